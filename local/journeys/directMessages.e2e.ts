@@ -41,8 +41,12 @@ test('somebody knocks from a card, and the other opens while being somewhere els
   await read(ben, 'Are you coming on Saturday?');
   await ada.page.getByText(/opens when Ben accepts/).waitFor();
   expect(await ada.page.getByText('Seen').count()).toBe(0);
+  await tell(ada, 'Ben', 'Bring the long rope');
+  await messageOf(ada, 'long rope').getByText('Request not accepted').waitFor();
   await ben.page.getByRole('button', { name: 'Accept', exact: true }).click();
   await ada.page.getByText('Seen').waitFor();
+  await messageOf(ada, 'long rope').getByRole('button', { name: 'Retry' }).click();
+  await read(ben, 'Bring the long rope');
 
   await tell(ben, 'Ada', 'Yes, at six');
   await read(ada, 'Yes, at six');

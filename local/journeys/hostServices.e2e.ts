@@ -86,7 +86,9 @@ test('the language of the pages is that of the tray', async () => {
 test('nothing leads a page out of the application, and the browser opens what is on the web', async () => {
   const { page, desktop } = ada;
   const address = page.url();
-  const opened = await desktop.windows();
+  // One more may be preparing itself unseen.
+  const countShown = async () => (await desktop.windows()).filter(({ visible }) => visible).length;
+  const shown = await countShown();
   // Later, as the answer would else race the navigation.
   const go = (path: string) => page.evaluate(target => void setTimeout(() => location.assign(target)), path);
   const popUp = (path: string) => page.evaluate(target => void window.open(target), path);
@@ -105,7 +107,7 @@ test('nothing leads a page out of the application, and the browser opens what is
   const [, frame] = page.frames();
   expect([page.url(), frame?.url()]).toEqual([address, '']);
   expect(await frame?.evaluate(() => 'zuvanDesktop' in globalThis)).toBe(false);
-  expect((await desktop.windows()).length).toBe(opened.length);
+  expect(await countShown()).toBe(shown);
 
   const before = (await desktop.recorded('dialog.showSaveDialog')).length;
   await page.evaluate(() => {

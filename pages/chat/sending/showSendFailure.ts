@@ -15,7 +15,8 @@ export function showSendFailure(
   if (error.code === 'QUEUE_CANCELED') return;
   const { correlationId, attemptCount } = sendAttempt!;
   const known = isMessageSendError(error) ? error : undefined;
-  const retryable = known?.retryable ?? false;
+  // Whoever hasn't taken up the chat yet may still do so.
+  const retryable = known?.retryable || error.code === 'DM_REQUEST_NOT_ACCEPTED';
   messages.setLocalMessageDeliveryStatus({
     ...{ communityId, channelId, id, clientMessageId },
     localStatus: retryable ? 'retryable_failed' : 'failed',

@@ -2,6 +2,7 @@ import { ExternalLinkPreview } from '#chat/body/ExternalLinkPreview.tsx';
 import { LinkOnlyPreview } from '#chat/body/LinkOnlyPreview.tsx';
 import { MessageText } from '#chat/body/MessageText.tsx';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import { deliveryStates } from '#chat/list/deliveryState.ts';
 import { InlineEdit } from '#chat/list/InlineEdit.tsx';
 import { ReactionRow } from '#chat/list/ReactionRow.tsx';
 import { SendRecovery } from '#chat/list/SendRecovery.tsx';
@@ -98,7 +99,7 @@ export function DirectMessageRow({ row, authors, isLocked, actions }: DirectMess
           <ReactionRow message={message} communityId={undefined} onToggle={actions.onToggleReaction} />
           {isOwn && <SendRecovery message={message} actions={actions} />}
         </div>
-        {(endsTurn || row.isSeen) && <Meta row={row} />}
+        {(endsTurn || row.isSeen || hasFailed(message)) && <Meta row={row} />}
       </article>
     </div>
   );
@@ -141,9 +142,12 @@ function Bubble({ message, isLocked }: { message: WorkspaceMessage; isLocked: bo
   );
 }
 
+const hasFailed = ({ localStatus }: WorkspaceMessage) => deliveryStates[localStatus].tone === 'failed';
+
 function Meta({ row: { message, isOwn, isSeen } }: { row: DirectRow }) {
   const { t } = useTranslation('messaging');
-  const { createdAt, editedAt, deletedAt, localStatus } = message;
+  const { createdAt, editedAt, deletedAt, localStatus, sendAttempt } = message;
+  const isWaitingForPeer = sendAttempt?.lastErrorCode === 'DM_REQUEST_NOT_ACCEPTED';
   return (
     <small className="direct-meta" data-told={isSeen || localStatus !== 'sent'}>
       <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>
@@ -152,6 +156,9 @@ function Meta({ row: { message, isOwn, isSeen } }: { row: DirectRow }) {
       {editedAt && !deletedAt && ` · ${t('redesign.edited')}`}
       {isSeen && ` · ${t('redesign.seen')}`}
       {isOwn && localStatus === 'sending' && ` · ${t('message.sending')}`}
+      {hasFailed(message) && (
+        <strong role="status"> · {t(isWaitingForPeer ? 'redesign.requestNotAccepted' : 'redesign.failed')}</strong>
+      )}
     </small>
   );
 }

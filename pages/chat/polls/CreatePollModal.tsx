@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
@@ -28,8 +29,13 @@ export function CreatePollModal({ channelName, onClose, onCreate }: CreatePollMo
   const [options, setOptions] = useState(() => [emptyOption(), emptyOption()]);
   const [allowMultiple, setAllowMultiple] = useState(false);
   const [closesAt, setClosesAt] = useState<Date | null>(null);
+  const list = useRef<HTMLFieldSetElement>(null);
   const texts = options.map(option => option.text.trim()).filter(Boolean);
 
+  function addOption() {
+    flushSync(() => setOptions([...options, emptyOption()]));
+    [...list.current!.querySelectorAll('input')].at(-1)?.focus();
+  }
   async function create() {
     const draft = { question: question.trim(), options: texts, allowMultiple, closesAt: closesAt?.toISOString() };
     const checked = checkPollDraft(draft);
@@ -56,7 +62,7 @@ export function CreatePollModal({ channelName, onClose, onCreate }: CreatePollMo
           onChange={setQuestion}
         />
       </Field>
-      <fieldset>
+      <fieldset ref={list}>
         <legend>{t('poll.options')}</legend>
         {options.map(({ id, text }, at) => {
           const number = at + 1;
@@ -82,7 +88,7 @@ export function CreatePollModal({ channelName, onClose, onCreate }: CreatePollMo
           );
         })}
         {options.length < most && (
-          <Button kind="quiet" size="s" icon="plus" onClick={() => setOptions([...options, emptyOption()])}>
+          <Button kind="quiet" size="s" icon="plus" onClick={addOption}>
             {t('poll.addOption')}
           </Button>
         )}

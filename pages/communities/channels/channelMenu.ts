@@ -1,4 +1,5 @@
 import { clipboardService } from '#core/platform/clipboardService.ts';
+import { settingsService } from '#core/settings/settingsService.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -16,10 +17,12 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
   const { id, name } = channel;
   const policy = use(notificationPolicyStateService);
   const isMuted = policy.getSnapshot().mutedChannelIds.includes(id);
+  const letsMentionsThrough = settingsService.getSettings().notificationSettings.allowMentionsFromMutedScopes;
   const items: MenuItem[] = [
     {
       icon: isMuted ? 'bell' : 'bellOff',
       label: systemText(isMuted ? 'context.unmuteChannel' : 'context.muteChannel'),
+      detail: letsMentionsThrough && !isMuted ? systemText('context.mentionsGetThrough') : undefined,
       onSelect() {
         policy.setChannelMuted(id, !isMuted);
         pushToast(systemText(isMuted ? 'system.contextUnmuted' : 'system.contextMuted', { name }), 'success');

@@ -1,6 +1,8 @@
 import { type ComponentProps, useSyncExternalStore } from 'react';
 import { messageDraftService } from '#chat/messages/messageDraftService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -31,7 +33,9 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
   const { t } = useTranslation('community');
   const { id, name, channels } = category;
   const isStored = isStoredCategory(category);
-  const { subscribe, hasDraft } = useShell().use(messageDraftService);
+  const { use } = useShell();
+  const { mutedChannelIds } = useStoreValue(use(notificationPolicyStateService));
+  const { subscribe, hasDraft } = use(messageDraftService);
   const drafted = useSyncExternalStore(subscribe, () =>
     channels.flatMap(({ id }) => (hasDraft({ communityId, channelId: id }) ? id : [])).join(),
   );
@@ -47,6 +51,7 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
             channel={channel}
             isActive={channel.id === activeChannelId}
             hasDraft={drafted.includes(channel.id)}
+            isMuted={mutedChannelIds.includes(channel.id)}
             voiceRoom={voiceRooms.get(channel.id)}
             onSelect={onSelect}
             onContextMenu={onContextMenu}

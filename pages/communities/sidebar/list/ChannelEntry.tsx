@@ -2,6 +2,7 @@ import { type MouseEvent, memo } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { Count } from '#ui/controls/Count.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
 import { PathItem } from '#ui/layout/PathItem.tsx';
 import { channelIcons } from '../../channels/channelIcons.ts';
 import type { WorkspaceChannel } from '../../records/workspaceCommunity.ts';
@@ -11,6 +12,7 @@ interface ChannelEntryProps {
   channel: WorkspaceChannel;
   isActive: boolean;
   hasDraft: boolean;
+  isMuted: boolean;
   /** Missing while nobody is in it. */
   voiceRoom: ActiveVoiceRoom | undefined;
   onSelect(channel: WorkspaceChannel): void;
@@ -19,7 +21,7 @@ interface ChannelEntryProps {
 
 /** There may be hundreds: one that stays as it is isn't drawn again. */
 export const ChannelEntry = memo(function ChannelEntry(props: ChannelEntryProps) {
-  const { channel, isActive, hasDraft, voiceRoom, onSelect, onContextMenu } = props;
+  const { channel, isActive, hasDraft, isMuted, voiceRoom, onSelect, onContextMenu } = props;
   const { t } = useTranslation('community');
   const { t: tMessaging } = useTranslation('messaging');
   const { name, type, unread = false, mentions = 0 } = channel;
@@ -30,6 +32,7 @@ export const ChannelEntry = memo(function ChannelEntry(props: ChannelEntryProps)
     mentions > 0 && t('channel.mentions', { count: mentions }),
     unread && !mentions && t('channel.unread'),
     showsDraft && tMessaging('list.draft'),
+    isMuted && tMessaging('redesign.muted'),
     participantCount > 0 && connected,
   ].filter(mark => mark !== false);
   return (
@@ -43,6 +46,7 @@ export const ChannelEntry = memo(function ChannelEntry(props: ChannelEntryProps)
         end={
           <>
             {showsDraft && <small>{tMessaging('list.draft')}</small>}
+            {isMuted && <Icon name="bellOff" size="sm" />}
             {!participants.length && <Count value={participantCount} calm />}
           </>
         }

@@ -249,6 +249,7 @@ export const common = {
   'context.editChannel': 'Kanal bearbeiten',
   'context.editMessage': 'Nachricht bearbeiten',
   'context.historyExportUnavailable': 'Verlauf exportieren (nicht verfügbar)',
+  'context.mentionsGetThrough': 'Erwähnungen erreichen dich weiter',
   'context.muteChannel': 'Kanal stummschalten',
   'context.muteCommunity': 'Community stummschalten',
   'context.muteMemberVoice': '{{name}} stummschalten',

@@ -240,6 +240,7 @@ export const common = {
   'context.editChannel': 'Edit channel',
   'context.editMessage': 'Edit message',
   'context.historyExportUnavailable': 'Export history (unavailable)',
+  'context.mentionsGetThrough': 'Mentions still reach you',
   'context.muteChannel': 'Mute channel',
   'context.muteCommunity': 'Mute community',
   'context.muteMemberVoice': 'Mute {{name}}',

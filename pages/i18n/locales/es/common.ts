@@ -246,6 +246,7 @@ export const common = {
   'context.editChannel': 'Editar canal',
   'context.editMessage': 'Editar mensaje',
   'context.historyExportUnavailable': 'Exportar historial (no disponible)',
+  'context.mentionsGetThrough': 'Las menciones te siguen llegando',
   'context.muteChannel': 'Silenciar canal',
   'context.muteCommunity': 'Silenciar comunidad',
   'context.muteMemberVoice': 'Silenciar a {{name}}',

@@ -247,6 +247,7 @@ export const common = {
   'context.editChannel': 'Modifica canale',
   'context.editMessage': 'Modifica messaggio',
   'context.historyExportUnavailable': 'Esporta cronologia (non disponibile)',
+  'context.mentionsGetThrough': 'Le menzioni ti arrivano lo stesso',
   'context.muteChannel': 'Silenzia canale',
   'context.muteCommunity': 'Silenzia community',
   'context.muteMemberVoice': 'Silenzia {{name}}',

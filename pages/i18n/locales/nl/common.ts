@@ -248,6 +248,7 @@ export const common = {
   'context.editChannel': 'Kanaal bewerken',
   'context.editMessage': 'Bericht bewerken',
   'context.historyExportUnavailable': 'Geschiedenis exporteren (niet beschikbaar)',
+  'context.mentionsGetThrough': 'Vermeldingen bereiken je nog steeds',
   'context.muteChannel': 'Kanaal dempen',
   'context.muteCommunity': 'Community dempen',
   'context.muteMemberVoice': '{{name}} dempen',

@@ -246,6 +246,7 @@ export const common = {
   'context.editChannel': 'Edytuj kanał',
   'context.editMessage': 'Edytuj wiadomość',
   'context.historyExportUnavailable': 'Eksportuj historię (niedostępne)',
+  'context.mentionsGetThrough': 'Wzmianki nadal do Ciebie docierają',
   'context.muteChannel': 'Wycisz kanał',
   'context.muteCommunity': 'Wycisz społeczność',
   'context.muteMemberVoice': 'Wycisz: {{name}}',

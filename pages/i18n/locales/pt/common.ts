@@ -245,6 +245,7 @@ export const common = {
   'context.editChannel': 'Editar canal',
   'context.editMessage': 'Editar mensagem',
   'context.historyExportUnavailable': 'Exportar histórico (indisponível)',
+  'context.mentionsGetThrough': 'As menções continuam a chegar-te',
   'context.muteChannel': 'Silenciar canal',
   'context.muteCommunity': 'Silenciar comunidade',
   'context.muteMemberVoice': 'Silenciar {{name}}',

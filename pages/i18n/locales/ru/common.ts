@@ -246,6 +246,7 @@ export const common = {
   'context.editChannel': 'Изменить канал',
   'context.editMessage': 'Изменить сообщение',
   'context.historyExportUnavailable': 'Сохранить историю (недоступно)',
+  'context.mentionsGetThrough': 'Упоминания по-прежнему приходят',
   'context.muteChannel': 'Заглушить канал',
   'context.muteCommunity': 'Заглушить сообщество',
   'context.muteMemberVoice': 'Выключить микрофон: {{name}}',

@@ -244,6 +244,7 @@ export const common = {
   'context.editChannel': 'Kanalı düzenle',
   'context.editMessage': 'Mesajı düzenle',
   'context.historyExportUnavailable': 'Geçmişi dışa aktar (kullanılamıyor)',
+  'context.mentionsGetThrough': 'Bahsetmeler sana ulaşmaya devam eder',
   'context.muteChannel': 'Kanalı sessize al',
   'context.muteCommunity': 'Topluluğu sessize al',
   'context.muteMemberVoice': 'Sessize al: {{name}}',

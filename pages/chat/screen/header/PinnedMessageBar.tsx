@@ -1,4 +1,6 @@
 import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
@@ -14,6 +16,13 @@ interface PinnedMessageBarProps {
 
 export function PinnedMessageBar({ excerpt, onOpen, onUnpin }: PinnedMessageBarProps) {
   const locale = useLocale();
+  const shell = useShell();
+  const verb = communityMessagingCopy(locale, 'channelUnpinMessage');
+
+  /** It would be gone for everybody, and looks as if it only closed. */
+  async function unpin() {
+    if (await askToConfirm(shell, { title: verb, body: excerpt ?? '', verb })) onUnpin?.();
+  }
   return (
     <div className="chat-pin">
       <button type="button" onClick={onOpen}>
@@ -21,14 +30,7 @@ export function PinnedMessageBar({ excerpt, onOpen, onUnpin }: PinnedMessageBarP
         <strong>{communityMessagingCopy(locale, 'channelPinnedMessage')}</strong>
         <span>{excerpt && <EmojiText text={excerpt} />}</span>
       </button>
-      {onUnpin && (
-        <IconButton
-          icon="close"
-          size="s"
-          label={communityMessagingCopy(locale, 'channelUnpinMessage')}
-          onClick={onUnpin}
-        />
-      )}
+      {onUnpin && <IconButton icon="close" size="s" label={verb} onClick={() => void unpin()} />}
     </div>
   );
 }

@@ -49,6 +49,17 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
   const empty = () => {
     if (query) return <EmptyRoom small scene="telescope" title={t('channel.emptySearchTitle')} />;
     if (filter === 'requests') return <EmptyRoom small scene="letterbox" title={t('list.noRequests')} />;
+    if (filter === 'all' && requests > 0) {
+      return (
+        <EmptyRoom
+          small
+          scene="letterbox"
+          title={t('list.requestsWait')}
+          verb={withoutCount(t('redesign.filterRequests', { count: requests }))}
+          onAct={() => setFilter('requests')}
+        />
+      );
+    }
     const hasAny = conversations.length > 0 || Boolean(groups?.length);
     return hasAny ? <EmptyRoom small scene="letterbox" title={t('list.allRead')} /> : <EmptyInbox />;
   };

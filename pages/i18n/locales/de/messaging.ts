@@ -292,6 +292,7 @@ export const messaging = {
   'list.noRequests': 'Keine Anfrage wartet.',
   'list.people': 'Personen',
   'list.recentAria': 'Letzte Direktnachrichten',
+  'list.requestsWait': 'Jemand möchte dir schreiben.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {
     one: '{{count}} ungelesene Nachricht oder verpasster Anruf',

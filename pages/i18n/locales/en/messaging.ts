@@ -287,6 +287,7 @@ export const messaging = {
   'list.noRequests': 'No requests are waiting.',
   'list.people': 'People',
   'list.recentAria': 'Recent direct conversations',
+  'list.requestsWait': 'Somebody would like to write with you.',
   'list.statusAria': '{{name}} is {{status}}',
   'list.unreadAria': { one: '{{count}} unread message and call', other: '{{count}} unread messages and calls' },
   'members.admins': 'Admins',

@@ -291,6 +291,7 @@ export const messaging = {
   'list.noRequests': 'No hay solicitudes.',
   'list.people': 'Personas',
   'list.recentAria': 'Conversaciones directas recientes',
+  'list.requestsWait': 'Alguien quiere escribirse contigo.',
   'list.statusAria': 'Estado de {{name}}: {{status}}',
   'list.unreadAria': { one: '{{count}} mensaje o llamada sin ver', other: '{{count}} mensajes y llamadas sin ver' },
   'members.admins': 'Admins',

@@ -248,7 +248,7 @@ export const common = {
   'context.editChannel': 'Modifier le canal',
   'context.editMessage': 'Modifier le message',
   'context.historyExportUnavailable': 'Exporter l’historique (indisponible)',
-  'context.mentionsGetThrough': 'Les mentions vous parviennent toujours',
+  'context.mentionsGetThrough': 'Les mentions t’arrivent toujours',
   'context.muteChannel': 'Mettre en sourdine',
   'context.muteCommunity': 'Mettre en sourdine',
   'context.muteMemberVoice': 'Couper le micro de {{name}}',

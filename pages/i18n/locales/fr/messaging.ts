@@ -290,6 +290,7 @@ export const messaging = {
   'list.noRequests': 'Aucune demande en attente.',
   'list.people': 'Personnes',
   'list.recentAria': 'Conversations privées récentes',
+  'list.requestsWait': 'Quelqu’un aimerait échanger avec toi.',
   'list.statusAria': '{{name}} : {{status}}',
   'list.unreadAria': { one: '{{count}} message ou appel non lu', other: '{{count}} messages et appels non lus' },
   'members.admins': 'Admins',

@@ -291,6 +291,7 @@ export const messaging = {
   'list.noRequests': 'Nessuna richiesta in attesa.',
   'list.people': 'Persone',
   'list.recentAria': 'Conversazioni dirette recenti',
+  'list.requestsWait': 'Qualcuno vorrebbe scriverti.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {
     one: '{{count}} messaggio o chiamata da vedere',

@@ -290,6 +290,7 @@ export const messaging = {
   'list.noRequests': 'Er wachten geen verzoeken.',
   'list.people': 'Mensen',
   'list.recentAria': 'Recente gesprekken',
+  'list.requestsWait': 'Iemand wil met je schrijven.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {
     one: '{{count}} ongelezen bericht of oproep',

@@ -303,6 +303,7 @@ export const messaging = {
   'list.noRequests': 'Brak próśb.',
   'list.people': 'Osoby',
   'list.recentAria': 'Ostatnie rozmowy prywatne',
+  'list.requestsWait': 'Ktoś chce do Ciebie pisać.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {
     few: '{{count}} nieodebrane wiadomości i połączenia',

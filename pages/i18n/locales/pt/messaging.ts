@@ -290,6 +290,7 @@ export const messaging = {
   'list.noRequests': 'Não há pedidos à espera.',
   'list.people': 'Pessoas',
   'list.recentAria': 'Conversas diretas recentes',
+  'list.requestsWait': 'Alguém gostaria de falar contigo.',
   'list.statusAria': 'Estado de {{name}}: {{status}}',
   'list.unreadAria': { one: '{{count}} mensagem ou chamada por ver', other: '{{count}} mensagens e chamadas por ver' },
   'members.admins': 'Admins',

@@ -287,6 +287,7 @@ export const messaging = {
   'list.noRequests': 'Bekleyen istek yok.',
   'list.people': 'Kişiler',
   'list.recentAria': 'Son direkt konuşmalar',
+  'list.requestsWait': 'Biri seninle yazışmak istiyor.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': { one: '{{count}} okunmamış mesaj ve arama', other: '{{count}} okunmamış mesaj ve arama' },
   'members.admins': 'Yöneticiler',

@@ -302,7 +302,7 @@ export const messaging = {
   'list.noRequests': 'Запросов нет.',
   'list.people': 'Люди',
   'list.recentAria': 'Недавние личные беседы',
-  'list.requestsWait': 'Кто-то хочет с вами переписываться.',
+  'list.requestsWait': 'Кто-то хочет с тобой переписываться.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {
     few: '{{count}} непрочитанных сообщения и звонка',

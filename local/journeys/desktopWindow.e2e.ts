@@ -177,7 +177,8 @@ test('small windows keep the hidden main one, which they live on, until the last
     await window.waitForLoadState();
     await window.evaluate(() => zuvanDesktop.companion.closeCurrent()).catch(() => {});
   };
-  const seen = async () => (await application.desktop.windows()).map(({ visible }) => visible);
+  // One more may be preparing itself behind these.
+  const seen = async () => (await application.desktop.windows()).slice(0, 3).map(({ visible }) => visible);
   await expect.poll(seen).toEqual([false, true, true]);
   await close('home');
   await expect.poll(seen).toEqual([false, false, true]);

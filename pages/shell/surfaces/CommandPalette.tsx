@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
@@ -8,6 +8,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Lazy } from '../kernel/Lazy.tsx';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
 import { SlotPlace } from '../kernel/SlotPlace.tsx';
+import { beginWriting } from '../navigation/navigationServices.ts';
 import { useCoreSocialError } from '../notices/socialError.ts';
 import { headingOf, paletteCopyFor } from './palette/paletteCopy.ts';
 import { usePaletteResults } from './palette/usePaletteResults.ts';
@@ -20,10 +21,15 @@ export function CommandPalette() {
     shell => shell.overlays,
     ({ isPaletteOpen }) => isPaletteOpen,
   );
-  const { overlays, navigation } = useShell();
+  const { overlays, navigation, use } = useShell();
   const place = useStoreValue(navigation, JSON.stringify);
   const [opened, setOpened] = useState({ isOpen, place });
   if (opened.isOpen !== isOpen) setOpened({ isOpen, place: isOpen ? place : opened.place });
+  // Whoever is quicker than the screen comes back to a place that has never gone, and so doesn't come up anew.
+  const arrive = useEffectEvent(() => opened.place !== place && use(beginWriting)());
+  useEffect(() => {
+    if (!isOpen) arrive();
+  }, [isOpen]);
   const copy = paletteCopyFor(useLocale());
   return (
     <DialogFrame

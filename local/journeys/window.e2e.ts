@@ -70,7 +70,8 @@ test('the title bar tells of a lost connection, and of its return by silence', a
   await ada.page.evaluate(() => dispatchEvent(new Event('online')));
   await notice.waitFor();
   await mend();
-  await notice.getByRole('button').first().click();
+  // It may have gone by itself before anybody can press.
+  await notice.getByRole('button').evaluateAll(([first]) => first instanceof HTMLElement && first.click());
   await notice.waitFor({ state: 'detached' });
 });
 

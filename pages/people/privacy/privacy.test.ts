@@ -1,6 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { browserStorage } from '#core/storage/pageStorage.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { profile_privacy } from '../../../local/backend/modules/people/privacy.ts';
@@ -23,7 +24,11 @@ const signIn = (name: 'ada' | 'ben') => {
   setBackendClientOverride(world[name]);
   shell = createShell({ userId: smallPeople[name].id, features: [], report: vi.fn() });
 };
-beforeEach(() => signIn('ada'));
+beforeEach(() => {
+  // Other files may have left a storage, and with it what the tests before this one have written down.
+  browserStorage('localStorage')?.clear();
+  signIn('ada');
+});
 
 const viewAda = () =>
   use(profilePrivacyService).getProjection({

@@ -79,6 +79,18 @@ test('without a microphone people are told so, and speak again with the next one
   expect(state.getSnapshot()).toMatchObject({ muted: false, errorCode: null });
 });
 
+test.each([
+  ['live', true],
+  ['ended', false],
+] as const)('a microphone that is %s while others mute it counts as muted: %s', async (readyState, muted) => {
+  const { room, own, microphone, state, findTrack, tell } = sitDown();
+  microphone.follow?.(room);
+  await microphone.enter?.(room);
+  Object.assign(findTrack(), { readyState });
+  tell('trackMuted', own.getTrackPublication('microphone'), own);
+  expect(state.wishes.muted).toBe(muted);
+});
+
 test('after leaving, a device that answers late is closed again', async () => {
   const { room, own, microphone, state, hold, calls } = sitDown();
   const answer = hold('capture');

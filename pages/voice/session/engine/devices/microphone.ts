@@ -101,6 +101,8 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
     follow(room) {
       room.on('trackMuted', (publication, participant) => {
         if (participant !== room.localParticipant || !comesFrom(publication, 'microphone')) return;
+        // The client mutes what has been unplugged. That is nobody's wish, and over when there is a microphone again.
+        if (publication.track?.mediaStreamTrack.readyState === 'ended') return;
         // Whoever looks after the room has done it: the person has to see that nobody hears them.
         if (!isClosing && !state.wishes.muted) void microphone.setMuted(true);
       });

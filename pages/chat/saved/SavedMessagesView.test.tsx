@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { failure } from '#core/values/serviceResult.ts';
@@ -48,8 +48,8 @@ test('collections that cannot be read can be asked for again', async () => {
   collections.mockResolvedValueOnce(failure('BOOKMARK_COLLECTIONS_UNAVAILABLE'));
   open(saved('Orion'));
   fireEvent.click(await screen.findByRole('button', { name: 'Try again' }));
-  await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
-  expect(screen.getByRole('button', { name: /^Constellations/ })).toBeTruthy();
+  await screen.findByRole('button', { name: /^Constellations/ });
+  expect(screen.queryByRole('alert')).toBeNull();
 });
 
 test('what is sorted on another device shows here too', async () => {

@@ -28,7 +28,7 @@ async function run(journeys: Record<string, string>) {
     return {
       passed: count('passed'),
       failed: count('failed'),
-      unsteady,
+      unsteady: unsteady.flatMap(({ failures }) => failures),
       output: parts.map(part => part.output).join(),
     };
   } finally {
@@ -38,7 +38,7 @@ async function run(journeys: Record<string, string>) {
 
 test('a journey that fails among others and passes alone is unsteady; one that fails twice has failed', async () => {
   const outcome = await run({ steady, broken, unsteady });
-  expect(outcome).toMatchObject({ passed: 2, failed: 1, unsteady: ['unsteady.e2e.js'] });
+  expect(outcome).toMatchObject({ passed: 2, failed: 1, unsteady: ['unsteady: Error: What came too late.'] });
   expect(outcome.output).toContain('What came too late.');
 }, 60_000);
 

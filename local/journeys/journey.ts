@@ -1,13 +1,14 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, afterEach } from 'vitest';
+import { afterAll } from 'vitest';
 import { loadModules, type ModuleExport } from '../backend/core/loadModules.ts';
 import { startBackend } from '../backend/core/startBackend.ts';
 import { smallPeople, smallWorld } from '../backend/world/smallWorld.ts';
 import { startMediaServer } from '../sfu/startMediaServer.ts';
 import { servePages } from '../shell/servePages.ts';
 import { enterChannel } from './conversation.ts';
+import { describeWindows } from './describeWindows.ts';
 import { openPerson, type Person } from './openPerson.ts';
 import { signIn } from './signIn.ts';
 
@@ -30,8 +31,8 @@ interface Plan<Name> {
 
 /**
  * Starts the application for each of the named people, on a backend of their own with the small world. Call it at the
- * top of a test file: the tests of the file share what it starts. The message of a failed test names pictures of the
- * windows.
+ * top of a test file: the tests of the file share what it starts. The message of a failed test says what the
+ * windows showed.
  */
 export async function journey<Name extends keyof typeof smallPeople>({
   people: names,
@@ -60,11 +61,7 @@ export async function journey<Name extends keyof typeof smallPeople>({
     }),
   );
 
-  afterEach(async ({ task }) => {
-    if (task.result?.state !== 'fail') return;
-    const pictures = await Promise.all(people.map(person => takePicture(person, task.name)));
-    for (const error of task.result.errors ?? []) error.message += `\nPictures: ${pictures.join(', ')}`;
-  });
+  describeWindows(people);
 
   afterAll(async () => {
     await Promise.all(people.map(person => person.close()));
@@ -89,13 +86,4 @@ export async function journey<Name extends keyof typeof smallPeople>({
       };
     },
   };
-}
-
-/** A window that is closed or hidden has none, and mustn't hide why the test failed. */
-async function takePicture({ name, page }: Person, test: string): Promise<string> {
-  const path = `dist/pictures/${test.replaceAll(/\W+/g, '-')}-${name}.png`;
-  return page.screenshot({ path, timeout: 5000 }).then(
-    () => path,
-    () => `none of ${name}`,
-  );
 }

@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
 import { afterAll, expect, test, vi } from 'vitest';
+import { describeWindows } from './describeWindows.ts';
 
 /** Ids of running processes with their parents. One that has ended and only waits to be noticed doesn't run. */
 function runningProcesses(): Map<number, number> {
@@ -22,6 +23,8 @@ function startedBy(id: number, all = runningProcesses()): number[] {
 /** One for all tests, as the demo world takes longer to build than to open. */
 const data = mkdtempSync(join(tmpdir(), 'start-'));
 const groups: number[] = [];
+const windows: { name: string; page: Page }[] = [];
+describeWindows(windows);
 
 afterAll(() => {
   // Nothing is left of the groups unless a test has failed.
@@ -35,6 +38,7 @@ async function startApplication(person = 'first') {
   const npm = spawn('npm', parameters, { detached: true, stdio: 'ignore' }).pid!;
   groups.push(npm);
   const window = await findWindow(join(data, 'demo/people', person));
+  windows.push({ name: person, page: window });
   const processes = [npm, ...startedBy(npm)];
   return { npm, window, running: () => processes.filter(id => runningProcesses().has(id)) };
 }

@@ -1,0 +1,29 @@
+import type { Page } from 'playwright-core';
+import { afterEach } from 'vitest';
+
+interface Window {
+  name: string;
+  readonly page: Page;
+}
+
+/** The message of a failed test says what these windows showed. Those that open later may be added. */
+export function describeWindows(windows: readonly Window[]): void {
+  afterEach(async ({ task }) => {
+    if (task.result?.state !== 'fail') return;
+    const open = windows.filter(({ page }) => !page.isClosed());
+    const views = await Promise.all(open.map(window => describe(window, task.name)));
+    for (const error of task.result.errors ?? []) error.message += `\n${views.join('\n')}`;
+  });
+}
+
+/** A window that is closed or hidden has no picture, and mustn't hide why the test failed. */
+async function describe({ name, page }: Window, test: string): Promise<string> {
+  const path = `dist/pictures/${test.replaceAll(/\W+/g, '-')}-${name}.png`;
+  const picture = await page.screenshot({ path, timeout: 5000 }).then(
+    () => path,
+    () => 'no picture',
+  );
+  // The picture stays on the machine that ran the test; the last words on the screen, often a question, go further.
+  const text = await page.locator('body').innerText({ timeout: 5000 }).catch(String);
+  return `${name} saw ${picture}, at the end: "${text.replaceAll(/\s+/g, ' ').slice(-300)}"`;
+}

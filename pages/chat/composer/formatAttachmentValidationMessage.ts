@@ -6,11 +6,9 @@ export function formatAttachmentValidationMessage(
   { code, formats, maximumBytes }: Pick<FileRefusal, 'formats' | 'maximumBytes'> & { readonly code: string },
   t: Translator<'messaging'>,
 ): string {
-  if (code === 'UNSUPPORTED_MIME_TYPE' && formats) {
-    return t('attachment.validation.format', { formats: formats.join(', ') });
-  }
-  if (code === 'UNSUPPORTED_EXTENSION' && formats) {
-    return t('attachment.validation.extension', { formats: formats.join(', ') });
+  if (formats && (code === 'UNSUPPORTED_MIME_TYPE' || code === 'UNSUPPORTED_EXTENSION')) {
+    const rule = code === 'UNSUPPORTED_MIME_TYPE' ? 'format' : 'extension';
+    return `${t(`attachment.validation.${rule}`, { formats: formats.join(', ') })} ${t('attachment.validation.others')}`;
   }
   if (code === 'FILE_TOO_LARGE' && maximumBytes) {
     return t('attachment.validation.size', { maximum: maximumBytes / 1024 ** 2 });

@@ -292,6 +292,7 @@ export const community = {
   'invites.labelHint': 'Eine Notiz für dich und andere, die Leute einladen.',
   'invites.lastUsed': 'zuletzt {{date}}',
   'invites.link': 'Einladungslink',
+  'invites.needsApp': 'Wer Corvela noch nicht hat, holt es sich zuerst auf {{address}}. Dann führt der Link hierher.',
   'invites.once': 'Kopiere ihn jetzt: Später kannst du ihn nur noch widerrufen.',
   'invites.people': 'Für wie viele Leute',
   'invites.ready': 'Dein Link ist fertig',
@@ -947,7 +948,8 @@ export const community = {
   'wizard.optional': 'optional',
   'wizard.podcastSummary': 'Dein Podcast beginnt mit Folgen, Serien und Kommentaren.',
   'wizard.progress': 'Schritt {{current}} von {{total}}',
-  'wizard.publicHint': 'Ein Link bringt alle herein. Ob sie in „Entdecken“ steht, entscheidest du.',
+  'wizard.publicHint':
+    'Ein Link bringt deine Freunde herein. Fremde finden sie nur, wenn du sie in „Entdecken“ stellst.',
   'wizard.publicReadHint': 'Man kann sich vor dem Beitreten umsehen.',
   'wizard.radioSummary': 'Dein Sender beginnt mit Live, Programm und Hosts.',
   'wizard.secretHint': 'Du lädst Leute einzeln ein. Sonst weiß niemand, dass es sie gibt.',

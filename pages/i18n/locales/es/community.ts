@@ -288,6 +288,8 @@ export const community = {
   'invites.labelHint': 'Una nota para ti y para quienes también invitan.',
   'invites.lastUsed': 'último: {{date}}',
   'invites.link': 'Enlace de invitación',
+  'invites.needsApp':
+    'Quien aún no tenga Corvela lo descarga primero en {{address}}. Después, el enlace lleva hasta aquí.',
   'invites.once': 'Cópialo ahora: después solo podrás revocarlo.',
   'invites.people': 'Para cuántas personas',
   'invites.ready': 'Tu enlace está listo',
@@ -936,7 +938,8 @@ export const community = {
   'wizard.optional': 'opcional',
   'wizard.podcastSummary': 'Tu pódcast empieza con episodios, series y comentarios.',
   'wizard.progress': 'Paso {{current}} de {{total}}',
-  'wizard.publicHint': 'Un solo enlace para invitar a todo el mundo. Tú decides si aparece en Descubrir.',
+  'wizard.publicHint':
+    'Un solo enlace basta para tus amigos. Los desconocidos solo la encuentran si la pones en Descubrir.',
   'wizard.publicReadHint': 'Se puede echar un vistazo antes de entrar.',
   'wizard.radioSummary': 'Tu emisora empieza con directo, horario y presentadores.',
   'wizard.secretHint': 'Invitas a las personas de una en una. Nadie más sabe que existe.',

@@ -290,6 +290,8 @@ export const community = {
   'invites.labelHint': 'Une note pour toi et les autres qui invitent.',
   'invites.lastUsed': 'la dernière : {{date}}',
   'invites.link': 'Lien d’invitation',
+  'invites.needsApp':
+    'Les amis qui n’ont pas encore Corvela l’installent d’abord depuis {{address}}. Ensuite, le lien les amène ici.',
   'invites.once': 'Copie-le maintenant : ensuite, tu pourras seulement le révoquer.',
   'invites.people': 'Pour combien de personnes',
   'invites.ready': 'Ton lien est prêt',
@@ -946,7 +948,8 @@ export const community = {
   'wizard.optional': 'facultatif',
   'wizard.podcastSummary': 'Ton podcast commence avec Épisodes, Séries et Commentaires.',
   'wizard.progress': 'Étape {{current}} sur {{total}}',
-  'wizard.publicHint': 'Un seul lien pour inviter tout le monde. Tu décides si elle figure dans Découvrir.',
+  'wizard.publicHint':
+    'Un seul lien suffit pour tes amis. Les inconnus ne la trouvent que si tu l’ajoutes à Découvrir.',
   'wizard.publicReadHint': 'On peut faire un tour avant de rejoindre.',
   'wizard.radioSummary': 'Ta station commence avec Direct, Programme et Hôtes.',
   'wizard.secretHint': 'Tu invites les gens un par un. Personne d’autre ne sait qu’elle existe.',

@@ -289,6 +289,7 @@ export const community = {
   'invites.labelHint': 'Una nota per te e per chi altro invita.',
   'invites.lastUsed': 'ultimo: {{date}}',
   'invites.link': 'Link di invito',
+  'invites.needsApp': 'Chi non ha ancora Corvela lo scarica prima da {{address}}. Poi il link porta qui.',
   'invites.once': 'Copialo adesso: dopo potrai solo revocarlo.',
   'invites.people': 'Per quante persone',
   'invites.ready': 'Il tuo link è pronto',
@@ -937,7 +938,8 @@ export const community = {
   'wizard.optional': 'facoltativo',
   'wizard.podcastSummary': 'Il tuo podcast parte con Episodi, Serie e Commenti.',
   'wizard.progress': 'Passo {{current}} di {{total}}',
-  'wizard.publicHint': 'Un solo link per invitare tutti. Decidi tu se appare in Scopri.',
+  'wizard.publicHint':
+    'Basta un link per far entrare i tuoi amici. Gli estranei la trovano solo se la metti in Scopri.',
   'wizard.publicReadHint': 'Si può dare un’occhiata prima di unirsi.',
   'wizard.radioSummary': 'La tua radio parte con Diretta, Palinsesto e Conduttori.',
   'wizard.secretHint': 'Inviti le persone una alla volta. Nessun altro sa che esiste.',

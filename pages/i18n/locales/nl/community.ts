@@ -288,6 +288,8 @@ export const community = {
   'invites.labelHint': 'Een notitie voor jou en anderen die mensen uitnodigen.',
   'invites.lastUsed': 'laatst {{date}}',
   'invites.link': 'Uitnodigingslink',
+  'invites.needsApp':
+    'Wie Corvela nog niet heeft, haalt het eerst op {{address}}. Daarna brengt de link diegene hierheen.',
   'invites.once': 'Kopieer hem nu: later kun je hem alleen nog intrekken.',
   'invites.people': 'Voor hoeveel mensen',
   'invites.ready': 'Je link is klaar',
@@ -936,7 +938,7 @@ export const community = {
   'wizard.optional': 'optioneel',
   'wizard.podcastSummary': 'Je podcast begint met Afleveringen, Series en Opmerkingen.',
   'wizard.progress': 'Stap {{current}} van {{total}}',
-  'wizard.publicHint': 'Eén link om iedereen uit te nodigen. Jij bepaalt of je community in Ontdekken staat.',
+  'wizard.publicHint': 'Met één link komen je vrienden binnen. Vreemden vinden hem alleen als je hem in Ontdekken zet.',
   'wizard.publicReadHint': 'Mensen kunnen rondkijken voordat ze lid worden.',
   'wizard.radioSummary': 'Je zender begint met Live, Programmering en Hosts.',
   'wizard.secretHint': 'Je nodigt mensen één voor één uit. Verder weet niemand dat je community bestaat.',

@@ -289,6 +289,8 @@ export const community = {
   'invites.labelHint': 'Uma nota para ti e para quem também convida.',
   'invites.lastUsed': 'último: {{date}}',
   'invites.link': 'Ligação de convite',
+  'invites.needsApp':
+    'Quem ainda não tem o Corvela instala-o primeiro a partir de {{address}}. Depois, a ligação traz até aqui.',
   'invites.once': 'Copia-a agora: depois só a podes revogar.',
   'invites.people': 'Para quantas pessoas',
   'invites.ready': 'A tua ligação está pronta',
@@ -935,7 +937,8 @@ export const community = {
   'wizard.optional': 'opcional',
   'wizard.podcastSummary': 'O teu podcast começa com Episódios, Séries e Comentários.',
   'wizard.progress': 'Passo {{current}} de {{total}}',
-  'wizard.publicHint': 'Uma só ligação para convidar toda a gente. Tu decides se aparece em Descobrir.',
+  'wizard.publicHint':
+    'Uma só ligação basta para os teus amigos. Os desconhecidos só a encontram se a puseres em Descobrir.',
   'wizard.publicReadHint': 'As pessoas podem espreitar antes de entrar.',
   'wizard.radioSummary': 'A tua estação começa com Em direto, Programação e Apresentadores.',
   'wizard.secretHint': 'Convidas as pessoas uma a uma. Mais ninguém sabe que existe.',

@@ -288,6 +288,8 @@ export const community = {
   'invites.labelHint': 'Sana ve insanları davet eden diğerlerine bir not.',
   'invites.lastUsed': 'son: {{date}}',
   'invites.link': 'Davet bağlantısı',
+  'invites.needsApp':
+    'Corvela’sı olmayanlar onu önce {{address}} adresinden alır. Sonra bağlantı onları buraya getirir.',
   'invites.once': 'Şimdi kopyala: sonra yalnızca iptal edebilirsin.',
   'invites.people': 'Kaç kişi için',
   'invites.ready': 'Bağlantın hazır',
@@ -930,8 +932,7 @@ export const community = {
   'wizard.optional': 'isteğe bağlı',
   'wizard.podcastSummary': 'Podcast’in Bölümler, Diziler ve Yorumlar ile başlar.',
   'wizard.progress': 'Adım {{current}} / {{total}}',
-  'wizard.publicHint':
-    'Tek bir bağlantıyla herkesi davet edersin. Keşfet’te görünüp görünmeyeceğine sen karar verirsin.',
+  'wizard.publicHint': 'Arkadaşların tek bir bağlantıyla katılır. Yabancılar onu yalnızca Keşfet’e eklersen bulur.',
   'wizard.publicReadHint': 'İnsanlar katılmadan önce etrafa bakabilir.',
   'wizard.radioSummary': 'Radyon Canlı, Yayın akışı ve Sunucular ile başlar.',
   'wizard.secretHint': 'İnsanları tek tek davet edersin. Varlığını başka kimse bilmez.',

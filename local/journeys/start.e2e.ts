@@ -55,16 +55,7 @@ function findWindow(userData: string): Promise<Page> {
   );
 }
 
-test.for<[ending: string, end: (npm: number) => void]>([
-  ['Ctrl+C', npm => process.kill(-npm, 'SIGINT')],
-  ['SIGTERM to npm', npm => process.kill(npm, 'SIGTERM')],
-  ['SIGKILL to npm', npm => process.kill(npm, 'SIGKILL')],
-])('%s leaves no process of `npm start` behind', { timeout: 60_000 }, async ([, end]) => {
-  const { npm, running } = await startApplication();
-  end(npm);
-  await expect.poll(running).toEqual([]);
-});
-
+// Before the others: after an end without a warning, the next start asks about it.
 test('a second person joins, and stays until both have closed their windows', async () => {
   const first = await startApplication();
   const ben = await startApplication('ben');
@@ -77,3 +68,13 @@ test('a second person joins, and stays until both have closed their windows', as
   await ben.window.close();
   await expect.poll(() => [...first.running(), ...ben.running()]).toEqual([]);
 }, 60_000);
+
+test.for<[ending: string, end: (npm: number) => void]>([
+  ['Ctrl+C', npm => process.kill(-npm, 'SIGINT')],
+  ['SIGTERM to npm', npm => process.kill(npm, 'SIGTERM')],
+  ['SIGKILL to npm', npm => process.kill(npm, 'SIGKILL')],
+])('%s leaves no process of `npm start` behind', { timeout: 60_000 }, async ([, end]) => {
+  const { npm, running } = await startApplication();
+  end(npm);
+  await expect.poll(running).toEqual([]);
+});

@@ -29,6 +29,7 @@ test('a start after a run that never ended suspects an unclean shutdown, once', 
   expect(open('web')).toBeNull();
   store.clearCrashState();
   store.recordCleanShutdown();
+  store.recordStartupStable();
   expect(open()).toBeNull();
 });
 

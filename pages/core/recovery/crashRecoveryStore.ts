@@ -49,7 +49,10 @@ export const crashRecoveryStore: CrashRecoveryStore = {
     const crash = readCrash();
     return isWeb && crash?.suspectedUncleanShutdown ? null : crash;
   },
-  recordStartupStable: () => writeRuntimeState('stable'),
+  recordStartupStable() {
+    // A window that is closing at this moment has said so already.
+    if (readRuntimeState()?.status !== 'clean_shutdown') writeRuntimeState('stable');
+  },
   recordCleanShutdown: () => writeRuntimeState('clean_shutdown'),
   recordCrash(error, entry) {
     const crash = writeCrash(serializeError(error).name, entry.id);

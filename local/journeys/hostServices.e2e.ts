@@ -63,17 +63,18 @@ test('companion windows borrow the session of the main window, except for their 
     await zuvanDesktop.companion.openWindow({ type: 'settings' });
     await zuvanDesktop.companion.publishSession(session);
   }, session);
-  const read = () =>
-    ada.desktop.evaluate(({ BrowserWindow }) =>
-      Promise.all(
-        BrowserWindow.getAllWindows().map(({ webContents }) =>
-          webContents.executeJavaScript('zuvanDesktop.companion.readSession()'),
-        ),
-      ),
+  const read = (type: string) =>
+    ada.desktop.evaluate(
+      ({ BrowserWindow }, address) =>
+        BrowserWindow.getAllWindows()
+          .find(({ webContents }) => webContents.getURL().includes(address))
+          ?.webContents.executeJavaScript('zuvanDesktop.companion.readSession()'),
+      `&type=${type}`,
     );
-  expect((await read()).filter(Boolean)).toEqual([session]);
+  const readBoth = () => Promise.all([read('home'), read('settings')]);
+  await expect.poll(readBoth).toEqual([session, null]);
   await ada.page.reload();
-  expect((await read()).filter(Boolean)).toEqual([session]);
+  expect(await readBoth()).toEqual([session, null]);
 });
 
 test('the language of the pages is that of the tray', async () => {

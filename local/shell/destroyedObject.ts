@@ -8,7 +8,8 @@ const destroyed = new Proxy(EventEmitter.prototype, {
   },
 });
 
-/** From here on the object answers as Electron's does once its window or page is gone. */
+/** From here on the object answers as Electron's does once its window or page is gone, and tells of nothing more. */
 export function markDestroyed(object: EventEmitter) {
+  object.removeAllListeners();
   Object.setPrototypeOf(object, destroyed);
 }

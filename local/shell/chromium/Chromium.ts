@@ -36,6 +36,7 @@ export class Chromium {
   #anchor!: ChromiumPage;
   #opening: Promise<unknown> = Promise.resolve();
   #onLastPageGone = () => {};
+  #closed: Promise<void> | undefined;
 
   private constructor(folder: string, switches: string[]) {
     const { DBUS_SESSION_BUS_ADDRESS: _noKeyring, ...env } = process.env;
@@ -159,7 +160,12 @@ export class Chromium {
     return this.#anchor.session.send('Emulation.removeScreen', { screenId });
   }
 
-  async close() {
+  close(): Promise<void> {
+    this.#closed ??= this.#close();
+    return this.#closed;
+  }
+
+  async #close() {
     if (this.#process.exitCode !== null || this.#process.signalCode) return;
     const ended = once(this.#process, 'exit');
     const impatience = setTimeout(() => this.#process.kill('SIGKILL'), 20_000);
@@ -168,8 +174,25 @@ export class Chromium {
     if (this.#pages.size > 1) {
       await Promise.race([new Promise<void>(gone => (this.#onLastPageGone = gone)), ended]);
     }
+    await Promise.race([this.#awaitStorage(), wait(patience), ended]).catch(() => {});
     this.browser.post('Browser.close');
     await ended;
     clearTimeout(impatience);
+  }
+
+  /**
+   * What pages have stored is written by a process of its own, which ends with the browser, done or not. The storage of a
+   * site that nobody has opened can only be read once it has written everything that came before.
+   */
+  async #awaitStorage() {
+    const { session } = this.#anchor;
+    // A window may still be on its way from the same page.
+    await this.#opening;
+    session.on('Fetch.requestPaused', ({ requestId }) =>
+      session.post('Fetch.fulfillRequest', { requestId, responseCode: 200 }),
+    );
+    await session.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] });
+    await session.send('Page.navigate', { url: 'http://storage.invalid' });
+    await this.evaluate('localStorage.length');
   }
 }

@@ -1,6 +1,7 @@
 import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { expect, test } from 'vitest';
 import { startHost } from '../startHost.ts';
 import type { HostGlobals } from './host.ts';
@@ -80,6 +81,38 @@ const workingIn = (folder: string) =>
     const file = `/proc/${id}/cmdline`;
     return /^\d+$/.test(id) && existsSync(file) && readFileSync(file, 'utf8').includes(folder);
   });
+
+test('what a page stores while it closes is kept, even if the disk keeps the browser waiting', async () => {
+  const userData = mkdtempSync(join(tmpdir(), 'shell-test-'));
+  const page = pathToFileURL(join(userData, 'page.html')).href;
+  writeFileSync(join(userData, 'page.html'), '<script>onpagehide = () => (localStorage.end = "seen")</script>');
+  async function openPage() {
+    const host = await startTestHost({ userData });
+    await expect.poll(() => host.noted('ready-to-show')).toHaveLength(1);
+    const run = (script: string) =>
+      host.desktop.evaluate(
+        async ({ BrowserWindow }, [page, script]) => {
+          const [window] = BrowserWindow.getAllWindows();
+          if (window?.webContents.getURL() !== page) await window?.loadURL(page);
+          return window?.webContents.executeJavaScript(script);
+        },
+        [page, script] as const,
+      );
+    return { host, run };
+  }
+  const first = await openPage();
+  await first.run('localStorage.begin = "seen"');
+  const storage = workingIn(userData).find(id =>
+    readFileSync(`/proc/${id}/cmdline`, 'utf8').includes('StorageService'),
+  );
+  process.kill(Number(storage), 'SIGSTOP');
+  setTimeout(() => process.kill(Number(storage), 'SIGCONT'), 1_000);
+  await first.host.stop();
+  const second = await openPage();
+  expect(await second.run('[localStorage.begin, localStorage.end]')).toEqual(['seen', 'seen']);
+  await second.host.stop();
+  rmSync(userData, { recursive: true });
+});
 
 const ends: [number, boolean, (host: Host, userData: string) => unknown][] = [
   [7, false, ({ desktop }) => desktop.evaluate(({ app }) => app.exit(7))],

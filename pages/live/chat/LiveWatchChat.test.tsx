@@ -59,7 +59,7 @@ test('a line that comes draws none of the others again, nor does a letter that s
   for (let number = 10; number < 20; number += 1) act(() => sayIn(messages, number));
   act(() => writing.write('Hello'));
   expect(drawn).toEqual(Array.from({ length: 10 }, (_, at) => `Line ${at + 10}`));
-  act(() => messages.takePage(structuredClone(messages.getSnapshot())));
+  act(() => messages.takeStretch({ messages: structuredClone(messages.getSnapshot()) }));
   expect(drawn).toHaveLength(10);
 });
 

@@ -5,6 +5,7 @@ import { createChannelBadgeImages } from '#creator/subscriptions/channelBadgeIma
 import { createLiveChatOperations } from '#creator/subscriptions/liveChatOperations.ts';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
 import { channel_subscriptions } from '../../../local/backend/modules/creator/subscriptions.ts';
+import { live_channel_chat_messages_v1 as remarks } from '../../../local/backend/modules/live/liveChat.ts';
 import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
 import { user_blocks } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -68,6 +69,34 @@ test('what one says all others read, until a moderator takes it away', async () 
   for (const chat of [watching, writing, moderating]) await vi.waitFor(() => expect(bodies(chat)).toEqual([]));
   const { data } = await world.ben.from('live_channel_chat_messages_v1').select('body');
   expect(data).toEqual([{ body: '' }]);
+});
+
+test.each([
+  { missed: 120, shown: 170 },
+  // More than is read at once: what was said before the gap is let go of.
+  { missed: 230, shown: 196 },
+])('whoever misses $missed remarks finds no gap among those shown', async ({ missed, shown }) => {
+  let count = 0;
+  const place = { session_id: stream, community_id: small.community, author_id: dora.id };
+  const { channel_id } = world.db(sessions).get(stream)!;
+  const sayMany = (more: number) =>
+    world.db.transaction(() => {
+      for (const end = count + more; count < end; count += 1) {
+        const created_at = new Date(Date.UTC(2026, 0, 1) + count * 1000).toISOString();
+        world.db(remarks).insert({ ...place, channel_id, body: `${count}`, sequence: count, created_at });
+      }
+    });
+  sayMany(30);
+  const chat = chatOf('ada');
+  const leave = chat.follow();
+  await vi.waitFor(() => expect(bodies(chat)).toHaveLength(30));
+  sayMany(20);
+  await vi.waitFor(() => expect(bodies(chat)).toHaveLength(50));
+  leave();
+  sayMany(missed);
+  stops.push(chat.follow());
+  await vi.waitFor(() => expect(bodies(chat).at(-1)).toBe(`${count - 1}`), 10_000);
+  expect(bodies(chat)).toEqual(Array.from({ length: shown }, (_, at) => `${count - shown + at}`));
 });
 
 test('what is written during an outage goes out by itself, once and in its order, unless it was taken back', async () => {

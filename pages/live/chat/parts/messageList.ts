@@ -1,19 +1,21 @@
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { LiveChatMessage } from '../liveChatMessage.ts';
+import type { Stretch } from './readStretch.ts';
 
 export interface MessageList extends ReadableStore<readonly LiveChatMessage[]> {
   add(message: LiveChatMessage): void;
-  /** For good: neither a late page nor a late answer brings it back. */
+  /** For good: neither a late stretch nor a late answer brings it back. */
   remove(id: string): void;
-  /** Call it before a page is asked for: what comes until then may not be in it. */
-  awaitPage(): void;
-  /** The newest messages, the oldest first. */
-  takePage(page: readonly LiveChatMessage[]): void;
+  /**
+   * Call it before a stretch is asked for: what comes until then may not be in it. Answers up to which time nothing is
+   * missing, whatever came one by one behind it.
+   */
+  awaitStretch(): string | undefined;
+  takeStretch(stretch: Stretch): void;
   clear(): void;
 }
 
-export const pageSize = 40;
 const mostKept = 200;
 
 const inOrder = (messages: Iterable<LiveChatMessage>): readonly LiveChatMessage[] =>
@@ -21,11 +23,12 @@ const inOrder = (messages: Iterable<LiveChatMessage>): readonly LiveChatMessage[
     .sort(({ createdAt: one }, { createdAt: other }) => Number(one > other) - Number(one < other))
     .slice(-mostKept);
 
-/** The end of a conversation, of which some comes one by one and some a page at a time. Messages stay the same records. */
+/** The end of a conversation, of which some comes one by one and some in stretches. Messages stay the same records. */
 export function createMessageList(): MessageList {
   const { getSnapshot, subscribe, set, update } = createStore<readonly LiveChatMessage[]>([]);
   const removed = new Set<string>();
   let fresh: LiveChatMessage[] = [];
+  let completeUntil: string | undefined;
   return {
     getSnapshot,
     subscribe,
@@ -38,17 +41,20 @@ export function createMessageList(): MessageList {
       removed.add(id);
       update(known => (known.some(message => message.id === id) ? known.filter(message => message.id !== id) : known));
     },
-    awaitPage() {
+    awaitStretch() {
       fresh = [];
+      return completeUntil;
     },
-    takePage(page) {
-      // A page that isn't full is all there is. Otherwise whoever reads further up keeps what they read.
-      const begins = page.length < pageSize ? '' : page[0]!.createdAt;
-      const earlier = getSnapshot().filter(({ createdAt }) => createdAt < begins);
-      const byId = new Map([...earlier, ...page, ...fresh].map(message => [message.id, message]));
+    takeStretch({ messages, joinsAt = '' }) {
+      completeUntil = messages.at(-1)?.createdAt ?? '';
+      const earlier = getSnapshot().filter(({ createdAt }) => createdAt < joinsAt);
+      const byId = new Map([...earlier, ...messages, ...fresh].map(message => [message.id, message]));
       for (const id of removed) byId.delete(id);
       update(known => reuseKnown(known, inOrder(byId.values())));
     },
-    clear: () => set([]),
+    clear() {
+      completeUntil = undefined;
+      set([]);
+    },
   };
 }

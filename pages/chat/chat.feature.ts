@@ -7,8 +7,8 @@ import { beginWriting } from '#shell/navigation/navigationServices.ts';
 import { view } from '#shell/navigation/view.ts';
 import { paletteSources, writtenText } from '#shell/surfaces/paletteSources.ts';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
+import { messageDraftService } from './composer/messageDraftService.ts';
 import { messageStore } from './history/messageStore.ts';
-import { messageDraftService } from './messages/messageDraftService.ts';
 import { resumeUnsentMessages } from './sending/resumeUnsentMessages.ts';
 
 declare module '#shell/navigation/places.ts' {

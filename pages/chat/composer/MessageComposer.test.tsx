@@ -5,9 +5,9 @@ import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { messageDraftService } from '../messages/messageDraftService.ts';
 import { MessageComposer } from './MessageComposer.tsx';
 import type { MessageComposerProps } from './messageComposerProps.ts';
+import { messageDraftService } from './messageDraftService.ts';
 
 openSmallWorld({ signedIn: 'ben' });
 

@@ -1,8 +1,8 @@
 import type { FileService } from '../files/fileService.ts';
 import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
-import type { DraftPlace } from '../messages/messageDraftService.ts';
 import type { MessageDraft } from '../sending/sendMessage.ts';
 import type { MentionSurface } from '../text/mentionClient.ts';
+import type { DraftPlace } from './messageDraftService.ts';
 import type { Upload } from './stagedFiles.ts';
 
 /** Where the files of a message wait for it. */

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { type DraftPlace, messageDraftService } from '../messages/messageDraftService.ts';
+import { type DraftPlace, messageDraftService } from './messageDraftService.ts';
 
 interface DraftText {
   readonly text: string;

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { messageDraftService } from '#chat/messages/messageDraftService.ts';
+import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';

@@ -1,6 +1,6 @@
+import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import { type ChannelHistory, emptyHistory } from '#chat/history/channelHistory.ts';
 import { createChannelMessages } from '#chat/history/channelMessages.ts';
-import { messageDraftService } from '#chat/messages/messageDraftService.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import type { ReadableStore } from '#core/state/store.ts';

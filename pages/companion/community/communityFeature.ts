@@ -1,9 +1,9 @@
 import { type ChannelFiles, channelFiles } from '#chat/composer/channelFiles.ts';
+import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import { emptyHistory } from '#chat/history/channelHistory.ts';
 import type { ChannelPlace } from '#chat/history/channelMessages.ts';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { channelReadPosition } from '#chat/messages/channelReadPosition.ts';
-import { messageDraftService } from '#chat/messages/messageDraftService.ts';
 import { channelWriting } from '#chat/sending/channelWriting.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';

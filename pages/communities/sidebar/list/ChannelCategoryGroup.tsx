@@ -1,5 +1,5 @@
 import { type ComponentProps, useSyncExternalStore } from 'react';
-import { messageDraftService } from '#chat/messages/messageDraftService.ts';
+import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';

@@ -1,4 +1,4 @@
-import { messageDraftService } from '#chat/messages/messageDraftService.ts';
+import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';

@@ -80,8 +80,10 @@ test('a member finds the way out of the community, and a visitor the way in', as
 
 test('a community is founded in three steps, once, also when its first answer gets lost', async () => {
   const { page } = ada;
+  const pressed = Promise.withResolvers<void>();
   const loseAnswer = async (route: Route) => {
     await route.fetch();
+    await pressed.promise;
     await route.abort();
   };
   await page.route('**/rpc/create_addressed_community_v1', loseAnswer, { times: 1 });
@@ -93,6 +95,7 @@ test('a community is founded in three steps, once, also when its first answer ge
   await page.getByRole('radio', { name: 'Friends' }).click();
   await page.getByRole('checkbox', { name: /^I’ve checked/ }).click();
   await page.getByRole('button', { name: 'Create community' }).last().dblclick();
+  pressed.resolve();
   await page.getByRole('dialog').getByRole('alert').waitFor();
   await page.getByRole('button', { name: 'Create community' }).last().click();
   await channelEntry(ada, 'photos').waitFor();

@@ -92,7 +92,7 @@ test('a community is founded in three steps, once, also when its first answer ge
   await page.getByLabel('Community logo').setInputFiles({ name: 'owl.png', mimeType: 'image/png', buffer: owl });
   await page.getByText('Available').waitFor();
   await page.getByRole('button', { name: 'Next' }).click();
-  await page.getByRole('radio', { name: 'Friends' }).click();
+  await page.getByRole('radio', { name: /^Friends/ }).click();
   await page.getByRole('checkbox', { name: /^I’ve checked/ }).click();
   await page.getByRole('button', { name: 'Create community' }).last().dblclick();
   pressed.resolve();

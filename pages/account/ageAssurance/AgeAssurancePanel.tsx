@@ -6,6 +6,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
+import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { ageAssuranceClient } from './ageAssuranceClient.ts';
@@ -90,10 +91,7 @@ export function AgeAssurancePanel() {
             {t(takesFile ? 'age.uploadToken' : isBusy ? 'age.starting' : 'age.start')}
           </Button>
         )}
-        <Button
-          icon="externalLink"
-          onClick={() => void externalLinkService.openExternalUrl(accountCenterLinks.support)}
-        >
+        <Button icon="externalLink" onClick={() => void openOutside(accountCenterLinks.support)}>
           {t('age.support')}
         </Button>
       </div>

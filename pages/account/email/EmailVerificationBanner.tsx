@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { Translator } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { externalLinkService } from '#shell/links/externalLinkService.ts';
+import { openOutside } from '#shell/links/openOutside.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -13,7 +13,7 @@ import './EmailVerificationBanner.css';
 
 const pause = 120_000;
 
-const openEmailPage = () => void externalLinkService.openExternalUrl(desktopEmailSecurityUrl);
+const openEmailPage = () => void openOutside(desktopEmailSecurityUrl);
 
 /** Nobody has to verify their address to go on, so this only reminds. */
 export function EmailVerificationBanner() {

@@ -2,9 +2,8 @@ import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
-import { externalLinkService } from '#shell/links/externalLinkService.ts';
+import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { nameStatus, type ProgramApplication, programApplications } from './programApplications.ts';
 
@@ -45,12 +44,8 @@ interface ProgramRowsProps {
 }
 
 function ProgramRows({ program, applications, start }: ProgramRowsProps) {
-  const { t, locale } = useSettingsTranslation();
+  const { t } = useSettingsTranslation();
   const title = t(`applications.${program}`);
-  async function open(address: string) {
-    const answer = await externalLinkService.openExternalUrl(address);
-    if (!answer.ok) pushToast(externalLinkService.getUserFriendlyError(answer.reason, locale), 'error');
-  }
   const all = applications.state === 'there' ? applications.data : [];
   if (all.length > 0) {
     return all.map(({ id, status }) => (
@@ -59,7 +54,7 @@ function ProgramRows({ program, applications, start }: ProgramRowsProps) {
         label={title}
         hint={t(`applications.${nameStatus(status)}`)}
         control={
-          <Button icon="externalLink" onClick={() => void open(addressOf[program](id))}>
+          <Button icon="externalLink" onClick={() => void openOutside(addressOf[program](id))}>
             {t('applications.view')}
           </Button>
         }
@@ -72,7 +67,7 @@ function ProgramRows({ program, applications, start }: ProgramRowsProps) {
       label={title}
       hint={t(`applications.${state[applications.state]}`)}
       control={
-        <Button icon="externalLink" onClick={() => void open(start)}>
+        <Button icon="externalLink" onClick={() => void openOutside(start)}>
           {t(program === 'business' ? 'applications.start' : 'applications.open')}
         </Button>
       }

@@ -8,7 +8,7 @@ import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { ProfileVerificationRow } from '#people/verification/ProfileVerificationRow.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { accountCenterLinks, isSafeAccountLink } from '#shell/links/accountCenterLinks.ts';
-import { externalLinkService } from '#shell/links/externalLinkService.ts';
+import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -37,8 +37,7 @@ export function AccountPage() {
 
   async function openCenter(address: string) {
     if (!isSafeAccountLink(address)) return void pushToast(t('toast.unsafeAccountLink'), 'error');
-    const result = await externalLinkService.openExternalUrl(address);
-    if (!result.ok) pushToast(externalLinkService.getUserFriendlyError(result.reason, locale), 'error');
+    await openOutside(address);
   }
 
   const since = user.createdAt && new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'long' });

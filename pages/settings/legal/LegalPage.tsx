@@ -4,7 +4,7 @@ import { LEGAL_DOCUMENTS, type LegalDocumentId } from '#account/legal/legalDocum
 import { appConfiguration } from '#core/config/appConfiguration.ts';
 import { legalConfig } from '#core/config/legalConfig.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
-import { externalLinkService } from '#shell/links/externalLinkService.ts';
+import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { AcceptanceRow } from './AcceptanceRow.tsx';
@@ -26,7 +26,6 @@ export function LegalPage() {
 
   if (shown) return <OpenDocument id={shown} onClose={() => setShown(undefined)} />;
   const center = `${appConfiguration.appOrigin}${locale === 'tr' ? '' : `/${locale}`}/legal`;
-  const open = (address: string) => void externalLinkService.openExternalUrl(address);
   return (
     <div className="legal-settings-stack settings-legal">
       <section aria-label={t('legal.versionSectionAria')}>
@@ -53,10 +52,10 @@ export function LegalPage() {
           </button>
         ))}
         <div className="settings-legal-links">
-          <Button icon="externalLink" onClick={() => open(center)}>
+          <Button icon="externalLink" onClick={() => void openOutside(center)}>
             {t('legal.publicCenter')}
           </Button>
-          <Button icon="externalLink" onClick={() => open(`${center}/cookies`)}>
+          <Button icon="externalLink" onClick={() => void openOutside(`${center}/cookies`)}>
             {t('legal.cookieNotice')}
           </Button>
         </div>

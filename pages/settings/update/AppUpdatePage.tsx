@@ -4,7 +4,7 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { externalLinkService } from '#shell/links/externalLinkService.ts';
+import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
@@ -20,7 +20,7 @@ export function AppUpdatePage() {
   const { status, enabled, version, progress, checkedAt } = useStoreValue(updaterService);
   useEffect(updaterService.follow, []);
   const { build, releaseChannel } = appConfiguration;
-  const openChangelog = () => void externalLinkService.openExternalUrl(`${appConfiguration.appOrigin}/changelog`);
+  const openChangelog = () => void openOutside(`${appConfiguration.appOrigin}/changelog`);
 
   const steps = {
     available: ['update.downloadUpdate', updaterService.download],

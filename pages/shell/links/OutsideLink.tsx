@@ -1,10 +1,8 @@
 import type { ComponentProps } from 'react';
-import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { openOutside } from './openOutside.ts';
 
 /** Opens its address in the person's browser, never in the application's own page. */
 export function OutsideLink({ href, children, ...rest }: ComponentProps<'a'> & { href: string }) {
-  const locale = useLocale();
   return (
     <a
       {...rest}
@@ -14,7 +12,7 @@ export function OutsideLink({ href, children, ...rest }: ComponentProps<'a'> & {
       onClick={event => {
         event.preventDefault();
         event.stopPropagation();
-        void openOutside(href, locale);
+        void openOutside(href);
       }}
       onAuxClick={event => event.preventDefault()}
     >

@@ -1,12 +1,13 @@
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { externalLinkService } from './externalLinkService.ts';
 
-/** Opens an address in the person's browser, and says so when that fails. */
-export async function openOutside(url: string, locale: UiLanguageCode): Promise<void> {
+/** Opens an address in the person's browser and answers whether that worked. When it fails, they are told. */
+export async function openOutside(url: string): Promise<boolean> {
   const { openExternalUrl, getUserFriendlyError } = externalLinkService;
   const result = await openExternalUrl(url);
   if (!result.ok && result.reason !== 'EXTERNAL_URL_CANCELLED') {
-    pushToast(getUserFriendlyError(result.reason, locale), 'error');
+    pushToast(getUserFriendlyError(result.reason, localizationService.getLanguage()), 'error');
   }
+  return result.ok;
 }

@@ -1,9 +1,9 @@
 import { accountCenterLinks } from '../links/accountCenterLinks.ts';
-import { externalLinkService } from '../links/externalLinkService.ts';
+import { openOutside } from '../links/openOutside.ts';
 import { systemText } from './systemText.ts';
 
 /** The way on after refusals that people can only mend in the account center. */
 export const accountCenterAction = () => ({
   label: systemText('secretEmail.openAccount'),
-  onSelect: () => void externalLinkService.openExternalUrl(accountCenterLinks.manageAccount),
+  onSelect: () => void openOutside(accountCenterLinks.manageAccount),
 });

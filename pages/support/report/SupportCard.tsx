@@ -2,7 +2,7 @@ import { appConfiguration } from '#core/config/appConfiguration.ts';
 import { remoteConfigService } from '#core/flags/remoteConfigService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { externalLinkService } from '#shell/links/externalLinkService.ts';
+import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 
@@ -10,14 +10,12 @@ const loadForm = async () => (await import('./FeedbackReportForm.tsx')).Feedback
 
 /** The two ways to get help: a report to pass on, and the people who read it. */
 export function SupportCard() {
-  const { t, locale } = useSettingsTranslation();
+  const { t } = useSettingsTranslation();
   const { dialogs } = useShell();
 
   async function openSupport() {
     const address = remoteConfigService.getSnapshot().urls.supportUrl || `${appConfiguration.appOrigin}/support`;
-    const answer = await externalLinkService.openExternalUrl(address);
-    if (answer.ok) pushToast(t('feedback.supportOpened'), 'success');
-    else pushToast(externalLinkService.getUserFriendlyError(answer.reason, locale), 'error');
+    if (await openOutside(address)) pushToast(t('feedback.supportOpened'), 'success');
   }
   return (
     <section id="diagnostics-support">

@@ -11,10 +11,10 @@ interface ExternalLinkWarningProps extends DialogProps {
 
 /** Says where a deceptive link really leads before it is followed. */
 export function ExternalLinkWarning({ target, onClose }: ExternalLinkWarningProps) {
-  const { t, locale } = useTranslation('common');
+  const { t } = useTranslation('common');
   const follow = () => {
     onClose();
-    void openOutside(target.url, locale);
+    void openOutside(target.url);
   };
   return (
     <Dialog

@@ -1,8 +1,6 @@
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { deliveryStates } from './deliveryState.ts';
@@ -19,12 +17,6 @@ export function SendRecovery({ message, actions }: SendRecoveryProps) {
   const { t, locale } = useTranslation('messaging');
   const { canRetry, canRemove } = deliveryStates[message.localStatus];
   if (!canRemove) return null;
-
-  async function copy() {
-    const copied = await clipboardService.copyText(message.body);
-    if (copied.ok) pushToast(t('message.copied'), 'success');
-    else pushFailure(copied.error);
-  }
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form
     <div className="chat-recovery" role="group" aria-label={communityMessagingCopy(locale, 'recovery')}>
@@ -33,7 +25,7 @@ export function SendRecovery({ message, actions }: SendRecoveryProps) {
           {t('action.retry')}
         </Button>
       )}
-      <Button size="s" kind="quiet" onClick={() => void copy()}>
+      <Button size="s" kind="quiet" onClick={() => void copyWithNotice(message.body, t('message.copied'))}>
         {t('messageAction.copyTitle')}
       </Button>
       <Button size="s" kind="quiet" onClick={() => actions.onRemoveFailed(message)}>

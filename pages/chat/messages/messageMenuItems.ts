@@ -1,28 +1,18 @@
 import { reportDialog } from '#communities/menus/menuServices.ts';
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { buildMessageLink } from '#shell/links/postLinkTarget.ts';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { MessagePlace } from '../history/channelMessages.ts';
 
 /* What menus offer for a message wherever it is shown. */
 
-export async function copyWithNotice(
-  text: string,
-  done: 'system.messageIdCopied' | 'system.messageReferenceCopied',
-): Promise<void> {
-  const copied = await clipboardService.copyText(text);
-  if (copied.ok) pushToast(systemText(done), 'success');
-  else pushFailure(copied.error);
-}
-
 export const copyLink = ({ id: messageId, ...channel }: MessagePlace): MenuItem => ({
   icon: 'link',
   label: systemText('context.copyMessageReference'),
-  onSelect: () => void copyWithNotice(buildMessageLink({ ...channel, messageId }), 'system.messageReferenceCopied'),
+  onSelect: () =>
+    void copyWithNotice(buildMessageLink({ ...channel, messageId }), systemText('system.messageReferenceCopied')),
 });
 
 export function report(

@@ -1,13 +1,11 @@
 import { useEffect } from 'react';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { publicAddressService } from './publicAddressService.ts';
 
@@ -30,11 +28,6 @@ export function CommunityAddressSettings({ communityId, onOpenInvites }: Communi
 
   const { slug, canChange, changeAllowed, nextAllowedAt, renamesRemaining, oldSlug, oldReservedUntil } = loaded.data;
   const link = buildPublicUrl({ kind: 'community', communitySlug: slug });
-  async function copy() {
-    const answer = await clipboardService.copyText(link);
-    if (answer.ok) pushToast(t('action.copied'), 'success');
-    else pushFailure(answer.error);
-  }
   const day = (time: string) => dateTimeService.formatEventDay(time);
   const limit =
     changeAllowed || !nextAllowedAt
@@ -58,7 +51,7 @@ export function CommunityAddressSettings({ communityId, onOpenInvites }: Communi
         }
         control={
           <>
-            <Button icon="link" onClick={() => void copy()}>
+            <Button icon="link" onClick={() => void copyWithNotice(link, t('action.copied'))}>
               {t('address.copy')}
             </Button>
             {canChange && (

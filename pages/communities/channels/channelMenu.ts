@@ -1,8 +1,7 @@
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -28,7 +27,11 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
         pushToast(systemText(isMuted ? 'system.contextUnmuted' : 'system.contextMuted', { name }), 'success');
       },
     },
-    { icon: 'copy', label: systemText('context.copyChannelId'), onSelect: () => void copyId(id) },
+    {
+      icon: 'copy',
+      label: systemText('context.copyChannelId'),
+      onSelect: () => void copyWithNotice(id, systemText('system.channelIdCopied')),
+    },
   ];
   const access = getCommunityAccess(userId, community);
   if (canManageCommunityChannels(access)) {
@@ -48,10 +51,4 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
     });
   }
   return items;
-}
-
-async function copyId(channelId: string): Promise<void> {
-  const copied = await clipboardService.copyText(channelId);
-  if (copied.ok) pushToast(systemText('system.channelIdCopied'), 'success');
-  else pushFailure(copied.error);
 }

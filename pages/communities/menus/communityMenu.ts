@@ -1,10 +1,9 @@
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { offeredCompanion } from '#shell/device/offeredCompanion.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -46,7 +45,11 @@ export function listCommunityMenu({ use, dialogs, userId }: Shell, community: Wo
         pushToast(systemText(isMuted ? 'system.contextUnmuted' : 'system.contextMuted', { name }), 'success');
       },
     },
-    { icon: 'copy', label: systemText('context.copyCommunityId'), onSelect: () => void copyId(id) },
+    {
+      icon: 'copy',
+      label: systemText('context.copyCommunityId'),
+      onSelect: () => void copyWithNotice(id, systemText('system.communityIdCopied')),
+    },
   );
   const leaving = use(leaveCommunityDialog);
   if (leaving && access.isMember) {
@@ -54,10 +57,4 @@ export function listCommunityMenu({ use, dialogs, userId }: Shell, community: Wo
     items.push({ icon: 'logout', label: systemText('communityLeave.title'), tone: 'danger', onSelect: leave });
   }
   return items;
-}
-
-async function copyId(communityId: string): Promise<void> {
-  const copied = await clipboardService.copyText(communityId);
-  if (copied.ok) pushToast(systemText('system.communityIdCopied'), 'success');
-  else pushFailure(copied.error);
 }

@@ -1,5 +1,4 @@
-import { clipboardService } from '#core/platform/clipboardService.ts';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import type { LiveNowTranslator } from '../texts/liveNowText.ts';
 
 /** The installed application has no address that others could open. */
@@ -8,6 +7,5 @@ const addressOf = (id: string): string =>
 
 /** Copies the link that leads others to a stream. */
 export async function shareStream(id: string, t: LiveNowTranslator): Promise<void> {
-  const { ok } = await clipboardService.copyText(addressOf(id));
-  pushToast(t(ok ? 'card.linkCopied' : 'card.linkCopyFailed'), ok ? 'success' : 'error');
+  await copyWithNotice(addressOf(id), t('card.linkCopied'));
 }

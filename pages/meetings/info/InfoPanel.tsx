@@ -1,13 +1,13 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { MeetingHistoryPanel } from '../history/MeetingHistoryPanel.tsx';
 import { writeMeetingLink } from '../invitations/meetingInvite.ts';
 import { meetingSession } from '../session/meetingSession.ts';
-import { copyLink } from './copyLink.ts';
 import { InvitePanel } from './parts/InvitePanel.tsx';
 import { SchedulePanel } from './parts/SchedulePanel.tsx';
 import './InfoPanel.css';
@@ -57,7 +57,7 @@ export function InfoPanel() {
           <SchedulePanel roomId={roomId} />
         </>
       ) : (
-        <Button icon="link" onClick={() => void copyLink(writeMeetingLink(context), t('info.copied'))}>
+        <Button icon="link" onClick={() => void copyWithNotice(writeMeetingLink(context), t('info.copied'))}>
           {t('info.copyLink')}
         </Button>
       )}

@@ -1,14 +1,12 @@
 import { useEffect } from 'react';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { type OwnHandle, publicHandles } from './publicHandles.ts';
 
@@ -28,9 +26,7 @@ export function PublicHandleCard({ displayName }: { displayName: string }) {
   if (!handles) return null;
 
   async function copy(link: string) {
-    const answer = await clipboardService.copyText(link);
-    if (answer.ok) pushToast(t('action.copied'), 'success');
-    else pushFailure(answer.error);
+    await copyWithNotice(link, t('action.copied'));
   }
   const choose = (current: string | null) =>
     shell.dialogs.open(loadDialog, { handles, displayName, current, onTaken: next => update(() => next) });

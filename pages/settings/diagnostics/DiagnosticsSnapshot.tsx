@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { diagnosticsService } from '#core/diagnostics/diagnosticsService.ts';
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { supportDiagnosticsService } from '#support/report/supportDiagnosticsService.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -25,11 +24,7 @@ export function DiagnosticsSnapshot() {
   const place = t(focused ? 'diagnostics.focused' : 'diagnostics.background');
 
   async function copy() {
-    const answer = await clipboardService.copyText(
-      diagnosticsService.exportDiagnostics('json', { recentLogLimit: 75 }),
-    );
-    if (answer.ok) pushToast(t('diagnostics.copied'), 'success');
-    else pushFailure(answer.error);
+    await copyWithNotice(diagnosticsService.exportDiagnostics('json', { recentLogLimit: 75 }), t('diagnostics.copied'));
   }
   async function save() {
     const answer = await supportDiagnosticsService.exportSupportDiagnostics(requested);

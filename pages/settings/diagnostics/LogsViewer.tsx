@@ -2,12 +2,11 @@ import { useState } from 'react';
 import { fileService } from '#chat/files/fileService.ts';
 import { fileTimeStamp } from '#core/download/offerDownload.ts';
 import { type LogEntry, loggingService } from '#core/logging/loggingService.ts';
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { Select } from '#ui/fields/Select.tsx';
@@ -36,11 +35,7 @@ export function LogsViewer() {
     .toReversed();
   const chosen = entries.find(({ id }) => id === chosenId);
 
-  async function copy(value: unknown, done: string) {
-    const answer = await clipboardService.copyText(redact(value));
-    if (answer.ok) pushToast(done, 'success');
-    else pushFailure(answer.error);
-  }
+  const copy = (value: unknown, done: string) => void copyWithNotice(redact(value), done);
   async function save() {
     const answer = await fileService.saveText(
       `zuvan-redacted-logs-${fileTimeStamp()}.json`,
@@ -99,13 +94,10 @@ export function LogsViewer() {
         {chosen ? <LogDetail entry={chosen} /> : t('logs.hint')}
       </div>
       <div className="settings-actions">
-        <Button disabled={!chosen} onClick={() => void copy(chosen, t('logs.selectedCopied'))}>
+        <Button disabled={!chosen} onClick={() => copy(chosen, t('logs.selectedCopied'))}>
           {t('logs.copySelected')}
         </Button>
-        <Button
-          disabled={!shown.length}
-          onClick={() => void copy(shown, t('logs.filteredCopied', { count: shown.length }))}
-        >
+        <Button disabled={!shown.length} onClick={() => copy(shown, t('logs.filteredCopied', { count: shown.length }))}>
           {t('logs.copyFiltered')}
         </Button>
         <Button onClick={() => void save()}>{t('common.export')}</Button>

@@ -3,6 +3,7 @@ import { isOffered } from '#core/flags/isOffered.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
@@ -12,7 +13,7 @@ import { EmojiText } from '../../emoji/EmojiText.tsx';
 import type { MessagePlace } from '../../history/channelMessages.ts';
 import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 import type { MessageActions } from '../../list/messageActions.ts';
-import { copyLink, copyWithNotice, report } from '../../messages/messageMenuItems.ts';
+import { copyLink, report } from '../../messages/messageMenuItems.ts';
 import { savedMessageService } from '../../saved/savedMessageService.ts';
 
 interface MenuNeeds {
@@ -76,7 +77,7 @@ export function listMessageMenu(needs: MenuNeeds): MenuItems {
 const copyId = ({ id }: MessagePlace): MenuItem => ({
   icon: 'copy',
   label: systemText('context.copyMessageId'),
-  onSelect: () => void copyWithNotice(id, 'system.messageIdCopied'),
+  onSelect: () => void copyWithNotice(id, systemText('system.messageIdCopied')),
 });
 
 function save({ shell: { use }, place, message }: MenuNeeds): MenuItem[] {

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
@@ -113,6 +113,7 @@ function OptionsButton(props: ChannelHeaderProps) {
   const { channel, savedInChannelCount, notificationsMuted } = props;
   const { t, locale } = useTranslation('messaging');
   const { t: tFeed } = useTranslation('feed');
+  const { t: tCommon } = useTranslation('common');
   const offer = (item: Omit<MenuItem, 'onSelect'>, onSelect: (() => void) | undefined): MenuItem[] =>
     onSelect ? [{ ...item, onSelect }] : [];
   const saved = savedInChannelCount ? ` ${savedInChannelCount.toLocaleString(locale)}` : '';
@@ -127,8 +128,11 @@ function OptionsButton(props: ChannelHeaderProps) {
         { icon: 'at', label: tFeed('tabs.feed'), onSelect: props.onOpenMentionFeed },
         ...offer({ icon: 'edit', label: t('channel.editTopic') }, props.onEditTopic),
         ...offer({ icon: 'userPlus', label: t('channel.createInvite') }, props.onOpenInvite),
-        // Whoever sees that nothing was copied tries again.
-        { icon: 'copy', label: t('channel.copyName'), onSelect: () => void clipboardService.copyText(channel.name) },
+        {
+          icon: 'copy',
+          label: t('channel.copyName'),
+          onSelect: () => void copyWithNotice(channel.name, tCommon('action.copied')),
+        },
       ]}
     />
   );

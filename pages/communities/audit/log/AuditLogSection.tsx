@@ -1,9 +1,8 @@
 import { useCallback, useDeferredValue, useMemo, useState } from 'react';
 import { offerDownload } from '#core/download/offerDownload.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
@@ -52,9 +51,7 @@ export function AuditLogSection({ community: current, part }: ManagementSectionP
   }
 
   async function copy() {
-    const copied = await clipboardService.copyText(auditLogService.exportJson(entries));
-    if (copied.ok) pushToast(t('audit.copied'), 'success');
-    else pushFailure(copied.error);
+    await copyWithNotice(auditLogService.exportJson(entries), t('audit.copied'));
   }
   function save() {
     const name = communityId.replaceAll(/[^\w-]/g, '-').slice(0, 80);

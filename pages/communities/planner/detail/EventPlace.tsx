@@ -1,14 +1,12 @@
 import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import type { EventAddress } from '../../addresses/publicAddress.ts';
@@ -68,17 +66,17 @@ function AddressLine({ address }: { address: EventAddress }) {
   const { t } = useTranslation('common');
   const { url, slug, communitySlug, oldSlug: old, oldReservedUntil } = address;
   const date = oldReservedUntil ? dateTimeService.formatEventDay(oldReservedUntil) : '';
-  async function copy() {
-    const answer = await clipboardService.copyText(url);
-    if (answer.ok) pushToast(t('action.copied'), 'success');
-    else pushFailure(answer.error);
-  }
   return (
     <div className="communities-event-address" title={t('address.eventHint')}>
       <span>
         {new URL(url).host}/{communitySlug}/<b>{slug}</b>
       </span>
-      <IconButton icon="copy" label={t('address.copy')} size="s" onClick={() => void copy()} />
+      <IconButton
+        icon="copy"
+        label={t('address.copy')}
+        size="s"
+        onClick={() => void copyWithNotice(url, t('action.copied'))}
+      />
       {old && <small>{t('address.oldReserved', { old, date })}</small>}
     </div>
   );

@@ -1,12 +1,10 @@
 import { useState } from 'react';
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Menu } from '#ui/layers/Menu.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { publicAddressService } from '../../addresses/publicAddressService.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { downloadEventIcs, eventPublicUrl } from '../../events/eventIcs.ts';
@@ -22,9 +20,7 @@ export function EventShareMenu({ event }: { event: CommunityEvent }) {
 
   async function copyLink() {
     const address = event.communityId ? await publicAddressService.eventAddress(event.id) : undefined;
-    const answer = await clipboardService.copyText(address?.ok ? address.data.url : eventPublicUrl(event.id));
-    if (answer.ok) pushToast(tCommon('action.copied'), 'success');
-    else pushFailure(answer.error);
+    await copyWithNotice(address?.ok ? address.data.url : eventPublicUrl(event.id), tCommon('action.copied'));
   }
   const toChannel = {
     icon: 'send',

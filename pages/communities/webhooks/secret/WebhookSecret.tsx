@@ -1,20 +1,12 @@
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { NewWebhook } from '../webhookService.ts';
 
 /** The only place where the token can be copied. */
 export function WebhookSecret({ address, token, onDismiss }: NewWebhook & { onDismiss(): void }) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
-
-  async function copy(text: string, done: string) {
-    const copied = await clipboardService.copyText(text);
-    if (copied.ok) pushToast(done, 'success');
-    else pushFailure(copied.error);
-  }
   return (
     <section className="communities-webhook-secret" aria-label={t('webhook.credential')}>
       <strong>{t('webhook.credential')}</strong>
@@ -22,10 +14,10 @@ export function WebhookSecret({ address, token, onDismiss }: NewWebhook & { onDi
       <output>{token}</output>
       <small>{t('webhook.tokenRule')}</small>
       <div>
-        <Button icon="copy" onClick={() => void copy(address, t('webhook.endpointCopied'))}>
+        <Button icon="copy" onClick={() => void copyWithNotice(address, t('webhook.endpointCopied'))}>
           {t('webhook.copyEndpoint')}
         </Button>
-        <Button kind="primary" icon="copy" onClick={() => void copy(token, t('webhook.tokenCopied'))}>
+        <Button kind="primary" icon="copy" onClick={() => void copyWithNotice(token, t('webhook.tokenCopied'))}>
           {t('webhook.copyToken')}
         </Button>
         <Button kind="quiet" onClick={onDismiss}>

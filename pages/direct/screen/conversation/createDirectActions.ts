@@ -5,12 +5,11 @@ import type { MessageActions, MessageEdit } from '#chat/list/messageActions.ts';
 import { findSharedCommunity } from '#communities/menus/findSharedCommunity.ts';
 import { reportDialog } from '#communities/menus/menuServices.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { openPicture } from '../../files/openPicture.ts';
@@ -40,9 +39,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
   const startEdit = ({ id, body }: WorkspaceMessage) => screen.edit({ messageId: id, text: body });
 
   async function copy({ body }: WorkspaceMessage): Promise<void> {
-    const copied = await clipboardService.copyText(body);
-    if (copied.ok) pushToast(t('message.copied'), 'success');
-    else pushFailure(copied.error);
+    await copyWithNotice(body, t('message.copied'));
   }
   async function remove(message: WorkspaceMessage): Promise<void> {
     const question = { title: t('message.deleteConfirm'), verb: t('action.delete'), tone: 'danger' } as const;

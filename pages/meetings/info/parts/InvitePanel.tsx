@@ -5,6 +5,7 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -14,7 +15,6 @@ import { Select } from '#ui/fields/Select.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { type InviteDraft, type MeetingInvite, mostUses } from '../../invitations/meetingInvite.ts';
 import { type CreatedInvite, meetingInviteService } from '../../invitations/meetingInviteService.ts';
-import { copyLink } from '../copyLink.ts';
 import { InviteItem } from './InviteItem.tsx';
 
 const lifetimes = [
@@ -40,7 +40,7 @@ export function InvitePanel({ communityId, roomId }: { communityId: string; room
     new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'unit', unit, unitDisplay: 'long' }).format(count);
 
   async function copy(link: string) {
-    setUncopied((await copyLink(link, t('invite.copied'))) ? undefined : link);
+    setUncopied((await copyWithNotice(link, t('invite.copied'))) ? undefined : link);
   }
   async function run<Data>(work: Promise<ServiceResult<Data>>, then?: (data: Data) => Promise<void>) {
     setBusy(true);

@@ -9,7 +9,6 @@ export const liveNow = {
   'card.followAria': '{{name}} folgen',
   'card.following': 'Gefolgt',
   'card.linkCopied': 'Link kopiert.',
-  'card.linkCopyFailed': 'Der Link ließ sich nicht kopieren.',
   'card.live': 'Live',
   'card.menu': 'Optionen für {{title}}',
   'card.openCommunity': 'Community öffnen',

@@ -6,7 +6,6 @@ export const liveNow = {
   'card.followAria': 'Follow {{name}}',
   'card.following': 'Following',
   'card.linkCopied': 'Link copied.',
-  'card.linkCopyFailed': 'The link couldn’t be copied.',
   'card.live': 'Live',
   'card.menu': 'Options for {{title}}',
   'card.openCommunity': 'Open community',

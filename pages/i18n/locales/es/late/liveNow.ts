@@ -9,7 +9,6 @@ export const liveNow = {
   'card.followAria': 'Seguir a {{name}}',
   'card.following': 'Siguiendo',
   'card.linkCopied': 'Enlace copiado.',
-  'card.linkCopyFailed': 'No se ha podido copiar el enlace.',
   'card.live': 'En directo',
   'card.menu': 'Opciones de {{title}}',
   'card.openCommunity': 'Abrir comunidad',

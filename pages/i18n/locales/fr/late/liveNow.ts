@@ -9,7 +9,6 @@ export const liveNow = {
   'card.followAria': 'Suivre {{name}}',
   'card.following': 'Suivi',
   'card.linkCopied': 'Lien copié.',
-  'card.linkCopyFailed': 'Le lien n’a pas pu être copié.',
   'card.live': 'En direct',
   'card.menu': 'Options pour {{title}}',
   'card.openCommunity': 'Ouvrir la communauté',

@@ -9,7 +9,6 @@ export const liveNow = {
   'card.followAria': 'Segui {{name}}',
   'card.following': 'Segui già',
   'card.linkCopied': 'Link copiato.',
-  'card.linkCopyFailed': 'Non è stato possibile copiare il link.',
   'card.live': 'In diretta',
   'card.menu': 'Opzioni per {{title}}',
   'card.openCommunity': 'Apri community',

@@ -9,7 +9,6 @@ export const liveNow = {
   'card.followAria': '{{name}} volgen',
   'card.following': 'Volgend',
   'card.linkCopied': 'Link gekopieerd.',
-  'card.linkCopyFailed': 'De link kon niet worden gekopieerd.',
   'card.live': 'Live',
   'card.menu': 'Opties voor {{title}}',
   'card.openCommunity': 'Community openen',

@@ -9,7 +9,6 @@ export const liveNow = {
   'card.followAria': 'Obserwuj: {{name}}',
   'card.following': 'Obserwujesz',
   'card.linkCopied': 'Skopiowano link.',
-  'card.linkCopyFailed': 'Nie udało się skopiować linku.',
   'card.live': 'Na żywo',
   'card.menu': 'Opcje: {{title}}',
   'card.openCommunity': 'Otwórz społeczność',

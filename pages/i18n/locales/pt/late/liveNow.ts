@@ -9,7 +9,6 @@ export const liveNow = {
   'card.followAria': 'Seguir {{name}}',
   'card.following': 'A seguir',
   'card.linkCopied': 'Ligação copiada.',
-  'card.linkCopyFailed': 'Não foi possível copiar a ligação.',
   'card.live': 'Em direto',
   'card.menu': 'Opções de {{title}}',
   'card.openCommunity': 'Abrir comunidade',

@@ -9,7 +9,6 @@ export const liveNow = {
   'card.followAria': 'Подписаться: {{name}}',
   'card.following': 'В подписках',
   'card.linkCopied': 'Ссылка скопирована.',
-  'card.linkCopyFailed': 'Не удалось скопировать ссылку.',
   'card.live': 'В эфире',
   'card.menu': 'Действия: {{title}}',
   'card.openCommunity': 'Открыть сообщество',

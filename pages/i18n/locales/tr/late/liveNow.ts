@@ -9,7 +9,6 @@ export const liveNow = {
   'card.followAria': 'Takip et: {{name}}',
   'card.following': 'Takip ediliyor',
   'card.linkCopied': 'Bağlantı kopyalandı.',
-  'card.linkCopyFailed': 'Bağlantı kopyalanamadı.',
   'card.live': 'Canlı',
   'card.menu': '{{title}} için seçenekler',
   'card.openCommunity': 'Topluluğu aç',

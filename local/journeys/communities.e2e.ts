@@ -13,7 +13,7 @@ const owl = Buffer.from(
 );
 const choose = async (name: string, item: string) => {
   await channelEntry(ada, name).click({ button: 'right' });
-  await ada.page.getByRole('menuitem', { name: item }).click();
+  await ada.page.getByRole('menuitem', { name: item, exact: true }).click();
 };
 
 test('a channel is created, renamed and deleted from the menus, and others see each step', async () => {

@@ -8,13 +8,13 @@ import { add } from '#shell/kernel/slot.ts';
 import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { view } from '#shell/navigation/view.ts';
 import { membersVisibility } from '#shell/notices/deviceChoices.ts';
-import { editChannelDialog } from './channels/channelDialogs.ts';
+import { createChannelDialog, editChannelDialog } from './channels/channelDialogs.ts';
 import { createCommunityReader } from './community/communityReader.ts';
 import { CommunityWorkspaceFrame } from './frame/CommunityWorkspaceFrame.tsx';
 import { communityReader } from './joined/communityServices.ts';
 import { communityStore } from './joined/communityStore.ts';
 import { isWrittenChannelOpen } from './joined/openChannelKind.ts';
-import { channelDialog } from './menus/menuServices.ts';
+import { channelDialog, newChannelDialog } from './menus/menuServices.ts';
 import { communityUnread } from './unread/communityUnread.ts';
 import { unreadMarks } from './unread/unreadMarks.ts';
 
@@ -60,6 +60,7 @@ export const feature: Feature = {
       kept('communityReader', ({ userId }) => createCommunityReader({ ...serviceBackend, userId })),
     ),
     provide(channelDialog, editChannelDialog),
+    provide(newChannelDialog, createChannelDialog),
     provide(
       createCommunityDialog,
       async () => (await import('./creation/CreateCommunityHost.tsx')).CreateCommunityHost,

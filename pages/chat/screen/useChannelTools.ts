@@ -9,7 +9,7 @@ export function useChannelTools(community: WorkspaceCommunity, channel: Workspac
   const topic = hasCommunityPermission(access, 'manageChannels') ? use(channelDialog) : null;
   const invitation = hasCommunityPermission(access, 'createInvites') ? use(inviteDialog) : null;
   return {
-    onOpenTopic: topic ? () => void dialogs.open(topic, { community, channel }) : undefined,
+    onOpenTopic: topic ? () => void dialogs.open(topic, { community, channel, beginsAt: 'topic' }) : undefined,
     onOpenInvite: invitation ? () => void dialogs.open(invitation, { community }) : undefined,
   };
 }

@@ -13,6 +13,8 @@ export interface CreateChannelPlace {
 export interface EditedChannel {
   readonly community: WorkspaceCommunity;
   readonly channel: WorkspaceChannel;
+  /** What the person came for. */
+  readonly beginsAt?: 'topic' | undefined;
 }
 
 export const createChannelDialog: Load<DialogProps & CreateChannelPlace> = async () =>

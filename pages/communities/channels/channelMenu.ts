@@ -1,54 +1,89 @@
+import { savedMessageService } from '#chat/saved/savedMessageService.ts';
+import { isOffered } from '#core/flags/isOffered.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { inviteDialog } from '../menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityAccess.ts';
+import { canManageCommunityChannels, getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
 import { deleteChannel } from './channelActions.ts';
 import { editChannelDialog } from './channelDialogs.ts';
 
-/** What a channel offers wherever it is listed. */
+/** What a channel offers wherever its menu opens: what everybody may do with it, then what changes it. */
 export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, channel: WorkspaceChannel): MenuItems {
-  const { use, dialogs, userId } = shell;
+  const { use, dialogs, navigation, userId } = shell;
   const { id, name } = channel;
-  const policy = use(notificationPolicyStateService);
-  const isMuted = policy.getSnapshot().mutedChannelIds.includes(id);
-  const letsMentionsThrough = settingsService.getSettings().notificationSettings.allowMentionsFromMutedScopes;
-  const items: MenuItem[] = [
+  const language = localizationService.getLanguage();
+  const t = createTranslator('messaging', language);
+  const tFeed = createTranslator('feed', language);
+  const access = getCommunityAccess(userId, community);
+  const canManage = canManageCommunityChannels(access);
+  const invitation = hasCommunityPermission(access, 'createInvites') ? use(inviteDialog) : null;
+  const saved = use(savedMessageService)
+    .cache.getSnapshot()
+    ?.filter(({ channelId }) => channelId === id).length;
+  const offer = (isOffered: boolean, item: MenuItem): MenuItem[] => (isOffered ? [item] : []);
+  return [
+    ...offer(isOffered('enableSavedMessages'), {
+      icon: 'bookmark',
+      label: tFeed('prototype.saved') + (saved ? ` ${saved.toLocaleString(language)}` : ''),
+      onSelect: () => void navigation.open('savedMessages'),
+    }),
+    muting(shell, id),
+    { icon: 'at', label: tFeed('tabs.feed'), onSelect: () => void navigation.open('mentionFeed') },
+    ...offer(canManage, {
+      icon: 'edit',
+      label: t('channel.editTopic'),
+      onSelect: () => void dialogs.open(editChannelDialog, { community, channel, beginsAt: 'topic' }),
+    }),
+    ...offer(invitation !== null, {
+      icon: 'userPlus',
+      label: t('channel.createInvite'),
+      onSelect: () => void (invitation && dialogs.open(invitation, { community })),
+    }),
     {
-      icon: isMuted ? 'bell' : 'bellOff',
-      label: systemText(isMuted ? 'context.unmuteChannel' : 'context.muteChannel'),
-      detail: letsMentionsThrough && !isMuted ? systemText('context.mentionsGetThrough') : undefined,
-      onSelect() {
-        policy.setChannelMuted(id, !isMuted);
-        pushToast(systemText(isMuted ? 'system.contextUnmuted' : 'system.contextMuted', { name }), 'success');
-      },
+      icon: 'copy',
+      label: t('channel.copyName'),
+      onSelect: () => void copyWithNotice(name, systemText('action.copied')),
     },
+    ...offer(canManage, {
+      icon: 'settings',
+      label: systemText('context.editChannel'),
+      onSelect: () => void dialogs.open(editChannelDialog, { community, channel }),
+    }),
     {
       icon: 'copy',
       label: systemText('context.copyChannelId'),
       onSelect: () => void copyWithNotice(id, systemText('system.channelIdCopied')),
     },
-  ];
-  const access = getCommunityAccess(userId, community);
-  if (canManageCommunityChannels(access)) {
-    items.push({
-      icon: 'edit',
-      label: systemText('context.editChannel'),
-      onSelect: () => void dialogs.open(editChannelDialog, { community, channel }),
-    });
-  }
-  if (access.isOwner) {
-    items.push({
+    ...offer(access.isOwner, {
       icon: 'trash',
       tone: 'danger',
       label: systemText('context.deleteChannel'),
       disabled: community.categories.flatMap(({ channels }) => channels).length < 2,
       onSelect: () => void deleteChannel(shell, community, channel),
-    });
-  }
-  return items;
+    }),
+  ];
+}
+
+function muting({ use }: Shell, channelId: string): MenuItem {
+  const t = createTranslator('messaging', localizationService.getLanguage());
+  const policy = use(notificationPolicyStateService);
+  const isMuted = policy.getSnapshot().mutedChannelIds.includes(channelId);
+  const letsMentionsThrough = settingsService.getSettings().notificationSettings.allowMentionsFromMutedScopes;
+  return {
+    icon: isMuted ? 'bell' : 'bellOff',
+    label: t(isMuted ? 'channel.unmuteNotifications' : 'details.mute'),
+    detail: letsMentionsThrough && !isMuted ? systemText('context.mentionsGetThrough') : undefined,
+    onSelect() {
+      policy.setChannelMuted(channelId, !isMuted);
+      pushToast(t(isMuted ? 'community.channelUnmuted' : 'community.channelMuted'), 'success');
+    },
+  };
 }

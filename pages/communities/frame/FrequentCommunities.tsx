@@ -11,6 +11,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { communityStore } from '../joined/communityStore.ts';
+import { openCommunityMenu } from '../menus/communityMenu.ts';
 import { openCommunity } from '../opening/openCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';
@@ -88,6 +89,7 @@ export function FrequentCommunities({ compact }: { compact: boolean }) {
             aria-label={t('communities.open', { name: community.name })}
             start={<PlaceMark community={{ ...community, avatarUrl: communityIconImageUrl(community) }} size={24} />}
             onClick={() => void openCommunity(shell, community.id)}
+            onContextMenu={event => openCommunityMenu(shell, community, event)}
           >
             {community.name}
           </SidebarButton>

@@ -9,7 +9,7 @@ import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { communityStore } from '../joined/communityStore.ts';
-import { listCommunityMenu } from '../menus/communityMenu.ts';
+import { openCommunityMenu } from '../menus/communityMenu.ts';
 import { openCommunity } from '../opening/openCommunity.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';
 import { communityUnread } from '../unread/communityUnread.ts';
@@ -56,11 +56,7 @@ export function ServerRail() {
             current={community.id === openId}
             unread={community.id in unread}
             onClick={() => void openCommunity(shell, community.id)}
-            onContextMenu={event => {
-              event.preventDefault();
-              const pointer = { x: event.clientX, y: event.clientY };
-              shell.overlays.openContextMenu(pointer, community.name, listCommunityMenu(shell, community));
-            }}
+            onContextMenu={event => openCommunityMenu(shell, community, event)}
           >
             {/* Without a title of its own the browser would show the tile's beside our tooltip. */}
             <span title="">

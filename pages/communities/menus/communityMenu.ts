@@ -1,36 +1,49 @@
+import type { MouseEvent } from 'react';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { offeredCompanion } from '#shell/device/offeredCompanion.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
+import { eventPoint } from '#shell/notices/eventPoint.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
-import { inviteDialog, leaveCommunityDialog } from './menuServices.ts';
+import { canManageCommunityChannels, getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import { inviteDialog, leaveCommunityDialog, newChannelDialog } from './menuServices.ts';
 
-/** What a community offers wherever it is listed. */
+/** Opens the menu of a community where the person has pressed on it. */
+export function openCommunityMenu(shell: Shell, community: WorkspaceCommunity, event: MouseEvent): void {
+  event.preventDefault();
+  shell.overlays.openContextMenu(eventPoint(event), community.name, listCommunityMenu(shell, community));
+}
+
+/** What a community offers wherever its menu opens. */
 export function listCommunityMenu({ use, dialogs, userId }: Shell, community: WorkspaceCommunity): MenuItems {
   const { id, name } = community;
   const access = getCommunityAccess(userId, community);
   const items: MenuItem[] = [{ label: name, disabled: true, onSelect() {} }];
+  const t = createTranslator('community', localizationService.getLanguage());
   const invitation = use(inviteDialog);
   if (invitation && hasCommunityPermission(access, 'createInvites')) {
-    const t = createTranslator('community', localizationService.getLanguage());
     items.push({
       icon: 'userPlus',
       label: t('admin.invitePeople'),
       onSelect: () => void dialogs.open(invitation, { community }),
     });
   }
+  const newChannel = use(newChannelDialog);
+  if (newChannel && canManageCommunityChannels(access)) {
+    const create = () => void dialogs.open(newChannel, { community });
+    items.push({ icon: 'plus', label: t('channel.create.action'), onSelect: create });
+  }
   const companion = offeredCompanion();
   if (companion && community.kind === 'text' && access.isMember) {
-    const t = createTranslator('messaging', localizationService.getLanguage());
+    const tMessaging = createTranslator('messaging', localizationService.getLanguage());
     items.push({
       icon: 'companion',
-      label: t('companion.openOwnWindow'),
+      label: tMessaging('companion.openOwnWindow'),
       onSelect: () => void companion.openWindow({ type: 'community', communityId: id }),
     });
   }

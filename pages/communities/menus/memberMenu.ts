@@ -32,12 +32,27 @@ const moderation = {
   ban: { label: 'context.banMember', icon: 'ban', tone: 'danger' },
 } as const;
 
-/** What a person offers wherever they are listed; in a voice room also what can be done there. */
-export function listMemberMenu(shell: Shell, member: WorkspaceMember, participant?: MenuParticipant): MenuItems {
+/** What a person offers wherever their menu opens. */
+export const listPersonMenu = (shell: Shell, member: WorkspaceMember): MenuItems =>
+  joinGroups([listWays(shell, member), listPersonalActions(shell, member)]);
+
+/** The same where somebody is listed as a member of a community; in a voice room also what can be done there. */
+export const listMemberMenu = (shell: Shell, member: WorkspaceMember, participant?: MenuParticipant): MenuItems =>
+  joinGroups([
+    listWays(shell, member),
+    listPersonalActions(shell, member),
+    listOfficialActions(shell, member, participant),
+  ]);
+
+const joinGroups = (groups: readonly MenuItem[][]): MenuItems =>
+  groups.filter(group => group.length).flatMap((group, at) => (at ? ['line', ...group] : group));
+
+/** Where one meets them. */
+function listWays(shell: Shell, member: WorkspaceMember): MenuItem[] {
   const { features, navigation } = shell;
   const { userId, displayName: name } = member;
   const t = createTranslator('messaging', localizationService.getLanguage());
-  const ways: (MenuItem | undefined)[] = [
+  const ways: (MenuItem | false | undefined)[] = [
     features.screenOf('profile') && {
       icon: 'user',
       label: systemText('context.viewProfile', { name }),
@@ -48,18 +63,14 @@ export function listMemberMenu(shell: Shell, member: WorkspaceMember, participan
       label: systemText('profile.message'),
       onSelect: () => void navigation.open({ view: 'directMessages', userId }),
     },
-    features.screenOf('friends') && {
-      icon: 'users',
-      label: t('sidebar.friends'),
-      onSelect: () => void navigation.open('friends'),
-    },
+    features.screenOf('friends') &&
+      navigation.getSnapshot().view !== 'friends' && {
+        icon: 'users',
+        label: t('sidebar.friends'),
+        onSelect: () => void navigation.open('friends'),
+      },
   ];
-  const groups = [
-    ways.filter(item => item !== undefined),
-    listPersonalActions(shell, member),
-    listOfficialActions(shell, member, participant),
-  ];
-  return groups.filter(group => group.length).flatMap((group, at) => (at ? ['line', ...group] : group));
+  return ways.filter(item => typeof item === 'object');
 }
 
 /** What can be done with somebody, without the ways that lead to them. */

@@ -70,10 +70,12 @@ interface OfCommunity {
 }
 
 /** Provided by the communities: changes a channel's name and topic. */
-export const channelDialog = service<Load<DialogProps & OfCommunity & { channel: WorkspaceChannel }> | null>(
-  'channelDialog',
-  null,
-);
+export const channelDialog = service<Load<
+  DialogProps & OfCommunity & { channel: WorkspaceChannel; beginsAt?: 'topic' | undefined }
+> | null>('channelDialog', null);
+
+/** Provided by the communities: adds a channel. */
+export const newChannelDialog = service<Load<DialogProps & OfCommunity> | null>('newChannelDialog', null);
 
 /** Provided by the invitations. */
 export const inviteDialog = service<Load<DialogProps & OfCommunity> | null>('inviteDialog', null);

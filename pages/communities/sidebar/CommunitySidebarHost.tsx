@@ -1,30 +1,27 @@
 import { type MouseEvent, useCallback, useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { settingsPages } from '#settings/dialog/settingsPages.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
 import { beginWriting } from '#shell/navigation/navigationServices.ts';
 import { eventPoint } from '#shell/notices/eventPoint.ts';
-import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { moveChannel } from '../channels/channelActions.ts';
 import { createChannelDialog } from '../channels/channelDialogs.ts';
 import { listChannelMenu } from '../channels/channelMenu.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { useShownMembers } from '../members/useShownMembers.ts';
-import { listCommunityMenu } from '../menus/communityMenu.ts';
+import { openCommunityMenu } from '../menus/communityMenu.ts';
 import { joinCommunityDialog, joinWithInviteDialog } from '../menus/menuServices.ts';
 import { openCommunityHome } from '../opening/openCommunity.ts';
 import { communityPanel } from '../panels/communityPanel.ts';
 import type { WorkspaceChannel } from '../records/workspaceCommunity.ts';
-import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { createCategory } from '../structure/categoryActions.ts';
 import { useVerification } from '../surfaces/useVerification.ts';
 import { CommunitySidebar } from './CommunitySidebar.tsx';
 
 /** Gives the channel list what the shell holds. */
 export function CommunitySidebarHost() {
-  const { t } = useTranslation('community');
   const shell = useShell();
   const { features, overlays, dialogs, use, userId } = shell;
   const { community, channel } = useShellValue(
@@ -58,13 +55,6 @@ export function CommunitySidebarHost() {
     },
     [shell],
   );
-
-  function listMenu(): MenuItems {
-    const items = listCommunityMenu(shell, community);
-    return canManageCommunityChannels(access)
-      ? [...items, { icon: 'plus', label: t('channel.create.action'), onSelect: () => create() }]
-      : items;
-  }
   return (
     <CommunitySidebar
       community={community}
@@ -84,10 +74,7 @@ export function CommunitySidebarHost() {
       onJoin={joining ? () => void dialogs.open(joining, { communityId: community.id }) : undefined}
       onJoinWithInvite={joiningWithInvite ? () => void dialogs.open(joiningWithInvite, {}) : undefined}
       onOpenPanel={() => void dialogs.open(communityPanel, { communityId: community.id })}
-      onContextMenu={event => {
-        event.preventDefault();
-        overlays.openContextMenu(eventPoint(event), community.name, listMenu());
-      }}
+      onContextMenu={event => openCommunityMenu(shell, community, event)}
       onOpenCommunityHome={access.isMember ? () => void openCommunityHome(shell, community.id) : undefined}
       onReloadChannels={() => void use(communityStore).reloadCommunity(community.id)}
     />

@@ -1,23 +1,31 @@
 import { act, fireEvent, screen, within } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { listMemberMenu } from '#communities/menus/memberMenu.ts';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { feature as direct } from '#direct/direct.feature.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { toStranger } from '../records/toStranger.ts';
 import { friendService } from '../relations/friendService.ts';
+import { feature as relations } from '../relations/relations.feature.ts';
 import { FriendsView } from './FriendsView.tsx';
+import { favoriteFriends } from './favoriteFriends.ts';
+import { feature as friends } from './friends.feature.ts';
 
 const world = openSmallWorld({ each: true });
 const { ada, ben, cem } = smallPeople;
 afterEach(() => setBackendClientOverride(undefined));
 
-async function open(place: Partial<PlaceOf<'friends'>> = {}) {
+async function open(place: Partial<PlaceOf<'friends'>> = {}, features: readonly Feature[] = []) {
   setBackendClientOverride(world.ada);
-  const shown = renderInShell(<FriendsView view="friends" {...place} />, [], ada.id);
+  const shown = renderInShell(<FriendsView view="friends" {...place} />, features, ada.id);
   await act(() => shown.shell.use(friendService).refresh());
   return shown;
 }
@@ -39,6 +47,23 @@ test('favourites come first, and stay so', async () => {
   unmount();
   await open();
   expect(namesIn('Offline')).toEqual(['Cem', 'Ben']);
+});
+
+test('a friend offers on their tile what they offer elsewhere', async () => {
+  world.db(friendships).insert(friendshipOf(ada.id, ben.id));
+  const { shell } = await open({}, [friends, relations, direct]);
+  await act(async () => void (await shell.navigation.open('friends')));
+  const labels = (items: MenuItems) => items.flatMap(item => (item === 'line' ? [] : item.label));
+  const offered = () => {
+    fireEvent.contextMenu(screen.getByRole('button', { name: 'View Ben’s profile' }));
+    return labels(shell.overlays.getSnapshot().menu!.items);
+  };
+  const rest = ['Follow', 'Remove friend', 'Block user'];
+  expect(offered()).toEqual(['Message', 'Add to favorites', ...rest]);
+  act(() => shell.use(favoriteFriends).toggle(ben.id));
+  expect(offered()).toEqual(['Message', 'Remove from favorites', ...rest]);
+  const member = toStranger(ben.id, { displayName: 'Ben', username: 'ben' });
+  expect(labels(listMemberMenu(shell, member))).toEqual(offered());
 });
 
 test('whoever comes for the requests is led to them', async () => {

@@ -1,3 +1,4 @@
+import { memberActions } from '#communities/menus/menuServices.ts';
 import { sidebarPieces } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { ready } from '#shell/kernel/Lazy.tsx';
@@ -6,6 +7,7 @@ import { followLink } from '#shell/navigation/followLink.ts';
 import { view } from '#shell/navigation/view.ts';
 import { palettePersonActions } from '#shell/surfaces/paletteSources.ts';
 import { FriendsButton } from './FriendsButton.tsx';
+import { listFavoriteAction } from './listFavoriteAction.ts';
 import { followFriendNotifications } from './routeFriendNotification.ts';
 
 declare module '#shell/navigation/places.ts' {
@@ -28,6 +30,7 @@ export const feature: Feature = {
     }),
   ],
   adds: [
+    add(memberActions, 8, listFavoriteAction),
     add(sidebarPieces, 5, { name: 'friends', load: ready(FriendsButton) }),
     add(palettePersonActions, 10, {
       name: 'friends',

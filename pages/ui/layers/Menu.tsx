@@ -26,7 +26,8 @@ export function Menu({ anchor, items, label, onClose }: MenuProps) {
 }
 
 interface MenuButtonProps extends IconButtonProps {
-  items: MenuItems;
+  /** A function is asked each time the menu opens. */
+  items: MenuItems | (() => MenuItems);
 }
 
 /** An icon button that opens a menu of its own. */
@@ -35,7 +36,7 @@ export function MenuButton({ items, ...button }: MenuButtonProps) {
   return (
     <Base.Root {...useLayer(isOpen, setOpen)} modal={false}>
       <Base.Trigger render={<IconButton {...button} />} />
-      <MenuPopup label={button.label} items={items} align="end" />
+      <MenuPopup label={button.label} items={typeof items === 'function' ? items() : items} align="end" />
     </Base.Root>
   );
 }

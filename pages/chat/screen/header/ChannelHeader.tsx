@@ -1,13 +1,12 @@
 import { useRef } from 'react';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { MenuButton } from '#ui/layers/Menu.tsx';
-import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import './ChannelHeader.css';
 
@@ -16,20 +15,16 @@ export interface ChannelHeaderProps {
   membersVisible: boolean;
   /** Undefined while not all members are known. */
   memberCount?: number | undefined;
-  savedInChannelCount?: number | undefined;
   searchOpen: boolean;
   searchQuery: string;
-  notificationsMuted?: boolean | undefined;
   onToggleMembers(): void;
   /** Absent where there are no messages to search. */
   onSearchOpen?: (() => void) | undefined;
   onSearchChange(query: string): void;
-  /* What is missing can't be done here. */
+  /** Absent for those who can't. */
   onEditTopic?: (() => void) | undefined;
-  onOpenInvite?: (() => void) | undefined;
-  onOpenSavedMessages?: (() => void) | undefined;
-  onOpenMentionFeed: () => void;
-  onToggleNotifications?: (() => void) | undefined;
+  /** What else there is to do with the channel. */
+  listMenu(): MenuItems;
 }
 
 const icons: Readonly<Record<WorkspaceChannel['type'], IconName>> = {
@@ -102,38 +97,9 @@ export function ChannelHeader(props: ChannelHeaderProps) {
               onClick={props.onSearchOpen}
             />
           )}
-          <OptionsButton {...props} />
+          <MenuButton icon="more" label={t('channel.options')} items={props.listMenu} />
         </>
       }
-    />
-  );
-}
-
-function OptionsButton(props: ChannelHeaderProps) {
-  const { channel, savedInChannelCount, notificationsMuted } = props;
-  const { t, locale } = useTranslation('messaging');
-  const { t: tFeed } = useTranslation('feed');
-  const { t: tCommon } = useTranslation('common');
-  const offer = (item: Omit<MenuItem, 'onSelect'>, onSelect: (() => void) | undefined): MenuItem[] =>
-    onSelect ? [{ ...item, onSelect }] : [];
-  const saved = savedInChannelCount ? ` ${savedInChannelCount.toLocaleString(locale)}` : '';
-  const mute = t(notificationsMuted ? 'channel.unmuteNotifications' : 'details.mute');
-  return (
-    <MenuButton
-      icon="more"
-      label={t('channel.options')}
-      items={[
-        ...offer({ icon: 'bookmark', label: tFeed('prototype.saved') + saved }, props.onOpenSavedMessages),
-        ...offer({ icon: notificationsMuted ? 'bell' : 'bellOff', label: mute }, props.onToggleNotifications),
-        { icon: 'at', label: tFeed('tabs.feed'), onSelect: props.onOpenMentionFeed },
-        ...offer({ icon: 'edit', label: t('channel.editTopic') }, props.onEditTopic),
-        ...offer({ icon: 'userPlus', label: t('channel.createInvite') }, props.onOpenInvite),
-        {
-          icon: 'copy',
-          label: t('channel.copyName'),
-          onSelect: () => void copyWithNotice(channel.name, tCommon('action.copied')),
-        },
-      ]}
     />
   );
 }

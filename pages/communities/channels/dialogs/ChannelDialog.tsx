@@ -11,6 +11,7 @@ interface ChannelDialogProps {
   title: string;
   description?: string;
   start: ChannelBasics;
+  beginsAtName?: boolean;
   /** What can be chosen while this category is. */
   listCategories(chosenId: string | null): readonly Option<string>[];
   verb: { label: string; busyLabel: string; icon?: IconName };
@@ -24,6 +25,7 @@ interface ChannelDialogProps {
 /** Asks what a channel is like, and stays until that is stored. */
 export function ChannelDialog({
   start,
+  beginsAtName = true,
   listCategories,
   verb,
   onClose,
@@ -43,7 +45,12 @@ export function ChannelDialog({
       onSubmit={() => onSubmit({ ...basics, name })}
       onClose={onClose}
     >
-      <ChannelFields value={basics} onChange={setBasics} categories={listCategories(basics.categoryId)} />
+      <ChannelFields
+        value={basics}
+        beginsAtName={beginsAtName}
+        onChange={setBasics}
+        categories={listCategories(basics.categoryId)}
+      />
       {children}
     </FormDialog>
   );

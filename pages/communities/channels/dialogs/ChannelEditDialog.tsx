@@ -6,10 +6,11 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import type { WorkspaceCategory, WorkspaceChannel } from '../../records/workspaceCommunity.ts';
 import { isStoredCategory } from '../../rules/channelCategories.ts';
 import type { ChannelChanges } from '../channelActions.ts';
+import type { EditedChannel } from '../channelDialogs.ts';
 import { ChannelDialog } from './ChannelDialog.tsx';
 import { noCategory } from './ChannelFields.tsx';
 
-interface ChannelEditDialogProps {
+interface ChannelEditDialogProps extends Pick<EditedChannel, 'beginsAt'> {
   channel: WorkspaceChannel;
   categories: readonly WorkspaceCategory[];
   onClose(): void;
@@ -17,7 +18,7 @@ interface ChannelEditDialogProps {
   onSubmit(changes: ChannelChanges): Promise<ServiceResult>;
 }
 
-export function ChannelEditDialog({ channel, categories, onClose, onSubmit }: ChannelEditDialogProps) {
+export function ChannelEditDialog({ channel, categories, beginsAt, onClose, onSubmit }: ChannelEditDialogProps) {
   const { t } = useTranslation('community');
   const { name, type, categoryId = null, topic: storedTopic } = channel;
   const known = new Map<string, unknown>(Object.entries({ name, type, categoryId, topic: storedTopic || null }));
@@ -34,6 +35,7 @@ export function ChannelEditDialog({ channel, categories, onClose, onSubmit }: Ch
       kicker={t('channel.edit.eyebrow')}
       title={t('channel.edit.title', { name })}
       start={{ name, type, categoryId }}
+      beginsAtName={beginsAt !== 'topic'}
       listCategories={chosenId => [
         { value: noCategory, label: t('channel.noCategory') },
         ...listHidden(chosenId),
@@ -47,7 +49,13 @@ export function ChannelEditDialog({ channel, categories, onClose, onSubmit }: Ch
       }}
     >
       <Field label={t('channel.topic')}>
-        <TextArea rows={3} maxLength={300} value={topic} onChange={setTopic} />
+        <TextArea
+          data-dialog-initial-focus={beginsAt === 'topic' || undefined}
+          rows={3}
+          maxLength={300}
+          value={topic}
+          onChange={setTopic}
+        />
       </Field>
     </ChannelDialog>
   );

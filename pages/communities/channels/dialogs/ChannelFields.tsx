@@ -16,6 +16,7 @@ export interface ChannelBasics {
 
 interface ChannelFieldsProps {
   value: ChannelBasics;
+  beginsAtName: boolean;
   categories: readonly Option<string>[];
   onChange(value: ChannelBasics): void;
 }
@@ -24,7 +25,7 @@ interface ChannelFieldsProps {
 export const noCategory = '';
 
 /** What a channel is called, what it is for and where it stands. Its name shows as it will be stored. */
-export function ChannelFields({ value, categories, onChange }: ChannelFieldsProps) {
+export function ChannelFields({ value, beginsAtName, categories, onChange }: ChannelFieldsProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const isWithheld: Partial<Record<ChannelType, boolean>> = {
@@ -44,7 +45,7 @@ export function ChannelFields({ value, categories, onChange }: ChannelFieldsProp
         hint={t('channel.edit.slug', { name: normalizeChannelName(value.name) || t('channel.slugExample') })}
       >
         <TextInput
-          data-dialog-initial-focus
+          data-dialog-initial-focus={beginsAtName || undefined}
           maxLength={80}
           placeholder={t('channel.create.namePlaceholder')}
           value={value.name}

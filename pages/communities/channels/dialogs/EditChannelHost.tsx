@@ -4,12 +4,13 @@ import { editChannel } from '../channelActions.ts';
 import type { EditedChannel } from '../channelDialogs.ts';
 import { ChannelEditDialog } from './ChannelEditDialog.tsx';
 
-export function EditChannelHost({ community, channel, onClose }: DialogProps & EditedChannel) {
+export function EditChannelHost({ community, channel, beginsAt, onClose }: DialogProps & EditedChannel) {
   const shell = useShell();
   const place = { communityId: community.id, channelId: channel.id };
   return (
     <ChannelEditDialog
       channel={channel}
+      beginsAt={beginsAt}
       categories={community.categories}
       onClose={onClose}
       onSubmit={changes => editChannel(shell, place, changes)}

@@ -1,8 +1,12 @@
+import { listPersonMenu } from '#communities/menus/memberMenu.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { findMember } from '#people/members/useMember.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
+import { toStranger } from '#people/records/toStranger.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { eventPoint } from '#shell/notices/eventPoint.ts';
 import { MenuButton } from '#ui/layers/Menu.tsx';
-import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
@@ -21,19 +25,23 @@ export function GroupMemberRow({ group, member }: GroupMemberRowProps) {
   const shell = useShell();
   const { id, name, avatarUrl, admin, status } = member;
   const change = (operation: 'promote' | 'remove') => void changeGroup(shell, group.id, operation, { memberId: id });
-  const items: MenuItem[] = [
-    {
-      icon: 'inbox',
-      label: t('redesign.newMessage'),
-      onSelect: () => void shell.navigation.open({ view: 'directMessages', userId: id }),
-    },
-    ...(group.admin && !admin
-      ? [{ icon: 'user', label: t('group.promote'), onSelect: () => change('promote') } as const]
-      : []),
-    ...(group.admin
-      ? [{ icon: 'close', label: t('action.remove'), tone: 'danger', onSelect: () => change('remove') } as const]
-      : []),
-  ];
+  const isOther = id !== shell.userId;
+  const label = `${t('group.memberMenu')} · ${name}`;
+
+  function listMenu(): MenuItems {
+    // Under the group's name, so that nobody takes it for the end of a friendship.
+    const ofGroup = { group: group.name };
+    const promote: MenuItem = {
+      icon: 'user',
+      label: t('group.promote'),
+      onSelect: () => change('promote'),
+      ...ofGroup,
+    };
+    const remove = { icon: 'close', label: t('action.remove'), tone: 'danger', ...ofGroup } as const;
+    const office: MenuItem[] = [...(admin ? [] : [promote]), { ...remove, onSelect: () => change('remove') }];
+    const person = findMember(shell.use, id) ?? toStranger(id, { displayName: name, username: name });
+    return [...listPersonMenu(shell, person), ...(group.admin ? (['line', ...office] as const) : [])];
+  }
   return (
     <div className="direct-member ui-voiced">
       <ListRow
@@ -45,10 +53,14 @@ export function GroupMemberRow({ group, member }: GroupMemberRowProps) {
         title={name}
         mark={admin && <small>{t('group.admin')}</small>}
         onClick={() => void openProfile(shell, id)}
+        onContextMenu={event => {
+          event.preventDefault();
+          if (isOther) shell.overlays.openContextMenu(eventPoint(event), label, listMenu());
+        }}
       />
-      {id !== shell.userId && (
+      {isOther && (
         <Quiet>
-          <MenuButton icon="more" label={`${t('group.memberMenu')} · ${name}`} items={items} />
+          <MenuButton icon="more" label={label} items={listMenu} />
         </Quiet>
       )}
     </div>

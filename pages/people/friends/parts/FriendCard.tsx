@@ -1,4 +1,5 @@
 import { type MouseEvent, memo } from 'react';
+import { listPersonMenu } from '#communities/menus/memberMenu.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { eventPoint } from '#shell/notices/eventPoint.ts';
@@ -6,7 +7,6 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { openProfile } from '../../opening/openProfile.ts';
 import { writtenStatus } from '../../records/memberStatus.ts';
 import { type FriendRecord, toMember } from '../../relations/friendState.ts';
-import { listRelationActions } from '../../relations/listRelationActions.ts';
 import { favoriteFriends } from '../favoriteFriends.ts';
 import { PersonTile } from './PersonTile.tsx';
 
@@ -27,11 +27,7 @@ export const FriendCard = memo(({ friend, isFavorite }: FriendCardProps) => {
 
   function openMenu(event: MouseEvent) {
     event.preventDefault();
-    const items = [
-      { icon: 'star', label: favorite, onSelect: toggleFavorite } as const,
-      ...listRelationActions(shell, toMember(friend)),
-    ];
-    shell.overlays.openContextMenu(eventPoint(event), name, items);
+    shell.overlays.openContextMenu(eventPoint(event), name, listPersonMenu(shell, toMember(friend)));
   }
   const star = <IconButton icon="star" size="s" label={favorite} pressed={isFavorite} onClick={toggleFavorite} />;
   return (

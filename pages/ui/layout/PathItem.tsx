@@ -3,6 +3,7 @@ import { Count, Dot } from '#ui/controls/Count.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { keepInView } from './keepInView.ts';
 import './PathItem.css';
 
 interface PathStopProps extends ComponentProps<'button'> {
@@ -12,9 +13,7 @@ interface PathStopProps extends ComponentProps<'button'> {
 
 function PathStop({ current, unread, className, ...rest }: PathStopProps) {
   const button = useRef<HTMLButtonElement>(null);
-  useEffect(() => {
-    if (current) button.current!.scrollIntoView({ block: 'nearest' });
-  }, [current]);
+  useEffect(() => (current ? keepInView(button.current!) : undefined), [current]);
   return (
     <button
       type="button"

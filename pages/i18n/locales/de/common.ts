@@ -561,7 +561,8 @@ export const common = {
   'socialError.blocked':
     'Wegen einer Blockierung oder der Privatsphäre-Einstellungen kannst du diese Person nicht erreichen.',
   'socialError.channelEmojiLocked': 'Dieses Kanal-Emoji kannst du nicht nutzen. Prüf dein Abo.',
-  'socialError.dmRequestNotAccepted': 'Deine Nachrichtenanfrage wurde nicht angenommen. Den Stand siehst du im Chat.',
+  'socialError.dmRequestNotAccepted':
+    'Deine Nachrichtenanfrage ist noch nicht angenommen. Versuche es wieder, sobald der Chat offen ist.',
   'socialError.fileSize': 'Diese Datei ist zu groß.',
   'socialError.fileType': 'Dieser Dateityp geht hier nicht.',
   'socialError.friendCooldown': 'Deine Anfrage wurde abgelehnt. Nach 24 Stunden kannst du wieder fragen.',

@@ -551,7 +551,8 @@ export const common = {
   'socialError.alreadyFriends': 'Ya está entre tus amigos.',
   'socialError.blocked': 'Los ajustes de privacidad o un bloqueo te impiden contactar con esta persona.',
   'socialError.channelEmojiLocked': 'Este emoji de canal no está a tu alcance. Revisa tu suscripción.',
-  'socialError.dmRequestNotAccepted': 'Tu solicitud de mensaje no fue aceptada. Mira su estado en el chat.',
+  'socialError.dmRequestNotAccepted':
+    'Tu solicitud de mensaje aún no se ha aceptado. Inténtalo de nuevo cuando el chat esté abierto.',
   'socialError.fileSize': 'Este archivo es demasiado grande.',
   'socialError.fileType': 'Este tipo de archivo no se admite.',
   'socialError.friendCooldown': 'Rechazaron tu solicitud. Puedes volver a pedirlo pasadas 24 horas.',

@@ -399,7 +399,7 @@ export const messaging = {
   'redesign.requestBlockReport': 'Bloquear y denunciar',
   'redesign.requestDeclined': 'La solicitud fue rechazada. Ya no puedes enviar mensajes en este chat.',
   'redesign.requestDelete': 'Rechazar',
-  'redesign.requestNotAccepted': 'Solicitud no aceptada',
+  'redesign.requestNotAccepted': 'Solicitud aún no aceptada',
   'redesign.requestPrivacy':
     'Hasta que aceptes, {{name}} no verá que has leído este mensaje. Los enlaces y las imágenes siguen ocultos.',
   'redesign.retry': 'Reintentar',

@@ -555,7 +555,7 @@ export const common = {
   'socialError.blocked': 'Des paramètres de confidentialité ou un blocage t’empêchent de contacter cette personne.',
   'socialError.channelEmojiLocked': 'Tu n’as pas accès à cet emoji du canal. Vérifie ton abonnement.',
   'socialError.dmRequestNotAccepted':
-    'Ta demande de message n’a pas été acceptée. Regarde où elle en est dans le chat.',
+    'Ta demande de message n’a pas encore été acceptée. Réessaie quand le chat sera ouvert.',
   'socialError.fileSize': 'Ce fichier est trop lourd.',
   'socialError.fileType': 'Ce type de fichier n’est pas pris en charge.',
   'socialError.friendCooldown': 'Ta demande a été refusée. Tu pourras redemander dans 24 heures.',

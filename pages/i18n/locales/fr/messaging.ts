@@ -398,7 +398,7 @@ export const messaging = {
   'redesign.requestBlockReport': 'Bloquer et signaler',
   'redesign.requestDeclined': 'La demande a été refusée. Tu ne peux plus écrire dans ce chat.',
   'redesign.requestDelete': 'Refuser',
-  'redesign.requestNotAccepted': 'Demande non acceptée',
+  'redesign.requestNotAccepted': 'Demande pas encore acceptée',
   'redesign.requestPrivacy':
     'Tant que tu n’as pas accepté, {{name}} ne voit pas que tu as lu ce message. Les liens et les images restent masqués.',
   'redesign.retry': 'Réessayer',

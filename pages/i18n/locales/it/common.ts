@@ -554,7 +554,7 @@ export const common = {
   'socialError.blocked': 'Le impostazioni sulla privacy o un blocco non ti permettono di contattare questa persona.',
   'socialError.channelEmojiLocked': 'Questa emoji del canale non è disponibile per te. Controlla il tuo abbonamento.',
   'socialError.dmRequestNotAccepted':
-    'La tua richiesta di messaggio non è stata accettata. Vedi il suo stato nella chat.',
+    'La tua richiesta di messaggio non è ancora stata accettata. Riprova quando la chat è aperta.',
   'socialError.fileSize': 'Questo file è troppo grande.',
   'socialError.fileType': 'Questo tipo di file non è supportato.',
   'socialError.friendCooldown': 'La tua richiesta è stata rifiutata. Potrai riprovare dopo 24 ore.',

@@ -402,7 +402,7 @@ export const messaging = {
   'redesign.requestBlockReport': 'Blocca e segnala',
   'redesign.requestDeclined': 'La richiesta è stata rifiutata. Non puoi più scrivere in questa chat.',
   'redesign.requestDelete': 'Rifiuta',
-  'redesign.requestNotAccepted': 'Richiesta non accettata',
+  'redesign.requestNotAccepted': 'Richiesta non ancora accettata',
   'redesign.requestPrivacy':
     'Finché non accetti, {{name}} non saprà che hai letto questo messaggio. Link e immagini restano nascosti.',
   'redesign.retry': 'Riprova',

@@ -553,7 +553,8 @@ export const common = {
   'socialError.alreadyFriends': 'Jullie zijn al vrienden.',
   'socialError.blocked': 'Door privacyinstellingen of een blokkade kun je deze persoon niet bereiken.',
   'socialError.channelEmojiLocked': 'Je kunt deze kanaalemoji niet gebruiken. Controleer je abonnement.',
-  'socialError.dmRequestNotAccepted': 'Je berichtverzoek is niet geaccepteerd. Bekijk de status in de chat.',
+  'socialError.dmRequestNotAccepted':
+    'Je berichtverzoek is nog niet geaccepteerd. Probeer het opnieuw zodra de chat open is.',
   'socialError.fileSize': 'Dit bestand is te groot.',
   'socialError.fileType': 'Dit bestandstype werkt hier niet.',
   'socialError.friendCooldown': 'Je verzoek is afgewezen. Na 24 uur kun je het opnieuw vragen.',

@@ -401,7 +401,7 @@ export const messaging = {
   'redesign.requestBlockReport': 'Blokkeren en melden',
   'redesign.requestDeclined': 'Het verzoek is afgewezen. Je kunt in deze chat geen berichten meer sturen.',
   'redesign.requestDelete': 'Afwijzen',
-  'redesign.requestNotAccepted': 'Verzoek niet geaccepteerd',
+  'redesign.requestNotAccepted': 'Verzoek nog niet geaccepteerd',
   'redesign.requestPrivacy':
     'Tot je accepteert, ziet {{name}} niet dat je dit bericht hebt gelezen. Links en afbeeldingen blijven verborgen.',
   'redesign.retry': 'Opnieuw proberen',

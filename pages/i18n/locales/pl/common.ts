@@ -550,7 +550,8 @@ export const common = {
   'socialError.alreadyFriends': 'Jesteście już w gronie znajomych.',
   'socialError.blocked': 'Ustawienia prywatności lub blokada nie pozwalają na kontakt z tą osobą.',
   'socialError.channelEmojiLocked': 'To emoji kanału jest dla Ciebie niedostępne. Sprawdź swoją subskrypcję.',
-  'socialError.dmRequestNotAccepted': 'Twoja prośba o kontakt nie została przyjęta. Jej stan zobaczysz w czacie.',
+  'socialError.dmRequestNotAccepted':
+    'Twoja prośba o kontakt nie została jeszcze przyjęta. Spróbuj ponownie, gdy czat się otworzy.',
   'socialError.fileSize': 'Ten plik jest za duży.',
   'socialError.fileType': 'Ten rodzaj pliku nie jest obsługiwany.',
   'socialError.friendCooldown': 'Twoje zaproszenie zostało odrzucone. Kolejne możesz wysłać po 24 godzinach.',

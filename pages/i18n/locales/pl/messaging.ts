@@ -416,7 +416,7 @@ export const messaging = {
   'redesign.requestBlockReport': 'Zablokuj i zgłoś',
   'redesign.requestDeclined': 'Prośba odrzucona. Nie możesz już pisać w tym czacie.',
   'redesign.requestDelete': 'Odrzuć',
-  'redesign.requestNotAccepted': 'Prośba nieprzyjęta',
+  'redesign.requestNotAccepted': 'Prośba jeszcze nieprzyjęta',
   'redesign.requestPrivacy':
     'Dopóki nie przyjmiesz prośby, {{name}} nie zobaczy, że wiadomość jest przeczytana. Linki i obrazy pozostają ukryte.',
   'redesign.retry': 'Ponów',

@@ -551,7 +551,8 @@ export const common = {
   'socialError.alreadyFriends': 'Já são amigos.',
   'socialError.blocked': 'As definições de privacidade ou um bloqueio não te deixam contactar esta pessoa.',
   'socialError.channelEmojiLocked': 'Este emoji do canal não está disponível para ti. Vê a tua subscrição.',
-  'socialError.dmRequestNotAccepted': 'O teu pedido de mensagem não foi aceite. Vê o estado no chat.',
+  'socialError.dmRequestNotAccepted':
+    'O teu pedido de mensagem ainda não foi aceite. Tenta de novo quando o chat abrir.',
   'socialError.fileSize': 'Este ficheiro é demasiado grande.',
   'socialError.fileType': 'Este tipo de ficheiro não é aceite.',
   'socialError.friendCooldown': 'O teu pedido foi recusado. Podes voltar a pedir daqui a 24 horas.',

@@ -415,7 +415,7 @@ export const messaging = {
   'redesign.requestBlockReport': 'Заблокировать и пожаловаться',
   'redesign.requestDeclined': 'Запрос отклонён. Писать в этот чат больше нельзя.',
   'redesign.requestDelete': 'Отклонить',
-  'redesign.requestNotAccepted': 'Запрос не принят',
+  'redesign.requestNotAccepted': 'Запрос ещё не принят',
   'redesign.requestPrivacy':
     'Пока запрос не принят, {{name}} не узнает, что сообщение прочитано. Ссылки и картинки скрыты.',
   'redesign.retry': 'Повторить',

@@ -548,7 +548,7 @@ export const common = {
   'socialError.alreadyFriends': 'Zaten arkadaşsınız.',
   'socialError.blocked': 'Gizlilik ayarları ya da bir engel, bu kişiyle iletişim kurmanı önlüyor.',
   'socialError.channelEmojiLocked': 'Bu kanal emojisi sana açık değil. Aboneliğine bak.',
-  'socialError.dmRequestNotAccepted': 'Mesaj isteğin kabul edilmedi. Durumunu sohbette görebilirsin.',
+  'socialError.dmRequestNotAccepted': 'Mesaj isteğin henüz kabul edilmedi. Sohbet açılınca yeniden dene.',
   'socialError.fileSize': 'Bu dosya çok büyük.',
   'socialError.fileType': 'Bu dosya türü desteklenmiyor.',
   'socialError.friendCooldown': 'İsteğin reddedildi. 24 saat sonra yeniden gönderebilirsin.',

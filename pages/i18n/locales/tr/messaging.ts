@@ -395,7 +395,7 @@ export const messaging = {
   'redesign.requestBlockReport': 'Engelle ve şikâyet et',
   'redesign.requestDeclined': 'İstek reddedildi. Bu sohbete artık mesaj gönderemezsin.',
   'redesign.requestDelete': 'Reddet',
-  'redesign.requestNotAccepted': 'İstek kabul edilmedi',
+  'redesign.requestNotAccepted': 'İstek henüz kabul edilmedi',
   'redesign.requestPrivacy':
     'Kabul edene kadar {{name}} bu mesajı okuduğunu görmez. Bağlantılar ve görseller gizli kalır.',
   'redesign.retry': 'Tekrar dene',

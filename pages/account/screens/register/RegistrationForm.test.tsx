@@ -26,19 +26,36 @@ test('a refused registration says that somebody else has taken the username mean
   await screen.findByText('Unavailable');
 });
 
-test('whoever forgot the month of their birth is led to it', async () => {
+const agreed = { hasAcceptedTerms: true, hasReadPrivacy: true };
+const filled = { fullName: 'Nina Brandt', username: 'nina', email: 'nina@corvela.test', password: 'dice and cards' };
+const nina = { ...emptyRegistration, ...agreed, ...filled, day: '14', month: '5', year: '1991', country: 'DE' };
+
+test.each([
+  {
+    fault: 'the month of birth is missing',
+    changes: { month: '' },
+    says: /^Enter a valid date/,
+    leadsTo: 'Month',
+    selector: '*',
+  },
+  {
+    fault: 'the username has a space',
+    changes: { username: 'Nina Brandt' },
+    says: /^Use 3–24 letters/,
+    leadsTo: 'Username',
+    selector: '.ui-field-error',
+  },
+])('whoever sends a form in which $fault is led there', async ({ changes, says, leadsTo, selector }) => {
   setBackendClientOverride(world.nobody);
-  const agreed = { hasAcceptedTerms: true, hasReadPrivacy: true };
-  const filled = { fullName: 'Nina Brandt', username: 'nina', email: 'nina@corvela.test', password: 'dice and cards' };
-  const draft = { ...emptyRegistration, ...agreed, ...filled, day: '14', year: '1991', country: 'DE' };
   const handlers = { onChange: vi.fn(), onSubmit: vi.fn(), onSwitchToLogin: vi.fn(), onUnderage: vi.fn() };
   render(
     <I18nProvider locale="en">
-      <RegistrationForm draft={draft} loading={false} errorCode={null} {...handlers} />
+      <RegistrationForm draft={{ ...nina, ...changes }} loading={false} errorCode={null} {...handlers} />
     </I18nProvider>,
   );
   await waitFor(() => expect(screen.getByLabelText('Country')).toHaveProperty('value', 'Germany'));
   fireEvent.click(screen.getByRole('button', { name: 'Create account' }));
-  await screen.findByText('Enter a valid date of birth.');
-  expect(document.activeElement).toBe(screen.getByLabelText('Month'));
+  const place = await screen.findByLabelText(leadsTo);
+  await waitFor(() => expect(document.activeElement).toBe(place));
+  screen.getByText(says, { selector });
 });

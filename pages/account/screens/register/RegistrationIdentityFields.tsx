@@ -63,6 +63,7 @@ export function RegistrationIdentityFields({
         label={copy.username}
         disabled={disabled}
         invalid={invalid === 'username' || availability === 'UNAVAILABLE'}
+        error={invalid === 'username' && candidate === null && copy.usernameHint}
         hint={
           <span role="status" data-availability={availability}>
             {news} {preview && <span>{copy.usernamePreview({ username: candidate })}</span>}

@@ -54,6 +54,15 @@ function show(...list: Parameters<typeof listOf>) {
   return Array.from(document.querySelectorAll<HTMLElement>('[data-message-id]'));
 }
 
+test('an empty channel asks for its first message only whoever may write it', () => {
+  const { unmount } = renderInShell(listOf([]));
+  screen.getByText('Send the first message in this channel.');
+  unmount();
+  show([], { canReply: false });
+  screen.getByText('No messages yet');
+  expect(screen.queryByText('Send the first message in this channel.')).toBeNull();
+});
+
 test('each message names its author, also one who is gone, not loaded yet or blocked', () => {
   const { members } = sampleCommunity();
   const impostor = { ...sampleMember('mallory'), displayName: 'Deleted User' };

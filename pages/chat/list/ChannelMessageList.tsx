@@ -107,7 +107,8 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
   const paging = useHistoryPaging(messages, { query, isEmpty: !rows.length }, props);
   if (!rows.length) {
     const content = () => {
-      if (!messages.length) return <NoMessages community={community} typingNames={typingNames} />;
+      if (!messages.length)
+        return <NoMessages community={community} typingNames={typingNames} canWrite={props.canReply} />;
       if (paging.isSearching) return <Skeleton shape="message" rows={4} />;
       return <NothingFound onSearchOn={props.onReachStart && paging.goOn} />;
     };

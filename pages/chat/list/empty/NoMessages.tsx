@@ -11,10 +11,11 @@ import { useTypingText } from '../TypingLine.tsx';
 interface NoMessagesProps {
   community: WorkspaceCommunity;
   typingNames: readonly string[];
+  canWrite: boolean;
 }
 
 /** Before anybody has written. Whoever is alone in the community can begin by inviting others. */
-export function NoMessages({ community, typingNames }: NoMessagesProps) {
+export function NoMessages({ community, typingNames, canWrite }: NoMessagesProps) {
   const { t } = useTranslation('messaging');
   const { t: tCommunity } = useTranslation('community');
   const typing = useTypingText(typingNames);
@@ -22,7 +23,7 @@ export function NoMessages({ community, typingNames }: NoMessagesProps) {
     <EmptyRoom
       scene="campfire"
       title={t('channel.emptyTitle')}
-      text={typing ?? t('channel.emptyBody')}
+      text={typing ?? (canWrite ? t('channel.emptyBody') : undefined)}
       verb={tCommunity('admin.invitePeople')}
       onAct={useInvitation(community)}
     />

@@ -39,13 +39,16 @@ test('what others save shows at once and takes nothing from who is writing', asy
   expect([field(/^Community name/).value, field(/^Description/).value]).toEqual(['Darker Sky', 'Stars and soup']);
 });
 
-test('a secret community is neither listed nor read by visitors', async () => {
+test('a secret community is neither listed nor read by visitors, and links shared before are said to rest', async () => {
   render(editor({ discoveryListed: true }));
   await screen.findByDisplayValue('Be kind');
   const standing = () => [/^Show in Discover/, /^Let visitors read along/].map(name => choice(name).ariaChecked);
   expect(standing()).toEqual(['true', 'true']);
   expect(screen.queryByRole('radio', { name: /^Private/ })).toBeNull();
+  const links = /links you’ve already shared/;
+  expect(screen.queryByText(links)).toBeNull();
   fireEvent.click(screen.getByRole('radio', { name: /^Secret/ }));
+  screen.getByText(links);
   expect(standing()).toEqual(['false', 'false']);
 });
 

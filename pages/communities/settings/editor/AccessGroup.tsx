@@ -3,6 +3,7 @@ import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import type { CommunityVisibility } from '../../records/communityRecord.ts';
 import { SettingsGroup } from './SettingsGroup.tsx';
 import type { SettingsGroupProps } from './settingsDraft.ts';
@@ -51,6 +52,11 @@ export function AccessGroup({ draft, storedVisibility, disabled, onChange }: Acc
           onChange({ visibility, ...(visibility !== 'public' && { publicReadEnabled: false, discoveryListed: false }) })
         }
       />
+      {draft.visibility === 'secret' && storedVisibility !== 'secret' && (
+        <Notice tone="warning" icon="warning">
+          {t('communitySettings.secretLinks')}
+        </Notice>
+      )}
       <Checkbox
         label={t('communitySettings.allowPublicRead')}
         hint={t('communitySettings.allowPublicReadDescription')}

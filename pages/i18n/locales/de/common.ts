@@ -209,6 +209,8 @@ export const common = {
   'communitySettings.savePartial':
     'Einstellungen gespeichert, aber der Eintrag in „Entdecken“ blieb unverändert: {{message}}',
   'communitySettings.secret': 'Geheim',
+  'communitySettings.secretLinks':
+    'Einladungslinks, die du schon geteilt hast, lassen niemanden herein, solange die Community geheim ist.',
   'communitySettings.submitDiscovery': 'In „Entdecken“ zeigen',
   'communitySettings.textDefaults': 'Vorgaben für Text',
   'communitySettings.typeDefaults': 'Vorgaben für diese Art von Community',

@@ -201,6 +201,7 @@ export const common = {
   'communitySettings.savedUnlisted': 'Settings saved. Your community no longer shows in Discover.',
   'communitySettings.savePartial': 'Settings saved, but the Discover listing wasn’t changed: {{message}}',
   'communitySettings.secret': 'Secret',
+  'communitySettings.secretLinks': 'Invite links you’ve already shared let nobody in while the community is secret.',
   'communitySettings.submitDiscovery': 'Show in Discover',
   'communitySettings.textDefaults': 'Text defaults',
   'communitySettings.typeDefaults': 'Defaults for this kind of community',

@@ -206,6 +206,8 @@ export const common = {
   'communitySettings.savedUnlisted': 'Ajustes guardados. Tu comunidad ya no aparece en Descubrir.',
   'communitySettings.savePartial': 'Ajustes guardados, pero no cambió la presencia en Descubrir: {{message}}',
   'communitySettings.secret': 'Secreta',
+  'communitySettings.secretLinks':
+    'Los enlaces de invitación que ya compartiste no dejan entrar a nadie mientras la comunidad sea secreta.',
   'communitySettings.submitDiscovery': 'Mostrar en Descubrir',
   'communitySettings.textDefaults': 'Valores iniciales del texto',
   'communitySettings.typeDefaults': 'Valores iniciales de este tipo de comunidad',

@@ -208,6 +208,8 @@ export const common = {
   'communitySettings.savePartial':
     'Paramètres enregistrés, mais la présence dans Découvrir n’a pas changé : {{message}}',
   'communitySettings.secret': 'Secrète',
+  'communitySettings.secretLinks':
+    'Les liens d’invitation déjà partagés ne laissent entrer personne tant que la communauté est secrète.',
   'communitySettings.submitDiscovery': 'Afficher dans Découvrir',
   'communitySettings.textDefaults': 'Paramètres du texte',
   'communitySettings.typeDefaults': 'Paramètres de ce type de communauté',

@@ -207,6 +207,8 @@ export const common = {
   'communitySettings.savedUnlisted': 'Impostazioni salvate. La tua community non compare più in Scopri.',
   'communitySettings.savePartial': 'Impostazioni salvate, ma la presenza in Scopri non è cambiata: {{message}}',
   'communitySettings.secret': 'Segreta',
+  'communitySettings.secretLinks':
+    'I link di invito già condivisi non fanno entrare nessuno finché la community è segreta.',
   'communitySettings.submitDiscovery': 'Mostra in Scopri',
   'communitySettings.textDefaults': 'Base del testo',
   'communitySettings.typeDefaults': 'Impostazioni base per questo tipo di community',

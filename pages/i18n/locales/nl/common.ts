@@ -208,6 +208,8 @@ export const common = {
   'communitySettings.savedUnlisted': 'Instellingen opgeslagen. Je community staat niet meer in Ontdekken.',
   'communitySettings.savePartial': 'Instellingen opgeslagen, maar in Ontdekken is niets gewijzigd: {{message}}',
   'communitySettings.secret': 'Geheim',
+  'communitySettings.secretLinks':
+    'Uitnodigingslinks die je al hebt gedeeld, laten niemand binnen zolang de community geheim is.',
   'communitySettings.submitDiscovery': 'Tonen in Ontdekken',
   'communitySettings.textDefaults': 'Standaard voor tekst',
   'communitySettings.typeDefaults': 'Standaard voor deze soort community',

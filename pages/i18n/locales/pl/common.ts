@@ -206,6 +206,8 @@ export const common = {
   'communitySettings.savedUnlisted': 'Ustawienia zapisane. Twojej społeczności nie ma już w „Odkrywaj”.',
   'communitySettings.savePartial': 'Ustawienia zapisane, ale widoczność w „Odkrywaj” się nie zmieniła: {{message}}',
   'communitySettings.secret': 'Tajna',
+  'communitySettings.secretLinks':
+    'Linki z zaproszeniem, które już wysłano, nikogo nie wpuszczą, dopóki społeczność jest tajna.',
   'communitySettings.submitDiscovery': 'Pokaż w „Odkrywaj”',
   'communitySettings.textDefaults': 'Domyślne ustawienia tekstu',
   'communitySettings.typeDefaults': 'Domyślne ustawienia tego rodzaju społeczności',

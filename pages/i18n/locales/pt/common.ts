@@ -205,6 +205,8 @@ export const common = {
   'communitySettings.savedUnlisted': 'Definições guardadas. A tua comunidade deixou de aparecer em Descobrir.',
   'communitySettings.savePartial': 'Definições guardadas, mas a presença em Descobrir não mudou: {{message}}',
   'communitySettings.secret': 'Secreta',
+  'communitySettings.secretLinks':
+    'As ligações de convite que já partilhaste não deixam entrar ninguém enquanto a comunidade for secreta.',
   'communitySettings.submitDiscovery': 'Mostrar em Descobrir',
   'communitySettings.textDefaults': 'Predefinições de texto',
   'communitySettings.typeDefaults': 'Predefinições deste tipo de comunidade',

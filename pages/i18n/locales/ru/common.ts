@@ -206,6 +206,8 @@ export const common = {
   'communitySettings.savedUnlisted': 'Настройки сохранены. Сообщества больше не видно в «Обзоре».',
   'communitySettings.savePartial': 'Настройки сохранены, но показ в «Обзоре» не изменился: {{message}}',
   'communitySettings.secret': 'Секретное',
+  'communitySettings.secretLinks':
+    'Пока сообщество секретное, по уже разосланным ссылкам-приглашениям никто не войдёт.',
   'communitySettings.submitDiscovery': 'Показать в «Обзоре»',
   'communitySettings.textDefaults': 'Настройки текста',
   'communitySettings.typeDefaults': 'Настройки для этого типа сообществ',

@@ -205,6 +205,7 @@ export const common = {
   'communitySettings.savedUnlisted': 'Ayarlar kaydedildi. Topluluğun artık Keşfet’te görünmüyor.',
   'communitySettings.savePartial': 'Ayarlar kaydedildi ama Keşfet’teki durum değişmedi: {{message}}',
   'communitySettings.secret': 'Gizli',
+  'communitySettings.secretLinks': 'Topluluk gizliyken, daha önce paylaştığın davet bağlantıları kimseyi içeri almaz.',
   'communitySettings.submitDiscovery': 'Keşfet’te göster',
   'communitySettings.textDefaults': 'Metin varsayılanları',
   'communitySettings.typeDefaults': 'Bu tür topluluklar için varsayılanlar',

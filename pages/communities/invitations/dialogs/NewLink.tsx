@@ -43,7 +43,12 @@ export function NewLink({ code, facts, hint, onCopied, onProblem, onRevoke }: Ne
       <output>{link}</output>
       <small>{facts}</small>
       <small>{hint}</small>
-      {!isWebRuntime() && <small>{tCommunity('invites.needsApp', { address: new URL(serviceWebOrigin).host })}</small>}
+      {!isWebRuntime() && (
+        <>
+          <small>{tCommunity('invites.needsApp', { address: new URL(serviceWebOrigin).host })}</small>
+          <small>{tCommunity('invites.notClickable', { button: tCommunity('sidebar.haveInvite') })}</small>
+        </>
+      )}
       <div>
         <Button ref={takeFocus} kind="primary" icon={isCopied ? 'check' : 'copy'} onClick={copyLink}>
           <span aria-live="polite">{t(isCopied ? 'action.copied' : 'address.copy')}</span>

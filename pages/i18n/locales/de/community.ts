@@ -293,6 +293,8 @@ export const community = {
   'invites.lastUsed': 'zuletzt {{date}}',
   'invites.link': 'Einladungslink',
   'invites.needsApp': 'Wer Corvela noch nicht hat, holt es sich zuerst auf {{address}}. Dann führt der Link hierher.',
+  'invites.notClickable':
+    'In manchen Chats lässt er sich nicht anklicken. Dann fügen deine Freunde ihn unter Communitys bei „{{button}}“ ein.',
   'invites.once': 'Kopiere ihn jetzt: Später kannst du ihn nur noch widerrufen.',
   'invites.people': 'Für wie viele Leute',
   'invites.ready': 'Dein Link ist fertig',

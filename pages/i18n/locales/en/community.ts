@@ -287,6 +287,8 @@ export const community = {
   'invites.lastUsed': 'last on {{date}}',
   'invites.link': 'Invite link',
   'invites.needsApp': 'Friends without Corvela get it at {{address}} first. Then the link brings them here.',
+  'invites.notClickable':
+    'Some chats don’t make it clickable. Then your friends paste it in Communities, under “{{button}}”.',
   'invites.once': 'Copy it now: later you can only revoke it.',
   'invites.people': 'For how many people',
   'invites.ready': 'Your link is ready',

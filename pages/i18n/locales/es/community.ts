@@ -290,6 +290,8 @@ export const community = {
   'invites.link': 'Enlace de invitación',
   'invites.needsApp':
     'Quien aún no tenga Corvela lo descarga primero en {{address}}. Después, el enlace lleva hasta aquí.',
+  'invites.notClickable':
+    'En algunos chats no se puede pulsar. Entonces tus amigos lo pegan en Comunidades, en «{{button}}».',
   'invites.once': 'Cópialo ahora: después solo podrás revocarlo.',
   'invites.people': 'Para cuántas personas',
   'invites.ready': 'Tu enlace está listo',

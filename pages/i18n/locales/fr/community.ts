@@ -292,6 +292,8 @@ export const community = {
   'invites.link': 'Lien d’invitation',
   'invites.needsApp':
     'Les amis qui n’ont pas encore Corvela l’installent d’abord depuis {{address}}. Ensuite, le lien les amène ici.',
+  'invites.notClickable':
+    'Dans certains chats, on ne peut pas cliquer dessus. Tes amis le collent alors dans Communautés, sous « {{button}} ».',
   'invites.once': 'Copie-le maintenant : ensuite, tu pourras seulement le révoquer.',
   'invites.people': 'Pour combien de personnes',
   'invites.ready': 'Ton lien est prêt',

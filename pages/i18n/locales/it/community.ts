@@ -290,6 +290,8 @@ export const community = {
   'invites.lastUsed': 'ultimo: {{date}}',
   'invites.link': 'Link di invito',
   'invites.needsApp': 'Chi non ha ancora Corvela lo scarica prima da {{address}}. Poi il link porta qui.',
+  'invites.notClickable':
+    'In alcune chat non si può cliccare. Allora i tuoi amici lo incollano in Community, sotto «{{button}}».',
   'invites.once': 'Copialo adesso: dopo potrai solo revocarlo.',
   'invites.people': 'Per quante persone',
   'invites.ready': 'Il tuo link è pronto',

@@ -290,6 +290,8 @@ export const community = {
   'invites.link': 'Uitnodigingslink',
   'invites.needsApp':
     'Wie Corvela nog niet heeft, haalt het eerst op {{address}}. Daarna brengt de link diegene hierheen.',
+  'invites.notClickable':
+    'In sommige chats kun je er niet op klikken. Dan plakken je vrienden hem in Community’s, onder ‘{{button}}’.',
   'invites.once': 'Kopieer hem nu: later kun je hem alleen nog intrekken.',
   'invites.people': 'Voor hoeveel mensen',
   'invites.ready': 'Je link is klaar',

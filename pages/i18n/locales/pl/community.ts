@@ -314,6 +314,8 @@ export const community = {
   'invites.lastUsed': 'ostatnio {{date}}',
   'invites.link': 'Link z zaproszeniem',
   'invites.needsApp': 'Kto nie ma jeszcze Corveli, najpierw pobiera ją z {{address}}. Potem link prowadzi tutaj.',
+  'invites.notClickable':
+    'W niektórych czatach nie da się go kliknąć. Wtedy znajomi wklejają go w Społecznościach, pod „{{button}}”.',
   'invites.once': 'Skopiuj go teraz: później możesz go tylko wycofać.',
   'invites.people': 'Dla ilu osób',
   'invites.ready': 'Twój link jest gotowy',

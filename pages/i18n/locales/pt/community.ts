@@ -291,6 +291,8 @@ export const community = {
   'invites.link': 'Ligação de convite',
   'invites.needsApp':
     'Quem ainda não tem o Corvela instala-o primeiro a partir de {{address}}. Depois, a ligação traz até aqui.',
+  'invites.notClickable':
+    'Em alguns chats não dá para clicar nela. Então os teus amigos colam-na em Comunidades, em «{{button}}».',
   'invites.once': 'Copia-a agora: depois só a podes revogar.',
   'invites.people': 'Para quantas pessoas',
   'invites.ready': 'A tua ligação está pronta',

@@ -290,6 +290,8 @@ export const community = {
   'invites.link': 'Davet bağlantısı',
   'invites.needsApp':
     'Corvela’sı olmayanlar onu önce {{address}} adresinden alır. Sonra bağlantı onları buraya getirir.',
+  'invites.notClickable':
+    'Bazı sohbetlerde tıklanmaz. O zaman arkadaşların onu Topluluklar’da “{{button}}” altına yapıştırır.',
   'invites.once': 'Şimdi kopyala: sonra yalnızca iptal edebilirsin.',
   'invites.people': 'Kaç kişi için',
   'invites.ready': 'Bağlantın hazır',

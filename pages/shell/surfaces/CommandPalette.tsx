@@ -163,7 +163,7 @@ function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
         {!results.length && !loading && failure === undefined && (
           <p role="status" className="shell-palette-empty">
             <strong>{copy.paletteNoResults}</strong>
-            {copy.paletteTryOther}
+            {copy.paletteTryOther} {copy.palettePrivate}
           </p>
         )}
       </ScrollArea>

@@ -70,7 +70,11 @@ export function SearchScreen({ query: begin = '' }: { query?: string | undefined
           {asked.loading && <Skeleton rows={results.length ? 2 : 6} />}
           {asked.failure !== undefined && <Notice tone="warning">{describeFailure(asked.failure)}</Notice>}
           {query.trim() && !results.length && !asked.loading && asked.failure === undefined && (
-            <EmptyRoom scene="telescope" title={copy.paletteNoResults} text={copy.paletteTryOther} />
+            <EmptyRoom
+              scene="telescope"
+              title={copy.paletteNoResults}
+              text={`${copy.paletteTryOther} ${copy.palettePrivate}`}
+            />
           )}
         </div>
       </ScrollArea>

@@ -47,7 +47,8 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
     ...(count > 0 && { count }),
   });
   const empty = () => {
-    if (query) return <EmptyRoom small scene="telescope" title={t('channel.emptySearchTitle')} />;
+    if (query)
+      return <EmptyRoom small scene="telescope" title={t('channel.emptySearchTitle')} text={t('list.searchInside')} />;
     if (filter === 'requests') return <EmptyRoom small scene="letterbox" title={t('list.noRequests')} />;
     if (filter === 'all' && requests > 0) {
       return (

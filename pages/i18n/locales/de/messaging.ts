@@ -286,6 +286,7 @@ export const messaging = {
   'list.people': 'Personen',
   'list.recentAria': 'Letzte Direktnachrichten',
   'list.requestsWait': 'Jemand möchte dir schreiben.',
+  'list.searchInside': 'Ältere Nachrichten findest du, wenn du den Chat öffnest und dort suchst.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {
     one: '{{count}} ungelesene Nachricht oder verpasster Anruf',

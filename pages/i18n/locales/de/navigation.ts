@@ -88,6 +88,7 @@ export const navigation = {
   'search.paletteLabel': 'Suche und Befehle',
   'search.paletteNoResults': 'Keine Treffer',
   'search.palettePlaceholder': 'Communitys, Kanäle, Nachrichten, Profile oder Befehle suchen…',
+  'search.palettePrivate': 'Private Nachrichten findest du, wenn du den Chat öffnest und dort suchst.',
   'search.paletteSearching': 'Corvela wird durchsucht…',
   'search.paletteTryOther': 'Versuch es mit dem Namen einer Community, eines Kanals, eines Profils oder eines Befehls.',
   'search.people': 'Personen',

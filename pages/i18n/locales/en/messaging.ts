@@ -281,6 +281,7 @@ export const messaging = {
   'list.people': 'People',
   'list.recentAria': 'Recent direct conversations',
   'list.requestsWait': 'Somebody would like to write with you.',
+  'list.searchInside': 'For older messages, open the chat and search there.',
   'list.statusAria': '{{name}} is {{status}}',
   'list.unreadAria': { one: '{{count}} unread message and call', other: '{{count}} unread messages and calls' },
   'members.admins': 'Admins',

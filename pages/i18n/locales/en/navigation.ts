@@ -84,6 +84,7 @@ export const navigation = {
   'search.paletteLabel': 'Search and command palette',
   'search.paletteNoResults': 'No matching results',
   'search.palettePlaceholder': 'Search communities, channels, messages, profiles or commands…',
+  'search.palettePrivate': 'For private messages, open the chat and search there.',
   'search.paletteSearching': 'Searching Corvela…',
   'search.paletteTryOther': 'Try a community, channel, message, profile or command name.',
   'search.people': 'People',

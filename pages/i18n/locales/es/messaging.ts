@@ -285,6 +285,7 @@ export const messaging = {
   'list.people': 'Personas',
   'list.recentAria': 'Conversaciones directas recientes',
   'list.requestsWait': 'Alguien quiere escribirse contigo.',
+  'list.searchInside': 'Para mensajes más antiguos, abre el chat y busca allí.',
   'list.statusAria': 'Estado de {{name}}: {{status}}',
   'list.unreadAria': { one: '{{count}} mensaje o llamada sin ver', other: '{{count}} mensajes y llamadas sin ver' },
   'members.admins': 'Admins',

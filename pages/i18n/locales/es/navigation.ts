@@ -87,6 +87,7 @@ export const navigation = {
   'search.paletteLabel': 'Búsqueda y comandos',
   'search.paletteNoResults': 'Sin resultados',
   'search.palettePlaceholder': 'Busca comunidades, canales, mensajes, perfiles o comandos…',
+  'search.palettePrivate': 'Para los mensajes privados, abre el chat y busca allí.',
   'search.paletteSearching': 'Buscando en Corvela…',
   'search.paletteTryOther': 'Prueba con el nombre de una comunidad, un canal, un perfil o un comando.',
   'search.people': 'Personas',

@@ -284,6 +284,7 @@ export const messaging = {
   'list.people': 'Personnes',
   'list.recentAria': 'Conversations privées récentes',
   'list.requestsWait': 'Quelqu’un aimerait échanger avec toi.',
+  'list.searchInside': 'Pour les messages plus anciens, ouvre le chat et cherche dedans.',
   'list.statusAria': '{{name}} : {{status}}',
   'list.unreadAria': { one: '{{count}} message ou appel non lu', other: '{{count}} messages et appels non lus' },
   'members.admins': 'Admins',

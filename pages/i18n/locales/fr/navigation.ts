@@ -88,6 +88,7 @@ export const navigation = {
   'search.paletteLabel': 'Recherche et commandes',
   'search.paletteNoResults': 'Aucun résultat',
   'search.palettePlaceholder': 'Cherche une communauté, un canal, un message, un profil ou une commande…',
+  'search.palettePrivate': 'Pour les messages privés, ouvre le chat et cherche dedans.',
   'search.paletteSearching': 'Recherche dans Corvela…',
   'search.paletteTryOther': 'Essaie le nom d’une communauté, d’un canal, d’un profil ou d’une commande.',
   'search.people': 'Personnes',

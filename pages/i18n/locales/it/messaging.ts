@@ -285,6 +285,7 @@ export const messaging = {
   'list.people': 'Persone',
   'list.recentAria': 'Conversazioni dirette recenti',
   'list.requestsWait': 'Qualcuno vorrebbe scriverti.',
+  'list.searchInside': 'Per i messaggi meno recenti, apri la chat e cerca lì.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {
     one: '{{count}} messaggio o chiamata da vedere',

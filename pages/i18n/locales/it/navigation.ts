@@ -87,6 +87,7 @@ export const navigation = {
   'search.paletteLabel': 'Ricerca e comandi',
   'search.paletteNoResults': 'Nessun risultato',
   'search.palettePlaceholder': 'Cerca community, canali, messaggi, profili o comandi…',
+  'search.palettePrivate': 'Per i messaggi privati, apri la chat e cerca lì.',
   'search.paletteSearching': 'Ricerca in Corvela…',
   'search.paletteTryOther': 'Prova con il nome di una community, un canale, un profilo o un comando.',
   'search.people': 'Persone',

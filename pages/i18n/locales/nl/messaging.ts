@@ -284,6 +284,7 @@ export const messaging = {
   'list.people': 'Mensen',
   'list.recentAria': 'Recente gesprekken',
   'list.requestsWait': 'Iemand wil met je schrijven.',
+  'list.searchInside': 'Oudere berichten vind je door de chat te openen en daar te zoeken.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {
     one: '{{count}} ongelezen bericht of oproep',

@@ -88,6 +88,7 @@ export const navigation = {
   'search.paletteLabel': 'Zoeken en opdrachten',
   'search.paletteNoResults': 'Niets gevonden',
   'search.palettePlaceholder': 'Zoek community’s, kanalen, berichten, profielen of opdrachten…',
+  'search.palettePrivate': 'Privéberichten vind je door de chat te openen en daar te zoeken.',
   'search.paletteSearching': 'Corvela doorzoeken…',
   'search.paletteTryOther': 'Probeer de naam van een community, kanaal, profiel of opdracht.',
   'search.people': 'Mensen',

@@ -297,6 +297,7 @@ export const messaging = {
   'list.people': 'Osoby',
   'list.recentAria': 'Ostatnie rozmowy prywatne',
   'list.requestsWait': 'Ktoś chce do Ciebie pisać.',
+  'list.searchInside': 'Aby znaleźć starszą wiadomość, otwórz czat i szukaj tam.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {
     few: '{{count}} nieodebrane wiadomości i połączenia',

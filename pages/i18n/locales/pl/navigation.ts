@@ -87,6 +87,7 @@ export const navigation = {
   'search.paletteLabel': 'Wyszukiwanie i polecenia',
   'search.paletteNoResults': 'Brak wyników',
   'search.palettePlaceholder': 'Szukaj społeczności, kanałów, wiadomości, profili lub poleceń…',
+  'search.palettePrivate': 'Aby znaleźć prywatną wiadomość, otwórz czat i szukaj tam.',
   'search.paletteSearching': 'Przeszukiwanie Corvela…',
   'search.paletteTryOther': 'Spróbuj nazwy społeczności, kanału, profilu lub polecenia.',
   'search.people': 'Osoby',

@@ -284,6 +284,7 @@ export const messaging = {
   'list.people': 'Pessoas',
   'list.recentAria': 'Conversas diretas recentes',
   'list.requestsWait': 'Alguém gostaria de falar contigo.',
+  'list.searchInside': 'Para mensagens mais antigas, abre o chat e procura lá.',
   'list.statusAria': 'Estado de {{name}}: {{status}}',
   'list.unreadAria': { one: '{{count}} mensagem ou chamada por ver', other: '{{count}} mensagens e chamadas por ver' },
   'members.admins': 'Admins',

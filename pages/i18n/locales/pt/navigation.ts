@@ -87,6 +87,7 @@ export const navigation = {
   'search.paletteLabel': 'Pesquisa e comandos',
   'search.paletteNoResults': 'Sem resultados',
   'search.palettePlaceholder': 'Procura comunidades, canais, mensagens, perfis ou comandos…',
+  'search.palettePrivate': 'Para mensagens privadas, abre o chat e procura lá.',
   'search.paletteSearching': 'A procurar no Corvela…',
   'search.paletteTryOther': 'Experimenta o nome de uma comunidade, de um canal, de um perfil ou de um comando.',
   'search.people': 'Pessoas',

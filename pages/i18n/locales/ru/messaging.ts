@@ -296,6 +296,7 @@ export const messaging = {
   'list.people': 'Люди',
   'list.recentAria': 'Недавние личные беседы',
   'list.requestsWait': 'Кто-то хочет с тобой переписываться.',
+  'list.searchInside': 'Более старые сообщения ищи в самом чате: открой его и ищи там.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {
     few: '{{count}} непрочитанных сообщения и звонка',

@@ -87,6 +87,7 @@ export const navigation = {
   'search.paletteLabel': 'Поиск и команды',
   'search.paletteNoResults': 'Ничего не нашлось',
   'search.palettePlaceholder': 'Ищи сообщества, каналы, сообщения, профили и команды…',
+  'search.palettePrivate': 'Личные сообщения ищи в самом чате: открой его и ищи там.',
   'search.paletteSearching': 'Ищем в Corvela…',
   'search.paletteTryOther': 'Попробуй название сообщества, канала, профиля или команды.',
   'search.people': 'Люди',

@@ -281,6 +281,7 @@ export const messaging = {
   'list.people': 'Kişiler',
   'list.recentAria': 'Son direkt konuşmalar',
   'list.requestsWait': 'Biri seninle yazışmak istiyor.',
+  'list.searchInside': 'Eski mesajlar için sohbeti aç ve orada ara.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': { one: '{{count}} okunmamış mesaj ve arama', other: '{{count}} okunmamış mesaj ve arama' },
   'members.admins': 'Yöneticiler',

@@ -88,6 +88,7 @@ export const navigation = {
   'search.paletteLabel': 'Arama ve komutlar',
   'search.paletteNoResults': 'Eşleşen sonuç yok',
   'search.palettePlaceholder': 'Topluluk, kanal, mesaj, profil veya komut ara…',
+  'search.palettePrivate': 'Özel mesajlar için sohbeti aç ve orada ara.',
   'search.paletteSearching': 'Corvela’da aranıyor…',
   'search.paletteTryOther': 'Bir topluluk, kanal, mesaj, profil veya komut adı dene.',
   'search.people': 'Kişiler',

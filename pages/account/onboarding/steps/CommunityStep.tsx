@@ -56,6 +56,11 @@ export function CommunityStep({ onboarding, communities }: CommunityStepProps) {
           },
         ]}
       />
+      {draft.startChoice === 'createCommunity' && (
+        <p role="status" className="account-setup-note">
+          {t('onboarding.createCommunityNext')}
+        </p>
+      )}
       {draft.startChoice === 'joinInvite' && (
         <Field label={t('onboarding.inviteCode')}>
           <TextInput

@@ -373,6 +373,7 @@ export const common = {
   'onboarding.continueWithoutCommunityDescription': 'Einer Community kannst du jederzeit beitreten.',
   'onboarding.createCommunity': 'Community erstellen',
   'onboarding.createCommunityDescription': 'Mach einen Ort für deine Leute auf.',
+  'onboarding.createCommunityNext': 'Den Namen gibst du ihr, sobald du drin bist.',
   'onboarding.desktop': 'Corvela für den Desktop',
   'onboarding.displayName': 'Anzeigename',
   'onboarding.displayNamePlaceholder': 'Wie sollen dich andere nennen?',

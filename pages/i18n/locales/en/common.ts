@@ -360,6 +360,7 @@ export const common = {
   'onboarding.continueWithoutCommunityDescription': 'You can join a community whenever you like.',
   'onboarding.createCommunity': 'Create a community',
   'onboarding.createCommunityDescription': 'Start a place for your people.',
+  'onboarding.createCommunityNext': 'You’ll name it as soon as you’re in.',
   'onboarding.desktop': 'Corvela for desktop',
   'onboarding.displayName': 'Display name',
   'onboarding.displayNamePlaceholder': 'What should people call you?',

@@ -368,6 +368,7 @@ export const common = {
   'onboarding.continueWithoutCommunityDescription': 'Puedes unirte a una comunidad cuando quieras.',
   'onboarding.createCommunity': 'Crear una comunidad',
   'onboarding.createCommunityDescription': 'Abre un espacio para tu gente.',
+  'onboarding.createCommunityNext': 'Le pondrás nombre en cuanto estés dentro.',
   'onboarding.desktop': 'Corvela para escritorio',
   'onboarding.displayName': 'Nombre visible',
   'onboarding.displayNamePlaceholder': '¿Cómo quieres que te llamen?',

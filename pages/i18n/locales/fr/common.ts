@@ -370,6 +370,7 @@ export const common = {
   'onboarding.continueWithoutCommunityDescription': 'Tu peux rejoindre une communauté quand tu veux.',
   'onboarding.createCommunity': 'Créer une communauté',
   'onboarding.createCommunityDescription': 'Un endroit pour les tiens.',
+  'onboarding.createCommunityNext': 'Tu lui donneras un nom dès que tu seras à l’intérieur.',
   'onboarding.desktop': 'Corvela pour ordinateur',
   'onboarding.displayName': 'Nom affiché',
   'onboarding.displayNamePlaceholder': 'Comment veux-tu qu’on t’appelle ?',

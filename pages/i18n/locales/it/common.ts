@@ -368,6 +368,7 @@ export const common = {
   'onboarding.continueWithoutCommunityDescription': 'Puoi unirti a una community quando vuoi.',
   'onboarding.createCommunity': 'Crea una community',
   'onboarding.createCommunityDescription': 'Apri un posto per la tua gente.',
+  'onboarding.createCommunityNext': 'Le darai un nome appena sei dentro.',
   'onboarding.desktop': 'Corvela per desktop',
   'onboarding.displayName': 'Nome visualizzato',
   'onboarding.displayNamePlaceholder': 'Come vuoi farti chiamare?',

@@ -370,6 +370,7 @@ export const common = {
   'onboarding.continueWithoutCommunityDescription': 'Je kunt altijd nog lid worden van een community.',
   'onboarding.createCommunity': 'Community maken',
   'onboarding.createCommunityDescription': 'Begin een plek voor je mensen.',
+  'onboarding.createCommunityNext': 'Je geeft het een naam zodra je binnen bent.',
   'onboarding.desktop': 'Corvela voor desktop',
   'onboarding.displayName': 'Weergavenaam',
   'onboarding.displayNamePlaceholder': 'Hoe mogen mensen je noemen?',

@@ -367,6 +367,7 @@ export const common = {
   'onboarding.continueWithoutCommunityDescription': 'Do społeczności możesz dołączyć, kiedy chcesz.',
   'onboarding.createCommunity': 'Utwórz społeczność',
   'onboarding.createCommunityDescription': 'Stwórz miejsce dla swoich ludzi.',
+  'onboarding.createCommunityNext': 'Nazwę nadasz jej zaraz po wejściu.',
   'onboarding.desktop': 'Corvela na komputer',
   'onboarding.displayName': 'Wyświetlana nazwa',
   'onboarding.displayNamePlaceholder': 'Jak mają Cię nazywać?',

@@ -367,6 +367,7 @@ export const common = {
   'onboarding.continueWithoutCommunityDescription': 'Podes entrar numa comunidade quando quiseres.',
   'onboarding.createCommunity': 'Criar uma comunidade',
   'onboarding.createCommunityDescription': 'Começa um sítio para a tua gente.',
+  'onboarding.createCommunityNext': 'Dás-lhe um nome assim que entrares.',
   'onboarding.desktop': 'Corvela para computador',
   'onboarding.displayName': 'Nome a mostrar',
   'onboarding.displayNamePlaceholder': 'Como queres que te chamem?',

@@ -367,6 +367,7 @@ export const common = {
   'onboarding.continueWithoutCommunityDescription': 'Вступить в сообщество можно в любой момент.',
   'onboarding.createCommunity': 'Создать сообщество',
   'onboarding.createCommunityDescription': 'Создай место для своих.',
+  'onboarding.createCommunityNext': 'Название дашь ему сразу после входа.',
   'onboarding.desktop': 'Corvela для компьютера',
   'onboarding.displayName': 'Имя в Corvela',
   'onboarding.displayNamePlaceholder': 'Как к тебе обращаться?',

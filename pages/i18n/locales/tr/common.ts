@@ -364,6 +364,7 @@ export const common = {
   'onboarding.continueWithoutCommunityDescription': 'Bir topluluğa istediğin zaman katılabilirsin.',
   'onboarding.createCommunity': 'Topluluk oluştur',
   'onboarding.createCommunityDescription': 'Kendi insanların için bir yer aç.',
+  'onboarding.createCommunityNext': 'Adını içeri girer girmez verirsin.',
   'onboarding.desktop': 'Masaüstü için Corvela',
   'onboarding.displayName': 'Görünen ad',
   'onboarding.displayNamePlaceholder': 'Sana nasıl seslenelim?',

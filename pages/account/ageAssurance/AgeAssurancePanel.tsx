@@ -1,4 +1,4 @@
-import { type ChangeEvent, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { bridge } from '#core/bridge/bridge.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
@@ -8,6 +8,7 @@ import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { FileInput } from '#ui/fields/FileInput.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { ageAssuranceClient } from './ageAssuranceClient.ts';
 import type { AgeStatus } from './ageReplies.ts';
@@ -52,11 +53,7 @@ export function AgeAssurancePanel() {
     setNews(ok ? 'pending' : 'openFailed');
   }
 
-  async function handIn({ target }: ChangeEvent<HTMLInputElement>) {
-    const proof = target.files?.[0];
-    // Otherwise the same file couldn't be chosen again.
-    target.value = '';
-    if (!proof) return;
+  async function handIn(proof: File) {
     setNews(undefined);
     setBusy(true);
     const answer = await ageAssuranceClient.uploadProof(userId, proof);
@@ -95,7 +92,7 @@ export function AgeAssurancePanel() {
           {t('age.support')}
         </Button>
       </div>
-      <input ref={file} type="file" hidden aria-label={t('age.uploadToken')} onChange={event => void handIn(event)} />
+      <FileInput ref={file} label={t('age.uploadToken')} onChoose={([proof]) => void handIn(proof)} />
     </section>
   );
 }

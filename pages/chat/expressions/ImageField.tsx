@@ -2,10 +2,11 @@ import { useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
+import { FileInput } from '#ui/fields/FileInput.tsx';
 
 interface ImageFieldProps {
   file: File | undefined;
-  onChoose: (file: File | undefined) => void;
+  onChoose: (file: File) => void;
   disabled: boolean;
 }
 
@@ -18,17 +19,11 @@ export function ImageField({ file, onChoose, disabled }: ImageFieldProps) {
       <Button icon="image" disabled={disabled} onClick={() => chooser.current?.click()}>
         {file?.name ?? t('expression.chooseImage')}
       </Button>
-      <input
+      <FileInput
         ref={chooser}
-        type="file"
         accept="image/png,image/jpeg,image/webp,image/gif"
-        aria-label={t('expression.image')}
-        hidden
-        onChange={({ currentTarget }) => {
-          onChoose(currentTarget.files?.[0]);
-          // The same file may be chosen again.
-          currentTarget.value = '';
-        }}
+        label={t('expression.image')}
+        onChoose={([chosen]) => onChoose(chosen)}
       />
     </Field>
   );

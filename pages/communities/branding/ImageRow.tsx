@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { FileInput } from '#ui/fields/FileInput.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 
 interface ImageRowProps {
@@ -42,18 +43,11 @@ export function ImageRow({ label, hint, verb, image, disabled, onChoose }: Image
           <Button ref={button} icon="image" disabled={disabled} onClick={() => input.current?.click()}>
             {verb}
           </Button>
-          <input
+          <FileInput
             ref={input}
-            type="file"
-            hidden
             accept="image/png,image/jpeg,image/webp"
-            aria-label={label}
-            onChange={event => {
-              const file = event.target.files?.[0];
-              if (file) onChoose(file);
-              // Otherwise the same file couldn't be chosen again.
-              event.target.value = '';
-            }}
+            label={label}
+            onChoose={([file]) => onChoose(file)}
           />
         </>
       }

@@ -4,6 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
+import { FileInput } from '#ui/fields/FileInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { CropDialog } from './change/CropDialog.tsx';
 import type { PictureSize } from './crop.ts';
@@ -80,19 +81,12 @@ export function usePictureChange(): PictureChange {
     layer: (
       <>
         {(['avatar', 'cover'] as const).map(kind => (
-          <input
+          <FileInput
             key={kind}
             ref={choosers[kind]}
-            type="file"
             accept="image/*"
-            aria-label={t(`profileMedia.kind.${kind}`)}
-            hidden
-            onChange={({ currentTarget }) => {
-              const file = currentTarget.files?.[0];
-              if (file) void adjust(kind, file);
-              // Otherwise the same file couldn't be chosen again.
-              currentTarget.value = '';
-            }}
+            label={t(`profileMedia.kind.${kind}`)}
+            onChoose={([file]) => void adjust(kind, file)}
           />
         ))}
         {chosen && (

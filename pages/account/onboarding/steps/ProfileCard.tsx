@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { profileMediaService } from '#people/media/profileMediaService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { FileInput } from '#ui/fields/FileInput.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { UserAvatar } from '#ui/people/UserAvatar.tsx';
@@ -46,18 +47,11 @@ export function ProfileCard({ onboarding, photoAddress }: ProfileCardProps) {
         <UserAvatar displayName={displayName} seed={shell.userId} pictures={[photoAddress]} size={108} alt="" />
         <Icon name="image" size={17} filled />
       </button>
-      <input
+      <FileInput
         ref={chooser}
-        type="file"
         accept="image/png,image/jpeg,image/webp"
-        aria-label={tAuth('approved.addPhoto')}
-        hidden
-        onChange={({ currentTarget }) => {
-          const file = currentTarget.files?.[0];
-          if (file) void choose(file);
-          // Otherwise the same file couldn't be chosen again.
-          currentTarget.value = '';
-        }}
+        label={tAuth('approved.addPhoto')}
+        onChoose={([file]) => void choose(file)}
       />
       <b>{displayName.trim() || t('onboarding.displayNamePlaceholder')}</b>
       {handle && <span>@{handle}</span>}

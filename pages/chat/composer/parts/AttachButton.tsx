@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { FileInput } from '#ui/fields/FileInput.tsx';
 
 const types = 'image/png,image/jpeg,image/webp,image/gif,video/mp4,video/webm';
 
@@ -11,18 +12,7 @@ export function AttachButton({ onChoose }: { onChoose: (files: Iterable<File>) =
   return (
     <>
       <IconButton icon="plus" label={t('channel.attach')} onClick={() => chooser.current?.click()} />
-      <input
-        ref={chooser}
-        type="file"
-        accept={types}
-        multiple
-        hidden
-        onChange={({ currentTarget }) => {
-          onChoose(currentTarget.files ?? []);
-          // The same file may be chosen again.
-          currentTarget.value = '';
-        }}
-      />
+      <FileInput ref={chooser} accept={types} multiple onChoose={onChoose} />
     </>
   );
 }

@@ -4,6 +4,7 @@ import { explainFailure } from '#shell/notices/socialError.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
+import { FileInput } from '#ui/fields/FileInput.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
@@ -33,8 +34,6 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
   const input = useRef<HTMLInputElement>(null);
 
   async function chooseLogo(chosen: File | undefined) {
-    // Otherwise the same file couldn't be chosen again.
-    input.current!.value = '';
     const file = chosen && (await fitIcon(chosen));
     const verdict = file && communityBrandingService.validate(file, 'icon');
     if (verdict && !verdict.ok) onLogo(undefined, explainFailure(verdict.error, locale));
@@ -55,13 +54,11 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
           )}
           <small role={logoFault && 'alert'}>{logoFault ?? t('wizard.logoRequirements')}</small>
         </div>
-        <input
+        <FileInput
           ref={input}
-          type="file"
-          hidden
           accept="image/png,image/jpeg,image/webp"
-          aria-label={t('wizard.logo')}
-          onChange={event => void chooseLogo(event.target.files?.[0])}
+          label={t('wizard.logo')}
+          onChoose={([file]) => void chooseLogo(file)}
         />
       </div>
       <Field label={tCommon('address.createName')} required>

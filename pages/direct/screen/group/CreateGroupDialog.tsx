@@ -6,6 +6,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
+import { FileInput } from '#ui/fields/FileInput.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { UserAvatar } from '#ui/people/UserAvatar.tsx';
 import { createGroup, longestGroupName, mostPeople } from '../../groups/changeGroup.ts';
@@ -45,17 +46,11 @@ export function CreateGroupDialog({ onClose }: DialogProps) {
             {t('group.removePhoto')}
           </Button>
         )}
-        <input
+        <FileInput
           ref={chooser}
-          type="file"
-          hidden
           accept="image/png,image/jpeg,image/webp"
-          aria-label={t('group.photo')}
-          onChange={({ currentTarget }) => {
-            setPhoto(currentTarget.files?.[0]);
-            // Otherwise the same file couldn't be chosen again.
-            currentTarget.value = '';
-          }}
+          label={t('group.photo')}
+          onChoose={([file]) => setPhoto(file)}
         />
       </div>
       <Field label={t('group.name')} required>

@@ -5,6 +5,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { FileInput } from '#ui/fields/FileInput.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
@@ -56,18 +57,11 @@ export function GroupDetails({ group, onClose }: GroupDetailsProps) {
                   {t('group.removePhoto')}
                 </Button>
               )}
-              <input
+              <FileInput
                 ref={chooser}
-                type="file"
-                hidden
                 accept="image/png,image/jpeg,image/webp"
-                aria-label={t('group.photo')}
-                onChange={({ currentTarget }) => {
-                  const photo = currentTarget.files?.[0];
-                  if (photo) void changePhoto(shell, id, photo);
-                  // Otherwise the same file couldn't be chosen again.
-                  currentTarget.value = '';
-                }}
+                label={t('group.photo')}
+                onChoose={([photo]) => void changePhoto(shell, id, photo)}
               />
             </span>
           )}

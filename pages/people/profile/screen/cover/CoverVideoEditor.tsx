@@ -1,8 +1,9 @@
-import { type ChangeEvent, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { FileInput } from '#ui/fields/FileInput.tsx';
 import { PageVideo } from '#ui/media/PageMedia.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { coverVideoService, longestFilm, mostBytes } from './coverVideoService.ts';
@@ -28,11 +29,8 @@ export function CoverVideoEditor() {
   const address = chosen?.address;
   useEffect(() => () => void (address && URL.revokeObjectURL(address)), [address]);
 
-  function choose({ target }: ChangeEvent<HTMLInputElement>) {
-    const [file] = target.files ?? [];
-    // So that the same file can be chosen again.
-    target.value = '';
-    const isFit = file !== undefined && file.size > 0 && file.size <= mostBytes;
+  function choose(file: File) {
+    const isFit = file.size > 0 && file.size <= mostBytes;
     setFailed(!isFit);
     setChosen(isFit ? { file, address: URL.createObjectURL(file) } : undefined);
   }
@@ -68,13 +66,11 @@ export function CoverVideoEditor() {
         <h3>{t('coverVideo.title')}</h3>
         <small>{t('coverVideo.hint')}</small>
       </div>
-      <input
+      <FileInput
         ref={chooser}
-        type="file"
         accept="video/mp4,.mp4"
-        hidden
-        aria-label={t('coverVideo.choose')}
-        onChange={choose}
+        label={t('coverVideo.choose')}
+        onChoose={([file]) => choose(file)}
       />
       {state?.duration && (
         <Button kind="quiet" disabled={isSaving} onClick={() => void save(null)}>

@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { createProcedureCalls } from '#core/backend/createProcedureCalls.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
@@ -18,6 +19,7 @@ export function createPublicAddressService({
   getClient,
   isDemo,
 }: Pick<ServiceBackend, 'getClient' | 'isDemo'>): PublicAddresses {
+  const call = createProcedureCalls({ getClient }, unavailable);
   return {
     async resolve({ communitySlug, eventSlug }) {
       const community = inspectPublicSlug(communitySlug, 'COMMUNITY_SLUG');
@@ -56,17 +58,9 @@ export function createPublicAddressService({
 
     async communityAddress(communityId) {
       const community = { target_community_id: communityId };
-      const answer = await ask(
-        getClient,
-        client => client.rpc('get_community_public_address_v1', community),
-        unavailable,
-        toRecord,
-      );
-      if (!answer.ok) return answer;
-      if (answer.data.ok !== true) return unavailable;
-      const address = toAddress(answer.data);
-      communitySlugs.remember(communityId, address.slug);
-      return { ok: true, data: address };
+      const answer = await call('get_community_public_address_v1', community, toAddress);
+      if (answer.ok) communitySlugs.remember(communityId, answer.data.slug);
+      return answer;
     },
 
     eventAddress: eventId =>
@@ -90,15 +84,8 @@ export function createPublicAddressService({
 
     async changeCommunity(communityId, slug) {
       const change = { target_community_id: communityId, requested_slug: slug };
-      const answer = await ask(
-        getClient,
-        client => client.rpc('change_community_public_slug_v1', change),
-        unavailable,
-        toRecord,
-      );
+      const answer = await call('change_community_public_slug_v1', change, reply => reply);
       if (!answer.ok) return answer;
-      const { ok, code } = answer.data;
-      if (ok !== true) return typeof code === 'string' ? failure(code) : unavailable;
       communitySlugs.remember(communityId, slug);
       dispatchEvent(new CustomEvent('zuvan:public-address-changed', { detail: { communityId } }));
       return answer;

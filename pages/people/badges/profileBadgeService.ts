@@ -1,6 +1,5 @@
-import { ask } from '#core/backend/ask.ts';
+import { createProcedureCalls } from '#core/backend/createProcedureCalls.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type ProfileBadgeSet, readBadgeSet } from './badgeSet.ts';
 
@@ -10,29 +9,17 @@ const unavailable = failure('BADGE_UNAVAILABLE', 'The badges of a profile could 
  * Somebody's badges, and how the signed-in person shows their own. A change names the revision that it is based on;
  * whoever comes late is refused with `STALE_REVISION`.
  */
-function createProfileBadgeService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  async function call(procedure: string, args: object): Promise<ServiceResult<ProfileBadgeSet>> {
-    const answer = await ask(
-      getClient,
-      client => client.rpc(procedure, args),
-      unavailable,
-      (reply: unknown) => (isRecord(reply) ? reply : undefined),
-    );
-    if (!answer.ok) return answer;
-    const { ok, code } = answer.data;
-    if (ok !== true) return typeof code === 'string' ? failure(code) : unavailable;
-    const set = readBadgeSet(answer.data);
-    return set ? { ok: true, data: set } : unavailable;
-  }
+function createProfileBadgeService(backend: Pick<ServiceBackend, 'getClient'>) {
+  const call = createProcedureCalls(backend, unavailable);
 
   async function change(userId: string, procedure: string, args: object): Promise<ServiceResult<ProfileBadgeSet>> {
-    const answer = await call(procedure, args);
+    const answer = await call(procedure, args, readBadgeSet);
     if (answer.ok) globalThis.dispatchEvent?.(new CustomEvent('zuvan:profile-badges-changed', { detail: userId }));
     return answer;
   }
 
   return {
-    read: (userId: string) => call('read_profile_badges_v1', { p_user_id: userId }),
+    read: (userId: string) => call('read_profile_badges_v1', { p_user_id: userId }, readBadgeSet),
 
     /** Null lets the newest stand beside the name. */
     setShowcase: (ownId: string, badgeIds: readonly string[] | null, revision: number) =>

@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { createProcedureCalls } from '#core/backend/createProcedureCalls.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { isRecord } from '#core/values/isRecord.ts';
@@ -30,11 +31,10 @@ export function createPublicHandleService({
     return answer.ok ? { ok: true, data: toOwnHandle(answer.data) } : answer;
   }
 
+  const change = createProcedureCalls({ getClient }, unavailable);
   async function take(procedure: string, handle: string): Promise<ServiceResult<OwnHandle>> {
-    const answer = await call(procedure, { requested_handle: handle });
+    const answer = await change(procedure, { requested_handle: handle }, reply => reply);
     if (!answer.ok) return answer;
-    const { ok, code } = answer.data;
-    if (ok !== true) return typeof code === 'string' ? failure(code) : unavailable;
     announce(answer.data);
     return { ok: true, data: toOwnHandle(answer.data) };
   }

@@ -1,7 +1,7 @@
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { type MentionCopy, mentionCopy } from '../copy/mentionCopy.ts';
 import type { MentionCandidate, MentionSurface } from '../text/mentionClient.ts';
+import { type MentionCopy, mentionCopy } from './mentionCopy.ts';
 import { SuggestionList } from './parts/SuggestionList.tsx';
 
 interface MentionAutocompleteListProps {

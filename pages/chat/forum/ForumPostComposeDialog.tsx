@@ -6,7 +6,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
-import { forumTagLabel } from '../copy/forumTagLabel.ts';
+import { forumTagLabel } from './forumTagLabel.ts';
 import { authorForumTags, type ForumTag } from './forumTags.ts';
 import './ForumPostComposeDialog.css';
 

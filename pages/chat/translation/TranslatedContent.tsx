@@ -6,12 +6,12 @@ import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguag
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useNearView } from '#ui/lists/useNearView.ts';
-import { translationCopy } from '../copy/translationCopy.ts';
 import {
   contentTranslationService,
   type TranslationAnswer,
   type TranslationScope,
 } from './contentTranslationService.ts';
+import { translationCopy } from './translationCopy.ts';
 import './TranslatedContent.css';
 
 interface TranslatedContentProps {

@@ -6,9 +6,9 @@ import { buildMessageDeepLink, type PostLinkTarget } from '#shell/links/postLink
 import { useNearView } from '#ui/lists/useNearView.ts';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { postPreviewText } from '../../copy/postPreviewText.ts';
 import { type PostLinkPreview, type PostLinkResult, postLinkClient } from '../../links/postLinkClient.ts';
 import { previewMargin } from '../loading/usePreview.ts';
+import { postPreviewText } from './postPreviewText.ts';
 import './card.css';
 
 interface PostPreviewCardProps {

@@ -6,9 +6,9 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
-import { forumTagLabel } from '../../copy/forumTagLabel.ts';
 import { messageStore } from '../../history/messageStore.ts';
 import type { ForumPost } from '../forumPostService.ts';
+import { forumTagLabel } from '../forumTagLabel.ts';
 
 interface ForumPostRowProps {
   post: ForumPost;

@@ -3,8 +3,8 @@ import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
-import { communityAdminCopy } from '../../copy/communityAdminCopy.ts';
 import type { PodcastCommunitySettings } from '../../records/communityTypeSettings.ts';
+import { communityAdminCopy } from './communityAdminCopy.ts';
 import type { TypeDefaultsProps } from './TypeDefaultsGroup.tsx';
 
 export function PodcastDefaults({ settings, disabled, onChange }: TypeDefaultsProps<PodcastCommunitySettings>) {

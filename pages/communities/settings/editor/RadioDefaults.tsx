@@ -4,8 +4,8 @@ import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import { communityAdminCopy } from '../../copy/communityAdminCopy.ts';
 import type { RadioCommunitySettings } from '../../records/communityTypeSettings.ts';
+import { communityAdminCopy } from './communityAdminCopy.ts';
 import type { TypeDefaultsProps } from './TypeDefaultsGroup.tsx';
 
 export function RadioDefaults({ settings, disabled, onChange }: TypeDefaultsProps<RadioCommunitySettings>) {

@@ -1,4 +1,4 @@
-import { translationCopy } from '#chat/copy/translationCopy.ts';
+import { translationCopy } from '#chat/translation/translationCopy.ts';
 import type { TranslationSettings } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';

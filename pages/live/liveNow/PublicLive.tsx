@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { useOffered } from '#core/flags/useOffered.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -6,6 +6,7 @@ import { useLivePreviews } from '#feed/liveNow/useLivePreviews.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { communityLiveDiscoveryService } from '../shares/communityLiveDiscoveryService.ts';
+import { followStreams } from '../shares/followStreams.ts';
 import { homeShares } from '../shares/homeShares.ts';
 import { liveNowText } from '../texts/liveNowText.ts';
 import './LiveWorkspace.css';
@@ -14,6 +15,7 @@ import { useStreamMenu } from './parts/useStreamMenu.tsx';
 
 const readCount = 30;
 const most = 4;
+const shortestPause = 2_000;
 
 /** Among the communities that people discover: what goes on there right now. A search narrows it. */
 export function PublicLive({ query }: { query: string }) {
@@ -24,6 +26,8 @@ export function PublicLive({ query }: { query: string }) {
   const live = useLoaded(isOffered ? 'public' : undefined, () =>
     communityLiveDiscoveryService.listPublicCommunityLive(readCount),
   );
+  const { reload } = live;
+  useEffect(() => (isOffered ? followStreams(async () => reload(), shortestPause) : undefined), [isOffered, reload]);
   const wanted = query.toLowerCase();
   const shown = (live.state === 'there' ? live.data : [])
     .filter(({ status, broadcasterUserId }) => status === 'live' && !blocked.includes(broadcasterUserId))

@@ -1,10 +1,11 @@
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { whileWatched } from '#core/state/whileWatched.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
+import { followStreams } from './followStreams.ts';
 
-const interval = 60_000;
+/** Everybody who has the application open asks when a stream begins or ends. */
+const shortestPause = 5_000;
 
 /** How many streams the person could watch. It asks only while somebody looks, and keeps the last answer. */
 export function createDirectoryCount(readCount: () => Promise<ServiceResult<number>>): ReadableStore<number> {
@@ -15,7 +16,7 @@ export function createDirectoryCount(readCount: () => Promise<ServiceResult<numb
   }
   return whileWatched(count, () => {
     void read();
-    return lookRegularly(read, interval);
+    return followStreams(read, shortestPause);
   });
 }
 

@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
@@ -17,6 +17,10 @@ import { homeShares } from './homeShares.ts';
 import { createLiveScreenShareService } from './liveScreenShareService.ts';
 
 const world = openSmallWorld({ signedIn: 'ada' });
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 test('home shows a stream of somebody whom the person follows, with its picture', async () => {
   const { ada, ben } = smallPeople;
@@ -38,8 +42,15 @@ test('home shows a stream of somebody whom the person follows, with its picture'
   await waitFor(() => expect(card.querySelector('img[src="data:image/jpeg;base64,/9j/AAAA"]')).not.toBeNull());
 });
 
-test('the number of streams is asked for while somebody looks, and stays when there is no answer', async () => {
-  const answers = [3, null, 5];
+test('the number of streams follows their news while somebody looks, and stays when there is no answer', async () => {
+  vi.useFakeTimers();
+  let tell = () => {};
+  const leaveNews = vi.fn();
+  vi.spyOn(homeShares, 'subscribeToVisibleLiveShares').mockImplementation(listener => {
+    tell = listener;
+    return leaveNews;
+  });
+  const answers = [3, null, 2];
   const ask = vi.fn(async () => {
     const count = answers.shift() ?? null;
     return count === null ? { ok: false as const, error: { code: 'NETWORK' } } : { ok: true as const, data: count };
@@ -48,11 +59,15 @@ test('the number of streams is asked for while somebody looks, and stays when th
   expect(ask).not.toHaveBeenCalled();
   const seen: number[] = [];
   const leave = count.subscribe(streams => seen.push(streams));
-  await vi.waitFor(() => expect(seen).toEqual([3]));
-  document.dispatchEvent(new Event('visibilitychange'));
-  document.dispatchEvent(new Event('visibilitychange'));
-  await vi.waitFor(() => expect(seen).toEqual([3, 5]));
+  await vi.advanceTimersByTimeAsync(1);
+  expect(seen).toEqual([3]);
+  tell();
+  tell();
+  await vi.advanceTimersByTimeAsync(5_000);
+  expect(seen).toEqual([3, 2]);
   leave();
+  expect(leaveNews).toHaveBeenCalledOnce();
   document.dispatchEvent(new Event('visibilitychange'));
+  await vi.advanceTimersByTimeAsync(60_000);
   expect(ask).toHaveBeenCalledTimes(3);
 });

@@ -54,13 +54,17 @@ export const createChanges = ({ getClient }: Pick<ServiceBackend, 'getClient'>) 
     };
     // The old row of a change holds nothing but its key.
     let seen: Partial<ReturnType<typeof summarize>> = {};
-    /** So that the first sign of life tells no news. */
-    async function learnState(shares: SupabaseClient): Promise<void> {
+    let isOver = false;
+    /** Learns how it stands before the others read it, so that the first sign of life tells them no news. */
+    async function begin(shares: SupabaseClient): Promise<void> {
       const { data } = await shares.from(everyShare.table).select(columns).eq('id', id).maybeSingle();
       if (data) seen = { ...summarize(data), ...seen };
+      if (isOver) return;
+      listeners.onLiveStateChange?.();
+      listeners.onAdRevisionChange?.();
     }
     const learnTime = serverClock.follow();
-    return uniqueRealtimeSubscription(
+    const leave = uniqueRealtimeSubscription(
       client,
       'live-screen-session',
       id,
@@ -81,11 +85,13 @@ export const createChanges = ({ getClient }: Pick<ServiceBackend, 'getClient'>) 
       {
         onJoined(_, isReturn) {
           if (isReturn) return tellAll();
-          void learnState(client);
-          listeners.onLiveStateChange?.();
-          listeners.onAdRevisionChange?.();
+          void begin(client);
         },
       },
     );
+    return () => {
+      isOver = true;
+      leave();
+    };
   },
 });

@@ -54,6 +54,16 @@ test.each([
   expect(screen.getByRole('alert').textContent).toBe(words);
 });
 
+test('whoever presses too early can go on as soon as the address is checked', async () => {
+  write(/^Community name/, 'Night Owls');
+  press('Next');
+  screen.getByRole('alert');
+  await pause();
+  expect(screen.queryByRole('alert')).toBeNull();
+  press('Next');
+  screen.getByText('Who can come in?');
+});
+
 test('two clicks are one request, and another try is the same one', async () => {
   const answers: ((answer: ServiceResult) => void)[] = [];
   onSubmit.mockImplementation(() => new Promise(resolve => answers.push(resolve)));

@@ -12,7 +12,7 @@ import { StepBar } from '#ui/data/StepBar.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { useSlugAvailability } from '../addresses/useSlugAvailability.ts';
+import { type SlugState, useSlugAvailability } from '../addresses/useSlugAvailability.ts';
 import type { CommunitySubmission } from '../community/communityActions.ts';
 import { communityKinds } from '../records/communityKind.ts';
 import { isForAccountCenter } from '../secret/secretCommunityStanding.ts';
@@ -48,7 +48,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
   const [hasMoved, setMoved] = useState(false);
   const [draft, setDraft] = useState<CommunityDraft>(emptyDraft);
   const [logoFault, setLogoFault] = useState<string>();
-  const [refusal, setRefusal] = useState<{ text: string; code?: string | undefined }>();
+  const [refusal, setRefusal] = useState<{ text: string; code?: string | undefined; during?: SlugState }>();
   const [isSecretAllowed, setSecretAllowed] = useState(false);
   const [isConfirmed, setConfirmed] = useState(false);
   const [isSaving, setSaving] = useState(false);
@@ -78,7 +78,10 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
     const fault = name === 'identity' ? findIdentityFault(draft, address.state) : undefined;
     if (!fault) return goTo(step + 1);
     if (address.state === 'UNKNOWN') address.askAgain();
-    setRefusal({ text: fault.namespace === 'community' ? t(fault.key) : tCommon(fault.key) });
+    setRefusal({
+      text: fault.namespace === 'community' ? t(fault.key) : tCommon(fault.key),
+      ...(fault.key === 'address.checking' && { during: address.state }),
+    });
   }
   async function create() {
     setSaving(true);
@@ -109,6 +112,8 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
     if (isLast) void create();
     else goOn();
   }
+  // Whoever pressed before the address was checked isn't told so any longer than it takes.
+  const isRefused = refusal && (!refusal.during || refusal.during === address.state);
   const isAllowed = draft.visibility !== 'secret' || isSecretAllowed;
   return (
     <Dialog
@@ -148,7 +153,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
       }
     >
       <StepBar value={step + 1} max={steps.length} label={tCommon('communityCreate.progress')} />
-      {refusal && (
+      {isRefused && (
         <Notice tone="danger" action={isForAccountCenter(refusal.code) ? accountCenterAction() : undefined}>
           {refusal.text}
         </Notice>

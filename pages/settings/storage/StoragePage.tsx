@@ -64,8 +64,12 @@ export function StoragePage() {
   }
 
   const size = (field: keyof CacheUsage) => (usage ? formatStorageBytes(usage[field]) : '–');
+  async function open(folder: 'logs' | 'downloads') {
+    const answer = await appPaths?.open(folder).catch(() => undefined);
+    if (!answer?.ok) pushToast(t('storage.openFailed'), 'error');
+  }
   const openFolder = (folder: 'logs' | 'downloads', verb: string) => (
-    <Button disabled={!appPaths} onClick={() => void appPaths?.open(folder)}>
+    <Button disabled={!appPaths} onClick={() => void open(folder)}>
       {verb}
     </Button>
   );

@@ -699,6 +699,7 @@ export const settings = {
   'storage.description': 'Sieh, was Corvela auf diesem Gerät speichert, und schaff Platz.',
   'storage.logsLabel': 'Protokolle',
   'storage.openDownloads': 'Downloads öffnen',
+  'storage.openFailed': 'Der Ordner ließ sich nicht öffnen. Versuch es noch einmal.',
   'storage.openLogs': 'Protokollordner öffnen',
   'storage.recalculate': 'Neu messen',
   'storage.resetDone': 'Auf diesem Gerät gelten wieder die Standardeinstellungen.',

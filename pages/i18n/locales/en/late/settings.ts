@@ -686,6 +686,7 @@ export const settings = {
   'storage.description': 'See what Corvela keeps on this device, and make room.',
   'storage.logsLabel': 'Logs',
   'storage.openDownloads': 'Open downloads',
+  'storage.openFailed': 'The folder couldn’t be opened. Try again.',
   'storage.openLogs': 'Open logs folder',
   'storage.recalculate': 'Measure again',
   'storage.resetDone': 'Settings on this device are back to their defaults.',

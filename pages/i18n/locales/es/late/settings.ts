@@ -696,6 +696,7 @@ export const settings = {
   'storage.description': 'Mira qué guarda Corvela en este dispositivo y haz sitio.',
   'storage.logsLabel': 'Registros',
   'storage.openDownloads': 'Abrir descargas',
+  'storage.openFailed': 'No se pudo abrir la carpeta. Inténtalo de nuevo.',
   'storage.openLogs': 'Abrir carpeta de registros',
   'storage.recalculate': 'Medir otra vez',
   'storage.resetDone': 'Los ajustes de este dispositivo vuelven a sus valores iniciales.',

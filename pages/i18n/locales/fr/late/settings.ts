@@ -701,6 +701,7 @@ export const settings = {
   'storage.description': 'Vois ce que Corvela garde sur cet appareil, et fais de la place.',
   'storage.logsLabel': 'Journaux',
   'storage.openDownloads': 'Ouvrir les téléchargements',
+  'storage.openFailed': 'Le dossier n’a pas pu être ouvert. Réessaie.',
   'storage.openLogs': 'Ouvrir le dossier des journaux',
   'storage.recalculate': 'Mesurer à nouveau',
   'storage.resetDone': 'Les paramètres de cet appareil ont retrouvé leurs valeurs d’origine.',

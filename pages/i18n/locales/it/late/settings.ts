@@ -698,6 +698,7 @@ export const settings = {
   'storage.description': 'Guarda cosa conserva Corvela su questo dispositivo e fai spazio.',
   'storage.logsLabel': 'Log',
   'storage.openDownloads': 'Apri download',
+  'storage.openFailed': 'Non è stato possibile aprire la cartella. Riprova.',
   'storage.openLogs': 'Apri cartella dei log',
   'storage.recalculate': 'Misura di nuovo',
   'storage.resetDone': 'Le impostazioni su questo dispositivo sono tornate ai valori iniziali.',

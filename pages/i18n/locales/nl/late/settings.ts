@@ -692,6 +692,7 @@ export const settings = {
   'storage.description': 'Bekijk wat Corvela op dit apparaat bewaart en maak ruimte.',
   'storage.logsLabel': 'Logboeken',
   'storage.openDownloads': 'Downloads openen',
+  'storage.openFailed': 'De map kon niet worden geopend. Probeer het opnieuw.',
   'storage.openLogs': 'Map met logboeken openen',
   'storage.recalculate': 'Opnieuw meten',
   'storage.resetDone': 'De instellingen op dit apparaat staan weer op de standaard.',

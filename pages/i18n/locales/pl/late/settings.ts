@@ -701,6 +701,7 @@ export const settings = {
   'storage.description': 'Zobacz, co Corvela trzyma na tym urządzeniu, i zrób miejsce.',
   'storage.logsLabel': 'Dzienniki',
   'storage.openDownloads': 'Otwórz pobrane',
+  'storage.openFailed': 'Nie udało się otworzyć folderu. Spróbuj ponownie.',
   'storage.openLogs': 'Otwórz folder dzienników',
   'storage.recalculate': 'Zmierz ponownie',
   'storage.resetDone': 'Ustawienia na tym urządzeniu są znów domyślne.',

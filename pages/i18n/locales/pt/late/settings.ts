@@ -693,6 +693,7 @@ export const settings = {
   'storage.description': 'Vê o que a Corvela guarda neste dispositivo e arranja espaço.',
   'storage.logsLabel': 'Registos',
   'storage.openDownloads': 'Abrir transferências',
+  'storage.openFailed': 'Não foi possível abrir a pasta. Tenta outra vez.',
   'storage.openLogs': 'Abrir pasta dos registos',
   'storage.recalculate': 'Medir outra vez',
   'storage.resetDone': 'As definições deste dispositivo voltaram às predefinições.',

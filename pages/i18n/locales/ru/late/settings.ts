@@ -693,6 +693,7 @@ export const settings = {
   'storage.description': 'Посмотри, что Corvela хранит на этом устройстве, и освободи место.',
   'storage.logsLabel': 'Журналы',
   'storage.openDownloads': 'Открыть загрузки',
+  'storage.openFailed': 'Не удалось открыть папку. Попробуй ещё раз.',
   'storage.openLogs': 'Открыть папку журналов',
   'storage.recalculate': 'Посчитать заново',
   'storage.resetDone': 'Настройки на этом устройстве снова исходные.',

@@ -691,6 +691,7 @@ export const settings = {
   'storage.description': 'Corvela bu cihazda neler saklıyor, bak ve yer aç.',
   'storage.logsLabel': 'Günlükler',
   'storage.openDownloads': 'İndirilenleri aç',
+  'storage.openFailed': 'Klasör açılamadı. Tekrar dene.',
   'storage.openLogs': 'Günlük klasörünü aç',
   'storage.recalculate': 'Yeniden ölç',
   'storage.resetDone': 'Bu cihazdaki ayarlar varsayılanlara döndü.',

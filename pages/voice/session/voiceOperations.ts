@@ -1,7 +1,7 @@
 import type { ReadableStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import type { CameraPreset } from '../audio/cameraPresets.ts';
 import type { ScreenCaptureOptions, ScreenTarget } from '../capture/screenProfiles.ts';
+import type { CameraPreset } from './engine/devices/cameraPresets.ts';
 import type { VoiceCredential, VoiceJoinRequest, VoiceTokenRequest } from './voiceRequests.ts';
 import type { VoiceRoomContext, VoiceSessionSnapshot } from './voiceSnapshot.ts';
 

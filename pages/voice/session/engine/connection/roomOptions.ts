@@ -1,7 +1,7 @@
 import type { RoomOptions } from 'livekit-client';
 import { createAudioPublishOptions } from '../../../audio/audioQualityProfile.ts';
-import { createCameraPublish } from '../../../audio/cameraPresets.ts';
 import { isDirectCallRoom } from '../../../credentials/roomNames.ts';
+import { createCameraPublish } from '../devices/cameraPresets.ts';
 
 /** `audio` plays the voices of a direct call, as a click has unlocked it already. */
 export const createRoomOptions = (roomName: string, audio: AudioContext | undefined): RoomOptions => ({

@@ -1,11 +1,5 @@
 import type { LocalTrack, LocalVideoTrack, Room, VideoCaptureOptions } from 'livekit-client';
 import { failure } from '#core/values/serviceResult.ts';
-import {
-  type CameraPreset,
-  chooseCameraLayer,
-  createCameraCapture,
-  createCameraPublish,
-} from '../../../audio/cameraPresets.ts';
 import { isDirectCallRoom } from '../../../credentials/roomNames.ts';
 import { cameraCheck } from '../../../devices/cameraCheck.ts';
 import { voiceText } from '../../voiceText.ts';
@@ -13,6 +7,7 @@ import { failSession } from '../failures.ts';
 import type { RoomPart } from '../roomPart.ts';
 import { overtaken, type Ticket, type VoiceResult, type VoiceState } from '../state.ts';
 import { findTrack } from '../trackSource.ts';
+import { type CameraPreset, chooseCameraLayer, createCameraCapture, createCameraPublish } from './cameraPresets.ts';
 import { openTrack } from './openTrack.ts';
 
 const denied = 'VOICE_PERMISSION_DENIED';

@@ -1,8 +1,8 @@
 import type { RemoteTrackPublication, Room, VideoQuality } from 'livekit-client';
-import type { CameraPreset } from '../../../audio/cameraPresets.ts';
 import { isDirectCallRoom, isLiveBroadcastRoomForSession } from '../../../credentials/roomNames.ts';
 import type { VideoSubscriptionPlan } from '../../voiceOperations.ts';
 import type { QualityWord } from '../../voiceSnapshot.ts';
+import type { CameraPreset } from '../devices/cameraPresets.ts';
 import type { RoomPart } from '../roomPart.ts';
 import type { VoiceState } from '../state.ts';
 import { comesFrom } from '../trackSource.ts';

@@ -1,5 +1,5 @@
 import type { VideoQuality } from 'livekit-client';
-import type { QualityWord } from '../session/voiceSnapshot.ts';
+import type { QualityWord } from '../../voiceSnapshot.ts';
 
 export type CameraPreset = 'data_saver' | 'balanced' | 'high_quality';
 

@@ -32,3 +32,26 @@ test('only what the person has changed of a channel is stored; a category that t
   await submit('Save changes');
   expect(onSubmit).toHaveBeenLastCalledWith({ topic: 'Old boxes' });
 });
+
+const choose = async (field: string, option: string) => {
+  fireEvent.click(screen.getByRole('combobox', { name: field }));
+  const row = await screen.findByRole('option', { name: option });
+  fireEvent.pointerDown(row);
+  fireEvent.click(row);
+};
+const rooms = { id: 'rooms', name: 'Rooms', channels: [sampleChannel('bench', { type: 'voice' })] };
+
+test.each([
+  { why: 'by itself', defaultCategoryId: undefined, chosen: undefined, lands: 'rooms' },
+  { why: 'unless it was wanted in another category', defaultCategoryId: 'talk', chosen: undefined, lands: 'talk' },
+  { why: 'unless another place was chosen', defaultCategoryId: undefined, chosen: 'Attic', lands: 'attic' },
+])('a voice room stands beside the others, $why', async ({ defaultCategoryId, chosen, lands }) => {
+  const categories = [...sky.categories, rooms, { id: 'attic', name: 'Attic', channels: [] }];
+  const place = { community: { ...sky, categories }, defaultCategoryId };
+  show(<CreateChannelModal {...place} onClose={onClose} onSubmit={onSubmit} />);
+  write('Channel name', 'corner');
+  if (chosen) await choose('Category', chosen);
+  await choose('Channel type', 'Voice');
+  await submit('Create channel');
+  expect(onSubmit).toHaveBeenLastCalledWith({ name: 'corner', type: 'voice', categoryId: lands });
+});

@@ -24,7 +24,7 @@ export const communityTemplates: readonly [CommunityTemplate, ...CommunityTempla
     id: 'custom',
     accentColor: '#007571',
     welcomeMessage: 'This is where it starts. Say hello.',
-    categories: [{ name: 'Text channels', channels: [text('welcome')] }],
+    categories: [{ name: 'Chat', channels: [text('welcome')] }],
   },
   {
     id: 'friends',

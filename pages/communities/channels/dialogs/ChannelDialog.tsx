@@ -3,7 +3,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import type { Option } from '#ui/choices/option.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
-import { normalizeChannelName } from '../../records/channelRecord.ts';
+import { type ChannelType, normalizeChannelName } from '../../records/channelRecord.ts';
 import { type ChannelBasics, ChannelFields } from './ChannelFields.tsx';
 
 interface ChannelDialogProps {
@@ -12,6 +12,8 @@ interface ChannelDialogProps {
   description?: string;
   start: ChannelBasics;
   beginsAtName?: boolean;
+  /** Where such a channel belongs, as long as the person chooses no other place. */
+  categoryFor?: (type: ChannelType) => string | null;
   /** What can be chosen while this category is. */
   listCategories(chosenId: string | null): readonly Option<string>[];
   verb: { label: string; busyLabel: string; icon?: IconName };
@@ -26,6 +28,7 @@ interface ChannelDialogProps {
 export function ChannelDialog({
   start,
   beginsAtName = true,
+  categoryFor,
   listCategories,
   verb,
   onClose,
@@ -34,7 +37,14 @@ export function ChannelDialog({
   ...texts
 }: ChannelDialogProps) {
   const [basics, setBasics] = useState(start);
+  const [isPlaced, setPlaced] = useState(false);
   const name = normalizeChannelName(basics.name);
+
+  function change(next: ChannelBasics) {
+    if (next.categoryId !== basics.categoryId) setPlaced(true);
+    const follows = categoryFor && !isPlaced && next.type !== basics.type;
+    setBasics(follows ? { ...next, categoryId: categoryFor(next.type) } : next);
+  }
   return (
     <FormDialog
       {...texts}
@@ -48,7 +58,7 @@ export function ChannelDialog({
       <ChannelFields
         value={basics}
         beginsAtName={beginsAtName}
-        onChange={setBasics}
+        onChange={change}
         categories={listCategories(basics.categoryId)}
       />
       {children}

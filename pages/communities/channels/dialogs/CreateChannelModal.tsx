@@ -1,5 +1,6 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { ChannelType } from '../../records/channelRecord.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { isStoredCategory } from '../../rules/channelCategories.ts';
 import type { NewChannel } from '../channelActions.ts';
@@ -16,13 +17,17 @@ interface CreateChannelModalProps {
 export function CreateChannelModal({ community, defaultCategoryId, onClose, onSubmit }: CreateChannelModalProps) {
   const { t } = useTranslation('community');
   const stored = community.categories.filter(isStoredCategory);
-  const category = stored.find(({ id }) => id === defaultCategoryId) ?? stored[0];
+  const wanted = stored.find(({ id }) => id === defaultCategoryId);
+  const withRooms = stored.find(({ channels }) => channels.some(({ type }) => type === 'voice'));
+  const categoryFor = (type: ChannelType) =>
+    (wanted ?? (type === 'voice' ? withRooms : undefined) ?? stored[0])?.id ?? null;
   return (
     <ChannelDialog
       kicker={t('channel.create.eyebrow')}
       title={t('channel.create.title')}
       description={t('channel.create.description', { community: community.name })}
-      start={{ name: '', type: 'text', categoryId: category?.id ?? null }}
+      start={{ name: '', type: 'text', categoryId: categoryFor('text') }}
+      categoryFor={categoryFor}
       listCategories={() =>
         stored.length
           ? stored.map(({ id, name }) => ({ value: id, label: name }))

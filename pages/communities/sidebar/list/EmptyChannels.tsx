@@ -14,7 +14,7 @@ interface EmptyChannelsProps {
   onReload(): void;
 }
 
-/** Every community calls its first category so: others read it, in whatever language. */
+/** In no other language: the others read it as well. */
 const firstCategory = 'Text channels';
 
 /** Says why the list is empty, and what the person can do about it. */

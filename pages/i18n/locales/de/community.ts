@@ -220,7 +220,6 @@ export const community = {
   'firstChannels.squad-one': 'team-eins',
   'firstChannels.squad-two': 'team-zwei',
   'firstChannels.Team': 'Team',
-  'firstChannels.Text channels': 'Textkanäle',
   'firstChannels.The good ones and the blurry ones': 'Die guten und die verwackelten',
   'firstChannels.Voice': 'Sprachräume',
   'firstChannels.What everybody should know': 'Was alle wissen sollten',

@@ -215,7 +215,6 @@ export const community = {
   'firstChannels.squad-one': 'squad-one',
   'firstChannels.squad-two': 'squad-two',
   'firstChannels.Team': 'Team',
-  'firstChannels.Text channels': 'Text channels',
   'firstChannels.The good ones and the blurry ones': 'The good ones and the blurry ones',
   'firstChannels.Voice': 'Voice',
   'firstChannels.What everybody should know': 'What everybody should know',

@@ -217,7 +217,6 @@ export const community = {
   'firstChannels.squad-one': 'equipo-uno',
   'firstChannels.squad-two': 'equipo-dos',
   'firstChannels.Team': 'Equipo',
-  'firstChannels.Text channels': 'Canales de texto',
   'firstChannels.The good ones and the blurry ones': 'Las buenas y las borrosas',
   'firstChannels.Voice': 'Voz',
   'firstChannels.What everybody should know': 'Lo que todos deben saber',

@@ -219,7 +219,6 @@ export const community = {
   'firstChannels.squad-one': 'equipe-un',
   'firstChannels.squad-two': 'equipe-deux',
   'firstChannels.Team': 'Équipe',
-  'firstChannels.Text channels': 'Salons textuels',
   'firstChannels.The good ones and the blurry ones': 'Les réussies et les floues',
   'firstChannels.Voice': 'Vocal',
   'firstChannels.What everybody should know': 'Ce que tout le monde doit savoir',

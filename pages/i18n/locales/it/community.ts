@@ -218,7 +218,6 @@ export const community = {
   'firstChannels.squad-one': 'squadra-uno',
   'firstChannels.squad-two': 'squadra-due',
   'firstChannels.Team': 'Team',
-  'firstChannels.Text channels': 'Canali di testo',
   'firstChannels.The good ones and the blurry ones': 'Quelle belle e quelle mosse',
   'firstChannels.Voice': 'Voce',
   'firstChannels.What everybody should know': 'Quello che tutti devono sapere',

@@ -217,7 +217,6 @@ export const community = {
   'firstChannels.squad-one': 'team-een',
   'firstChannels.squad-two': 'team-twee',
   'firstChannels.Team': 'Team',
-  'firstChannels.Text channels': 'Tekstkanalen',
   'firstChannels.The good ones and the blurry ones': 'De goede en de wazige',
   'firstChannels.Voice': 'Spraak',
   'firstChannels.What everybody should know': 'Wat iedereen moet weten',

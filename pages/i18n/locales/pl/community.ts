@@ -242,7 +242,6 @@ export const community = {
   'firstChannels.squad-one': 'druzyna-pierwsza',
   'firstChannels.squad-two': 'druzyna-druga',
   'firstChannels.Team': 'Zespół',
-  'firstChannels.Text channels': 'Kanały tekstowe',
   'firstChannels.The good ones and the blurry ones': 'Te udane i te rozmazane',
   'firstChannels.Voice': 'Głos',
   'firstChannels.What everybody should know': 'Co każdy powinien wiedzieć',

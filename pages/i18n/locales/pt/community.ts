@@ -218,7 +218,6 @@ export const community = {
   'firstChannels.squad-one': 'equipa-um',
   'firstChannels.squad-two': 'equipa-dois',
   'firstChannels.Team': 'Equipa',
-  'firstChannels.Text channels': 'Canais de texto',
   'firstChannels.The good ones and the blurry ones': 'As boas e as tremidas',
   'firstChannels.Voice': 'Voz',
   'firstChannels.What everybody should know': 'O que todos devem saber',

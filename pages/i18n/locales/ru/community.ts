@@ -242,7 +242,6 @@ export const community = {
   'firstChannels.squad-one': 'otryad-odin',
   'firstChannels.squad-two': 'otryad-dva',
   'firstChannels.Team': 'Команда',
-  'firstChannels.Text channels': 'Текстовые каналы',
   'firstChannels.The good ones and the blurry ones': 'Удачные и размытые',
   'firstChannels.Voice': 'Голос',
   'firstChannels.What everybody should know': 'Что нужно знать всем',

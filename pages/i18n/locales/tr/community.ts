@@ -217,7 +217,6 @@ export const community = {
   'firstChannels.squad-one': 'takim-bir',
   'firstChannels.squad-two': 'takim-iki',
   'firstChannels.Team': 'Ekip',
-  'firstChannels.Text channels': 'Yazı kanalları',
   'firstChannels.The good ones and the blurry ones': 'Güzelleri de bulanıkları da',
   'firstChannels.Voice': 'Ses',
   'firstChannels.What everybody should know': 'Herkesin bilmesi gerekenler',

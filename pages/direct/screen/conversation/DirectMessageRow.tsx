@@ -157,7 +157,10 @@ function Meta({ row: { message, isOwn, isSeen } }: { row: DirectRow }) {
       {isSeen && ` · ${t('redesign.seen')}`}
       {isOwn && localStatus === 'sending' && ` · ${t('message.sending')}`}
       {hasFailed(message) && (
-        <strong role="status"> · {t(isWaitingForPeer ? 'redesign.requestNotAccepted' : 'redesign.failed')}</strong>
+        <strong role="status" data-waiting={isWaitingForPeer}>
+          {' '}
+          · {t(isWaitingForPeer ? 'redesign.requestNotAccepted' : 'redesign.failed')}
+        </strong>
       )}
     </small>
   );

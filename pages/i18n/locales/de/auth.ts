@@ -134,17 +134,7 @@ export const auth = {
     'Melde dich an, triff deine Communitys, komm in den Sprachraum und sieh, was live ist. Ganz ohne Durcheinander.',
   'hero.login.kicker': 'Communitys · Sprachräume · Jetzt live',
   'hero.login.title': 'Deine Leute, ein Ort.',
-  'hero.preview.announcement.body': 'Der Filmabend beginnt um neun. Bringt Snacks mit.',
   'hero.preview.chrome.badge': 'Live',
-  'hero.preview.chrome.title': 'Nachteulen',
-  'hero.preview.design.body': 'Das neue Plakat ist da. Wie findet ihr es?',
-  'hero.preview.dm.body': 'Kommst du heute Abend?',
-  'hero.preview.voice.body': 'Komm rein, wir fangen gerade erst an.',
-  'hero.recovery.body':
-    'Wir schicken dir einen Link für ein neues Passwort. Deine Communitys und Nachrichten bleiben, wie sie sind.',
-  'hero.recovery.title': 'Gleich bist du zurück.',
-  'hero.register.body': 'Erstell ein Konto, tritt ein paar Communitys bei und sag Hallo.',
-  'hero.register.title': 'Finde deine Leute.',
   'legal.error.POLICY_CHANGED':
     'Die Dokumente haben sich inzwischen geändert. Lade Corvela neu und lies die aktuellen.',
   'legal.error.PROFILE_REQUIRED':
@@ -212,7 +202,6 @@ export const auth = {
     'Akzeptiere die Nutzungsbedingungen und bestätige, dass du die Datenschutzhinweise gelesen hast.',
   'register.error.passwordMismatch': 'Die Passwörter stimmen nicht überein.',
   'register.error.passwordTooShort': 'Das Passwort braucht mindestens {{count}} Zeichen.',
-  'register.eyebrow': 'Neu hier',
   'register.frameAria': 'Corvela-Konto erstellen',
   'register.haveAccount': 'Schon ein Konto? Anmelden',
   'register.legal.acceptanceRecorded': 'Deine Zustimmung zu Version {{version}} wird gespeichert.',

@@ -125,17 +125,7 @@ export const auth = {
   'hero.login.body': 'Sign in to join communities, hop into voice, and catch what’s live — without the clutter.',
   'hero.login.kicker': 'Communities · voice · Live Now',
   'hero.login.title': 'Your crew, one place.',
-  'hero.preview.announcement.body': 'Movie night starts at nine. Bring snacks.',
   'hero.preview.chrome.badge': 'Live',
-  'hero.preview.chrome.title': 'Night Owls',
-  'hero.preview.design.body': 'The new poster is up. What do you think?',
-  'hero.preview.dm.body': 'Are you coming tonight?',
-  'hero.preview.voice.body': 'Come in, we’re just getting started.',
-  'hero.recovery.body':
-    'We’ll email you a link to set a new password. Your communities and messages stay as you left them.',
-  'hero.recovery.title': 'Back in a minute.',
-  'hero.register.body': 'Create an account, join a few communities, and say hello.',
-  'hero.register.title': 'Find your people.',
   'legal.error.POLICY_CHANGED':
     'The policy versions changed. Refresh Corvela and review the current documents before continuing.',
   'legal.error.PROFILE_REQUIRED':
@@ -202,7 +192,6 @@ export const auth = {
   'register.error.legalRequired': 'Accept the Terms and acknowledge that you have read the Privacy Notice.',
   'register.error.passwordMismatch': 'Passwords do not match.',
   'register.error.passwordTooShort': 'Password must be at least {{count}} characters.',
-  'register.eyebrow': 'New here',
   'register.frameAria': 'Create a Corvela account',
   'register.haveAccount': 'Already have an account? Sign in',
   'register.legal.acceptanceRecorded': 'Acceptance version {{version}} will be recorded.',

@@ -37,7 +37,6 @@ export function CommunityAddressSettings({ communityId, onOpenInvites }: Communi
     <section className="communities-settings-group" aria-label={t('address.inviteTitle')} data-part="address">
       <header>
         <h3>{t('address.changeTitle')}</h3>
-        <p>{t('address.openerBody')}</p>
       </header>
       <SettingRow
         label={link.replace('https://', '')}
@@ -65,6 +64,7 @@ export function CommunityAddressSettings({ communityId, onOpenInvites }: Communi
           </>
         }
       />
+      <SettingRow label={t('address.openerTitle')} hint={t('address.openerBody')} control={null} />
       {onOpenInvites && (
         <SettingRow
           label={t('address.codesTitle')}

@@ -78,7 +78,7 @@ test('what was written without a connection arrives once and in order, also afte
 
 test('a spoken message is heard before it goes, and by the other as soon as it has', async () => {
   await ada.page.getByRole('button', { name: 'Record a voice message' }).click();
-  await ada.page.getByText('0:02').waitFor();
+  await ada.page.getByText('0:02', { exact: true }).waitFor();
   await ada.page.getByRole('button', { name: 'Stop recording' }).click();
   const length = (sound: HTMLMediaElement) => (Number.isFinite(sound.duration) ? Math.round(sound.duration) : 0);
   await expect.poll(() => ada.page.getByLabel('voice-message.webm').first().evaluate(length)).toBeGreaterThan(1);

@@ -33,10 +33,15 @@ interface MenuButtonProps extends IconButtonProps {
 /** An icon button that opens a menu of its own. */
 export function MenuButton({ items, ...button }: MenuButtonProps) {
   const [isOpen, setOpen] = useState(false);
+  const [listed, setListed] = useState<MenuItems>([]);
+  function change(next: boolean) {
+    if (next && typeof items === 'function') setListed(items());
+    setOpen(next);
+  }
   return (
-    <Base.Root {...useLayer(isOpen, setOpen)} modal={false}>
+    <Base.Root {...useLayer(isOpen, change)} modal={false}>
       <Base.Trigger render={<IconButton {...button} />} />
-      <MenuPopup label={button.label} items={typeof items === 'function' ? items() : items} align="end" />
+      <MenuPopup label={button.label} items={typeof items === 'function' ? listed : items} align="end" />
     </Base.Root>
   );
 }

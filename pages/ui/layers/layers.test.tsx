@@ -139,3 +139,17 @@ test('three toasts at most, each for its time, and none takes the focus', async 
   act(() => vi.advanceTimersByTime(1000));
   expect(shown()).toEqual([]);
 });
+
+test('a menu is put together only when it opens, and anew each time', async () => {
+  const list = vi.fn(() => [{ label: `Look ${list.mock.calls.length}`, onSelect() {} }]);
+  const menu = () => <MenuButton icon="more" label="More" items={list} />;
+  const { rerender } = render(menu());
+  rerender(menu());
+  expect(list).not.toHaveBeenCalled();
+  const button = screen.getByRole('button', { name: 'More' });
+  fireEvent.click(button);
+  await screen.findByRole('menuitem', { name: 'Look 1' });
+  fireEvent.click(button);
+  fireEvent.click(button);
+  await screen.findByRole('menuitem', { name: 'Look 2' });
+});

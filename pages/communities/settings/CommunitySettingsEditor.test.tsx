@@ -52,6 +52,18 @@ test('a secret community is neither listed nor read by visitors, and links share
   expect(standing()).toEqual(['false', 'false']);
 });
 
+test('a choice of who joins counts for nobody outside Discover, and is back with the listing', async () => {
+  render(editor({ discoveryJoinPolicy: 'request' }));
+  await screen.findByDisplayValue('Be kind');
+  const joining = () => screen.getByRole('combobox', { name: /^How people join/ }).textContent;
+  const warning = /whoever has its address or a link joins at once/;
+  expect(joining()).toBe('Anyone can join');
+  screen.getByText(warning);
+  fireEvent.click(choice(/^Show in Discover/));
+  expect(joining()).toBe('People ask to join');
+  expect(screen.queryByText(warning)).toBeNull();
+});
+
 test('there are one to ten rules', async () => {
   render(editor({}));
   await screen.findByDisplayValue('Be kind');

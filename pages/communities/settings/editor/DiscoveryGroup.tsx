@@ -17,6 +17,8 @@ const categories = [
 export function DiscoveryGroup({ draft, disabled, onChange }: SettingsGroupProps) {
   const { t } = useTranslation('common');
   const { discoveryListed: isListed } = draft;
+  // The choice is kept for the next listing, but until then it holds for nobody.
+  const isOpen = !isListed && draft.visibility === 'public';
   return (
     <SettingsGroup title={t('communitySettings.discoveryListing')} hint={t('communitySettings.discoveryDescription')}>
       <Checkbox
@@ -34,13 +36,17 @@ export function DiscoveryGroup({ draft, disabled, onChange }: SettingsGroupProps
             onChange={discoveryCategory => onChange({ discoveryCategory })}
           />
         </Field>
-        <Field label={t('communitySettings.joinPolicy')} disabled={disabled || !isListed}>
+        <Field
+          label={t('communitySettings.joinPolicy')}
+          hint={isOpen && t('communitySettings.joinByAddress')}
+          disabled={disabled || !isListed}
+        >
           <Select
             options={[
               { value: 'open', label: t('communitySettings.openJoin') },
               { value: 'request', label: t('communitySettings.requestApproval') },
             ]}
-            value={draft.discoveryJoinPolicy}
+            value={isOpen ? 'open' : draft.discoveryJoinPolicy}
             onChange={discoveryJoinPolicy => onChange({ discoveryJoinPolicy })}
           />
         </Field>

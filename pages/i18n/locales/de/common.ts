@@ -174,6 +174,8 @@ export const common = {
   'communitySettings.iconPreview': 'Symbolvorschau',
   'communitySettings.identity': 'Name und Beschreibung',
   'communitySettings.identityDescription': 'Das sehen Leute, bevor sie beitreten.',
+  'communitySettings.joinByAddress':
+    'Solange die Community nicht in „Entdecken“ steht, tritt sofort bei, wer ihre Adresse oder einen Link hat.',
   'communitySettings.joinPolicy': 'So tritt man bei',
   'communitySettings.maxMessageLength': 'Längste Nachricht (Zeichen)',
   'communitySettings.mentions': 'Nur Erwähnungen',

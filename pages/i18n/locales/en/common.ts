@@ -167,6 +167,8 @@ export const common = {
   'communitySettings.iconPreview': 'Icon preview',
   'communitySettings.identity': 'Name and description',
   'communitySettings.identityDescription': 'What people see before they join.',
+  'communitySettings.joinByAddress':
+    'While the community isn’t in Discover, whoever has its address or a link joins at once.',
   'communitySettings.joinPolicy': 'How people join',
   'communitySettings.maxMessageLength': 'Longest message (characters)',
   'communitySettings.mentions': 'Mentions only',

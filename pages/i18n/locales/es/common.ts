@@ -172,6 +172,8 @@ export const common = {
   'communitySettings.iconPreview': 'Vista previa del icono',
   'communitySettings.identity': 'Nombre y descripción',
   'communitySettings.identityDescription': 'Lo que se ve antes de entrar.',
+  'communitySettings.joinByAddress':
+    'Mientras la comunidad no esté en Descubrir, quien tenga su dirección o un enlace entra directamente.',
   'communitySettings.joinPolicy': 'Cómo se entra',
   'communitySettings.maxMessageLength': 'Mensaje más largo (caracteres)',
   'communitySettings.mentions': 'Solo menciones',

@@ -173,6 +173,8 @@ export const common = {
   'communitySettings.iconPreview': 'Aperçu de l’icône',
   'communitySettings.identity': 'Nom et description',
   'communitySettings.identityDescription': 'Ce qu’on voit avant de rejoindre.',
+  'communitySettings.joinByAddress':
+    'Tant que la communauté n’est pas dans Découvrir, toute personne qui a son adresse ou un lien la rejoint directement.',
   'communitySettings.joinPolicy': 'Comment on rejoint',
   'communitySettings.maxMessageLength': 'Longueur maximale d’un message (caractères)',
   'communitySettings.mentions': 'Mentions uniquement',

@@ -173,6 +173,8 @@ export const common = {
   'communitySettings.iconPreview': 'Anteprima dell’icona',
   'communitySettings.identity': 'Nome e descrizione',
   'communitySettings.identityDescription': 'Cosa vedono le persone prima di unirsi.',
+  'communitySettings.joinByAddress':
+    'Finché la community non è in Scopri, chi ha il suo indirizzo o un link entra subito.',
   'communitySettings.joinPolicy': 'Come ci si unisce',
   'communitySettings.maxMessageLength': 'Lunghezza massima dei messaggi (caratteri)',
   'communitySettings.mentions': 'Solo menzioni',

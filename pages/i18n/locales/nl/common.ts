@@ -173,6 +173,8 @@ export const common = {
   'communitySettings.iconPreview': 'Voorbeeld van het icoon',
   'communitySettings.identity': 'Naam en beschrijving',
   'communitySettings.identityDescription': 'Wat mensen zien voordat ze lid worden.',
+  'communitySettings.joinByAddress':
+    'Zolang de community niet in Ontdekken staat, wordt iedereen met het adres of een link meteen lid.',
   'communitySettings.joinPolicy': 'Hoe mensen lid worden',
   'communitySettings.maxMessageLength': 'Langste bericht (tekens)',
   'communitySettings.mentions': 'Alleen vermeldingen',

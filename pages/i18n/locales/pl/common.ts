@@ -172,6 +172,8 @@ export const common = {
   'communitySettings.iconPreview': 'Podgląd ikony',
   'communitySettings.identity': 'Nazwa i opis',
   'communitySettings.identityDescription': 'Co widać przed dołączeniem.',
+  'communitySettings.joinByAddress':
+    'Dopóki społeczności nie ma w „Odkrywaj”, każdy, kto ma jej adres lub link, dołącza od razu.',
   'communitySettings.joinPolicy': 'Jak się dołącza',
   'communitySettings.maxMessageLength': 'Najdłuższa wiadomość (znaki)',
   'communitySettings.mentions': 'Tylko wzmianki',

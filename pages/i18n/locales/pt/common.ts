@@ -171,6 +171,8 @@ export const common = {
   'communitySettings.iconPreview': 'Pré-visualização do ícone',
   'communitySettings.identity': 'Nome e descrição',
   'communitySettings.identityDescription': 'O que se vê antes de entrar.',
+  'communitySettings.joinByAddress':
+    'Enquanto a comunidade não estiver em Descobrir, quem tiver o endereço ou uma ligação entra de imediato.',
   'communitySettings.joinPolicy': 'Como se entra',
   'communitySettings.maxMessageLength': 'Tamanho máximo das mensagens (caracteres)',
   'communitySettings.mentions': 'Só menções',

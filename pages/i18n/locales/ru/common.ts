@@ -172,6 +172,8 @@ export const common = {
   'communitySettings.iconPreview': 'Как выглядит значок',
   'communitySettings.identity': 'Название и описание',
   'communitySettings.identityDescription': 'Что видно до вступления.',
+  'communitySettings.joinByAddress':
+    'Пока сообщества нет в «Обзоре», любой, у кого есть его адрес или ссылка, вступает сразу.',
   'communitySettings.joinPolicy': 'Как вступают',
   'communitySettings.maxMessageLength': 'Самое длинное сообщение (знаков)',
   'communitySettings.mentions': 'Только упоминания',

@@ -171,6 +171,8 @@ export const common = {
   'communitySettings.iconPreview': 'Simge önizlemesi',
   'communitySettings.identity': 'Ad ve açıklama',
   'communitySettings.identityDescription': 'İnsanların katılmadan önce gördükleri.',
+  'communitySettings.joinByAddress':
+    'Topluluk Keşfet’te olmadığı sürece, adresini ya da bir bağlantıyı bilen herkes hemen katılır.',
   'communitySettings.joinPolicy': 'İnsanlar nasıl katılır',
   'communitySettings.maxMessageLength': 'En uzun mesaj (karakter)',
   'communitySettings.mentions': 'Yalnızca bahsetmeler',

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { messageDraftService } from '#chat/composer/messageDraftService.ts';
+import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
@@ -82,6 +83,21 @@ test.each([
   show(userId);
   expect(screen.getAllByRole('heading').map(heading => heading.textContent)).toEqual(categories);
   expect(channels()).toEqual(names);
+});
+
+test('a muted channel rests, except for what calls the person by name', () => {
+  const { shell } = show();
+  const news = (name: string) => {
+    const { dataset, ariaDescription } = screen.getByRole('button', { name });
+    return [dataset.unread, ariaDescription];
+  };
+  expect(news('moons')).toEqual(['true', 'Unread']);
+  const policy = shell.use(notificationPolicyStateService);
+  act(() => {
+    for (const id of ['moons', 'stars']) policy.setChannelMuted(id, true);
+  });
+  expect(news('moons')).toEqual(['false', 'Muted']);
+  expect(news('stars')).toEqual(['true', '2 mentions, Muted']);
 });
 
 test('searching opens what is closed, and closes it again', () => {

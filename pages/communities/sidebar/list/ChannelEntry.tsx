@@ -24,7 +24,9 @@ export const ChannelEntry = memo(function ChannelEntry(props: ChannelEntryProps)
   const { channel, isActive, hasDraft, isMuted, voiceRoom, onSelect, onContextMenu } = props;
   const { t } = useTranslation('community');
   const { t: tMessaging } = useTranslation('messaging');
-  const { name, type, unread = false, mentions = 0 } = channel;
+  const { name, type, mentions = 0 } = channel;
+  // Whoever mutes a channel wants to be called by their name only.
+  const unread = channel.unread === true && !isMuted;
   const showsDraft = hasDraft && !unread && !mentions;
   const { participantCount = 0, participants = [] } = voiceRoom ?? {};
   const connected = t('channel.connected', { count: participantCount, name });

@@ -52,6 +52,20 @@ test('a secret community is neither listed nor read by visitors, and links share
   expect(standing()).toEqual(['false', 'false']);
 });
 
+test.each([true, false])(
+  'who leaves Discover again has visitors reading along as before: %s',
+  async publicReadEnabled => {
+    render(editor({ publicReadEnabled }));
+    await screen.findByDisplayValue('Be kind');
+    const isRead = () => choice(/^Let visitors read along/).ariaChecked;
+    fireEvent.click(choice(/^Show in Discover/));
+    expect(isRead()).toBe('true');
+    screen.getByText('People can find this community in Discover and read along before they join.');
+    fireEvent.click(choice(/^Show in Discover/));
+    expect(isRead()).toBe(String(publicReadEnabled));
+  },
+);
+
 test('a choice of who joins counts for nobody outside Discover, and is back with the listing', async () => {
   render(editor({ discoveryJoinPolicy: 'request' }));
   await screen.findByDisplayValue('Be kind');

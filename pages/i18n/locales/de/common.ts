@@ -169,6 +169,8 @@ export const common = {
   'communitySettings.discoveryOffDescription':
     'Die Community lässt sich nur über einen Link oder eine Einladung finden.',
   'communitySettings.discoveryOnDescription': 'Die Community lässt sich in „Entdecken“ finden.',
+  'communitySettings.discoveryReadDescription':
+    'Die Community lässt sich in „Entdecken“ finden, und Gäste können mitlesen.',
   'communitySettings.icon': 'Symbol',
   'communitySettings.iconHint': 'Ein quadratisches Bild.',
   'communitySettings.iconPreview': 'Symbolvorschau',

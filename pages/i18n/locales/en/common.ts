@@ -162,6 +162,8 @@ export const common = {
   'communitySettings.discoveryListing': 'Listing in Discover',
   'communitySettings.discoveryOffDescription': 'People find this community only through a link or an invitation.',
   'communitySettings.discoveryOnDescription': 'People can find this community in Discover.',
+  'communitySettings.discoveryReadDescription':
+    'People can find this community in Discover and read along before they join.',
   'communitySettings.icon': 'Icon',
   'communitySettings.iconHint': 'A square image.',
   'communitySettings.iconPreview': 'Icon preview',

@@ -167,6 +167,7 @@ export const common = {
   'communitySettings.discoveryListing': 'Presencia en Descubrir',
   'communitySettings.discoveryOffDescription': 'Solo se llega a esta comunidad con un enlace o una invitación.',
   'communitySettings.discoveryOnDescription': 'Esta comunidad aparece en Descubrir.',
+  'communitySettings.discoveryReadDescription': 'Esta comunidad aparece en Descubrir y los visitantes pueden leerla.',
   'communitySettings.icon': 'Icono',
   'communitySettings.iconHint': 'Una imagen cuadrada.',
   'communitySettings.iconPreview': 'Vista previa del icono',

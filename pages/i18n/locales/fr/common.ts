@@ -168,6 +168,8 @@ export const common = {
   'communitySettings.discoveryListing': 'Présence dans Découvrir',
   'communitySettings.discoveryOffDescription': 'On trouve cette communauté seulement par un lien ou une invitation.',
   'communitySettings.discoveryOnDescription': 'On peut trouver cette communauté dans Découvrir.',
+  'communitySettings.discoveryReadDescription':
+    'On peut trouver cette communauté dans Découvrir et la lire avant de la rejoindre.',
   'communitySettings.icon': 'Icône',
   'communitySettings.iconHint': 'Une image carrée.',
   'communitySettings.iconPreview': 'Aperçu de l’icône',

@@ -168,6 +168,7 @@ export const common = {
   'communitySettings.discoveryListing': 'Presenza in Scopri',
   'communitySettings.discoveryOffDescription': 'La community si trova solo con un link o un invito.',
   'communitySettings.discoveryOnDescription': 'La community si può trovare in Scopri.',
+  'communitySettings.discoveryReadDescription': 'La community si può trovare in Scopri e leggere prima di entrare.',
   'communitySettings.icon': 'Icona',
   'communitySettings.iconHint': 'Un’immagine quadrata.',
   'communitySettings.iconPreview': 'Anteprima dell’icona',

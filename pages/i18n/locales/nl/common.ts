@@ -168,6 +168,8 @@ export const common = {
   'communitySettings.discoveryListing': 'Zichtbaar in Ontdekken',
   'communitySettings.discoveryOffDescription': 'Mensen vinden deze community alleen via een link of uitnodiging.',
   'communitySettings.discoveryOnDescription': 'Mensen kunnen deze community vinden in Ontdekken.',
+  'communitySettings.discoveryReadDescription':
+    'Mensen kunnen deze community vinden in Ontdekken en meelezen voordat ze lid worden.',
   'communitySettings.icon': 'Icoon',
   'communitySettings.iconHint': 'Een vierkante afbeelding.',
   'communitySettings.iconPreview': 'Voorbeeld van het icoon',

@@ -167,6 +167,8 @@ export const common = {
   'communitySettings.discoveryListing': 'Widoczność w „Odkrywaj”',
   'communitySettings.discoveryOffDescription': 'Tę społeczność można znaleźć tylko przez link albo zaproszenie.',
   'communitySettings.discoveryOnDescription': 'Tę społeczność można znaleźć w „Odkrywaj”.',
+  'communitySettings.discoveryReadDescription':
+    'Tę społeczność można znaleźć w „Odkrywaj” i czytać, zanim się dołączy.',
   'communitySettings.icon': 'Ikona',
   'communitySettings.iconHint': 'Kwadratowy obraz.',
   'communitySettings.iconPreview': 'Podgląd ikony',

@@ -166,6 +166,7 @@ export const common = {
   'communitySettings.discoveryListing': 'Presença em Descobrir',
   'communitySettings.discoveryOffDescription': 'Só se chega a esta comunidade com uma ligação ou um convite.',
   'communitySettings.discoveryOnDescription': 'Esta comunidade aparece em Descobrir.',
+  'communitySettings.discoveryReadDescription': 'Esta comunidade aparece em Descobrir e os visitantes podem lê-la.',
   'communitySettings.icon': 'Ícone',
   'communitySettings.iconHint': 'Uma imagem quadrada.',
   'communitySettings.iconPreview': 'Pré-visualização do ícone',

@@ -167,6 +167,7 @@ export const common = {
   'communitySettings.discoveryListing': 'Показ в «Обзоре»',
   'communitySettings.discoveryOffDescription': 'Сообщество можно найти только по ссылке или приглашению.',
   'communitySettings.discoveryOnDescription': 'Сообщество можно найти в «Обзоре».',
+  'communitySettings.discoveryReadDescription': 'Сообщество можно найти в «Обзоре» и читать до вступления.',
   'communitySettings.icon': 'Значок',
   'communitySettings.iconHint': 'Квадратная картинка.',
   'communitySettings.iconPreview': 'Как выглядит значок',

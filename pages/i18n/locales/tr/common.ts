@@ -166,6 +166,8 @@ export const common = {
   'communitySettings.discoveryListing': 'Keşfet’te yer alma',
   'communitySettings.discoveryOffDescription': 'İnsanlar bu topluluğu yalnızca bağlantı ya da davetle bulabilir.',
   'communitySettings.discoveryOnDescription': 'İnsanlar bu topluluğu Keşfet’te bulabilir.',
+  'communitySettings.discoveryReadDescription':
+    'İnsanlar bu topluluğu Keşfet’te bulabilir ve katılmadan önce okuyabilir.',
   'communitySettings.icon': 'Simge',
   'communitySettings.iconHint': 'Kare bir görsel.',
   'communitySettings.iconPreview': 'Simge önizlemesi',

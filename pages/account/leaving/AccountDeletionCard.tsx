@@ -65,7 +65,7 @@ export function AccountDeletionCard() {
           hint={hint}
           control={
             isPending ? (
-              <Button onClick={() => void keepAccount()}>{t('deletion.keep')}</Button>
+              <Button onClick={() => keepAccount()}>{t('deletion.keep')}</Button>
             ) : (
               <Button tone="danger" onClick={() => shell.dialogs.open(loadDialog, {})}>
                 {t('account.delete')}

@@ -56,7 +56,7 @@ export function JoinRequestList({ communityId, onLeave }: { communityId: string;
                 </small>
                 {message && <p dir="auto">{message}</p>}
               </div>
-              <Button size="s" disabled={answered !== undefined} onClick={() => void reply(request, false)}>
+              <Button size="s" disabled={answered !== undefined} onClick={() => reply(request, false)}>
                 {t('joinRequests.decline')}
               </Button>
               <Button

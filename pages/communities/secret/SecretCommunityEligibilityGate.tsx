@@ -25,7 +25,7 @@ export function SecretCommunityEligibilityGate({ purpose, onEligibilityChange }:
   const { t } = useTranslation('common');
   const { userId } = useShell();
   const [standing, setStanding] = useState<SecretCommunityStanding | 'checking'>('checking');
-  const mail = useVerificationMail(userId, () => void check());
+  const mail = useVerificationMail(userId, () => check());
   const latest = useRef(0);
   const hasAsked = useRef(false);
 
@@ -69,7 +69,7 @@ export function SecretCommunityEligibilityGate({ purpose, onEligibilityChange }:
         {isWaiting && mail.state && mail.state !== 'sending' && <p role="status">{t(`secretEmail.${mail.state}`)}</p>}
         {!isEligible && standing !== 'checking' && (
           <p>
-            <Button size="s" onClick={() => void check()}>
+            <Button size="s" onClick={() => check()}>
               {t('secretEmail.refresh')}
             </Button>
             {isWaiting && (
@@ -78,7 +78,7 @@ export function SecretCommunityEligibilityGate({ purpose, onEligibilityChange }:
                 kind="quiet"
                 busy={mail.state === 'sending'}
                 disabled={mail.hasToWait}
-                onClick={() => void mail.send()}
+                onClick={() => mail.send()}
               >
                 {t(mail.hasToWait ? 'secretEmail.wait' : 'secretEmail.resend')}
               </Button>

@@ -65,7 +65,7 @@ export function WaitingQueue({ roomId }: { roomId: string }) {
         <h3 id="meeting-waiting-title">{t('entry.waitingRoom')}</h3>
         <small>{waiting.length}</small>
         {waiting.length > 1 && (
-          <Button kind="quiet" size="s" onClick={() => void admitAll()}>
+          <Button kind="quiet" size="s" onClick={() => admitAll()}>
             {t('waiting.admitAll')}
           </Button>
         )}
@@ -85,7 +85,7 @@ export function WaitingQueue({ roomId }: { roomId: string }) {
               icon="close"
               size="s"
               label={t('waiting.deny', { name: person.displayName })}
-              onClick={() => void decide(person, 'deny')}
+              onClick={() => decide(person, 'deny')}
             />
           </li>
         ))}

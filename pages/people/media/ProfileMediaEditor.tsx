@@ -87,12 +87,12 @@ export function ProfileMediaEditor({ displayName = '' }: ProfileMediaEditorProps
         </Button>
         <span />
         {hasPhoto && (
-          <Button kind="quiet" disabled={isBusy} onClick={() => void remove('avatar')}>
+          <Button kind="quiet" disabled={isBusy} onClick={() => remove('avatar')}>
             {t('profileMedia.removePhoto')}
           </Button>
         )}
         {hasCover && (
-          <Button kind="quiet" disabled={isBusy} onClick={() => void remove('cover')}>
+          <Button kind="quiet" disabled={isBusy} onClick={() => remove('cover')}>
             {t('profileMedia.removeCover')}
           </Button>
         )}

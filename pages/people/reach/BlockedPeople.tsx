@@ -33,7 +33,7 @@ export function BlockedPeople() {
               when: dateTimeService.formatRelativeTime(person.blockedAt, { locale }),
             })}
           >
-            <Button size="s" onClick={() => void unblockPerson(shell, toStranger(person.userId, person))}>
+            <Button size="s" onClick={() => unblockPerson(shell, toStranger(person.userId, person))}>
               {tCommon('action.unblock')}
             </Button>
           </PersonRow>

@@ -16,12 +16,12 @@ export function listRelationActions(shell: Shell, person: WorkspaceMember): Memb
   const { userId, isBot } = person;
   if (userId === shell.userId) return [];
   const { isBlocked, isFollowed } = relationTo(shell, userId);
-  if (isBlocked) return [withButton('ban', systemText('action.unblock'), () => void unblockPerson(shell, person))];
+  if (isBlocked) return [withButton('ban', systemText('action.unblock'), () => unblockPerson(shell, person))];
   const t = createTranslator('messaging', localizationService.getLanguage());
   const follow = withButton(
     isFollowed ? 'eyeOff' : 'eye',
     systemText(isFollowed ? 'profile.unfollow' : 'profile.follow'),
-    () => void setFollowed(shell, userId, !isFollowed),
+    () => setFollowed(shell, userId, !isFollowed),
   );
   return [
     ...(isBot ? [] : [...listFriendshipSteps(shell, person), follow]),
@@ -42,17 +42,17 @@ export function listFriendshipSteps(shell: Shell, person: WorkspaceMember): Memb
   const tNotice = createTranslator('notifications', localizationService.getLanguage());
   switch (friendship) {
     case 'none':
-      return [withButton('userPlus', systemText('profile.addFriend'), () => void askForFriendship(shell, userId))];
+      return [withButton('userPlus', systemText('profile.addFriend'), () => askForFriendship(shell, userId))];
     case 'outgoing':
-      return [withButton('close', t('friend.cancel'), () => void cancelRequest(shell, requestId))];
+      return [withButton('close', t('friend.cancel'), () => cancelRequest(shell, requestId))];
     case 'incoming':
       return [
         {
-          ...withButton('check', t('friend.accept'), () => void acceptRequest(shell, requestId)),
+          ...withButton('check', t('friend.accept'), () => acceptRequest(shell, requestId)),
           button: tNotice('desktop.accept'),
         },
         {
-          ...withButton('close', t('friend.decline'), () => void declineRequest(shell, requestId)),
+          ...withButton('close', t('friend.decline'), () => declineRequest(shell, requestId)),
           button: tNotice('desktop.decline'),
         },
       ];

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { useRelation } from '../relations/relation.ts';
@@ -15,14 +14,7 @@ export function FriendButton({ person, onAddFriend, kind }: FriendButtonProps) {
   const { t: tProfile } = useTranslation('profile');
   const { userId, friendRequestAllowed, isFriend } = person;
   const { friendship } = useRelation(userId);
-  const [isAsking, setIsAsking] = useState(false);
   if (isFriend || friendship === 'friends') return null;
-
-  async function add() {
-    setIsAsking(true);
-    await onAddFriend(userId);
-    setIsAsking(false);
-  }
   const isPending = friendship === 'outgoing';
   const labels = {
     none: t('profile.addFriend'),
@@ -34,9 +26,8 @@ export function FriendButton({ person, onAddFriend, kind }: FriendButtonProps) {
       kind={kind}
       size="s"
       icon={isPending ? undefined : 'plus'}
-      busy={isAsking}
       disabled={isPending || (friendship === 'none' && !friendRequestAllowed)}
-      onClick={() => void add()}
+      onClick={() => onAddFriend(userId)}
     >
       {labels[friendship]}
     </Button>

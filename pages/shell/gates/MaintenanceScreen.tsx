@@ -27,7 +27,7 @@ export function MaintenanceScreen() {
               {copy.maintenanceEnd({ date: dateTimeService.formatFullTimestamp(estimatedEndAt) })}
             </p>
           )}
-          <Button kind="primary" size="l" onClick={() => void maintenanceStatusService.refresh()}>
+          <Button kind="primary" size="l" onClick={() => maintenanceStatusService.refresh()}>
             {copy.retryStatus}
           </Button>
           {statusPageService.isConfigured() && (

@@ -61,7 +61,7 @@ export function EmailPreferencesSection() {
               />
             ))}
             <div className="settings-actions">
-              <Button disabled={isBusy} onClick={() => void store(emailPreferences.stopCommercial())}>
+              <Button disabled={isBusy} onClick={() => store(emailPreferences.stopCommercial())}>
                 {t('email.cancelOptional')}
               </Button>
             </div>

@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { useBusyWork } from './useBusyWork.ts';
 import './Button.css';
 
 export interface ButtonProps extends ComponentProps<'button'> {
@@ -9,7 +10,10 @@ export interface ButtonProps extends ComponentProps<'button'> {
   icon?: IconName | undefined;
   /** Leads to something that destroys; the button that does it is of the kind danger. */
   tone?: 'danger' | undefined;
-  /** Its work is under way: the button keeps its width and the focus, but does nothing. */
+  /**
+   * Its work is under way: the button keeps its width and the focus, but does nothing. It is so by itself while a promise
+   * that `onClick` has answered is open.
+   */
   busy?: boolean | undefined;
 }
 
@@ -24,6 +28,7 @@ export function Button({
   children,
   ...rest
 }: ButtonProps) {
+  const { isBusy, click } = useBusyWork(onClick, busy);
   return (
     <button
       type="button"
@@ -33,10 +38,10 @@ export function Button({
       data-size={size}
       data-icon={icon}
       data-tone={tone}
-      aria-busy={busy}
-      onClick={busy ? event => event.preventDefault() : onClick}
+      aria-busy={isBusy}
+      onClick={click}
     >
-      {busy ? <i className="ui-spinner" /> : icon && <Icon name={icon} size={size === 's' ? 15 : 18} />}
+      {isBusy ? <i className="ui-spinner" /> : icon && <Icon name={icon} size={size === 's' ? 15 : 18} />}
       {children}
     </button>
   );

@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { useBusyWork } from './useBusyWork.ts';
 import './IconButton.css';
 
 export interface IconButtonProps extends ComponentProps<'button'> {
@@ -11,7 +12,7 @@ export interface IconButtonProps extends ComponentProps<'button'> {
   pressed?: boolean | undefined;
   /** Otherwise the icon is filled while the button is pressed or open. */
   filled?: boolean | undefined;
-  /** Its work is under way: the button keeps the focus, but does nothing. */
+  /** Its work is under way, as for a `Button`: it keeps the focus, but does nothing. */
   busy?: boolean | undefined;
 }
 
@@ -26,6 +27,7 @@ export function IconButton({
   onClick,
   ...rest
 }: IconButtonProps) {
+  const { isBusy, click } = useBusyWork(onClick, busy);
   const isOn = pressed || rest['aria-expanded'] === true;
   return (
     <button
@@ -36,10 +38,14 @@ export function IconButton({
       className={`ui-icon-button ${className}`}
       data-size={size}
       aria-pressed={pressed}
-      aria-busy={busy}
-      onClick={busy ? event => event.preventDefault() : onClick}
+      aria-busy={isBusy}
+      onClick={click}
     >
-      {busy ? <i className="ui-spinner" /> : <Icon name={icon} size={size === 's' ? 17 : 20} filled={filled ?? isOn} />}
+      {isBusy ? (
+        <i className="ui-spinner" />
+      ) : (
+        <Icon name={icon} size={size === 's' ? 17 : 20} filled={filled ?? isOn} />
+      )}
     </button>
   );
 }

@@ -49,7 +49,7 @@ function CallCard({ call, onRemove }: Pick<CallCardsProps, 'onRemove'> & { call:
               icon={isVideo ? 'camera' : 'phone'}
               size="s"
               label={t('call.callBackNamed', { name })}
-              onClick={() => void use(directCalls).call(conversationId, other.userId, callType)}
+              onClick={() => use(directCalls).call(conversationId, other.userId, callType)}
             />
           )}
           <IconButton icon="close" size="s" label={t('call.removeHistory')} onClick={() => onRemove(call)} />

@@ -35,17 +35,12 @@ export function EventTools({ event, actions }: { event: CommunityEvent; actions:
             aria-pressed={event.reminderSet}
             disabled={isBusy || !(mayRemind || event.reminderSet)}
             data-tooltip={mayRemind ? undefined : t('detail.reminderHint')}
-            onClick={() => void actions.toggleReminder()}
+            onClick={() => actions.toggleReminder()}
           >
             {t(event.reminderSet ? 'detail.reminderOn' : 'detail.remindMe')}
           </Button>
         )}
-        <Button
-          icon="bookmark"
-          kind={isSaved ? 'soft' : 'quiet'}
-          aria-pressed={isSaved}
-          onClick={() => void toggleSaved()}
-        >
+        <Button icon="bookmark" kind={isSaved ? 'soft' : 'quiet'} aria-pressed={isSaved} onClick={() => toggleSaved()}>
           {t(isSaved ? 'detail.saved' : 'detail.save')}
         </Button>
         <EventShareMenu event={event} />

@@ -64,13 +64,13 @@ export function OrganiserTools({ event, news, onChange }: OrganiserToolsProps) {
                   icon="check"
                   size="s"
                   label={tCommon('action.confirm')}
-                  onClick={() => void review(userId, true)}
+                  onClick={() => review(userId, true)}
                 />
                 <IconButton
                   icon="close"
                   size="s"
                   label={tCommon('action.remove')}
-                  onClick={() => void review(userId, false)}
+                  onClick={() => review(userId, false)}
                 />
               </li>
             );
@@ -80,7 +80,7 @@ export function OrganiserTools({ event, news, onChange }: OrganiserToolsProps) {
       {event.status !== 'draft' && <InvitePeople eventId={event.id} news={news} />}
       <footer>
         {event.status === 'draft' && (
-          <Button size="s" kind="primary" onClick={() => void change(eventService.publishEvent(event.id))}>
+          <Button size="s" kind="primary" onClick={() => change(eventService.publishEvent(event.id))}>
             {t('wizard.publish')}
           </Button>
         )}

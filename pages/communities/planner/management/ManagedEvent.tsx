@@ -46,7 +46,7 @@ export function ManagedEvent({ event, onOpen, onChange }: ManagedEventProps) {
         onClick={onOpen}
       />
       {event.status === 'draft' ? (
-        <Button kind="soft" onClick={() => void publish()}>
+        <Button kind="soft" onClick={() => publish()}>
           {t('wizard.publish')}
         </Button>
       ) : (
@@ -63,7 +63,7 @@ export function ManagedEvent({ event, onOpen, onChange }: ManagedEventProps) {
             label={reminder}
             pressed={reminderSet}
             disabled={isBusy || !(reminderSet || eventReminderService.isOffered(answer))}
-            onClick={() => void toggleReminder()}
+            onClick={() => toggleReminder()}
           />
         </>
       )}

@@ -30,11 +30,11 @@ export function RequestCard({ conversation }: { conversation: DirectConversation
   return (
     <section className="direct-request" aria-label={name} inert={isBusy}>
       <p>{t('redesign.requestPrivacy', { name })}</p>
-      <Button kind="primary" onClick={() => void answer(directMessageApi.acceptRequest(id), false)}>
+      <Button kind="primary" onClick={() => answer(directMessageApi.acceptRequest(id), false)}>
         {t('redesign.requestAccept')}
       </Button>
-      <Button onClick={() => void answer(directMessageApi.archive(id), true)}>{t('redesign.requestDelete')}</Button>
-      <Button kind="quiet" tone="danger" onClick={() => void blockPerson(shell, participantOf(conversation))}>
+      <Button onClick={() => answer(directMessageApi.archive(id), true)}>{t('redesign.requestDelete')}</Button>
+      <Button kind="quiet" tone="danger" onClick={() => blockPerson(shell, participantOf(conversation))}>
         {t('redesign.block')}
       </Button>
     </section>

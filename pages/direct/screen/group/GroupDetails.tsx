@@ -53,7 +53,7 @@ export function GroupDetails({ group, onClose }: GroupDetailsProps) {
                 {t('group.photo')}
               </Button>
               {photoPath && (
-                <Button size="s" kind="quiet" onClick={() => void changePhoto(shell, id, null)}>
+                <Button size="s" kind="quiet" onClick={() => changePhoto(shell, id, null)}>
                   {t('group.removePhoto')}
                 </Button>
               )}

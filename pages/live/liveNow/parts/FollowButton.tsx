@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { followedUsers } from '#people/relations/followedUsers.ts';
 import { setFollowed } from '#people/relations/listRelationActions.ts';
@@ -10,20 +9,12 @@ export function FollowButton({ userId, name }: { userId: string; name: string })
   const { t } = liveNowText.useTexts();
   const shell = useShell();
   const isFollowed = useStoreValue(shell.use(followedUsers), followed => followed.includes(userId));
-  const [isBusy, setBusy] = useState(false);
-
-  async function toggle() {
-    setBusy(true);
-    await setFollowed(shell, userId, !isFollowed);
-    setBusy(false);
-  }
   return (
     <Button
       size="s"
       kind={isFollowed ? 'quiet' : 'default'}
-      busy={isBusy}
       aria-label={t(isFollowed ? 'card.unfollowAria' : 'card.followAria', { name })}
-      onClick={() => void toggle()}
+      onClick={() => setFollowed(shell, userId, !isFollowed)}
     >
       {t(isFollowed ? 'card.following' : 'card.follow')}
     </Button>

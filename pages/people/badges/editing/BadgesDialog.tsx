@@ -90,14 +90,14 @@ export function BadgesDialog({ first, onChange, onClose }: BadgesDialogProps) {
                 label={t('badges.show', { name })}
                 pressed={visible}
                 disabled={isBusy}
-                onClick={() => void change(profileBadgeService.setVisible(userId, id, !visible, revision))}
+                onClick={() => change(profileBadgeService.setVisible(userId, id, !visible, revision))}
               />
               <IconButton
                 icon="pin"
                 label={t('badges.pin', { name })}
                 pressed={pinned.includes(id)}
                 disabled={isBusy || !pinnable || !visible}
-                onClick={() => void togglePin(badge)}
+                onClick={() => togglePin(badge)}
               />
             </li>
           );
@@ -107,7 +107,7 @@ export function BadgesDialog({ first, onChange, onClose }: BadgesDialogProps) {
         kind="quiet"
         size="s"
         disabled={isBusy}
-        onClick={() => void change(profileBadgeService.setShowcase(userId, null, revision))}
+        onClick={() => change(profileBadgeService.setShowcase(userId, null, revision))}
       >
         {t('badges.defaultOrder')}
       </Button>

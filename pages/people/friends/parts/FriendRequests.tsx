@@ -63,7 +63,7 @@ export function OutgoingFriendRequest({ request }: { request: FriendRequestRecor
       label={tCommon('context.viewProfile', { name })}
       onOpen={() => void openProfile(shell, userId, request)}
     >
-      <IconButton icon="close" size="s" label={t('friend.cancel')} onClick={() => void cancelRequest(shell, id)} />
+      <IconButton icon="close" size="s" label={t('friend.cancel')} onClick={() => cancelRequest(shell, id)} />
     </PersonRow>
   );
 }

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -12,15 +11,8 @@ export function FriendSuggestion({ suggestion }: { suggestion: FriendSuggestionR
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
-  const [isAsking, setIsAsking] = useState(false);
   const { userId, displayName: name, username, mutualCommunityCount: count, followedByCurrentUser } = suggestion;
   const reason = t(followedByCurrentUser ? 'friends.reasonFollowed' : 'friends.reason', { count });
-
-  async function ask() {
-    setIsAsking(true);
-    await askForFriendship(shell, userId);
-    setIsAsking(false);
-  }
   return (
     <PersonRow
       person={suggestion}
@@ -33,8 +25,7 @@ export function FriendSuggestion({ suggestion }: { suggestion: FriendSuggestionR
         icon="plus"
         className="people-add"
         label={tCommon('profile.addFriend')}
-        disabled={isAsking}
-        onClick={() => void ask()}
+        onClick={() => askForFriendship(shell, userId)}
       />
     </PersonRow>
   );

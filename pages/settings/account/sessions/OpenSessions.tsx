@@ -81,7 +81,7 @@ function SessionList({ client, binding }: ListProps) {
                   size="s"
                   disabled={isBusy}
                   aria-label={`${copy.end} · ${device} · ${platform}`}
-                  onClick={() => void end(row.sessionId)}
+                  onClick={() => end(row.sessionId)}
                 >
                   {copy.end}
                 </Button>
@@ -97,7 +97,7 @@ function SessionList({ client, binding }: ListProps) {
         </Button>
       )}
       {rows.some(row => !row.current) && (
-        <Button tone="danger" disabled={isBusy} onClick={() => void endOthers()}>
+        <Button tone="danger" disabled={isBusy} onClick={() => endOthers()}>
           {copy.endOthers}
         </Button>
       )}

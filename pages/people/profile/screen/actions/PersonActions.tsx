@@ -30,7 +30,7 @@ export function PersonActions({ person, profile, context, onChanged }: PersonAct
     // biome-ignore lint/a11y/useSemanticElements: these are buttons, not fields
     <div className="people-page-actions" role="group" aria-label={t('page.actions')}>
       {!isFollowed && (
-        <Button kind="primary" onClick={() => void setFollowed(shell, userId, true)}>
+        <Button kind="primary" onClick={() => setFollowed(shell, userId, true)}>
           {tCommon('profile.follow')}
         </Button>
       )}

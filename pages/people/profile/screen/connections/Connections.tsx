@@ -63,13 +63,13 @@ export function Connections({ userId, kind, isOwn, onChanged, onClose }: Connect
         {({ userId: id, isFollowed }) =>
           isOwn && kind === 'followers' ? (
             <Quiet>
-              <Button kind="quiet" size="s" onClick={() => void remove(id)}>
+              <Button kind="quiet" size="s" onClick={() => remove(id)}>
                 {t('connections.removeFollower')}
               </Button>
             </Quiet>
           ) : (
             !isFollowed && (
-              <Button size="s" onClick={() => void follow(id)}>
+              <Button size="s" onClick={() => follow(id)}>
                 {tCommon('profile.follow')}
               </Button>
             )

@@ -49,10 +49,10 @@ export function FollowRequests({ version, heading, onChanged }: FollowRequestsPr
     >
       {({ userId }) => (
         <>
-          <Button size="s" kind="soft" disabled={isBusy} onClick={() => void answer(userId, true)}>
+          <Button size="s" kind="soft" disabled={isBusy} onClick={() => answer(userId, true)}>
             {t('connections.letIn')}
           </Button>
-          <Button size="s" kind="quiet" disabled={isBusy} onClick={() => void answer(userId, false)}>
+          <Button size="s" kind="quiet" disabled={isBusy} onClick={() => answer(userId, false)}>
             {tNotice('desktop.decline')}
           </Button>
         </>

@@ -35,7 +35,7 @@ export function SuggestedPeople({ userId }: { userId: string }) {
             detail={`@${person.username}`}
             onOpen={() => void openProfile(shell, person.userId, person)}
           >
-            <Button size="s" onClick={() => void setFollowed(shell, person.userId, true)}>
+            <Button size="s" onClick={() => setFollowed(shell, person.userId, true)}>
               {tCommon('profile.follow')}
             </Button>
           </PersonRow>

@@ -1,19 +1,17 @@
 import { MessageText } from '#chat/body/MessageText.tsx';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useNames } from '#people/media/useNames.ts';
-import { useMember } from '#people/members/useMember.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pointBeside } from '#shell/notices/eventPoint.ts';
+import { Awaited } from '#ui/lists/Awaited.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { useFeedAuthor } from '../author/useFeedAuthor.ts';
 import type { FeedComment } from '../items/mentionFeedItem.ts';
 
 export function CommentLine({ comment }: { comment: FeedComment }) {
   const { t } = useTranslation('feed');
   const { overlays, userId } = useShell();
-  const member = useMember(comment.authorId);
-  const { displayName } = useNames(comment.authorId, { displayName: member?.displayName ?? '', username: '' });
-  const name = displayName || t('card.commentMember');
+  const { member, name, isAwaited } = useFeedAuthor(comment.authorId);
   return (
     <li className="feed-comment">
       <button
@@ -25,7 +23,7 @@ export function CommentLine({ comment }: { comment: FeedComment }) {
         <MemberAvatar member={member} userId={comment.authorId} size={24} imageAlt="" />
       </button>
       <div>
-        <strong>{name}</strong>
+        <strong>{isAwaited ? <Awaited>{name}</Awaited> : name}</strong>
         <time dateTime={comment.createdAt} data-tooltip={dateTimeService.formatFullTimestamp(comment.createdAt)}>
           {dateTimeService.formatRelativeTime(comment.createdAt)}
         </time>

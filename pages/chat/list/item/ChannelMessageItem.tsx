@@ -30,7 +30,7 @@ interface ChannelMessageItemProps {
 export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemProps) {
   const { message, member, isOwn, editedText } = row;
   const [callsYou, setCallsYou] = useState(false);
-  const author = useAuthor(member, view);
+  const author = useAuthor(message.authorId, member, view);
   const openProfile = (event: MouseEvent) => member && actions.onOpenProfile(event, member);
   return (
     <article
@@ -40,10 +40,18 @@ export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemPro
       onContextMenu={event => actions.onContextMenu(event, message)}
     >
       <button type="button" aria-label={author.profileLabel} disabled={!author.hasProfile} onClick={openProfile}>
-        <MemberAvatar member={member} userId={message.authorId} label={author.name} size={42} imageAlt="" />
+        <MemberAvatar
+          member={member}
+          userId={message.authorId}
+          label={author.isAwaited ? '' : author.name}
+          size={42}
+          imageAlt=""
+        />
       </button>
       <div>
-        {message.replyToMessageId && <ReplyPreview row={row} onOpen={messageId => actions.onJump({ messageId })} />}
+        {message.replyToMessageId && (
+          <ReplyPreview row={row} view={view} onOpen={messageId => actions.onJump({ messageId })} />
+        )}
         <MessageHeading row={row} view={view} author={author} onOpenProfile={openProfile} />
         {editedText === undefined ? (
           <MessageBody message={message} view={view} onYouMention={setCallsYou} />

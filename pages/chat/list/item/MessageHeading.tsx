@@ -4,6 +4,7 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useVerified } from '#people/media/useVerified.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
+import { Awaited } from '#ui/lists/Awaited.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
@@ -30,7 +31,7 @@ export function MessageHeading({ row, view, author, onOpenProfile }: MessageHead
   return (
     <header className="chat-heading">
       <button type="button" disabled={!author.hasProfile} onClick={onOpenProfile}>
-        {author.name}
+        {author.isAwaited ? <Awaited>{author.name}</Awaited> : author.name}
       </button>
       {verified && !webhookId && <VerifiedBadge {...verified} tabIndex={0} />}
       {member?.isBot && <Tag tone="info">BOT</Tag>}

@@ -1,5 +1,6 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useNames } from '#people/media/useNames.ts';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import type { MessageView } from './messageView.ts';
 
@@ -8,16 +9,24 @@ export interface Author {
   /** What the button of the picture says. */
   readonly profileLabel: string;
   readonly hasProfile: boolean;
+  /** The name only stands in until the members are there. */
+  readonly isAwaited: boolean;
 }
 
 /** How the author of a message is shown, also one whom the community doesn't know. */
-export function useAuthor(member: WorkspaceMember | undefined, { isRosterPartial }: MessageView): Author {
+export function useAuthor(
+  authorId: string,
+  member: WorkspaceMember | undefined,
+  { isRosterPartial }: MessageView,
+): Author {
   const { t, locale } = useTranslation('messaging');
   const { t: tFeed } = useTranslation('feed');
+  // Faces are often there before the members, and know their names.
+  const { displayName: faceName } = useNames(authorId, { displayName: '', username: '' });
   // Of the reader's own membership everything but the name is known early.
   if (!member?.displayName && isRosterPartial) {
-    const name = tFeed('roster.profileNotLoaded');
-    return { name, profileLabel: name, hasProfile: false };
+    const notLoaded = tFeed('roster.profileNotLoaded');
+    return { name: faceName || notLoaded, profileLabel: notLoaded, hasProfile: false, isAwaited: !faceName };
   }
   const name = member?.displayName || communityMessagingCopy(locale, 'deletedUser');
   // Anybody may take that name, but only who is gone has no handle.
@@ -25,5 +34,5 @@ export function useAuthor(member: WorkspaceMember | undefined, { isRosterPartial
   const profileLabel = hasProfile
     ? t('header.openProfile', { name })
     : communityMessagingCopy(locale, 'profileUnavailable');
-  return { name, profileLabel, hasProfile };
+  return { name, profileLabel, hasProfile, isAwaited: false };
 }

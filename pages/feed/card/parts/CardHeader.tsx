@@ -3,16 +3,16 @@ import { MentionHoverCard } from '#chat/body/MentionHoverCard.tsx';
 import { communityIconImageUrl } from '#communities/rules/communityMark.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useNames } from '#people/media/useNames.ts';
 import { useVerified } from '#people/media/useVerified.ts';
-import { useMember } from '#people/members/useMember.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Awaited } from '#ui/lists/Awaited.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
+import { useFeedAuthor } from '../../author/useFeedAuthor.ts';
 import type { MentionFeedItem } from '../../items/mentionFeedItem.ts';
 import { listFeedMenu, markRead, toggleSaved } from '../feedActions.ts';
 import { useFeedPlace } from '../useFeedPlace.ts';
@@ -22,13 +22,8 @@ export function CardHeader({ item }: { item: MentionFeedItem }) {
   const { t } = useTranslation('feed');
   const shell = useShell();
   const { authorId, createdAt, isUnread, isSaved } = item;
-  const member = useMember(authorId);
+  const { member, name, username, isAwaited } = useFeedAuthor(authorId);
   const verified = useVerified(authorId);
-  const { displayName, username } = useNames(authorId, {
-    displayName: member?.displayName ?? '',
-    username: member?.username ?? '',
-  });
-  const name = displayName || t('card.commentMember');
   const { community, channel } = useFeedPlace(item);
   const openProfile = (event: MouseEvent) => member && shell.overlays.openProfile(member, pointBeside(event));
   const openMenu = (event: MouseEvent) =>
@@ -51,13 +46,13 @@ export function CardHeader({ item }: { item: MentionFeedItem }) {
           aria-label={t('card.openNamedProfile', { name })}
           onClick={openProfile}
         >
-          <MemberAvatar member={member} userId={authorId} label={name} size={42} imageAlt="" />
+          <MemberAvatar member={member} userId={authorId} label={isAwaited ? '' : name} size={42} imageAlt="" />
         </button>
       </MentionHoverCard>
       <div>
         <strong>
           <button type="button" disabled={!member} onClick={openProfile}>
-            {name}
+            {isAwaited ? <Awaited>{name}</Awaited> : name}
           </button>
           {verified && <VerifiedBadge {...verified} tabIndex={0} />}
         </strong>

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -17,8 +17,8 @@ import { GroupDetails } from './group/GroupDetails.tsx';
 import { MissingGroup } from './group/MissingGroup.tsx';
 import { useGroupThread } from './group/useGroupThread.ts';
 import { Inbox } from './inbox/Inbox.tsx';
+import { MissingConversation } from './MissingConversation.tsx';
 import { useScreenKeys } from './useScreenKeys.ts';
-import { writeTo } from './writeTo.ts';
 import './DirectMessagesView.css';
 
 /** Everybody whom the person writes with, and one of these conversations. */
@@ -37,16 +37,6 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
   const search = useRef<HTMLInputElement>(null);
   useScreenKeys(search);
 
-  // Whoever comes with a person in mind gets their conversation, also one that has yet to begin.
-  useEffect(() => {
-    if (userId) void writeTo(shell, userId);
-  }, [shell, userId]);
-  // A link may lead to one that isn't among those at hand.
-  const isMissing = conversationId !== undefined && !open && !openGroupId;
-  useEffect(() => {
-    if (isMissing) void use(directConversations).refresh(conversationId);
-  }, [use, isMissing, conversationId]);
-
   const details = { areDetailsOpen, onToggleDetails: () => setDetailsOpen(!areDetailsOpen) };
   const closeDetails = () => setDetailsOpen(false);
   const isOpen = open !== undefined || openGroupId !== undefined;
@@ -54,7 +44,7 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
     if (group) return <GroupChat key={group.id} group={group} {...details} />;
     if (openGroupId) return <MissingGroup groupId={openGroupId} />;
     if (open) return <Conversation key={open.id} conversation={open} {...details} />;
-    return (
+    const nobody = (
       <EmptyRoom
         scene="letterbox"
         title={t('redesign.noSelectionTitle')}
@@ -63,6 +53,12 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
         verb={t('redesign.newMessage')}
         onAct={() => void navigation.open('friends')}
       />
+    );
+    if (!conversationId && !userId) return nobody;
+    return (
+      <MissingConversation conversationId={conversationId} userId={userId}>
+        {nobody}
+      </MissingConversation>
     );
   };
   return (

@@ -1,0 +1,31 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test } from 'vitest';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { feature } from '../direct.feature.ts';
+import { MissingConversation } from './MissingConversation.tsx';
+
+const world = openSmallWorld();
+afterEach(() => setBackendClientOverride(undefined));
+
+test('a first conversation that can’t begin says so in its place, and begins with the next try', async () => {
+  const { ada, ben } = smallPeople;
+  world.db(friendships).insert(friendshipOf(ada.id, ben.id));
+  setBackendClientOverride(world.ada);
+  const mend = world.trouble.drop('rpc/create_direct_conversation');
+  const { shell, container } = renderInShell(
+    <MissingConversation userId={ben.id}>Choose a chat</MissingConversation>,
+    [feature],
+    ada.id,
+  );
+  await shell.navigation.open({ view: 'directMessages', userId: ben.id });
+  expect(container.querySelector('[data-shape="message"]')).not.toBeNull();
+  const retry = await screen.findByRole('button', { name: 'Retry' });
+  mend();
+  fireEvent.click(retry);
+  await waitFor(() => expect(shell.navigation.getSnapshot()).toHaveProperty('conversationId'), { timeout: 5_000 });
+  expect(screen.queryByText('Choose a chat')).toBeNull();
+});

@@ -672,7 +672,6 @@ export const community = {
   'reportForm.privateReceived': 'Deine Meldung ist beim Sicherheitsteam von Corvela.',
   'reportForm.privateScope':
     'Das Sicherheitsteam von Corvela sieht, was du ausgewählt hast, und das Konto dazu. Der Rest eurer Unterhaltung bleibt privat.',
-  'reportForm.project_support_note': 'Gruß',
   'reportForm.question': 'Was ist das Problem?',
   'reportForm.queueScope': 'Nur Moderatoren, Admins und Inhaber dieser Community lesen Meldungen.',
   'reportForm.radio_session': 'Radiosendung',

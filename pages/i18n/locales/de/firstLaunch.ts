@@ -179,7 +179,6 @@ export const firstLaunch = {
   'desktop.trayUnavailable': 'Dein System hat keinen Infobereich. Wenn du das Fenster schließt, wird Corvela beendet.',
   desktopSetup: 'Desktop einrichten',
   languageLabel: 'Sprache',
-  navigationLabel: 'Vor und zurück',
   'notifications.body': 'Wähle, was dich unterbrechen darf. Der Rest wartet in Corvela.',
   'notifications.browserFallbackHint': 'Das letzte Wort haben die Einstellungen deines Browsers.',
   'notifications.categoryLegend': 'Feinheiten',

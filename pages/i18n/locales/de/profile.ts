@@ -146,7 +146,6 @@ export const profile = {
   'verification.communityCategory': 'Community',
   'verification.creator': 'Creator',
   'verification.date': 'Gestellt am',
-  'verification.empty': 'Erster Schritt: Stell dich vor',
   'verification.emptyBody': 'Schreib, warum wir dich bestätigen sollen, und nenn deine offiziellen Links.',
   'verification.failed':
     'Wir wissen nicht, ob dein Antrag angekommen ist. Sieh nach, bevor du ihn noch einmal schickst.',

@@ -657,7 +657,6 @@ export const community = {
   'reportForm.privateReceived': 'Your report went to the Corvela safety team.',
   'reportForm.privateScope':
     'Corvela’s safety team sees what you selected and the account it belongs to. The rest of your conversation stays private.',
-  'reportForm.project_support_note': 'Support note',
   'reportForm.question': 'What’s the problem?',
   'reportForm.queueScope': 'Only this community’s moderators, admins and owner read reports.',
   'reportForm.radio_session': 'Radio show',

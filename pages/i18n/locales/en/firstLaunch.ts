@@ -174,7 +174,6 @@ export const firstLaunch = {
   'desktop.trayUnavailable': 'Your system has no tray, so closing the window quits Corvela.',
   desktopSetup: 'Desktop setup',
   languageLabel: 'Language',
-  navigationLabel: 'Back and forward',
   'notifications.body': 'Choose what may interrupt you. The rest waits in Corvela.',
   'notifications.browserFallbackHint': 'Your browser settings have the last word.',
   'notifications.categoryLegend': 'Fine-tune',

@@ -141,7 +141,6 @@ export const profile = {
   'verification.communityCategory': 'Community',
   'verification.creator': 'Creator',
   'verification.date': 'Submitted',
-  'verification.empty': 'First step: introduce yourself',
   'verification.emptyBody': 'Tell us why you should be verified and share your official links.',
   'verification.failed': 'Submission could not be confirmed. Refresh the application status before submitting again.',
   'verification.hint': 'Between 20 and 1,000 characters.',

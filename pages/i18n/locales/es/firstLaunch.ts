@@ -177,7 +177,6 @@ export const firstLaunch = {
   'desktop.trayUnavailable': 'Tu sistema no tiene bandeja, así que cerrar la ventana cierra Corvela.',
   desktopSetup: 'Configuración de escritorio',
   languageLabel: 'Idioma',
-  navigationLabel: 'Atrás y adelante',
   'notifications.body': 'Elige qué puede interrumpirte. El resto espera en Corvela.',
   'notifications.browserFallbackHint': 'Los ajustes de tu navegador tienen la última palabra.',
   'notifications.categoryLegend': 'Ajustar al detalle',

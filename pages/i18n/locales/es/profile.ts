@@ -145,7 +145,6 @@ export const profile = {
   'verification.communityCategory': 'Comunidad',
   'verification.creator': 'Creador',
   'verification.date': 'Enviada el',
-  'verification.empty': 'Primer paso: preséntate',
   'verification.emptyBody': 'Cuéntanos por qué deberíamos verificarte y comparte tus enlaces oficiales.',
   'verification.failed': 'No sabemos si tu solicitud ha llegado. Comprueba su estado antes de enviarla de nuevo.',
   'verification.hint': 'Entre 20 y 1000 caracteres.',

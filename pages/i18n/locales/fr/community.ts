@@ -666,7 +666,6 @@ export const community = {
   'reportForm.privateReceived': 'Ton signalement est arrivé à l’équipe de sécurité de Corvela.',
   'reportForm.privateScope':
     'L’équipe de sécurité de Corvela voit ce que tu as choisi et le compte concerné. Le reste de ta conversation reste privé.',
-  'reportForm.project_support_note': 'Mot de soutien',
   'reportForm.question': 'Quel est le problème ?',
   'reportForm.queueScope':
     'Seuls les modérateurs, les admins et le propriétaire de cette communauté lisent les signalements.',

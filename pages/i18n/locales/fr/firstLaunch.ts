@@ -178,7 +178,6 @@ export const firstLaunch = {
   'desktop.trayUnavailable': 'Ton système n’a pas de zone de notification : fermer la fenêtre quitte donc Corvela.',
   desktopSetup: 'Configuration de l’ordinateur',
   languageLabel: 'Langue',
-  navigationLabel: 'Retour et suite',
   'notifications.body': 'Choisis ce qui peut t’interrompre. Le reste attend dans Corvela.',
   'notifications.browserFallbackHint': 'Les paramètres de ton navigateur ont le dernier mot.',
   'notifications.categoryLegend': 'Affiner',

@@ -145,7 +145,6 @@ export const profile = {
   'verification.communityCategory': 'Communauté',
   'verification.creator': 'Créateur',
   'verification.date': 'Envoyée le',
-  'verification.empty': 'Première étape : présente-toi',
   'verification.emptyBody': 'Dis-nous pourquoi te vérifier et partage tes liens officiels.',
   'verification.failed': 'Impossible de savoir si ta demande est arrivée. Vérifie son état avant de la renvoyer.',
   'verification.hint': 'Entre 20 et 1 000 caractères.',

@@ -663,7 +663,6 @@ export const community = {
   'reportForm.privateReceived': 'La tua segnalazione è arrivata al team Sicurezza di Corvela.',
   'reportForm.privateScope':
     'Il team di sicurezza di Corvela vede ciò che hai scelto e l’account a cui appartiene. Il resto della conversazione resta privato.',
-  'reportForm.project_support_note': 'Messaggio di sostegno',
   'reportForm.question': 'Qual è il problema?',
   'reportForm.queueScope': 'Solo moderatori, admin e proprietario di questa community leggono le segnalazioni.',
   'reportForm.radio_session': 'Programma radio',

@@ -178,7 +178,6 @@ export const firstLaunch = {
   'desktop.trayUnavailable': 'Il tuo sistema non ha un’area di notifica: se chiudi la finestra, chiudi Corvela.',
   desktopSetup: 'Configurazione desktop',
   languageLabel: 'Lingua',
-  navigationLabel: 'Indietro e avanti',
   'notifications.body': 'Scegli cosa può interromperti. Il resto aspetta in Corvela.',
   'notifications.browserFallbackHint': 'Le impostazioni del browser hanno l’ultima parola.',
   'notifications.categoryLegend': 'Nei dettagli',

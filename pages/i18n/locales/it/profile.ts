@@ -145,7 +145,6 @@ export const profile = {
   'verification.communityCategory': 'Comunità',
   'verification.creator': 'Creator',
   'verification.date': 'Inviata il',
-  'verification.empty': 'Primo passo: presentati',
   'verification.emptyBody': 'Dicci perché dovremmo verificarti e condividi i tuoi link ufficiali.',
   'verification.failed': 'Non sappiamo se la richiesta è arrivata. Controllane lo stato prima di inviarla di nuovo.',
   'verification.hint': 'Tra 20 e 1.000 caratteri.',

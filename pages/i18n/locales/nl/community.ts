@@ -663,7 +663,6 @@ export const community = {
   'reportForm.privateReceived': 'Je melding is naar het veiligheidsteam van Corvela gegaan.',
   'reportForm.privateScope':
     'Het veiligheidsteam van Corvela ziet wat je hebt gekozen en het account erbij. De rest van je gesprek blijft privé.',
-  'reportForm.project_support_note': 'Steunbetuiging',
   'reportForm.question': 'Wat is het probleem?',
   'reportForm.queueScope': 'Alleen moderators, beheerders en de eigenaar van deze community lezen meldingen.',
   'reportForm.radio_session': 'Radioprogramma',

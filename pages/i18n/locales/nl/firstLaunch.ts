@@ -180,7 +180,6 @@ export const firstLaunch = {
   'desktop.trayUnavailable': 'Je systeem heeft geen systeemvak. Sluit je het venster, dan stopt Corvela.',
   desktopSetup: 'Desktop instellen',
   languageLabel: 'Taal',
-  navigationLabel: 'Terug en verder',
   'notifications.body': 'Kies wat je mag storen. De rest wacht in Corvela.',
   'notifications.browserFallbackHint': 'Je browserinstellingen hebben het laatste woord.',
   'notifications.categoryLegend': 'Fijner afstellen',

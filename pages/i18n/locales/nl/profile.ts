@@ -146,7 +146,6 @@ export const profile = {
   'verification.communityCategory': 'Community',
   'verification.creator': 'Maker',
   'verification.date': 'Ingediend op',
-  'verification.empty': 'Eerste stap: stel je voor',
   'verification.emptyBody': 'Vertel waarom we je moeten verifiëren en deel je officiële links.',
   'verification.failed': 'We weten niet of je aanvraag is aangekomen. Bekijk de status voordat je hem opnieuw stuurt.',
   'verification.hint': 'Tussen 20 en 1.000 tekens.',

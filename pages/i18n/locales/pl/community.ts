@@ -686,7 +686,6 @@ export const community = {
   'reportForm.privateReceived': 'Twoje zgłoszenie trafiło do zespołu bezpieczeństwa Corvela.',
   'reportForm.privateScope':
     'Zespół bezpieczeństwa Corveli widzi to, co zostało wybrane, i konto, do którego to należy. Reszta rozmowy pozostaje prywatna.',
-  'reportForm.project_support_note': 'Notatka wsparcia',
   'reportForm.question': 'Co się dzieje?',
   'reportForm.queueScope': 'Zgłoszenia czytają tylko moderatorzy, administratorzy i właściciel tej społeczności.',
   'reportForm.radio_session': 'Audycja radiowa',

@@ -178,7 +178,6 @@ export const firstLaunch = {
   'desktop.trayUnavailable': 'Twój system nie ma zasobnika, więc zamknięcie okna kończy Corvela.',
   desktopSetup: 'Ustawienia komputera',
   languageLabel: 'Język',
-  navigationLabel: 'Wstecz i dalej',
   'notifications.body': 'Wybierz, co może Ci przerwać. Reszta poczeka w Corvela.',
   'notifications.browserFallbackHint': 'Ostatnie słowo mają ustawienia przeglądarki.',
   'notifications.categoryLegend': 'Dopasuj szczegóły',

@@ -151,7 +151,6 @@ export const profile = {
   'verification.communityCategory': 'Społeczność',
   'verification.creator': 'Twórca',
   'verification.date': 'Wysłano',
-  'verification.empty': 'Pierwszy krok: przedstaw się',
   'verification.emptyBody': 'Napisz, dlaczego mamy cię zweryfikować, i podaj swoje oficjalne linki.',
   'verification.failed': 'Nie wiemy, czy wniosek dotarł. Sprawdź jego stan, zanim wyślesz go ponownie.',
   'verification.hint': 'Od 20 do 1000 znaków.',

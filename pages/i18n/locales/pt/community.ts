@@ -662,7 +662,6 @@ export const community = {
   'reportForm.privateReceived': 'A tua denúncia foi para a equipa de segurança da Corvela.',
   'reportForm.privateScope':
     'A equipa de segurança da Corvela vê o que escolheste e a conta a que pertence. O resto da tua conversa continua privado.',
-  'reportForm.project_support_note': 'Nota de apoio',
   'reportForm.question': 'Qual é o problema?',
   'reportForm.queueScope': 'Só os moderadores, os admins e o proprietário desta comunidade leem as denúncias.',
   'reportForm.radio_session': 'Programa de rádio',

@@ -179,7 +179,6 @@ export const firstLaunch = {
     'O teu sistema não tem área de notificação; por isso, ao fechares a janela sais da Corvela.',
   desktopSetup: 'Configuração no computador',
   languageLabel: 'Idioma',
-  navigationLabel: 'Voltar e avançar',
   'notifications.body': 'Escolhe o que te pode interromper. O resto espera na Corvela.',
   'notifications.browserFallbackHint': 'As definições do navegador têm a última palavra.',
   'notifications.categoryLegend': 'Ajustar ao pormenor',

@@ -145,7 +145,6 @@ export const profile = {
   'verification.communityCategory': 'Comunidade',
   'verification.creator': 'Criador',
   'verification.date': 'Enviado em',
-  'verification.empty': 'Primeiro passo: apresenta-te',
   'verification.emptyBody': 'Diz-nos porque te devemos verificar e partilha as tuas ligações oficiais.',
   'verification.failed': 'Não sabemos se o teu pedido chegou. Vê o estado antes de o enviares outra vez.',
   'verification.hint': 'Entre 20 e 1000 caracteres.',

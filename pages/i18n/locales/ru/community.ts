@@ -688,7 +688,6 @@ export const community = {
   'reportForm.privateReceived': 'Твоя жалоба отправлена команде безопасности Corvela.',
   'reportForm.privateScope':
     'Команда безопасности Corvela видит выбранное и аккаунт, к которому оно относится. Остальная беседа остаётся личной.',
-  'reportForm.project_support_note': 'Записка поддержки',
   'reportForm.question': 'Что не так?',
   'reportForm.queueScope': 'Жалобы читают только модераторы, администраторы и владелец этого сообщества.',
   'reportForm.radio_session': 'Радиопередача',

@@ -177,7 +177,6 @@ export const firstLaunch = {
   'desktop.trayUnavailable': 'В твоей системе нет трея, поэтому вместе с окном закрывается и Corvela.',
   desktopSetup: 'Настройка приложения',
   languageLabel: 'Язык',
-  navigationLabel: 'Назад и вперёд',
   'notifications.body': 'Выбери, что может тебя отвлекать. Остальное подождёт в Corvela.',
   'notifications.browserFallbackHint': 'Последнее слово за настройками браузера.',
   'notifications.categoryLegend': 'Точная настройка',

@@ -151,7 +151,6 @@ export const profile = {
   'verification.communityCategory': 'Сообщество',
   'verification.creator': 'Автор',
   'verification.date': 'Отправлена',
-  'verification.empty': 'Первый шаг: расскажи о себе',
   'verification.emptyBody': 'Напиши, почему тебя стоит подтвердить, и добавь официальные ссылки.',
   'verification.failed': 'Неизвестно, дошла ли заявка. Проверь её состояние, прежде чем отправлять снова.',
   'verification.hint': 'От 20 до 1000 знаков.',

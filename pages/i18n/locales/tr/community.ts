@@ -658,7 +658,6 @@ export const community = {
   'reportForm.privateReceived': 'Şikâyetin Corvela güvenlik ekibine iletildi.',
   'reportForm.privateScope':
     'Corvela güvenlik ekibi seçtiğini ve ait olduğu hesabı görür. Konuşmanın geri kalanı özel kalır.',
-  'reportForm.project_support_note': 'Destek notu',
   'reportForm.question': 'Sorun ne?',
   'reportForm.queueScope': 'Raporları yalnızca bu topluluğun moderatörleri, yöneticileri ve sahibi okur.',
   'reportForm.radio_session': 'Radyo programı',

@@ -176,7 +176,6 @@ export const firstLaunch = {
   'desktop.trayUnavailable': 'Sisteminde tepsi yok, pencereyi kapatınca Corvela’dan çıkılır.',
   desktopSetup: 'Masaüstü kurulumu',
   languageLabel: 'Dil',
-  navigationLabel: 'Geri ve ileri',
   'notifications.body': 'Seni neler bölebilir, sen seç. Gerisi Corvela’da bekler.',
   'notifications.browserFallbackHint': 'Son söz tarayıcı ayarlarında.',
   'notifications.categoryLegend': 'İnce ayar',

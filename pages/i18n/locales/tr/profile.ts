@@ -145,7 +145,6 @@ export const profile = {
   'verification.communityCategory': 'Topluluk',
   'verification.creator': 'İçerik üreticisi',
   'verification.date': 'Başvuru tarihi',
-  'verification.empty': 'İlk adım: kendini tanıt',
   'verification.emptyBody': 'Neden doğrulanmak istediğini ve seni temsil eden resmi bağlantıları paylaş.',
   'verification.failed': 'Gönderim doğrulanamadı. Yeniden göndermeden önce başvuru durumunu yenile.',
   'verification.hint': 'En az 20, en fazla 1.000 karakter.',

@@ -10,7 +10,7 @@ interface Member {
 }
 
 interface MemberAvatarProps
-  extends Omit<UserAvatarProps, 'displayName' | 'pictures' | 'seed' | 'alt' | 'onPictureFail' | 'ref'>,
+  extends Omit<UserAvatarProps, 'displayName' | 'pictures' | 'awaited' | 'seed' | 'alt' | 'onPictureFail' | 'ref'>,
     Member {
   member?: Member | null | undefined;
   /** The name, also for assistive technology. */
@@ -37,7 +37,7 @@ export function MemberAvatar({
 }: MemberAvatarProps) {
   const name = label || displayName || '';
   const element = useRef<HTMLSpanElement>(null);
-  const { picture, retry } = useMemberPicture(userId, element);
+  const { picture, isAwaited, retry } = useMemberPicture(userId, element);
   return (
     <UserAvatar
       {...rest}
@@ -45,6 +45,7 @@ export function MemberAvatar({
       displayName={displayName || name}
       pictures={picture ? [picture.thumbnailUrl, picture.url] : [avatarUrl, fallbackUrl]}
       onPictureFail={retry}
+      awaited={isAwaited}
       seed={avatarSeed ?? userId}
       alt={imageAlt ?? name}
     />

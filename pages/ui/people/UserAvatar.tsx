@@ -11,6 +11,8 @@ export interface UserAvatarProps {
   /** Addresses to try in this order. When none loads, the initials show. */
   pictures?: readonly (string | null | undefined)[] | undefined;
   onPictureFail?: (() => void) | undefined;
+  /** Nobody knows yet whether there is a picture: the initials wait for a moment. */
+  awaited?: boolean | undefined;
   /** Tells people apart, and decides the tint behind the initials. */
   seed?: string | undefined;
   size?: number | undefined;
@@ -28,6 +30,7 @@ export function UserAvatar({
   displayName,
   pictures = [],
   onPictureFail,
+  awaited,
   seed = displayName,
   size = 36,
   alt = displayName,
@@ -44,6 +47,7 @@ export function UserAvatar({
       style={{ '--size': `${size}px` }}
       data-tint={tintOf(seed)}
       data-speaking={speaking}
+      data-awaited={awaited}
     >
       <span className="ui-avatar-picture" role="img" aria-label={alt} aria-hidden={!alt}>
         <Picture key={seed} sources={pictures} size={size} priority={priority} onFail={onPictureFail}>

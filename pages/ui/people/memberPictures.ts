@@ -53,5 +53,6 @@ export function useMemberPicture(userId: string | undefined, element: RefObject<
     [pictures, userId, element],
   );
   const picture = useSyncExternalStore(subscribe, () => (userId ? pictures?.get(userId) : undefined));
-  return { picture, retry: () => userId && pictures?.retry(userId) };
+  const isAwaited = Boolean(pictures && userId && !picture);
+  return { picture, isAwaited, retry: () => userId && pictures?.retry(userId) };
 }

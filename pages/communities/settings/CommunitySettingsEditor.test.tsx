@@ -87,6 +87,14 @@ test('there are one to ten rules', async () => {
   expect(button('Add rule').disabled).toBe(true);
 });
 
+test('a rule without its text can’t be saved, as nobody could join then', async () => {
+  render(editor({}));
+  await screen.findByDisplayValue('Be kind');
+  fireEvent.change(screen.getByLabelText('Rule text'), { target: { value: ' ' } });
+  screen.getByText('Each rule needs a title and a text. Nobody can join until then.');
+  expect(button('Save changes').disabled).toBe(true);
+});
+
 test('rules that could not be read can be asked for again', async () => {
   loadRules.mockResolvedValueOnce(failure('RULES_UNAVAILABLE'));
   render(editor({}));

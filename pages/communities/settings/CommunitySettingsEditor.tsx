@@ -77,6 +77,13 @@ export function CommunitySettingsEditor({ community, access, onUpdated, onUnsave
         return { text: describeError(outcome.error, true), isFault: true };
     }
   }
+  function findFault(): string | undefined {
+    const { name, rulesEnabled, rules = [] } = draft;
+    if (!name.trim()) return t('communitySettings.nameRequired');
+    if (rulesEnabled && draft.rules?.length === 0) return t('communitySettings.ruleRequired');
+    const isComplete = rules.every(({ title, body }) => title.trim() && body.trim());
+    return isComplete ? undefined : t('communitySettings.ruleIncomplete');
+  }
   async function save() {
     setSaving(true);
     setNotice(undefined);
@@ -84,7 +91,6 @@ export function CommunitySettingsEditor({ community, access, onUpdated, onUnsave
     setSaving(false);
   }
   const group = { draft, disabled: !canManage, onChange: change };
-  const lacksRules = draft.rulesEnabled && draft.rules?.length === 0;
   return (
     <div className="communities-settings">
       <div inert={isSaving}>
@@ -100,13 +106,7 @@ export function CommunitySettingsEditor({ community, access, onUpdated, onUnsave
         hasUnsaved={hasUnsaved}
         canManage={canManage}
         isSaving={isSaving}
-        fault={
-          !draft.name.trim()
-            ? t('communitySettings.nameRequired')
-            : lacksRules
-              ? t('communitySettings.ruleRequired')
-              : undefined
-        }
+        fault={findFault()}
         onSave={() => void save()}
       />
     </div>

@@ -45,6 +45,13 @@ test('people hear of mentions and answers where they can read them, and no longe
   expect(left).toEqual([{ body: '' }]);
 });
 
+test('who is called with everyone hears of it, where they can read it', async () => {
+  const call = await send('ben', 'Tomorrow at nine, @everyone!');
+  await send('ada', 'And us, @everyone', { target_channel_id: small.backRoom });
+  expect(await inbox('dora')).toEqual([['mention', call.body]]);
+  expect(await inbox('ada')).toEqual([['mention', call.body]]);
+});
+
 test('changes name the version they know, and belong to the author or a moderator', async () => {
   const { id: target_message_id } = await send('ben', 'Frist');
   const edit = (who: Who, expected_edited_at: string | null) =>

@@ -52,17 +52,26 @@ function handlesIn(body: string): string[] {
   return [...new Set([...handles].map(([, handle]) => handle!.toLowerCase()))];
 }
 
+/** "@everyone" and "@here" name all members. */
+function namedIn(db: Database, body: string, community_id: string): string[] {
+  const handles = handlesIn(body);
+  if (handles.includes('everyone') || handles.includes('here')) {
+    return db(community_members)
+      .where({ community_id })
+      .map(member => member.user_id);
+  }
+  return handles.flatMap(username => db(profiles).find({ username })?.id ?? []);
+}
+
 /** Brings the mentions of a new or edited message up to date and tells those who are named for the first time. */
 export function recordMentions(db: Database, message: Message): void {
   const channel = db(channels).get(message.channel_id);
-  const named = handlesIn(message.body).flatMap(username => db(profiles).find({ username })?.id ?? []);
-  const reached = named.filter(
-    user =>
-      user !== message.author_id &&
-      channel &&
-      isMember(db, channel.community_id, user) &&
-      canViewChannel(db, channel, user),
-  );
+  const reached = channel
+    ? namedIn(db, message.body, channel.community_id).filter(
+        user =>
+          user !== message.author_id && isMember(db, channel.community_id, user) && canViewChannel(db, channel, user),
+      )
+    : [];
   const mentions = db(content_mentions);
   for (const mention of mentions.where({ source_id: message.id })) {
     if (!reached.includes(mention.mentioned_user_id)) mentions.delete(mention);

@@ -90,7 +90,8 @@ function saveSettings(
 ) {
   requirePermission(db, user, 'manageCommunity', id);
   const name = args.next_name.trim();
-  if (!name || name.length > 80 || next_rules.length > 10) fail('COMMUNITY_SETTINGS_INVALID', '23514');
+  const isComplete = next_rules.every(({ title, body }) => title.trim() && body.trim());
+  if (!name || name.length > 80 || next_rules.length > 10 || !isComplete) fail('COMMUNITY_SETTINGS_INVALID', '23514');
   db(community_rules).delete({ community_id: id });
   for (const [position, { title, body, required }] of next_rules.entries()) {
     db(community_rules).insert({ community_id: id, title, body, required, position });

@@ -113,7 +113,8 @@ export async function openThread(shell: Shell, place: MessagePlace): Promise<Thr
     createdBy: userId,
     canCreate: message !== undefined && rights.canAnswer,
   });
-  if (answer.ok) return answer.data;
+  // What the message says of it is enough until the replies are read.
+  if (answer.ok) return message?.thread ? { ...answer.data, summary: message.thread } : answer.data;
   pushFailure(answer.error);
   return undefined;
 }

@@ -118,15 +118,12 @@ export function createThreadService({
         target_parent_message_id: opening.parentMessageId,
         thread_name: name,
       };
-      const thread = await ask(
+      return ask(
         getClient,
         client => client.rpc('open_or_create_thread', wanted),
         refusals.open,
         (row: ThreadRow | null) => row && mapThreadRow(row),
       );
-      if (!thread.ok) return thread;
-      const summary = await getSummary(thread.data.id);
-      return summary.ok ? { ok: true, data: { ...thread.data, summary: summary.data } } : thread;
     },
 
     async listMessages(threadId, wantedId) {

@@ -67,7 +67,7 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
       tone: 'danger',
       label: systemText('context.deleteChannel'),
       disabled: community.categories.flatMap(({ channels }) => channels).length < 2,
-      onSelect: () => void deleteChannel(shell, community, channel),
+      onSelect: () => deleteChannel(shell, community, channel),
     }),
   ];
 }

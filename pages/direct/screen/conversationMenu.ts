@@ -79,14 +79,14 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     {
       icon: 'pin',
       label: t(pinnedAt ? 'redesign.unpin' : 'redesign.pin'),
-      onSelect: () => void change(directMessageApi.setPinned(id, !pinnedAt)),
+      onSelect: () => change(directMessageApi.setPinned(id, !pinnedAt)),
     },
     ...(isMuted
       ? [
           {
             icon: 'bell',
             label: t('details.unmute'),
-            onSelect: () => void change(directMessageApi.setMuted(id, null), t('details.unmutedNotice')),
+            onSelect: () => change(directMessageApi.setMuted(id, null), t('details.unmutedNotice')),
           } as const,
         ]
       : [
@@ -95,7 +95,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
           mute(t('details.muteForever'), forever),
         ]),
     'line',
-    { icon: 'trash', label: t('details.deleteChat'), onSelect: () => void remove() },
+    { icon: 'trash', label: t('details.deleteChat'), onSelect: () => remove() },
     ...(reporting
       ? [
           {
@@ -109,13 +109,13 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
       ? {
           icon: 'ban',
           label: systemText('action.unblock'),
-          onSelect: () => void unblockPerson(shell, participantOf(conversation)),
+          onSelect: () => unblockPerson(shell, participantOf(conversation)),
         }
       : {
           icon: 'ban',
           label: t('details.blockUser'),
           tone: 'danger',
-          onSelect: () => void blockPerson(shell, participantOf(conversation)),
+          onSelect: () => blockPerson(shell, participantOf(conversation)),
         },
   ];
 }

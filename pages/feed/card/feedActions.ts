@@ -62,7 +62,7 @@ export function listFeedMenu(shell: Shell, item: MentionFeedItem): MenuItems {
     {
       icon: 'bookmark',
       label: systemText(isSaved ? 'context.unsaveMention' : 'context.saveMention'),
-      onSelect: () => void toggleSaved(shell, item),
+      onSelect: () => toggleSaved(shell, item),
     },
     {
       icon: 'check',
@@ -70,7 +70,7 @@ export function listFeedMenu(shell: Shell, item: MentionFeedItem): MenuItems {
         ? createTranslator('feed', localizationService.getLanguage())('card.markRead')
         : systemText('context.alreadyRead'),
       disabled: !isUnread,
-      onSelect: () => void markRead(shell, item),
+      onSelect: () => markRead(shell, item),
     },
     copyLink(place),
     ...report(shell, place, item),

@@ -65,7 +65,7 @@ export function FeedShareMenu({ title, buttonLabel, actions, onWrite }: FeedShar
               text: action.id === doneId ? t('share.done') : undefined,
               detail: action.hint,
               staysOpen: true,
-              onSelect: () => void run(action),
+              onSelect: () => run(action),
             })),
           ]}
         />

@@ -53,12 +53,12 @@ export function MoreMenu() {
     capabilities.canManageParticipants && {
       icon: 'micOff',
       label: t('dock.muteAll'),
-      onSelect: () => void muteEverybody(),
+      onSelect: () => muteEverybody(),
     },
     capabilities.canLockRoom && {
       icon: 'lock',
       label: t(isLocked ? 'dock.unlock' : 'dock.lock'),
-      onSelect: () => void tell(meetingHosting.controlSession(read(), isLocked ? 'unlock' : 'lock')),
+      onSelect: () => tell(meetingHosting.controlSession(read(), isLocked ? 'unlock' : 'lock')),
     },
     capabilities.canEndRoom &&
       plannedFor !== null &&
@@ -66,13 +66,13 @@ export function MoreMenu() {
         icon: 'calendar',
         tone: 'danger',
         label: t('cancel.verb'),
-        onSelect: () => void cancelPlanned(),
+        onSelect: () => cancelPlanned(),
       },
     capabilities.canEndRoom && {
       icon: 'phoneOff',
       tone: 'danger',
       label: t('dock.endForAll'),
-      onSelect: () => void endForEverybody(),
+      onSelect: () => endForEverybody(),
     },
   ];
   return (

@@ -105,23 +105,23 @@ function listHosting(shell: Shell, person: MeetingParticipant): MenuItem[] {
     person.microphoneEnabled && {
       icon: 'micOff',
       label: t('person.mute'),
-      onSelect: () => void tell(meetingHosting.mute(meeting, id)),
+      onSelect: () => tell(meetingHosting.mute(meeting, id)),
     },
     isStage && {
       icon: 'users',
       label: t(isSpeaker ? 'person.toAudience' : 'person.toStage'),
-      onSelect: () => void tell(meetingHosting.moveToStage(id, !isSpeaker)),
+      onSelect: () => tell(meetingHosting.moveToStage(id, !isSpeaker)),
     },
     // On a stage it comes with the place there.
     (isSpeaker || !isStage) && {
       icon: 'screen',
       label: t(mayShowScreen ? 'person.forbidScreen' : 'person.allowScreen'),
-      onSelect: () => void tell(allowScreen(!mayShowScreen)),
+      onSelect: () => tell(allowScreen(!mayShowScreen)),
     },
     capabilities.canManageRoles && {
       icon: 'shield',
       label: t(isCohost ? 'person.takeCohost' : 'person.makeCohost'),
-      onSelect: () => void tell(meetingHosting.setCohost(id, !isCohost)),
+      onSelect: () => tell(meetingHosting.setCohost(id, !isCohost)),
     },
     capabilities.canManageRoles && {
       icon: 'star',

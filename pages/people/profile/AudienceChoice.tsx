@@ -44,7 +44,7 @@ export function AudienceChoice({ card, audience }: { card: ProfileCard; audience
         items={audiences.map(one => ({
           label: t(names[one]),
           checked: one === chosen,
-          onSelect: () => void choose(one),
+          onSelect: () => choose(one),
         }))}
         onClose={() => setAnchor(null)}
       />

@@ -25,7 +25,7 @@ export function listRelationActions(shell: Shell, person: WorkspaceMember): Memb
   );
   return [
     ...(isBot ? [] : [...listFriendshipSteps(shell, person), follow]),
-    { icon: 'ban', label: t('details.blockUser'), tone: 'danger', onSelect: () => void blockPerson(shell, person) },
+    { icon: 'ban', label: t('details.blockUser'), tone: 'danger', onSelect: () => blockPerson(shell, person) },
   ];
 }
 
@@ -62,7 +62,7 @@ export function listFriendshipSteps(shell: Shell, person: WorkspaceMember): Memb
           icon: 'close',
           label: systemText('profile.unfriend'),
           tone: 'danger',
-          onSelect: () => void endFriendship(shell, person),
+          onSelect: () => endFriendship(shell, person),
         },
       ];
   }

@@ -1,8 +1,9 @@
 import { Menu as Base } from '@base-ui/react/menu';
-import { Fragment, type ReactNode, useEffect, useEffectEvent } from 'react';
+import { Fragment, type MouseEvent, type ReactNode, useEffect, useEffectEvent } from 'react';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { type Anchor, toLibraryAnchor } from './anchor.ts';
+import { showMenuWork } from './showMenuWork.ts';
 import './Popup.css';
 import './Menu.css';
 
@@ -10,6 +11,7 @@ export interface MenuItem {
   label: string;
   /** Drawn in place of the label, which says the same. */
   text?: ReactNode;
+  /** While a promise that it answers is open, a sign of that stands where the item stood. */
   onSelect: () => void;
   /** Runs when the menu appears, for what takes a moment to prepare. */
   onOffer?: (() => void) | undefined;
@@ -48,6 +50,7 @@ interface MenuPopupProps {
 function Item({ item }: { item: MenuItem }) {
   const offer = useEffectEvent(() => item.onOffer?.());
   useEffect(() => offer(), []);
+  const select = ({ currentTarget }: MouseEvent) => showMenuWork(item.onSelect(), currentTarget);
   const content = (
     <>
       {item.start ?? (item.icon && <Icon name={item.icon} size={18} />)}
@@ -61,7 +64,7 @@ function Item({ item }: { item: MenuItem }) {
   const shared = { className: 'ui-menu-item', disabled: item.disabled, 'data-tone': item.tone, label: item.label };
   if (item.checked === undefined) {
     return (
-      <Base.Item {...shared} closeOnClick={!item.staysOpen} onClick={item.onSelect}>
+      <Base.Item {...shared} closeOnClick={!item.staysOpen} onClick={select}>
         {content}
       </Base.Item>
     );

@@ -153,3 +153,13 @@ test('a menu is put together only when it opens, and anew each time', async () =
   fireEvent.click(button);
   await screen.findByRole('menuitem', { name: 'Look 2' });
 });
+
+test('what was chosen from a menu shows that it is under way, and nothing once it is done', async () => {
+  const { promise, resolve } = Promise.withResolvers<void>();
+  render(<MenuButton icon="more" label="More" items={[{ label: 'Mute', onSelect: () => promise }]} />);
+  fireEvent.click(screen.getByRole('button', { name: 'More' }));
+  fireEvent.click(await screen.findByRole('menuitem', { name: 'Mute' }));
+  await screen.findByRole('progressbar');
+  resolve();
+  await waitFor(() => expect(screen.queryByRole('progressbar')).toBeNull());
+});

@@ -24,7 +24,7 @@ export function listInvitingActions({ use }: Shell, { userId }: WorkspaceMember)
     {
       icon: 'voice',
       label: t('room.inviteTo', { channel: room.channelName }),
-      onSelect: () => void use(roomRings).ring(target, room),
+      onSelect: () => use(roomRings).ring(target, room),
     },
   ];
 }

@@ -73,7 +73,7 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
   function pinOf({ id }: WorkspaceMessage) {
     const { pinnedMessage, setPin } = screen.getPin();
     const isPinned = pinnedMessage?.id === id;
-    return { isPinned, toggle: () => void changePin(setPin, id, !isPinned) };
+    return { isPinned, toggle: () => changePin(setPin, id, !isPinned) };
   }
 
   const actions: MessageActions = {

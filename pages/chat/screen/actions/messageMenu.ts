@@ -94,7 +94,7 @@ function save({ shell: { use }, place, message }: MenuNeeds): MenuItem[] {
     else pushToast(systemText(isSaved ? 'system.messageUnsaved' : 'system.messageSaved'), 'success');
   }
   const label = systemText(isSaved ? 'context.unsaveMessage' : 'context.saveMessage');
-  return [{ icon: 'bookmark', label, onSelect: () => void toggle() }];
+  return [{ icon: 'bookmark', label, onSelect: () => toggle() }];
 }
 
 function pin({ pin }: MenuNeeds): MenuItem[] {

@@ -97,7 +97,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
                 icon: 'trash',
                 label: t('action.delete'),
                 tone: 'danger',
-                onSelect: () => void remove(message),
+                onSelect: () => remove(message),
               } as const,
             ]
           : []),

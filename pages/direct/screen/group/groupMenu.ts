@@ -27,8 +27,8 @@ export function groupMenu(
     {
       icon: mutedUntil ? 'bell' : 'bellOff',
       label: t(mutedUntil ? 'group.unmute' : 'redesign.mute'),
-      onSelect: () => void changeGroup(shell, id, 'mute', { muted: !mutedUntil }),
+      onSelect: () => changeGroup(shell, id, 'mute', { muted: !mutedUntil }),
     },
-    { icon: 'logout', label: t('group.leave'), tone: 'danger', onSelect: () => void leave() },
+    { icon: 'logout', label: t('group.leave'), tone: 'danger', onSelect: () => leave() },
   ];
 }

@@ -37,7 +37,7 @@ export function useStreamMenu() {
             {
               ...({ icon: isFollowed ? 'eyeOff' : 'eye' } as const),
               label: t(isFollowed ? 'card.unfollowAria' : 'card.followAria', { name: displayName }),
-              onSelect: () => void setFollowed(shell, userId, !isFollowed),
+              onSelect: () => setFollowed(shell, userId, !isFollowed),
             },
           ]),
       {

@@ -35,14 +35,14 @@ export function MoreActions({ person, context: { isMuted }, onChanged }: MoreAct
           {
             icon: 'eyeOff' as const,
             label: tCommon('profile.unfollow'),
-            onSelect: () => void setFollowed(shell, userId, false),
+            onSelect: () => setFollowed(shell, userId, false),
           },
         ]
       : []),
     {
       icon: isMuted ? 'bell' : 'bellOff',
       label: tCommon(isMuted ? 'action.unmute' : 'action.mute'),
-      onSelect: () => void mute(),
+      onSelect: () => mute(),
     },
     // Those with a button of their own stand beside the menu.
     ...listMemberActions(shell, person).filter(({ button }) => !button),

@@ -3,9 +3,9 @@ import { memberEntry } from './community.ts';
 import { enterChannel } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
-import { hear, voiceRooms } from './voiceRoom.ts';
+import { hear, inVoice, join, voiceRooms } from './voiceRoom.ts';
 
-const { ada, ben } = await journey({ people: ['ada', 'ben'], seeds: [voiceRooms], channel: 'general' });
+const { ada, ben, dora } = await journey({ people: ['ada', 'ben', 'dora'], seeds: [voiceRooms], channel: 'general' });
 
 const press = ({ page }: Person, name: string) => page.getByRole('button', { name, exact: true }).click();
 const listed = ({ page }: Person) => page.getByRole('list', { name: /in hall$/ }).getByRole('listitem');
@@ -182,3 +182,30 @@ test('people ring others into their room, who come in from wherever they are or 
   await stage(ben).getByText('Ada').waitFor();
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
 });
+
+test('whoever looks at another channel sees at once who comes into a room, leaves it or is lost', async () => {
+  /** People also ask by themselves, but every half a minute. */
+  const see = (name: string, state: 'visible' | 'detached' = 'visible', timeout = 4_000) =>
+    listed(ada).getByText(name).waitFor({ state, timeout });
+  await Promise.all([ada, ben].map(person => inVoice(person, voice => voice.leave())));
+  await enterChannel(ada);
+  await see('Ben', 'detached');
+  await join(ben);
+  await see('Ben');
+  await inVoice(ben, voice => voice.leave());
+  await see('Ben', 'detached');
+  await join(ben);
+  await see('Ben');
+  await ben.restart();
+  await see('Ben', 'detached');
+
+  await join(ben);
+  await join(dora);
+  await see('Dora');
+  const isBack = ben.crash();
+  // The media server keeps the place of those who may come back.
+  await see('Ben', 'detached', 45_000);
+  await inVoice(dora, voice => voice.leave());
+  await see('Dora', 'detached');
+  await isBack;
+}, 180_000);

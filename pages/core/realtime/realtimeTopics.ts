@@ -5,6 +5,7 @@ export const realtimeTopics = {
   messages: (communityId: string, channelId: string) => `room:community:${communityId}:channel:${channelId}`,
   communityMessages: (communityId: string) => `room:community:${communityId}:all-visible-channels`,
   presence: (communityId: string) => `presence:community:${communityId}`,
+  voiceRooms: (communityId: string) => `voice:community:${communityId}`,
   typing: (communityId: string, channelId: string) => `typing:community:${communityId}:channel:${channelId}`,
   directMessages: directConversation,
   directTyping: directConversation,

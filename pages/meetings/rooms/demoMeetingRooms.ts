@@ -3,7 +3,7 @@ import { findDraftFault, type MeetingRoom, type MeetingRoomDraft } from './meeti
 import type { MeetingRoomAdminService } from './meetingRoomAdminService.ts';
 
 const unconfirmed = failure('MEETING_ROOM_CONFIRMATION', 'Type the exact room name to confirm.');
-const empty = { activeSessionCount: 0, people: [], hasWaiting: false, scheduledFor: null };
+const empty = { activeSessionCount: 0, hasWaiting: false, scheduledFor: null };
 
 /** With the demo data, rooms are there until the page ends, and nobody meets in them. */
 export function createDemoMeetingRooms(): MeetingRoomAdminService {

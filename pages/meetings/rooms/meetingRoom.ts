@@ -39,8 +39,6 @@ export interface MeetingRoom extends Omit<MeetingRoomDraft, 'categoryId'> {
   readonly id: string;
   readonly channelId: string | null;
   readonly activeSessionCount: number;
-  /** Who is in it right now. */
-  readonly people: readonly { readonly userId: string; readonly displayName: string }[];
   /** Somebody asks to be let in. Told only to those who decide that. */
   readonly hasWaiting: boolean;
   readonly scheduledFor: string | null;
@@ -60,7 +58,6 @@ export interface MeetingRoomRow {
   max_participants: number | null;
   moderation_policy: Partial<Record<ModerationRule, unknown>> | null;
   active_session_count: number | null;
-  people?: readonly { user_id: string; display_name: string }[];
   has_waiting?: boolean;
   scheduled_for?: string | null;
 }
@@ -113,7 +110,6 @@ export function toMeetingRoom(row: MeetingRoomRow): MeetingRoom {
     maxParticipants: row.max_participants ?? usualParticipants,
     moderationPolicy: readFlags(row.moderation_policy, moderationIn(mode)),
     activeSessionCount: row.active_session_count ?? 0,
-    people: (row.people ?? []).map(person => ({ userId: person.user_id, displayName: person.display_name })),
     hasWaiting: row.has_waiting ?? false,
     scheduledFor: row.scheduled_for ?? null,
   };

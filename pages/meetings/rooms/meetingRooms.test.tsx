@@ -79,7 +79,7 @@ test('rooms are made with their channel, moved and removed; members only look', 
   expect(await archive(lounge, { ...removal, policy: 'transfer', replacementId: stage.id })).toMatchObject({
     ok: true,
   });
-  expect(await list(communityId)).toMatchObject({ data: [{ title: 'Stage', people: [{ displayName: 'Ben' }] }] });
+  expect(await list(communityId)).toMatchObject({ data: [{ title: 'Stage', activeSessionCount: 1 }] });
   expect(world.db(channels).has({ id: lounge.channelId! })).toBe(false);
 });
 

@@ -3,7 +3,6 @@ import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, int, json, oneOf, text, uuid } from '../../core/schema.ts';
 import { channel_categories, channels, isMember, may } from '../communities/communities.ts';
 import { move } from '../communities/order.ts';
-import { profiles } from '../people/profiles.ts';
 import { meeting_session_participants } from './participants.ts';
 import { joinPolicy, type MeetingRoom, meeting_rooms, requireRoom, roomMode, roomsOf } from './rooms.ts';
 import { endSession, liveSessionOf, moveSession } from './sessions.ts';
@@ -16,14 +15,10 @@ function whoIsIn(db: Database, room_id: string) {
   return session ? db(meeting_session_participants).where(inside) : [];
 }
 
-/** Members see from outside who is in a room, as they do with voice rooms, and its hosts whether anybody waits. */
+/** Its hosts see from outside whether anybody waits. */
 function describe(db: Database, room: MeetingRoom, user: string) {
-  const people = whoIsIn(db, room.id).map(({ user_id }) => ({
-    user_id,
-    display_name: db(profiles).get(user_id)!.display_name,
-  }));
   const has_waiting = managesRoom(db, room.id, user) && waitingIn(db, room.id).length > 0;
-  return { ...room, active_session_count: people.length ? 1 : 0, people, has_waiting };
+  return { ...room, active_session_count: whoIsIn(db, room.id).length ? 1 : 0, has_waiting };
 }
 
 export const list_community_meeting_rooms = rpc(

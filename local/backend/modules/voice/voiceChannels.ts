@@ -1,5 +1,5 @@
 import type { Database } from '../../core/database.ts';
-import { type Ctx, fn } from '../../core/module.ts';
+import { type Ctx, fn, topic } from '../../core/module.ts';
 import { Refusal, type Row } from '../../core/schema.ts';
 import { canViewChannel, channels, isMember, may } from '../communities/communities.ts';
 import { isRestricted } from '../communities/memberRestrictions.ts';
@@ -61,3 +61,6 @@ export const voiceOccupancy = fn<CredentialRequest>('voice-occupancy', (ctx, req
     participants,
   };
 });
+
+/** On it members tell each other that somebody came into a room of their community or left. */
+export const roomVisits = topic('voice:community:', (community, who, db) => isMember(db, community, who.uid));

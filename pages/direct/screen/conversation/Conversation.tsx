@@ -50,7 +50,11 @@ export function Conversation({ conversation, areDetailsOpen = false, onToggleDet
     ...{ place: directPlace(id), name, authors, lastReadMessageId, isRequest, markRead },
     isMuted: conversation.mutedUntil !== undefined && Date.parse(conversation.mutedUntil) > Date.now(),
     seenUntil: isMutual ? conversation.peerLastReadAt : undefined,
-    note: !isRequest && peerAcceptanceState === 'pending' ? t('redesign.requestAwaitingPeer', { name }) : undefined,
+    ...(!isRequest &&
+      peerAcceptanceState === 'pending' && {
+        note: t('redesign.requestAwaitingPeer', { name }),
+        firstNote: t('redesign.requestFirst', { name }),
+      }),
   };
   const findLock = (): ComposerLock | undefined => {
     if (isBlocked) {

@@ -128,6 +128,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
         <EmptyRoom
           scene="letterbox"
           title={t('redesign.firstTitle', { name })}
+          text={talk.firstNote}
           verb={isRequest ? undefined : t('redesign.wave')}
           onAct={() => void use(directWriting).send(place, { body: '👋' })}
         />

@@ -24,5 +24,7 @@ export interface Talk {
   readonly calls?: readonly DirectCallRecord[];
   /** Stands below the messages. */
   readonly note?: string | undefined;
+  /** Stands where nobody has written yet. */
+  readonly firstNote?: string | undefined;
   markRead(messageId: string): Promise<unknown>;
 }

@@ -12,6 +12,7 @@ import { Panel } from '#ui/layout/Sheet.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 import { GroupRow } from '../group/GroupRow.tsx';
@@ -46,6 +47,10 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
     label: withoutCount(label),
     ...(count > 0 && { count }),
   });
+  const openRequests = {
+    label: withoutCount(t('redesign.filterRequests', { count: requests })),
+    onSelect: () => setFilter('requests'),
+  };
   const empty = () => {
     if (query)
       return <EmptyRoom small scene="telescope" title={t('channel.emptySearchTitle')} text={t('list.searchInside')} />;
@@ -56,8 +61,8 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
           small
           scene="letterbox"
           title={t('list.requestsWait')}
-          verb={withoutCount(t('redesign.filterRequests', { count: requests }))}
-          onAct={() => setFilter('requests')}
+          verb={openRequests.label}
+          onAct={openRequests.onSelect}
         />
       );
     }
@@ -108,6 +113,11 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
         ]}
       />
       <ScrollArea>
+        {rows.length > 0 && requests > 0 && filter === 'all' && !query && (
+          <Notice tone="accent" icon="chatCircleDots" action={openRequests}>
+            {t('list.requestsWait')}
+          </Notice>
+        )}
         {rows.length > 0 && (
           <VirtualList className="ui-path-nav" items={rows} estimate={56} label={t('list.recentAria')}>
             {row => {

@@ -396,6 +396,7 @@ export const messaging = {
   'redesign.requestBlockReport': 'Block and report',
   'redesign.requestDeclined': 'The request was declined. You can no longer send messages in this chat.',
   'redesign.requestDelete': 'Decline',
+  'redesign.requestFirst': '{{name}} gets your first message as a request and decides whether to chat.',
   'redesign.requestNotAccepted': 'Request not accepted',
   'redesign.requestPrivacy':
     'Until you accept, {{name}} will not see that you read this message. Links and images stay hidden.',

@@ -403,6 +403,7 @@ export const messaging = {
   'redesign.requestBlockReport': 'Blocca e segnala',
   'redesign.requestDeclined': 'La richiesta è stata rifiutata. Non puoi più scrivere in questa chat.',
   'redesign.requestDelete': 'Rifiuta',
+  'redesign.requestFirst': '{{name}} riceve il tuo primo messaggio come richiesta e decide se chattare.',
   'redesign.requestNotAccepted': 'Richiesta non ancora accettata',
   'redesign.requestPrivacy':
     'Finché non accetti, {{name}} non saprà che hai letto questo messaggio. Link e immagini restano nascosti.',

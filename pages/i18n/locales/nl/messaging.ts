@@ -402,6 +402,7 @@ export const messaging = {
   'redesign.requestBlockReport': 'Blokkeren en melden',
   'redesign.requestDeclined': 'Het verzoek is afgewezen. Je kunt in deze chat geen berichten meer sturen.',
   'redesign.requestDelete': 'Afwijzen',
+  'redesign.requestFirst': '{{name}} krijgt je eerste bericht als verzoek en beslist of jullie chatten.',
   'redesign.requestNotAccepted': 'Verzoek nog niet geaccepteerd',
   'redesign.requestPrivacy':
     'Tot je accepteert, ziet {{name}} niet dat je dit bericht hebt gelezen. Links en afbeeldingen blijven verborgen.',

@@ -416,6 +416,7 @@ export const messaging = {
   'redesign.requestBlockReport': 'Заблокировать и пожаловаться',
   'redesign.requestDeclined': 'Запрос отклонён. Писать в этот чат больше нельзя.',
   'redesign.requestDelete': 'Отклонить',
+  'redesign.requestFirst': '{{name}} получит твоё первое сообщение как запрос и решит, начинать ли переписку.',
   'redesign.requestNotAccepted': 'Запрос ещё не принят',
   'redesign.requestPrivacy':
     'Пока запрос не принят, {{name}} не узнает, что сообщение прочитано. Ссылки и картинки скрыты.',

@@ -1,0 +1,29 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import type { DirectConversation } from '../../records/directConversation.ts';
+import { Inbox } from './Inbox.tsx';
+
+const withPerson = (name: string, acceptanceState: DirectConversation['acceptanceState']): DirectConversation => ({
+  id: name,
+  participantUserId: name,
+  participantName: name,
+  participantUsername: name.toLowerCase(),
+  participantStatus: 'online',
+  lastMessagePreview: 'Hello',
+  updatedAt: '2026-01-01T12:00:00Z',
+  unreadCount: 0,
+  acceptanceState,
+  peerAcceptanceState: 'accepted',
+  peerShareReadReceipts: false,
+});
+
+test('whoever has other chats is led to a request that waits', () => {
+  const conversations = [withPerson('Ada', 'accepted'), withPerson('Dora', 'pending')];
+  renderInShell(<Inbox conversations={conversations} groups={[]} openId={undefined} searchRef={null} />);
+  expect(screen.queryByText('Dora')).toBeNull();
+  screen.getByText('Somebody would like to write with you.');
+  fireEvent.click(screen.getByRole('button', { name: 'Requests' }));
+  screen.getByText('Dora');
+  expect(screen.queryByText('Somebody would like to write with you.')).toBeNull();
+});

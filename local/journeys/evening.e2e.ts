@@ -84,13 +84,10 @@ test('they plan Saturday, and whoever comes says so where they read of it', asyn
   const wizard = page.getByRole('dialog', { name: /^New event/ });
   await wizard.getByLabel('Title').fill('Walk round the lake');
   const next = wizard.getByRole('button', { name: 'Continue' });
-  for (const _ of ['Schedule', 'Location', 'Audience']) await next.click();
-  await wizard.getByRole('combobox', { name: 'Community' }).click();
-  await page.getByRole('option', { name: 'Small world' }).click();
-  for (const _ of ['Capacity', 'Details', 'Cover', 'Review']) await next.click();
+  for (const _ of ['Schedule', 'Location']) await next.click();
   await wizard.getByRole('button', { name: 'Publish' }).click();
-  await press(ada, 'Share');
-  await page.getByRole('menuitem', { name: 'Send to a channel' }).click();
+  await details(ada).getByText('Only people you invite get a notification.').waitFor();
+  await press(ada, 'Send to a channel');
   await page.getByRole('dialog').getByRole('button', { name: 'Share', exact: true }).click();
 
   await enterChannel(lena);

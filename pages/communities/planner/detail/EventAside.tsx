@@ -11,6 +11,7 @@ import { EventHeadline } from './EventHeadline.tsx';
 import { EventPlace } from './EventPlace.tsx';
 import { EventTools } from './EventTools.tsx';
 import { OrganiserTools } from './OrganiserTools.tsx';
+import { TellPeople } from './TellPeople.tsx';
 import { useEventActions } from './useEventActions.ts';
 import './EventAside.css';
 
@@ -38,6 +39,7 @@ export function EventAside({
         <EventCover event={event} fade />
         <div>
           <EventHeadline event={event} />
+          {isOrganiser && <TellPeople event={event} />}
           <EventFactList event={event} />
           <EventAttendees key={event.id} event={event} />
           <p className="communities-event-about">

@@ -13,6 +13,7 @@ import { EventHeadline } from './EventHeadline.tsx';
 import { EventPlace } from './EventPlace.tsx';
 import { EventTools } from './EventTools.tsx';
 import { OrganiserTools } from './OrganiserTools.tsx';
+import { TellPeople } from './TellPeople.tsx';
 import { useEventActions } from './useEventActions.ts';
 import './EventPage.css';
 
@@ -34,6 +35,7 @@ export function EventPage({ event, isOrganiser, news, onChange, onBack }: EventV
           <article>
             <EventCover event={event} />
             <EventHeadline event={event} />
+            {isOrganiser && <TellPeople event={event} />}
             <p className="communities-event-about">
               {renderLinkedText(event.description || event.shortDescription || t('card.noDescription'))}
             </p>

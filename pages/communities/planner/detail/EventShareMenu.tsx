@@ -10,7 +10,7 @@ import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { downloadEventIcs, eventPublicUrl } from '../../events/eventIcs.ts';
 import { isShareable } from '../../events/eventShareService.ts';
 
-const loadDialog = async () => (await import('./ShareEventDialog.tsx')).ShareEventDialog;
+export const loadShareDialog = async () => (await import('./ShareEventDialog.tsx')).ShareEventDialog;
 
 export function EventShareMenu({ event }: { event: CommunityEvent }) {
   const { t } = useTranslation('events');
@@ -26,7 +26,7 @@ export function EventShareMenu({ event }: { event: CommunityEvent }) {
     icon: 'send',
     label: t('share.toChannel'),
     detail: t('share.toChannelHint'),
-    onSelect: () => void dialogs.open(loadDialog, { event }),
+    onSelect: () => void dialogs.open(loadShareDialog, { event }),
   } as const;
   return (
     <>

@@ -47,6 +47,27 @@ test('a step isn’t left with an end before its start', async () => {
   screen.getByText('End time must be after start time.');
 });
 
+test('a plain event is published once people know when and where', async () => {
+  const onCreated = vi.fn();
+  renderInShell(<CreateEventWizard onCreated={onCreated} onClose={vi.fn()} />);
+  fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: 'Kites' } });
+  await press('Continue');
+  expect(screen.queryByRole('button', { name: 'Publish' })).toBeNull();
+  await press('Continue');
+  fireEvent.click(screen.getByRole('radio', { name: 'Physical' }));
+  await press('Publish');
+  screen.getByText('Venue name is required for physical events.');
+  fireEvent.change(screen.getByLabelText(/^Place/), { target: { value: 'The park' } });
+  const kites = { id: 'kites', status: 'published' } as CommunityEvent;
+  const createEvent = vi.spyOn(eventService, 'createEvent').mockResolvedValue({ ok: true, data: kites });
+  await press('Publish');
+  expect(createEvent).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ status: 'published', locationData: { venueName: 'The park' } }),
+  );
+  expect(onCreated).toHaveBeenCalledExactlyOnceWith(kites);
+  createEvent.mockRestore();
+});
+
 test('whoever meets in a park says where, and a step that is done leads back to what was filled in there', async () => {
   renderInShell(<CreateEventWizard onCreated={vi.fn()} onClose={vi.fn()} />);
   fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: 'Kites' } });

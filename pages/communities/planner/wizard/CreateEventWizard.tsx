@@ -34,6 +34,9 @@ const steps = [
   { name: 'review', Fields: ReviewStep, fields: [] },
 ] as const;
 
+/** A name, a time and a place: by then a plain event has all that people need. */
+const enough = steps.findIndex(({ name }) => name === 'location');
+
 interface CreateEventWizardProps {
   /** Where the person comes from to plan it. */
   communityId?: string | undefined;
@@ -135,11 +138,16 @@ export function CreateEventWizard({ communityId, onCreated, onClose }: CreateEve
               {t('wizard.saveDraft')}
             </Button>
           )}
+          {step >= enough && !isLast && (
+            <Button busy={busy === 'published'} onClick={() => void store('published')}>
+              {t('wizard.publish')}
+            </Button>
+          )}
           <Button
             type="submit"
             kind="primary"
-            busy={busy === 'published'}
-            disabled={busy === 'draft' || !draft.title.trim()}
+            busy={isLast && busy === 'published'}
+            disabled={(busy !== undefined && !(isLast && busy === 'published')) || !draft.title.trim()}
           >
             {t(isLast ? 'wizard.publish' : 'wizard.continue')}
           </Button>

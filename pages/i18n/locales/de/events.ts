@@ -60,6 +60,8 @@ export const events = {
   'detail.saved': 'Gespeichert',
   'detail.sendInvite': 'Einladung senden',
   'detail.until': 'bis {{time}}',
+  'detail.whoHears':
+    'Nur wen du einlädst, bekommt eine Nachricht. Erinnert wird {{count}} Minuten vorher, wer das möchte.',
   'detail.yourRsvp': 'Deine Antwort',
   'empty.created.body': 'Plane dein erstes Event, dann findest du es hier.',
   'empty.created.title': 'Noch nichts erstellt',

@@ -57,6 +57,8 @@ export const events = {
   'detail.saved': 'Saved',
   'detail.sendInvite': 'Send invite',
   'detail.until': 'until {{time}}',
+  'detail.whoHears':
+    'Only people you invite get a notification. Reminders come {{count}} minutes before, to whoever turns one on.',
   'detail.yourRsvp': 'Your RSVP',
   'empty.created.body': 'Plan your first event, and you’ll find it here.',
   'empty.created.title': 'Nothing created yet',

@@ -60,6 +60,8 @@ export const events = {
   'detail.saved': 'Guardado',
   'detail.sendInvite': 'Enviar invitación',
   'detail.until': 'hasta {{time}}',
+  'detail.whoHears':
+    'Solo reciben un aviso las personas que invites. Quien lo active recibirá un recordatorio {{count}} minutos antes.',
   'detail.yourRsvp': 'Tu respuesta',
   'empty.created.body': 'Planea tu primer evento y lo encontrarás aquí.',
   'empty.created.title': 'Aún no has creado nada',

@@ -60,6 +60,8 @@ export const events = {
   'detail.saved': 'Enregistré',
   'detail.sendInvite': 'Envoyer l’invitation',
   'detail.until': 'jusqu’à {{time}}',
+  'detail.whoHears':
+    'Seules les personnes que tu invites reçoivent une notification. Un rappel arrive {{count}} minutes avant, pour qui l’active.',
   'detail.yourRsvp': 'Ta réponse',
   'empty.created.body': 'Prépare ton premier événement, tu le retrouveras ici.',
   'empty.created.title': 'Encore rien de créé',

@@ -60,6 +60,7 @@ export const events = {
   'detail.saved': 'Salvato',
   'detail.sendInvite': 'Invia invito',
   'detail.until': 'fino a {{time}}',
+  'detail.whoHears': 'Riceve una notifica solo chi inviti. Chi lo attiva riceve un promemoria {{count}} minuti prima.',
   'detail.yourRsvp': 'La tua risposta',
   'empty.created.body': 'Organizza il tuo primo evento e lo troverai qui.',
   'empty.created.title': 'Non hai ancora creato eventi',

@@ -60,6 +60,8 @@ export const events = {
   'detail.saved': 'Bewaard',
   'detail.sendInvite': 'Uitnodiging sturen',
   'detail.until': 'tot {{time}}',
+  'detail.whoHears':
+    'Alleen wie je uitnodigt krijgt een melding. Wie dat wil, krijgt {{count}} minuten van tevoren een herinnering.',
   'detail.yourRsvp': 'Je antwoord',
   'empty.created.body': 'Plan je eerste evenement, dan vind je het hier.',
   'empty.created.title': 'Nog niets gemaakt',

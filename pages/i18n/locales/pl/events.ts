@@ -60,6 +60,8 @@ export const events = {
   'detail.saved': 'Zapisano',
   'detail.sendInvite': 'Wyślij zaproszenie',
   'detail.until': 'do {{time}}',
+  'detail.whoHears':
+    'Powiadomienie dostają tylko zaproszone osoby. Kto włączy przypomnienie, dostanie je {{count}} min wcześniej.',
   'detail.yourRsvp': 'Twoja odpowiedź',
   'empty.created.body': 'Zaplanuj pierwsze wydarzenie, a znajdziesz je tutaj.',
   'empty.created.title': 'Nie ma jeszcze Twoich wydarzeń',

@@ -60,6 +60,8 @@ export const events = {
   'detail.saved': 'Guardado',
   'detail.sendInvite': 'Enviar convite',
   'detail.until': 'até {{time}}',
+  'detail.whoHears':
+    'Só quem convidares recebe uma notificação. Quem o ativar recebe um lembrete {{count}} minutos antes.',
   'detail.yourRsvp': 'A tua resposta',
   'empty.created.body': 'Planeia o teu primeiro evento e vais encontrá-lo aqui.',
   'empty.created.title': 'Ainda não criaste nada',

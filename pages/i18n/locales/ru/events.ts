@@ -60,6 +60,8 @@ export const events = {
   'detail.saved': 'Сохранено',
   'detail.sendInvite': 'Отправить приглашение',
   'detail.until': 'до {{time}}',
+  'detail.whoHears':
+    'Уведомление получат только те, кого ты пригласишь. Напоминание придёт за {{count}} мин. тем, кто его включит.',
   'detail.yourRsvp': 'Твой ответ',
   'empty.created.body': 'Запланируй первое мероприятие, и оно появится здесь.',
   'empty.created.title': 'Своих событий пока нет',

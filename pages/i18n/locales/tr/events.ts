@@ -60,6 +60,8 @@ export const events = {
   'detail.saved': 'Kaydedildi',
   'detail.sendInvite': 'Davet gönder',
   'detail.until': '{{time}} saatine kadar',
+  'detail.whoHears':
+    'Yalnızca davet ettiğin kişilere bildirim gider. Hatırlatıcıyı açanlara {{count}} dakika önce haber verilir.',
   'detail.yourRsvp': 'Katılım yanıtın',
   'empty.created.body': 'İlk etkinliğini planla, onu burada bulursun.',
   'empty.created.title': 'Henüz etkinlik oluşturmadın',

@@ -75,7 +75,7 @@ test('put aside, the meeting goes on while one reads and writes elsewhere, until
   mend();
 }, 180_000);
 
-test('single keys lead through a meeting and never begin a message, and closing the window is no accident', async () => {
+test('single keys lead through a meeting and begin a message only in its chat, and closing the window is no accident', async () => {
   await joinMeeting(ada, 'weekly');
   await joinMeeting(ben, 'weekly');
   const { keyboard } = ben.page;
@@ -87,6 +87,10 @@ test('single keys lead through a meeting and never begin a message, and closing 
   await Promise.all([said.waitFor({ state: 'attached' }), keyboard.type('exam')]);
   await control(ben, 'Unmute microphone').waitFor();
   expect(await field.inputValue()).toBe('');
+  await ben.page.getByText(/^Stays in/).click();
+  await keyboard.type('exam');
+  expect(await field.inputValue()).toBe('exam');
+  await control(ben, 'Unmute microphone').waitFor();
 
   const question = ben.page.getByRole('alertdialog', { name: 'Close the window?' });
   const waysToClose = [

@@ -13,7 +13,7 @@ const notePress = () => {
 /**
  * Whoever starts to write while no field has the focus means this one, whatever was pressed before. But when a field
  * vanishes under somebody's hands, with its channel, the rest of the sentence isn't for the people here. And where
- * single letters do something, as in a meeting, none of them begins a text.
+ * single letters do something, as in a meeting, they begin a text only for whoever is in its chat.
  */
 export function useStrayKeys(field: RefObject<HTMLTextAreaElement | null>): void {
   useEffect(() => {
@@ -28,8 +28,11 @@ export function useStrayKeys(field: RefObject<HTMLTextAreaElement | null>): void
     function takeKey(event: KeyboardEvent) {
       const { target, key, defaultPrevented } = event;
       if (isWriting || !isLetter(event) || key === ' ' || defaultPrevented) return;
-      if (shortcutService.isEditableTarget(target) || field.current?.closest('[data-single-keys]')) return;
-      if (!(target instanceof Element && target.closest(ownKeys))) field.current?.focus();
+      if (shortcutService.isEditableTarget(target)) return;
+      const meansField = field.current?.closest('[data-single-keys]')
+        ? isInTalk(target)
+        : !(target instanceof Element && target.closest(ownKeys));
+      if (meansField) field.current?.focus();
     }
     // Some keys lead into another channel, and this one is gone before they arrive.
     window.addEventListener('keydown', noteKey, { capture: true });
@@ -40,6 +43,10 @@ export function useStrayKeys(field: RefObject<HTMLTextAreaElement | null>): void
     };
   }, [field]);
 }
+
+/** Whether letters write there, although they do something around it. */
+export const isInTalk = (target: EventTarget | null) =>
+  target instanceof Element && target.closest('[data-talk]') !== null;
 
 const isLetter = ({ key, altKey, ctrlKey, metaKey }: KeyboardEvent) =>
   key.length === 1 && !altKey && !ctrlKey && !metaKey;

@@ -40,7 +40,8 @@ function Chat({ community, channel }: { community: WorkspaceCommunity; channel: 
   // Members and roles are only there for communities that a screen shows.
   useEffect(() => use(communityStore).openCommunity(community.id), [use, community.id]);
   return (
-    <div className="meetings-chat">
+    // Whoever presses anywhere in it is in the chat, and their letters are.
+    <div className="meetings-chat" data-talk tabIndex={-1}>
       <p>{t('chat.stays', { channel: `#${channel.name}` })}</p>
       {open ? (
         <ThreadPanel

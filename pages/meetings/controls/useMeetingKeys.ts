@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { isInTalk } from '#chat/composer/useStrayKeys.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
@@ -11,7 +12,7 @@ import { useAnnouncement } from './useAnnouncement.ts';
 const findControl = (action: string) =>
   document.querySelector<HTMLButtonElement>(`[data-meeting-shortcut-action="${action}"]`);
 
-/** Single keys, as long as nobody writes and nothing lies above the meeting. Answers what to say of the last one. */
+/** Single keys, as long as nobody is in the chat and nothing lies above the meeting. Answers what to say of the last one. */
 export function useMeetingKeys(): string {
   const { use } = useShell();
   const { t } = useTranslation('meetings');
@@ -56,7 +57,7 @@ export function useMeetingKeys(): string {
       const hasModifier = ctrlKey || metaKey || altKey;
       // The application locks with the same keys, unless people have chosen others for that.
       const isLeave = (ctrlKey || metaKey) && shiftKey && !altKey && key === 'l';
-      if (!isLeave && (hasModifier || shortcutService.isEditableTarget(target))) return;
+      if (!isLeave && (hasModifier || shortcutService.isEditableTarget(target) || isInTalk(target))) return;
       const answer = isLeave ? goToLeave : answers[key];
       if (!answer) return;
       event.preventDefault();

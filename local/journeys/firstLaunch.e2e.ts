@@ -91,8 +91,9 @@ test('she changes to English, makes an account and stands where she wanted to be
   await register(lena, { fullName: 'Lena Fischer', username: 'lena.f', email, password: 'first evening' });
   await page.getByRole('heading', { name: 'Check your email' }).waitFor();
   await openMail(lena, backend, email, 'Confirm your email address');
-  for (const step of [1, 2, 3]) {
-    await page.getByText(`Step ${step} of 5`).waitFor();
+  // How it looks was asked before.
+  for (const step of [1, 2]) {
+    await page.getByText(`Step ${step} of 4`).waitFor();
     await button('Next').click();
   }
   // Nobody can be suggested to her yet, but she knows somebody.

@@ -11,4 +11,9 @@ const isDue = !settingsService.getFirstLaunchSetupState().completed && !safeMode
 const standing = createStore<Standing>(isDue ? 'due' : 'passed');
 
 /** Whether the application is new on this computer, whoever uses it. */
-export const firstLaunchCheck = { standing, pass: () => standing.set('passed') };
+export const firstLaunchCheck = {
+  standing,
+  pass: () => standing.set('passed'),
+  /** Also afterwards, until the window closes: what was asked then needn't be asked again. */
+  isNewComputer: isDue,
+};

@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { SetupPath, type SetupStep } from '../../setup/SetupPath.tsx';
+import { useNextGate } from '../useNextGate.ts';
 import { useFirstLaunchSetup } from './useFirstLaunchSetup.ts';
 import { wizardSteps } from './wizardSteps.ts';
 
@@ -11,6 +12,7 @@ const states = { current: 'current', completed: 'done', skipped: 'skipped', upco
 /** The steps that one's purposes bring, and how far one is. */
 export function WizardPath() {
   const { t } = useTranslation('firstLaunch');
+  const gate = useNextGate();
   const { setup, plan, change } = useFirstLaunchSetup();
   const { currentStep, skippedStepIds, purposeIds } = setup;
   const { includedStepIds } = plan;
@@ -25,8 +27,17 @@ export function WizardPath() {
       state: states[status] as SetupStep['state'],
     };
   });
+  // The account's own setup goes on where this one ends.
+  const account: SetupStep = {
+    ...{ id: 'account', icon: 'userPlus', state: 'upcoming' },
+    ...{ label: t('steps.account'), hint: t('state.upcoming') },
+  };
   return (
-    <SetupPath label={t('stepNavigationLabel')} caption={t('desktopSetup')} steps={steps}>
+    <SetupPath
+      label={t('stepNavigationLabel')}
+      caption={t('desktopSetup')}
+      steps={gate === 'workspace' ? steps : [...steps, account]}
+    >
       <div className="account-first-launch-progress">
         <b>{t('progress.step', { current, total })}</b>
         <Progress label={t('progress.label')} value={current} max={total} />

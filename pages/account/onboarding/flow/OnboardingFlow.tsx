@@ -24,7 +24,7 @@ interface OnboardingFlowProps {
   onDone(): void;
 }
 
-/** Five short steps: who one is, how it looks, where one begins, whom one follows. All is stored at the end. */
+/** Short steps: who one is, how it looks, where one begins, whom one follows. All is stored at the end. */
 export function OnboardingFlow({ known: state, onDone }: OnboardingFlowProps) {
   const { t } = useTranslation('common');
   const shell = useShell();

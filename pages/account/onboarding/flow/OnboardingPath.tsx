@@ -1,8 +1,9 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { firstLaunchCheck } from '../../firstLaunch/firstLaunchCheck.ts';
 import { useSignOut } from '../../session/useSignOut.tsx';
-import { SetupPath } from '../../setup/SetupPath.tsx';
+import { SetupPath, type SetupStep } from '../../setup/SetupPath.tsx';
 import { onboardingSteps } from './onboardingSteps.ts';
 
 const outlook = [
@@ -16,7 +17,12 @@ const outlook = [
 export function OnboardingPath({ stepIndex }: { stepIndex: number }) {
   const { t } = useTranslation('common');
   const { t: tNavigation } = useTranslation('navigation');
+  const { t: tFirstLaunch } = useTranslation('firstLaunch');
   const { signOut, question } = useSignOut();
+  const computer: SetupStep = {
+    ...{ id: 'computer', icon: 'desktop', state: 'done' },
+    ...{ label: tFirstLaunch('steps.computer'), hint: tFirstLaunch('state.completed') },
+  };
   return (
     <SetupPath
       label={t('onboarding.makeYours')}
@@ -27,10 +33,15 @@ export function OnboardingPath({ stepIndex }: { stepIndex: number }) {
           <p>{t('onboarding.summary')}</p>
         </>
       }
-      steps={onboardingSteps.map(({ id, icon, label, hint }, index) => ({
-        ...{ id, icon, label: t(label), hint: t(hint) },
-        state: index < stepIndex ? 'done' : index === stepIndex ? 'current' : 'upcoming',
-      }))}
+      steps={[
+        ...(firstLaunchCheck.isNewComputer ? [computer] : []),
+        ...onboardingSteps.map(
+          ({ id, icon, label, hint }, index): SetupStep => ({
+            ...{ id, icon, label: t(label), hint: t(hint) },
+            state: index < stepIndex ? 'done' : index === stepIndex ? 'current' : 'upcoming',
+          }),
+        ),
+      ]}
     >
       <section>
         <h2>{t('onboarding.power.title')}</h2>

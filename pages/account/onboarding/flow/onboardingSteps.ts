@@ -1,5 +1,6 @@
 import type { MessageKey } from '#i18n/locales/messages.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
+import { firstLaunchCheck } from '../../firstLaunch/firstLaunchCheck.ts';
 
 interface Step {
   readonly id: 'profile' | 'theme' | 'community' | 'follow' | 'finish';
@@ -9,7 +10,7 @@ interface Step {
   readonly canSkip?: true;
 }
 
-export const onboardingSteps: readonly Step[] = [
+const steps: readonly Step[] = [
   { id: 'profile', icon: 'userCircle', label: 'onboarding.stepProfile', hint: 'onboarding.hint.profile' },
   { id: 'theme', icon: 'palette', label: 'onboarding.stepTheme', hint: 'onboarding.hint.theme', canSkip: true },
   {
@@ -22,3 +23,6 @@ export const onboardingSteps: readonly Step[] = [
   { id: 'follow', icon: 'userPlus', label: 'onboarding.stepFollow', hint: 'onboarding.hint.follow', canSkip: true },
   { id: 'finish', icon: 'rocketLaunch', label: 'onboarding.stepFinish', hint: 'onboarding.hint.finish' },
 ];
+
+/** Whoever has just set up the computer has chosen there how it looks. */
+export const onboardingSteps = firstLaunchCheck.isNewComputer ? steps.filter(({ id }) => id !== 'theme') : steps;

@@ -428,4 +428,6 @@ export const firstLaunch = {
   'welcome.previewReply': 'Bin dabei.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Schön, dass du da bist',
+  'steps.account': 'Dein Konto',
+  'steps.computer': 'Dieser Computer',
 } satisfies Translation<typeof english>;

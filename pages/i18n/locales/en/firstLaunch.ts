@@ -422,6 +422,8 @@ export const firstLaunch = {
   'welcome.previewReply': 'Count me in.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Good to have you here',
+  'steps.account': 'Your account',
+  'steps.computer': 'This computer',
 } as const;
 
 declare module '../../catalogues/english.ts' {

@@ -426,4 +426,6 @@ export const firstLaunch = {
   'welcome.previewReply': 'Me apunto.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Qué bien tenerte aquí',
+  'steps.account': 'Tu cuenta',
+  'steps.computer': 'Este ordenador',
 } satisfies Translation<typeof english>;

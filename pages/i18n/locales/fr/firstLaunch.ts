@@ -428,4 +428,6 @@ export const firstLaunch = {
   'welcome.previewReply': 'J’en suis.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Ça fait plaisir de te voir ici',
+  'steps.account': 'Ton compte',
+  'steps.computer': 'Cet ordinateur',
 } satisfies Translation<typeof english>;

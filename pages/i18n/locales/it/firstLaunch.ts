@@ -427,4 +427,6 @@ export const firstLaunch = {
   'welcome.previewReply': 'Ci sto.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Che bello averti qui',
+  'steps.account': 'Il tuo account',
+  'steps.computer': 'Questo computer',
 } satisfies Translation<typeof english>;

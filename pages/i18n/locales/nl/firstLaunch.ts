@@ -428,4 +428,6 @@ export const firstLaunch = {
   'welcome.previewReply': 'Ik ben erbij.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Fijn dat je er bent',
+  'steps.account': 'Je account',
+  'steps.computer': 'Deze computer',
 } satisfies Translation<typeof english>;

@@ -426,4 +426,6 @@ export const firstLaunch = {
   'welcome.previewReply': 'Piszę się na to.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Dobrze, że jesteś',
+  'steps.account': 'Twoje konto',
+  'steps.computer': 'Ten komputer',
 } satisfies Translation<typeof english>;

@@ -428,4 +428,6 @@ export const firstLaunch = {
   'welcome.previewReply': 'Contem comigo.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Que bom ter-te aqui',
+  'steps.account': 'A tua conta',
+  'steps.computer': 'Este computador',
 } satisfies Translation<typeof english>;

@@ -425,4 +425,6 @@ export const firstLaunch = {
   'welcome.previewReply': 'Я в деле.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Здорово, что ты здесь',
+  'steps.account': 'Твой аккаунт',
+  'steps.computer': 'Этот компьютер',
 } satisfies Translation<typeof english>;

@@ -424,4 +424,6 @@ export const firstLaunch = {
   'welcome.previewReply': 'Ben varım.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'İyi ki geldin',
+  'steps.account': 'Hesabın',
+  'steps.computer': 'Bu bilgisayar',
 } satisfies Translation<typeof english>;

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { MessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
@@ -25,6 +26,7 @@ export const InvitesSection = ({ community, openInvite }: ManagementSectionProps
   community.visibility === 'secret' ? (
     <InviteList
       service={secretInviteService}
+      way="wizard.secretHint"
       communityId={community.id}
       openInvite={openInvite}
       statusOf={() => undefined}
@@ -33,6 +35,7 @@ export const InvitesSection = ({ community, openInvite }: ManagementSectionProps
   ) : (
     <InviteList
       service={communityInviteService}
+      way="launchChecklist.invite_people.description"
       communityId={community.id}
       openInvite={openInvite}
       statusOf={invite => getInviteStatus(invite)}
@@ -45,6 +48,8 @@ interface InviteListProps<Invite> {
     listInvites(communityId: string): Promise<ServiceResult<readonly Invite[]>>;
     revokeInvite(inviteId: string): Promise<ServiceResult<unknown>>;
   };
+  /** How people are invited there. */
+  way: MessageKey<'community'>;
   communityId: string;
   openInvite: (() => void) | undefined;
   /** What the list can be narrowed to. */
@@ -52,7 +57,7 @@ interface InviteListProps<Invite> {
   draw(invite: Invite, onRevoke: (inviteId: string) => void): ReactNode;
 }
 
-function InviteList<Invite>({ service, communityId, openInvite, statusOf, draw }: InviteListProps<Invite>) {
+function InviteList<Invite>({ service, way, communityId, openInvite, statusOf, draw }: InviteListProps<Invite>) {
   const { t, locale } = useTranslation('community');
   const copy = inviteCopy(locale);
   const invites = useLoaded(communityId, () => service.listInvites(communityId));
@@ -64,7 +69,7 @@ function InviteList<Invite>({ service, communityId, openInvite, statusOf, draw }
       <EmptyRoom
         scene="letterbox"
         title={t('privateInvite.empty')}
-        text={t('launchChecklist.invite_people.description')}
+        text={t(way)}
         verb={t('admin.invitePeople')}
         onAct={openInvite}
       />

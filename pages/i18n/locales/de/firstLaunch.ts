@@ -399,8 +399,10 @@ export const firstLaunch = {
   'state.skipped': 'Übersprungen',
   'state.upcoming': 'Demnächst',
   stepNavigationLabel: 'Schritte der Einrichtung',
+  'steps.account': 'Dein Konto',
   'steps.appearance': 'Aussehen',
   'steps.audioVideo': 'Ton und Kamera',
+  'steps.computer': 'Dieser Computer',
   'steps.desktop': 'Desktop',
   'steps.notifications': 'Benachrichtigungen',
   'steps.personalize': 'Was du vorhast',
@@ -428,6 +430,4 @@ export const firstLaunch = {
   'welcome.previewReply': 'Bin dabei.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Schön, dass du da bist',
-  'steps.account': 'Dein Konto',
-  'steps.computer': 'Dieser Computer',
 } satisfies Translation<typeof english>;

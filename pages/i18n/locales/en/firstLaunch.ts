@@ -393,8 +393,10 @@ export const firstLaunch = {
   'state.skipped': 'Skipped',
   'state.upcoming': 'Next',
   stepNavigationLabel: 'Setup steps',
+  'steps.account': 'Your account',
   'steps.appearance': 'Look',
   'steps.audioVideo': 'Sound and camera',
+  'steps.computer': 'This computer',
   'steps.desktop': 'Desktop',
   'steps.notifications': 'Notifications',
   'steps.personalize': 'What you’re here for',
@@ -422,8 +424,6 @@ export const firstLaunch = {
   'welcome.previewReply': 'Count me in.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Good to have you here',
-  'steps.account': 'Your account',
-  'steps.computer': 'This computer',
 } as const;
 
 declare module '../../catalogues/english.ts' {

@@ -397,8 +397,10 @@ export const firstLaunch = {
   'state.skipped': 'Omitido',
   'state.upcoming': 'Siguiente',
   stepNavigationLabel: 'Pasos de la configuración',
+  'steps.account': 'Tu cuenta',
   'steps.appearance': 'Aspecto',
   'steps.audioVideo': 'Sonido y cámara',
+  'steps.computer': 'Este ordenador',
   'steps.desktop': 'Escritorio',
   'steps.notifications': 'Notificaciones',
   'steps.personalize': 'Para qué vienes',
@@ -426,6 +428,4 @@ export const firstLaunch = {
   'welcome.previewReply': 'Me apunto.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Qué bien tenerte aquí',
-  'steps.account': 'Tu cuenta',
-  'steps.computer': 'Este ordenador',
 } satisfies Translation<typeof english>;

@@ -399,8 +399,10 @@ export const firstLaunch = {
   'state.skipped': 'Passé',
   'state.upcoming': 'À suivre',
   stepNavigationLabel: 'Étapes de la configuration',
+  'steps.account': 'Ton compte',
   'steps.appearance': 'Apparence',
   'steps.audioVideo': 'Son et caméra',
+  'steps.computer': 'Cet ordinateur',
   'steps.desktop': 'Ordinateur',
   'steps.notifications': 'Notifications',
   'steps.personalize': 'Ce qui t’amène',
@@ -428,6 +430,4 @@ export const firstLaunch = {
   'welcome.previewReply': 'J’en suis.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Ça fait plaisir de te voir ici',
-  'steps.account': 'Ton compte',
-  'steps.computer': 'Cet ordinateur',
 } satisfies Translation<typeof english>;

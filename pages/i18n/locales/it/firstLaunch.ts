@@ -398,8 +398,10 @@ export const firstLaunch = {
   'state.skipped': 'Saltato',
   'state.upcoming': 'Dopo',
   stepNavigationLabel: 'Passi della configurazione',
+  'steps.account': 'Il tuo account',
   'steps.appearance': 'Aspetto',
   'steps.audioVideo': 'Audio e webcam',
+  'steps.computer': 'Questo computer',
   'steps.desktop': 'Desktop',
   'steps.notifications': 'Notifiche',
   'steps.personalize': 'Perché sei qui',
@@ -427,6 +429,4 @@ export const firstLaunch = {
   'welcome.previewReply': 'Ci sto.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Che bello averti qui',
-  'steps.account': 'Il tuo account',
-  'steps.computer': 'Questo computer',
 } satisfies Translation<typeof english>;

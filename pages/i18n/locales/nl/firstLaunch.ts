@@ -399,8 +399,10 @@ export const firstLaunch = {
   'state.skipped': 'Overgeslagen',
   'state.upcoming': 'Straks',
   stepNavigationLabel: 'Stappen van het instellen',
+  'steps.account': 'Je account',
   'steps.appearance': 'Weergave',
   'steps.audioVideo': 'Geluid en camera',
+  'steps.computer': 'Deze computer',
   'steps.desktop': 'Desktop',
   'steps.notifications': 'Meldingen',
   'steps.personalize': 'Waarvoor je komt',
@@ -428,6 +430,4 @@ export const firstLaunch = {
   'welcome.previewReply': 'Ik ben erbij.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Fijn dat je er bent',
-  'steps.account': 'Je account',
-  'steps.computer': 'Deze computer',
 } satisfies Translation<typeof english>;

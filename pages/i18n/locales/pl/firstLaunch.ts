@@ -397,8 +397,10 @@ export const firstLaunch = {
   'state.skipped': 'Pominięte',
   'state.upcoming': 'Następne',
   stepNavigationLabel: 'Kroki konfiguracji',
+  'steps.account': 'Twoje konto',
   'steps.appearance': 'Wygląd',
   'steps.audioVideo': 'Dźwięk i kamera',
+  'steps.computer': 'Ten komputer',
   'steps.desktop': 'Komputer',
   'steps.notifications': 'Powiadomienia',
   'steps.personalize': 'Po co tu jesteś',
@@ -426,6 +428,4 @@ export const firstLaunch = {
   'welcome.previewReply': 'Piszę się na to.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Dobrze, że jesteś',
-  'steps.account': 'Twoje konto',
-  'steps.computer': 'Ten komputer',
 } satisfies Translation<typeof english>;

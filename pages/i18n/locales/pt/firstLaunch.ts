@@ -399,8 +399,10 @@ export const firstLaunch = {
   'state.skipped': 'Saltado',
   'state.upcoming': 'A seguir',
   stepNavigationLabel: 'Passos da configuração',
+  'steps.account': 'A tua conta',
   'steps.appearance': 'Aspeto',
   'steps.audioVideo': 'Som e câmara',
+  'steps.computer': 'Este computador',
   'steps.desktop': 'Computador',
   'steps.notifications': 'Notificações',
   'steps.personalize': 'O que te traz',
@@ -428,6 +430,4 @@ export const firstLaunch = {
   'welcome.previewReply': 'Contem comigo.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Que bom ter-te aqui',
-  'steps.account': 'A tua conta',
-  'steps.computer': 'Este computador',
 } satisfies Translation<typeof english>;

@@ -396,8 +396,10 @@ export const firstLaunch = {
   'state.skipped': 'Пропущено',
   'state.upcoming': 'Дальше',
   stepNavigationLabel: 'Шаги настройки',
+  'steps.account': 'Твой аккаунт',
   'steps.appearance': 'Внешний вид',
   'steps.audioVideo': 'Звук и камера',
+  'steps.computer': 'Этот компьютер',
   'steps.desktop': 'Компьютер',
   'steps.notifications': 'Уведомления',
   'steps.personalize': 'Что тебе интересно',
@@ -425,6 +427,4 @@ export const firstLaunch = {
   'welcome.previewReply': 'Я в деле.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'Здорово, что ты здесь',
-  'steps.account': 'Твой аккаунт',
-  'steps.computer': 'Этот компьютер',
 } satisfies Translation<typeof english>;

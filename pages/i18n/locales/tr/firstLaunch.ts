@@ -395,8 +395,10 @@ export const firstLaunch = {
   'state.skipped': 'Atlandı',
   'state.upcoming': 'Sırada',
   stepNavigationLabel: 'Kurulum adımları',
+  'steps.account': 'Hesabın',
   'steps.appearance': 'Görünüm',
   'steps.audioVideo': 'Ses ve kamera',
+  'steps.computer': 'Bu bilgisayar',
   'steps.desktop': 'Masaüstü',
   'steps.notifications': 'Bildirimler',
   'steps.personalize': 'Neden buradasın?',
@@ -424,6 +426,4 @@ export const firstLaunch = {
   'welcome.previewReply': 'Ben varım.',
   'welcome.previewTitle': 'Corvela',
   'welcome.title': 'İyi ki geldin',
-  'steps.account': 'Hesabın',
-  'steps.computer': 'Bu bilgisayar',
 } satisfies Translation<typeof english>;

@@ -1,8 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { firstLaunchCheck } from '../../firstLaunch/firstLaunchCheck.ts';
 import { useSignOut } from '../../session/useSignOut.tsx';
+import { isNewComputer } from '../../setup/isNewComputer.ts';
 import { SetupPath, type SetupStep } from '../../setup/SetupPath.tsx';
 import { onboardingSteps } from './onboardingSteps.ts';
 
@@ -34,7 +34,7 @@ export function OnboardingPath({ stepIndex }: { stepIndex: number }) {
         </>
       }
       steps={[
-        ...(firstLaunchCheck.isNewComputer ? [computer] : []),
+        ...(isNewComputer ? [computer] : []),
         ...onboardingSteps.map(
           ({ id, icon, label, hint }, index): SetupStep => ({
             ...{ id, icon, label: t(label), hint: t(hint) },

@@ -1,6 +1,6 @@
 import type { MessageKey } from '#i18n/locales/messages.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
-import { firstLaunchCheck } from '../../firstLaunch/firstLaunchCheck.ts';
+import { isNewComputer } from '../../setup/isNewComputer.ts';
 
 interface Step {
   readonly id: 'profile' | 'theme' | 'community' | 'follow' | 'finish';
@@ -25,4 +25,4 @@ const steps: readonly Step[] = [
 ];
 
 /** Whoever has just set up the computer has chosen there how it looks. */
-export const onboardingSteps = firstLaunchCheck.isNewComputer ? steps.filter(({ id }) => id !== 'theme') : steps;
+export const onboardingSteps = isNewComputer ? steps.filter(({ id }) => id !== 'theme') : steps;

@@ -15,6 +15,11 @@ interface FirstScreen {
 }
 
 async function loadAgain(page: Page): Promise<FirstScreen> {
+  // At a start no page stands there before: its picture would be drawn and taken down while the new one is drawn.
+  await page.evaluate(async () => {
+    document.body.replaceChildren();
+    for (let frame = 0; frame < 4; frame++) await new Promise(requestAnimationFrame);
+  });
   await page.reload({ waitUntil: 'commit' });
   return page.evaluate(
     () =>

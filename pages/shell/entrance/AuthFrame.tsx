@@ -14,6 +14,9 @@ interface AuthFrameProps {
 /** The first screen of a start shows its words before the picture behind them, which takes as long to draw. */
 let hasScenery = false;
 
+/** In milliseconds: without a graphics card, drawing the words goes on so long after the page has handed them over. */
+const drawingTime = 50;
+
 /**
  * What all screens share that stand before or in place of the workspace. The focus begins on the element marked `data-first-focus`, else
  * on the heading, so that whoever doesn't see a change of screens hears of it.
@@ -25,11 +28,10 @@ export function AuthFrame({ number, label, hasHero = false, children }: AuthFram
     if (showsScenery) return;
     let timer: ReturnType<typeof setTimeout>;
     const drawing = requestAnimationFrame(() => {
-      // Runs after the words have been drawn.
       timer = setTimeout(() => {
         hasScenery = true;
         setShowsScenery(true);
-      });
+      }, drawingTime);
     });
     return () => {
       cancelAnimationFrame(drawing);

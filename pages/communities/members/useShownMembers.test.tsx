@@ -14,10 +14,11 @@ const Members = () =>
     .map(member => `${member.displayName || '?'} ${member.status}`)
     .join(', ');
 
-test('people read their own name before the others have one, and see nobody there without a connection', () => {
+test('people read their own name before the others have one, and see nobody there when the connection stays away', () => {
+  vi.useFakeTimers();
   const network = createStore({
     ...networkStatusService.getSnapshot(),
-    product: 'ONLINE' as NetworkStatusSnapshot['product'],
+    offlineSince: null as NetworkStatusSnapshot['offlineSince'],
   });
   vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
   vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
@@ -25,7 +26,17 @@ test('people read their own name before the others have one, and see nobody ther
   const provides = [provide(ownProfileStore, { ...profile, start: () => () => {} })];
   renderInShell(<Members />, [{ name: 'people', provides }], 'linus');
   expect(screen.getByText('? online, ? online, Linus online')).toBeTruthy();
-  act(() => network.update(known => ({ ...known, product: 'OFFLINE' })));
+  for (const [pause, offlineSince] of [
+    [5_000, Date.now()],
+    [60_000, null],
+    [5_000, Date.now() + 65_000],
+  ] as const) {
+    act(() => network.update(known => ({ ...known, offlineSince })));
+    act(() => vi.advanceTimersByTime(pause));
+    expect(screen.getByText('? online, ? online, Linus online')).toBeTruthy();
+  }
+  act(() => vi.advanceTimersByTime(15_000));
   expect(screen.getByText('? offline, ? offline, Linus offline')).toBeTruthy();
   vi.restoreAllMocks();
+  vi.useRealTimers();
 });

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { useLostSight } from '#core/network/useLostSight.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -11,13 +11,13 @@ const invisible = createStore<PresencePreference>('invisible');
 
 /**
  * The members of a community, with the signed-in person as they know themselves: under their name before the others have
- * loaded, and at once as they let others see them. Without a connection nobody is known to be there.
+ * loaded, and at once as they let others see them. After a while without a connection nobody is known to be there.
  */
 export function useShownMembers(members: readonly WorkspaceMember[]): readonly WorkspaceMember[] {
   const { use, userId } = useShell();
   const preference = useStoreValue(use(presenceControl) ?? invisible);
   const profile = useStoreValue(use(ownProfileStore));
-  const isOffline = useStoreValue(networkStatusService, ({ product }) => product === 'OFFLINE');
+  const isLost = useLostSight();
   return useMemo(() => {
     const own = members.find(member => member.userId === userId);
     const known = own && {
@@ -27,6 +27,6 @@ export function useShownMembers(members: readonly WorkspaceMember[]): readonly W
       status: preference === 'invisible' ? own.status : preference,
     };
     const named = known ? members.map(member => (member === own ? known : member)) : members;
-    return isOffline ? named.map(member => ({ ...member, status: 'offline' })) : named;
-  }, [members, isOffline, preference, profile, userId]);
+    return isLost ? named.map(member => ({ ...member, status: 'offline' })) : named;
+  }, [members, isLost, preference, profile, userId]);
 }

@@ -23,6 +23,8 @@ export interface NetworkStatusSnapshot {
   readonly reason?: string;
   /** What people are told: everything works, something doesn't, nothing does. */
   readonly product: 'ONLINE' | 'LIMITED' | 'OFFLINE';
+  /** When the connection was lost; null while there is one. */
+  readonly offlineSince: number | null;
   readonly rest: HealthWord;
   readonly realtime: HealthWord;
   readonly edge: HealthWord;
@@ -77,12 +79,14 @@ export function createNetworkStatusService({ getTarget, now = Date.now }: Networ
   function publish(rest: HealthWord, edge: EdgeHealth, givenReason?: string): NetworkStatusSnapshot {
     const health = { browserOnline: isBrowserOnline(), rest, edge: edge.health, realtime: judgeRealtimeReports() };
     const product = judgeProduct(health);
+    const offlineSince = product === 'OFFLINE' ? (store.getSnapshot().offlineSince ?? now()) : null;
     const snapshot = {
       ...health,
       state: stateWord(product, health.browserOnline),
       backendReachable: rest === 'unknown' ? null : rest !== 'offline',
       checkedAt: new Date(now()).toISOString(),
       product,
+      offlineSince,
       edgeCapability: edge.capability,
     };
     const reason = givenReason ?? explain(snapshot);

@@ -1,8 +1,7 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { useShownMembers } from '#communities/members/useShownMembers.ts';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { useLostSight } from '#core/network/useLostSight.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { findPerson } from '../opening/openProfile.ts';
 import type { MemberProfile } from '../records/memberProfile.ts';
@@ -17,14 +16,14 @@ export function usePerson(member: WorkspaceMember, profile: MemberProfile | unde
   );
   const [listed = member] = useShownMembers([known ?? member]);
   const isHidden = profile?.privacy.showOnlineStatus === false;
-  const isOffline = useStoreValue(networkStatusService, ({ product }) => product === 'OFFLINE');
+  const isLost = useLostSight();
   const statusOfProfile = profile?.status === 'busy' ? 'dnd' : profile?.status;
   return {
     ...listed,
     displayName: listed.displayName || (profile?.displayName ?? ''),
     username: listed.username || (profile?.username ?? ''),
     avatarUrl: listed.avatarUrl ?? profile?.avatarUrl,
-    status: isHidden || isOffline ? 'offline' : ((known ? listed.status : statusOfProfile) ?? listed.status),
+    status: isHidden || isLost ? 'offline' : ((known ? listed.status : statusOfProfile) ?? listed.status),
     statusText: isHidden ? '' : writtenStatus(listed.statusText) || writtenStatus(profile?.statusText),
   };
 }

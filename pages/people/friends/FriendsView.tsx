@@ -1,5 +1,5 @@
 import { useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { useLostSight } from '#core/network/useLostSight.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -36,7 +36,7 @@ export function FriendsView({ tab, query: wanted }: PlaceOf<'friends'>) {
   const state = useStoreValue(service);
   const { friends, requests, reading, outdated } = state;
   const favorites = useStoreValue(use(favoriteFriends));
-  const isOffline = useStoreValue(networkStatusService, ({ product }) => product === 'OFFLINE');
+  const isLost = useLostSight();
   const isNarrow = useStoreValue(isAsideOverPage);
   const field = useRef<HTMLInputElement>(null);
   const room = useRef<HTMLDivElement>(null);
@@ -50,8 +50,8 @@ export function FriendsView({ tab, query: wanted }: PlaceOf<'friends'>) {
   const query = useDeferredValue(typed);
   const shown = useMemo(() => {
     const fitting = query ? friends.filter(friend => fitsIdentity(query, friend)) : friends;
-    return isOffline ? fitting.map(friend => ({ ...friend, status: 'offline' as const })) : fitting;
-  }, [friends, query, isOffline]);
+    return isLost ? fitting.map(friend => ({ ...friend, status: 'offline' as const })) : fitting;
+  }, [friends, query, isLost]);
   const suggestions = useMemo(() => suggestFriends(shell, state), [shell, state]);
   const beside = requests.length + suggestions.length > 0 && (
     <PeopleBeside requests={requests} suggestions={suggestions} tab={tab} />

@@ -56,6 +56,8 @@ export const createFirstSnapshot = (browserOnline: boolean): NetworkStatusSnapsh
   backendReachable: null,
   checkedAt: null,
   product: browserOnline ? 'ONLINE' : 'OFFLINE',
+  // Nothing has been read yet that could still hold.
+  offlineSince: browserOnline ? null : 0,
   rest: 'unknown',
   realtime: 'unknown',
   edge: 'unknown',

@@ -7,6 +7,7 @@ import { findInlineLinkTarget, findLinkOnlyTarget, type LinkOnlyTarget } from '.
 import { CardPlaceholder } from './cards/CardPlaceholder.tsx';
 import { CommunityPreviewCard } from './cards/CommunityPreviewCard.tsx';
 import { EventPreviewCard } from './cards/EventPreviewCard.tsx';
+import { InvitationPreviewCard } from './cards/InvitationPreviewCard.tsx';
 import { PostPreviewCard } from './cards/PostPreviewCard.tsx';
 import { ProfilePreviewFailure } from './cards/ProfilePreviewFailure.tsx';
 import { ProfileShareCard } from './cards/ProfileShareCard.tsx';
@@ -24,17 +25,19 @@ const source = {
   unavailable: { classification: 'UNAVAILABLE' } as LinkPreviewResult,
 };
 
-/** The card of the person, community, event or message that a text links to. It keeps its place while it loads. */
+/** The card of the person, community, event, message or invitation that a text links to. It keeps its place while it loads. */
 export function LinkOnlyPreview({ body, allowInline = false }: LinkOnlyPreviewProps) {
   const target = useMemo(
     () => findLinkOnlyTarget(body) ?? (allowInline ? findInlineLinkTarget(body) : null),
     [body, allowInline],
   );
   if (!target) return null;
-  return target.kind === 'post' ? <PostPreviewCard target={target} /> : <ProductPreview target={target} />;
+  if (target.kind === 'post') return <PostPreviewCard target={target} />;
+  if (target.kind === 'invitation') return <InvitationPreviewCard target={target} />;
+  return <ProductPreview target={target} />;
 }
 
-function ProductPreview({ target }: { target: Exclude<LinkOnlyTarget, { kind: 'post' }> }) {
+function ProductPreview({ target }: { target: Exclude<LinkOnlyTarget, { kind: 'post' | 'invitation' }> }) {
   const { t } = useTranslation('common');
   const place = useRef<HTMLDivElement>(null);
   const isWanted = useNearView(place, { margin: previewMargin, once: true });

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { provide } from '#shell/kernel/service.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { buildMessageDeepLink } from '#shell/links/postLinkTarget.ts';
@@ -11,6 +12,7 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { readInvitation } from '../links/readInvitation.ts';
 import { describeCommunityPeople } from './cards/describeCommunityPeople.ts';
 import { ExternalLinkPreview } from './ExternalLinkPreview.tsx';
 import { LinkOnlyPreview } from './LinkOnlyPreview.tsx';
@@ -69,6 +71,22 @@ test('a community and a message are opened inside', async () => {
   fireEvent.click(await screen.findByRole('button', { name: 'Go to community' }));
   fireEvent.click(await screen.findByText('Cake'));
   expect(open.mock.calls).toEqual([[`zuvan://community/${small.community}`], [link]]);
+});
+
+test('an invitation shows its community, and leads in as long as it lets people in', async () => {
+  const open = vi.spyOn(deepLinkService, 'handleDeepLink').mockReturnValue({ ok: true } as never);
+  const place = { communityId: 'sky', name: 'Night sky', iconUrl: null, memberCount: 14 };
+  const read = async (code: string) => (code === 'still-open' ? place : null);
+  const { container } = renderInShell(
+    <>
+      <LinkOnlyPreview body={'Come along:\nzuvan://invite/still-open'} allowInline />
+      <LinkOnlyPreview body="zuvan://invite/all-used-up" />
+    </>,
+    [{ name: 'invitations', provides: [provide(readInvitation, read)] }],
+  );
+  fireEvent.click(await screen.findByRole('button', { name: 'Join community' }));
+  expect(open.mock.calls).toEqual([['zuvan://invite/still-open']]);
+  await waitFor(() => expect(container.textContent).toBe('NSNight sky14 membersJoin community'));
 });
 
 const page = {

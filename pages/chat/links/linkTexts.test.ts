@@ -107,6 +107,7 @@ test.each([
     { kind: 'event', canonicalUrl: 'https://corvela.example/aurora/open-day' },
   ],
   [buildMessageDeepLink(message), { kind: 'post', canonicalUrl: buildMessageDeepLink(message), post: message }],
+  ['zuvan://invite/abcd_-12', { kind: 'invitation', canonicalUrl: 'zuvan://invite/abcd_-12', code: 'abcd_-12' }],
   ['zuvan://friends', null],
   ['https://a.example/@ada', null],
 ])('%s gets a card', (link, target) => {

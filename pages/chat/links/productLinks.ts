@@ -12,7 +12,8 @@ export type ProductLink =
 /** What a text links to inside the application and gets a card for. */
 export type LinkOnlyTarget =
   | Exclude<ProductLink, { kind: 'unsupported' }>
-  | { readonly kind: 'post'; readonly canonicalUrl: string; readonly post: PostLinkTarget };
+  | { readonly kind: 'post'; readonly canonicalUrl: string; readonly post: PostLinkTarget }
+  | { readonly kind: 'invitation'; readonly canonicalUrl: string; readonly code: string };
 
 const unsupported: ProductLink = { kind: 'unsupported', canonicalUrl: null };
 
@@ -56,6 +57,7 @@ function readTarget(piece: string): LinkOnlyTarget | null {
   const post = parsePostLinkTarget(link.url);
   if (post)
     return { kind: 'post', post, canonicalUrl: 'slug' in post ? post.canonicalUrl : buildMessageDeepLink(post) };
+  if (link.place.type === 'invite') return { kind: 'invitation', canonicalUrl: link.url, code: link.place.code };
   const product = describePlace(link.place);
   return product.kind === 'unsupported' ? null : product;
 }

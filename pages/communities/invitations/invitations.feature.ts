@@ -1,3 +1,4 @@
+import { readInvitation } from '#chat/links/readInvitation.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -10,6 +11,7 @@ export const feature: Feature = {
   provides: [
     provide(inviteDialog, async () => (await import('./dialogs/InviteDialog.tsx')).InviteDialog),
     provide(joinWithInviteDialog, async () => (await import('./dialogs/InvitationDialog.tsx')).InvitationDialog),
+    provide(readInvitation, async code => (await import('./readInvitedPlace.ts')).readInvitedPlace(code)),
   ],
   adds: [
     add(managementSections, 40, {

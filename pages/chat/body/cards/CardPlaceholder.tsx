@@ -2,7 +2,7 @@ import './card.css';
 import './CardPlaceholder.css';
 
 interface CardPlaceholderProps {
-  kind: 'profile' | 'community' | 'event' | 'post' | 'page';
+  kind: 'profile' | 'community' | 'event' | 'post' | 'invitation' | 'page';
   compact?: boolean | undefined;
   /** Without it nobody is told, as other words say it already. */
   label?: string | undefined;

@@ -7,20 +7,28 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { publicAddressService } from './publicAddressService.ts';
 
 const loadDialog = async () => (await import('./ChangeAddressDialog.tsx')).ChangeAddressDialog;
 
 interface CommunityAddressSettingsProps {
-  communityId: string;
+  community: WorkspaceCommunity;
   /** Missing for those who can't invite anybody. */
   onOpenInvites: (() => void) | undefined;
 }
 
+/** What opening the address leads to. */
+function entryOf({ visibility, discoveryListed, discoveryJoinPolicy }: WorkspaceCommunity) {
+  if (visibility !== 'public') return 'private';
+  return discoveryListed && discoveryJoinPolicy === 'request' ? 'request' : 'open';
+}
+
 /** The link by which everybody finds the community. Nothing while it has none, or while it can't be read. */
-export function CommunityAddressSettings({ communityId, onOpenInvites }: CommunityAddressSettingsProps) {
+export function CommunityAddressSettings({ community, onOpenInvites }: CommunityAddressSettingsProps) {
   const { t } = useTranslation('common');
   const { dialogs } = useShell();
+  const communityId = community.id;
   const loaded = useLoaded(communityId, () => publicAddressService.communityAddress(communityId));
   const { reload } = loaded;
   useEffect(() => publicAddressService.subscribe(communityId, reload), [communityId, reload]);
@@ -64,7 +72,7 @@ export function CommunityAddressSettings({ communityId, onOpenInvites }: Communi
           </>
         }
       />
-      <SettingRow label={t('address.openerTitle')} hint={t('address.openerBody')} control={null} />
+      <SettingRow label={t('address.openerTitle')} hint={t(`address.opener.${entryOf(community)}`)} control={null} />
       {onOpenInvites && (
         <SettingRow
           label={t('address.codesTitle')}

@@ -21,7 +21,7 @@ export function SettingsSection({ community, access, part, openInvite, setUnsave
     <div ref={editor}>
       {/* Outside a secret community its address leads nowhere. */}
       {community.visibility !== 'secret' && (
-        <CommunityAddressSettings communityId={community.id} onOpenInvites={openInvite} />
+        <CommunityAddressSettings community={community} onOpenInvites={openInvite} />
       )}
       <CommunitySettingsEditor
         key={community.id}

@@ -51,8 +51,9 @@ export const common = {
   'address.manage': 'Codes verwalten',
   'address.nextChange': 'Nächste Änderung: {{date}} · dieses Jahr noch möglich: {{count}}',
   'address.oldReserved': '{{old}} gehört dir noch bis {{date}} und leitet hierher weiter.',
-  'address.openerBody':
-    'Öffentlich: eine Vorschau, und man kann sofort beitreten. Privat: nur Name und Symbol, dann eine Anfrage. Nur mit Einladung: mit gültiger Einladung oder Zusage.',
+  'address.opener.open': 'Eine Vorschau, und man kann sofort beitreten.',
+  'address.opener.private': 'Nur Name und Symbol. Dann bitten sie um Aufnahme.',
+  'address.opener.request': 'Eine Vorschau, und man kann um Aufnahme bitten.',
   'address.openerTitle': 'Das sieht, wer den Link öffnet',
   'address.privateMeta': 'Private Community · nur Mitglieder sehen, was drin ist',
   'address.publicMeta': 'Öffentlich · Mitglieder: {{members}}',
@@ -177,7 +178,7 @@ export const common = {
   'communitySettings.identity': 'Name und Beschreibung',
   'communitySettings.identityDescription': 'Das sehen Leute, bevor sie beitreten.',
   'communitySettings.joinByAddress':
-    'Solange die Community nicht in „Entdecken“ steht, tritt sofort bei, wer ihre Adresse oder einen Link hat.',
+    'Solange die Community nicht in „Entdecken“ steht, tritt sofort bei, wer ihre Adresse oder einen Link hat. Wer vorher gefragt werden will, zeigt sie in „Entdecken“.',
   'communitySettings.joinPolicy': 'So tritt man bei',
   'communitySettings.maxMessageLength': 'Längste Nachricht (Zeichen)',
   'communitySettings.mentions': 'Nur Erwähnungen',

@@ -47,8 +47,9 @@ export const common = {
   'address.manage': 'Manage codes',
   'address.nextChange': 'Next change: {{date}} · changes left this year: {{count}}',
   'address.oldReserved': '{{old}} stays yours until {{date}} and redirects here.',
-  'address.openerBody':
-    'Public: a preview, and they can join at once. Private: only name and icon, then they ask to join. Invite only: they need a valid invitation or an approval.',
+  'address.opener.open': 'A preview, and they can join at once.',
+  'address.opener.private': 'Only name and icon. Then they ask to join.',
+  'address.opener.request': 'A preview, and they can ask to join.',
   'address.openerTitle': 'What people see when they open the link',
   'address.privateMeta': 'Private community · only members see what’s inside',
   'address.publicMeta': 'Public · members: {{members}}',
@@ -170,7 +171,7 @@ export const common = {
   'communitySettings.identity': 'Name and description',
   'communitySettings.identityDescription': 'What people see before they join.',
   'communitySettings.joinByAddress':
-    'While the community isn’t in Discover, whoever has its address or a link joins at once.',
+    'While the community isn’t in Discover, whoever has its address or a link joins at once. To be asked first, show it in Discover.',
   'communitySettings.joinPolicy': 'How people join',
   'communitySettings.maxMessageLength': 'Longest message (characters)',
   'communitySettings.mentions': 'Mentions only',

@@ -51,8 +51,9 @@ export const common = {
   'address.manage': 'Gestionar códigos',
   'address.nextChange': 'Próximo cambio: {{date}} · cambios que quedan este año: {{count}}',
   'address.oldReserved': '{{old}} sigue siendo tuya hasta el {{date}} y redirige aquí.',
-  'address.openerBody':
-    'Pública: se ve una vista previa y se puede entrar al momento. Privada: solo nombre e icono, y se pide entrar. Solo con invitación: hace falta una invitación válida o una aprobación.',
+  'address.opener.open': 'Una vista previa, y se puede entrar al momento.',
+  'address.opener.private': 'Solo el nombre y el icono. Después piden entrar.',
+  'address.opener.request': 'Una vista previa, y se puede pedir entrar.',
   'address.openerTitle': 'Qué se ve al abrir el enlace',
   'address.privateMeta': 'Comunidad privada · solo los miembros ven lo que hay dentro',
   'address.publicMeta': 'Pública · miembros: {{members}}',
@@ -174,7 +175,7 @@ export const common = {
   'communitySettings.identity': 'Nombre y descripción',
   'communitySettings.identityDescription': 'Lo que se ve antes de entrar.',
   'communitySettings.joinByAddress':
-    'Mientras la comunidad no esté en Descubrir, quien tenga su dirección o un enlace entra directamente.',
+    'Mientras la comunidad no esté en Descubrir, quien tenga su dirección o un enlace entra directamente. Para que pidan entrar, muéstrala en Descubrir.',
   'communitySettings.joinPolicy': 'Cómo se entra',
   'communitySettings.maxMessageLength': 'Mensaje más largo (caracteres)',
   'communitySettings.mentions': 'Solo menciones',

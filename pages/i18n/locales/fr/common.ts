@@ -52,8 +52,9 @@ export const common = {
   'address.manage': 'Gérer les codes',
   'address.nextChange': 'Prochain changement : {{date}} · changements restants cette année : {{count}}',
   'address.oldReserved': '{{old}} reste à toi jusqu’au {{date}} et redirige ici.',
-  'address.openerBody':
-    'Publique : on voit un aperçu et on entre tout de suite. Privée : on voit seulement le nom et l’icône, puis on demande à entrer. Sur invitation : il faut une invitation valable ou une approbation.',
+  'address.opener.open': 'Un aperçu, et on peut entrer tout de suite.',
+  'address.opener.private': 'Seulement le nom et l’icône. Ensuite, on demande à entrer.',
+  'address.opener.request': 'Un aperçu, et on peut demander à entrer.',
   'address.openerTitle': 'Ce qu’on voit en ouvrant le lien',
   'address.privateMeta': 'Communauté privée · seuls les membres voient ce qui s’y passe',
   'address.publicMeta': 'Publique · membres : {{members}}',
@@ -176,7 +177,7 @@ export const common = {
   'communitySettings.identity': 'Nom et description',
   'communitySettings.identityDescription': 'Ce qu’on voit avant de rejoindre.',
   'communitySettings.joinByAddress':
-    'Tant que la communauté n’est pas dans Découvrir, toute personne qui a son adresse ou un lien la rejoint directement.',
+    'Tant que la communauté n’est pas dans Découvrir, toute personne qui a son adresse ou un lien la rejoint directement. Pour qu’on te demande d’abord, affiche-la dans Découvrir.',
   'communitySettings.joinPolicy': 'Comment on rejoint',
   'communitySettings.maxMessageLength': 'Longueur maximale d’un message (caractères)',
   'communitySettings.mentions': 'Mentions uniquement',

@@ -52,8 +52,9 @@ export const common = {
   'address.manage': 'Gestisci codici',
   'address.nextChange': 'Prossimo cambio: {{date}} · cambi rimasti quest’anno: {{count}}',
   'address.oldReserved': '{{old}} resta tuo fino al {{date}} e porta qui.',
-  'address.openerBody':
-    'Pubblica: un’anteprima, e ci si unisce subito. Privata: solo nome e icona, poi si chiede di entrare. Solo su invito: serve un invito valido o un’approvazione.',
+  'address.opener.open': 'Un’anteprima, e ci si unisce subito.',
+  'address.opener.private': 'Solo il nome e l’icona. Poi chiedono di entrare.',
+  'address.opener.request': 'Un’anteprima, e si può chiedere di entrare.',
   'address.openerTitle': 'Cosa vede chi apre il link',
   'address.privateMeta': 'Community privata · il contenuto lo vedono solo i membri',
   'address.publicMeta': 'Pubblica · membri: {{members}}',
@@ -175,7 +176,7 @@ export const common = {
   'communitySettings.identity': 'Nome e descrizione',
   'communitySettings.identityDescription': 'Cosa vedono le persone prima di unirsi.',
   'communitySettings.joinByAddress':
-    'Finché la community non è in Scopri, chi ha il suo indirizzo o un link entra subito.',
+    'Finché la community non è in Scopri, chi ha il suo indirizzo o un link entra subito. Perché lo chiedano prima, mostrala in Scopri.',
   'communitySettings.joinPolicy': 'Come ci si unisce',
   'communitySettings.maxMessageLength': 'Lunghezza massima dei messaggi (caratteri)',
   'communitySettings.mentions': 'Solo menzioni',

@@ -51,8 +51,9 @@ export const common = {
   'address.manage': 'Codes beheren',
   'address.nextChange': 'Volgende wijziging: {{date}} · dit jaar nog over: {{count}}',
   'address.oldReserved': '{{old}} blijft tot {{date}} van jou en stuurt hierheen door.',
-  'address.openerBody':
-    'Openbaar: een voorproefje, en lid worden kan meteen. Besloten: alleen naam en icoon, daarna toegang vragen. Alleen op uitnodiging: een geldige uitnodiging of goedkeuring is nodig.',
+  'address.opener.open': 'Een voorproefje, en lid worden kan meteen.',
+  'address.opener.private': 'Alleen naam en icoon. Daarna vragen ze toegang.',
+  'address.opener.request': 'Een voorproefje, en toegang vragen kan.',
   'address.openerTitle': 'Wat mensen zien als ze de link openen',
   'address.privateMeta': 'Besloten community · alleen leden zien wat erin staat',
   'address.publicMeta': 'Openbaar · leden: {{members}}',
@@ -176,7 +177,7 @@ export const common = {
   'communitySettings.identity': 'Naam en beschrijving',
   'communitySettings.identityDescription': 'Wat mensen zien voordat ze lid worden.',
   'communitySettings.joinByAddress':
-    'Zolang de community niet in Ontdekken staat, wordt iedereen met het adres of een link meteen lid.',
+    'Zolang de community niet in Ontdekken staat, wordt iedereen met het adres of een link meteen lid. Wil je dat mensen het eerst vragen, toon haar dan in Ontdekken.',
   'communitySettings.joinPolicy': 'Hoe mensen lid worden',
   'communitySettings.maxMessageLength': 'Langste bericht (tekens)',
   'communitySettings.mentions': 'Alleen vermeldingen',

@@ -51,8 +51,9 @@ export const common = {
   'address.manage': 'Zarządzaj kodami',
   'address.nextChange': 'Następna zmiana: {{date}} · zmiany pozostałe w tym roku: {{count}}',
   'address.oldReserved': '{{old}} pozostaje Twój do {{date}} i przekierowuje tutaj.',
-  'address.openerBody':
-    'Publiczna: podgląd i dołączanie od razu. Prywatna: tylko nazwa i ikona, potem prośba o dołączenie. Tylko z zaproszeniem: potrzebne jest ważne zaproszenie albo zgoda.',
+  'address.opener.open': 'Podgląd i dołączanie od razu.',
+  'address.opener.private': 'Tylko nazwa i ikona. Potem proszą o dołączenie.',
+  'address.opener.request': 'Podgląd i możliwość poproszenia o dołączenie.',
   'address.openerTitle': 'Co widać po otwarciu linku',
   'address.privateMeta': 'Prywatna społeczność · zawartość widzą tylko członkowie',
   'address.publicMeta': 'Publiczna · członkowie: {{members}}',
@@ -175,7 +176,7 @@ export const common = {
   'communitySettings.identity': 'Nazwa i opis',
   'communitySettings.identityDescription': 'Co widać przed dołączeniem.',
   'communitySettings.joinByAddress':
-    'Dopóki społeczności nie ma w „Odkrywaj”, każdy, kto ma jej adres lub link, dołącza od razu.',
+    'Dopóki społeczności nie ma w „Odkrywaj”, każdy, kto ma jej adres lub link, dołącza od razu. Jeśli mają najpierw prosić, pokaż ją w „Odkrywaj”.',
   'communitySettings.joinPolicy': 'Jak się dołącza',
   'communitySettings.maxMessageLength': 'Najdłuższa wiadomość (znaki)',
   'communitySettings.mentions': 'Tylko wzmianki',

@@ -50,8 +50,9 @@ export const common = {
   'address.manage': 'Gerir códigos',
   'address.nextChange': 'Próxima alteração: {{date}} · alterações que restam este ano: {{count}}',
   'address.oldReserved': '{{old}} continua teu até {{date}} e redireciona para aqui.',
-  'address.openerBody':
-    'Pública: uma amostra, e pode-se entrar logo. Privada: só nome e ícone, e depois pede-se para entrar. Só com convite: é preciso um convite válido ou uma aprovação.',
+  'address.opener.open': 'Uma amostra, e pode-se entrar logo.',
+  'address.opener.private': 'Só o nome e o ícone. Depois pedem para entrar.',
+  'address.opener.request': 'Uma amostra, e pode-se pedir para entrar.',
   'address.openerTitle': 'O que se vê ao abrir a ligação',
   'address.privateMeta': 'Comunidade privada · só os membros veem o que lá está',
   'address.publicMeta': 'Pública · membros: {{members}}',
@@ -173,7 +174,7 @@ export const common = {
   'communitySettings.identity': 'Nome e descrição',
   'communitySettings.identityDescription': 'O que se vê antes de entrar.',
   'communitySettings.joinByAddress':
-    'Enquanto a comunidade não estiver em Descobrir, quem tiver o endereço ou uma ligação entra de imediato.',
+    'Enquanto a comunidade não estiver em Descobrir, quem tiver o endereço ou uma ligação entra de imediato. Para que peçam primeiro, mostra-a em Descobrir.',
   'communitySettings.joinPolicy': 'Como se entra',
   'communitySettings.maxMessageLength': 'Tamanho máximo das mensagens (caracteres)',
   'communitySettings.mentions': 'Só menções',

@@ -51,8 +51,9 @@ export const common = {
   'address.manage': 'Управлять кодами',
   'address.nextChange': 'Следующая смена: {{date}} · осталось смен в этом году: {{count}}',
   'address.oldReserved': 'Адрес {{old}} остаётся за тобой до {{date}} и ведёт сюда.',
-  'address.openerBody':
-    'Открытое: можно осмотреться и сразу вступить. Закрытое: видны только название и значок, дальше — заявка. По приглашению: нужно действующее приглашение или одобрение.',
+  'address.opener.open': 'Можно осмотреться и сразу вступить.',
+  'address.opener.private': 'Только название и значок. Дальше — заявка.',
+  'address.opener.request': 'Можно осмотреться и подать заявку.',
   'address.openerTitle': 'Что видят люди, когда открывают ссылку',
   'address.privateMeta': 'Закрытое сообщество · что внутри, видят только участники',
   'address.publicMeta': 'Открытое · участников: {{members}}',
@@ -174,7 +175,7 @@ export const common = {
   'communitySettings.identity': 'Название и описание',
   'communitySettings.identityDescription': 'Что видно до вступления.',
   'communitySettings.joinByAddress':
-    'Пока сообщества нет в «Обзоре», любой, у кого есть его адрес или ссылка, вступает сразу.',
+    'Пока сообщества нет в «Обзоре», любой, у кого есть его адрес или ссылка, вступает сразу. Чтобы сначала спрашивали, покажи его в «Обзоре».',
   'communitySettings.joinPolicy': 'Как вступают',
   'communitySettings.maxMessageLength': 'Самое длинное сообщение (знаков)',
   'communitySettings.mentions': 'Только упоминания',

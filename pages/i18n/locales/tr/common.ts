@@ -50,8 +50,9 @@ export const common = {
   'address.manage': 'Kodları yönet',
   'address.nextChange': 'Sonraki değişiklik: {{date}} · bu yıl kalan hak: {{count}}',
   'address.oldReserved': '{{old}} şu tarihe kadar senin: {{date}}. O zamana kadar buraya yönlendirir.',
-  'address.openerBody':
-    'Herkese açık: önizleme görünür, hemen katılabilirler. Özel: yalnızca ad ve simge görünür, katılma isteği gönderirler. Yalnızca davetle: geçerli bir davet ya da onay gerekir.',
+  'address.opener.open': 'Önizleme görünür, hemen katılabilirler.',
+  'address.opener.private': 'Yalnızca ad ve simge. Sonra katılma isteği gönderirler.',
+  'address.opener.request': 'Önizleme görünür, katılma isteği gönderebilirler.',
   'address.openerTitle': 'Bağlantıyı açanlar ne görür',
   'address.privateMeta': 'Özel topluluk · içindekileri yalnızca üyeler görür',
   'address.publicMeta': 'Herkese açık · üyeler: {{members}}',
@@ -174,7 +175,7 @@ export const common = {
   'communitySettings.identity': 'Ad ve açıklama',
   'communitySettings.identityDescription': 'İnsanların katılmadan önce gördükleri.',
   'communitySettings.joinByAddress':
-    'Topluluk Keşfet’te olmadığı sürece, adresini ya da bir bağlantıyı bilen herkes hemen katılır.',
+    'Topluluk Keşfet’te olmadığı sürece, adresini ya da bir bağlantıyı bilen herkes hemen katılır. Önce sorulmasını istersen onu Keşfet’te göster.',
   'communitySettings.joinPolicy': 'İnsanlar nasıl katılır',
   'communitySettings.maxMessageLength': 'En uzun mesaj (karakter)',
   'communitySettings.mentions': 'Yalnızca bahsetmeler',

@@ -3,13 +3,13 @@ import { PageImage } from '#ui/media/PageMedia.tsx';
 import { emojiAsset } from './emojiPictures.ts';
 import './EmojiGlyph.css';
 
-/** One emoji as a picture. The character stays below it until the picture has loaded, and for whoever copies the text. */
+/** One emoji as a picture. The character lies unseen below it for whoever copies the text, and shows when there is none. */
 export const EmojiGlyph = memo(function EmojiGlyph({ emoji }: { emoji: string }) {
   const asset = emojiAsset(emoji);
-  const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
-  if (!asset || state === 'failed') return emoji;
+  const [hasFailed, setHasFailed] = useState(false);
+  if (!asset || hasFailed) return emoji;
   return (
-    <span className="chat-emoji" data-loaded={state === 'loaded'}>
+    <span className="chat-emoji">
       {emoji}
       <PageImage
         src={asset}
@@ -17,8 +17,7 @@ export const EmojiGlyph = memo(function EmojiGlyph({ emoji }: { emoji: string })
         aria-hidden="true"
         loading="lazy"
         draggable={false}
-        onLoad={() => setState('loaded')}
-        onError={() => setState('failed')}
+        onError={() => setHasFailed(true)}
       />
     </span>
   );

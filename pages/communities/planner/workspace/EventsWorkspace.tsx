@@ -67,8 +67,9 @@ export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspa
   useReloadAfter(news, featured.reload);
 
   const shown = events.state === 'there' ? arrange(events.data, filter) : [];
+  const hasLead = mode === 'list' && !search.trim() && (filter === 'discover' || filter === 'upcoming');
   const lead =
-    featured.state === 'there' && mode === 'list' && !search.trim() && (filter === 'discover' || filter === 'upcoming')
+    featured.state === 'there' && hasLead
       ? featured.data.find(({ cancelledAt, startsAt }) => !cancelledAt && Date.parse(startsAt) > Date.now())
       : undefined;
   const chosen =
@@ -155,6 +156,9 @@ export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspa
             {() =>
               mode === 'calendar' ? (
                 <EventCalendar events={shown} chosenId={chosen?.id} onChoose={setChosenId} />
+              ) : hasLead && featured.state === 'waiting' ? (
+                // It stands above the others, and would push them down.
+                waiting
               ) : (
                 <div className="communities-events-list">
                   {lead && <LeadingEvent event={lead} onChange={takeOver} onOpen={() => setChosenId(lead.id)} />}

@@ -5,6 +5,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useLivePreviews } from '#feed/liveNow/useLivePreviews.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { communityLiveDiscoveryService } from '../shares/communityLiveDiscoveryService.ts';
 import { followStreams } from '../shares/followStreams.ts';
 import { homeShares } from '../shares/homeShares.ts';
@@ -42,6 +43,12 @@ export function PublicLive({ query }: { query: string }) {
   const { openMenu, menu } = useStreamMenu();
   return (
     <section ref={section} className="live-public" aria-label={t('title')}>
+      {isOffered && live.state === 'waiting' && (
+        <>
+          <h2>{t('title')}</h2>
+          <Skeleton shape="cards" rows={most} />
+        </>
+      )}
       {shown.length > 0 && (
         <>
           <h2>{t('title')}</h2>

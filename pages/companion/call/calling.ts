@@ -15,7 +15,7 @@ export const calling = loan<
   Calling,
   {
     /** Calls somebody, or goes back into the call that goes on with them. */
-    call(conversationId: string, userId: string): ServiceResult;
+    call(conversationId: string, userId: string): ServiceResult | Promise<ServiceResult>;
     hangUp(): ServiceResult;
     answer(answer: 'accept' | 'decline'): Promise<ServiceResult>;
   }

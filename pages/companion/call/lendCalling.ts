@@ -1,6 +1,6 @@
 import { deriveStore } from '#core/state/deriveStore.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { callPerson } from '#voice/calls/callPerson.ts';
+import { directCalls } from '#voice/calls/directCalls.ts';
 import { isCallOf, type OwnCall, ownCall } from '#voice/calls/ownCall.ts';
 import { type CallRoom, callInvitations, type IncomingCallInvitation } from '#voice/ringing/callInvitations.ts';
 import { callPresentation } from '#voice/ringing/callPresentation.ts';
@@ -22,8 +22,8 @@ export function lendCalling({ use }: Shell) {
     }),
     actions: {
       call(conversationId: string, userId: string) {
-        if (isCallOf(own.getSnapshot(), conversationId)) own.rejoin();
-        else void use(callPerson)(conversationId, userId, 'voice');
+        if (!isCallOf(own.getSnapshot(), conversationId)) return use(directCalls).call(conversationId, userId, 'voice');
+        own.rejoin();
         return done;
       },
       hangUp() {

@@ -4,7 +4,6 @@ import { createChannelMessages } from '#chat/history/channelMessages.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import type { ReadableStore } from '#core/state/store.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { directConversations } from '#direct/conversations/directConversations.ts';
 import { directTyping } from '#direct/live/directTyping.ts';
 import { directMessages } from '#direct/messages/directMessages.ts';
@@ -18,6 +17,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { callHistory } from '#voice/calls/callHistory.ts';
 import { callPerson } from '#voice/calls/callPerson.ts';
 import { borrow } from '../lending/borrow.ts';
+import { tellFailure } from '../lending/tellFailure.ts';
 import { conversation, type HistoryStep, type LentConversation, type TypingStep } from './conversation.ts';
 
 /** The conversation that this window was opened for. */
@@ -32,11 +32,6 @@ function partOf<Part>({ use }: Shell, pick: (lent: LentConversation) => Part, ot
     if (lent.status === 'there') known = reuseKnown(known, pick(lent.state));
     return known;
   });
-}
-
-async function tellFailure(answer: Promise<ServiceResult>): Promise<void> {
-  const result = await answer;
-  if (!result.ok) pushFailure(result.error);
 }
 
 const messages = kept('lentMessages', (shell): ReturnType<typeof directMessages.make> => {

@@ -35,6 +35,6 @@ export const conversation = loan<
     showMessage(place: MessagePlace): Promise<ServiceResult<boolean>>;
     refreshList(): Promise<ServiceResult>;
     removeCall(call: DirectCallRecord): Promise<ServiceResult>;
-    call(conversationId: string, userId: string, type: 'voice' | 'video'): ServiceResult;
+    call(conversationId: string, userId: string, type: 'voice' | 'video'): Promise<ServiceResult>;
   }
 >('conversation');

@@ -11,8 +11,8 @@ import type { NotificationCenter, NotificationItem } from '#notifications/inbox/
 import { type Attention, attentionId } from '#shell/attention/attention.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { callHistory } from '#voice/calls/callHistory.ts';
-import { callPerson } from '#voice/calls/callPerson.ts';
 import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
+import { directCalls } from '#voice/calls/directCalls.ts';
 import type { HistoryStep, LentConversation, TypingStep } from './conversation.ts';
 
 const answer = <Data>(data: Data) => ({ ok: true, data }) as const;
@@ -76,7 +76,7 @@ export function lendConversation({ use, attention }: Shell, id: string) {
         return list.ok ? answer(undefined) : list;
       },
       removeCall: async (call: DirectCallRecord) => answer(await calls.remove(call)),
-      call: does(use(callPerson)),
+      call: use(directCalls).call,
     },
   };
 }

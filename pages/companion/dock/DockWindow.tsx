@@ -12,6 +12,7 @@ import { type Calling, calling } from '../call/calling.ts';
 import { RingCard } from '../call/RingCard.tsx';
 import { PersonsWindow, type WindowProps } from '../frame/PersonsWindow.tsx';
 import { home } from '../home/home.ts';
+import { tellFailure } from '../lending/tellFailure.ts';
 import { useLent } from '../lending/useLent.ts';
 import './DockWindow.css';
 
@@ -65,7 +66,7 @@ function Dock() {
                   size="s"
                   icon="phone"
                   label={t('companion.voiceCall')}
-                  onClick={() => void act('call', conversation.id, conversation.participantUserId)}
+                  onClick={() => tellFailure(act('call', conversation.id, conversation.participantUserId))}
                 />
               )}
             </DockEntry>

@@ -30,7 +30,8 @@ export const patience = {
   /** A hidden window's timers run once a minute. */
   silence: 90_000,
   firstState: 3_000,
-  call: 15_000,
+  /** To ring somebody takes until the own microphone is connected. */
+  call: 30_000,
   /** A file takes as long as the line is slow. */
   file: 600_000,
 };

@@ -1,9 +1,17 @@
 import { fireEvent, render, screen, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { quickLock } from '#shell/gates/quickLock.ts';
+import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { directCalls } from '#voice/calls/directCalls.ts';
+import { ownCall } from '#voice/calls/ownCall.ts';
+import { callPresentation } from '#voice/ringing/callPresentation.ts';
+import { calling } from '../call/calling.ts';
+import { lendCalling } from '../call/lendCalling.ts';
 import { type RunningRoom, runningRoom } from '../call/runningRoom.ts';
 import { signedIn } from '../frame/signedIn.ts';
 import { type HomeFacts, home } from '../home/home.ts';
@@ -15,6 +23,7 @@ import { smallWindows } from '../mainWindow/smallWindows.ts';
 import { CompanionApp } from './CompanionApp.tsx';
 // On a busy machine they take longer to load than a test waits.
 import '../call/VoiceWindow.tsx';
+import '../dock/DockWindow.tsx';
 import '../home/HomeWindow.tsx';
 import '../settings/SettingsWindow.tsx';
 
@@ -38,6 +47,12 @@ const facts: HomeFacts = {
   friends: [{ ...mira, status: 'online', statusText: '', mutualCommunityCount: 0 }],
   communities: [],
 };
+const quay: HomeFacts['conversations'][0] = {
+  ...{ id: 'quay', participantUserId: 'mira', participantName: 'Mira', participantUsername: 'mira' },
+  ...{ acceptanceState: 'accepted', peerAcceptanceState: 'accepted', peerShareReadReceipts: true },
+  ...{ participantStatus: 'online', lastMessagePreview: 'Lake on Saturday?' },
+  ...{ updatedAt: new Date().toISOString(), unreadCount: 2 },
+};
 const control = vi.fn((_action: string) => ({ ok: true, data: undefined }) as const);
 const openWindow = vi.fn(async () => ({ key: '', created: true }));
 const closeCurrent = vi.fn(async () => true);
@@ -52,12 +67,18 @@ function startMainWindow() {
   const adds = [
     lendAs(signedIn, async () => lendSignedIn),
     lendAs(home, async () => () => ({ ...known, actions })),
+    lendAs(calling, async () => lendCalling),
     lendAs(runningRoom, async () => () => ({
       ...room,
       actions: { control, passPictures: vi.fn(), showScreen: vi.fn() },
     })),
   ];
-  main = createShell({ features: [{ name: 'companion', adds }], userId: 'elif', report: () => {} });
+  const provides = [
+    provide(directCalls, { call: async () => failure('DM_CALL_BUSY') } as never),
+    provide(callPresentation, createStore({ incoming: null, outgoing: null }) as never),
+    provide(ownCall, createStore(undefined) as never),
+  ];
+  main = createShell({ features: [{ name: 'companion', adds, provides }], userId: 'elif', report: () => {} });
   stopLending = lend(main);
 }
 
@@ -77,6 +98,7 @@ beforeEach(() => {
     openWindow,
     closeCurrent,
     returnToMain,
+    setDockLayout: async () => true,
     readSession: async () => ({ accessToken: '', userId: 'elif', expiresAt: 0 }),
     onSessionChanged: () => () => {},
     onSync: () => () => {},
@@ -100,23 +122,26 @@ test('the home window follows the main one, and leads to what it has no room for
   fireEvent.click(await screen.findByRole('button', { name: 'Mute microphone' }));
   await expect.poll(() => control.mock.calls).toEqual([['toggleMute']]);
 
-  const talk = { participantUserId: 'mira', participantName: 'Mira', participantUsername: 'mira' };
-  const rest = { acceptanceState: 'accepted', peerAcceptanceState: 'accepted', peerShareReadReceipts: true } as const;
   fireEvent.click(screen.getByRole('button', { name: 'Mira' }));
   await expect.poll(() => returnToMain).toHaveBeenCalledOnce();
   expect(main.navigation.getSnapshot()).toEqual({ view: 'directMessages', userId: 'mira' });
 
   known.set({
     ...facts,
-    conversations: [
-      {
-        ...{ ...talk, ...rest, id: 'quay', participantStatus: 'online', lastMessagePreview: 'Lake on Saturday?' },
-        ...{ updatedAt: new Date().toISOString(), unreadCount: 2 },
-      },
-    ],
+    conversations: [quay],
   });
   fireEvent.click(await screen.findByRole('button', { name: /Lake on Saturday\?/ }));
   expect(openWindow).toHaveBeenCalledWith({ type: 'chat', conversationId: 'quay' });
+});
+
+test('whoever calls from the dock reads there why it failed', async () => {
+  const pushToast = vi.spyOn(toasts, 'pushToast');
+  known.set({ ...facts, conversations: [quay] });
+  startMainWindow();
+  openSmallWindow('dock');
+  fireEvent.click(await screen.findByRole('button', { name: 'More' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Voice call' }));
+  await expect.poll(() => pushToast.mock.calls).toMatchObject([['One of you is already in another call.', 'error']]);
 });
 
 test('a call has a window of its own, which goes with it', async () => {

@@ -5,8 +5,8 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
+import { callPerson } from './callPerson.ts';
 import type { DirectCallRecord } from './directCallRecord.ts';
-import { directCalls } from './directCalls.ts';
 import { useCallSummary } from './useCallSummary.ts';
 import './CallCards.css';
 
@@ -49,7 +49,7 @@ function CallCard({ call, onRemove }: Pick<CallCardsProps, 'onRemove'> & { call:
               icon={isVideo ? 'camera' : 'phone'}
               size="s"
               label={t('call.callBackNamed', { name })}
-              onClick={() => use(directCalls).call(conversationId, other.userId, callType)}
+              onClick={() => use(callPerson)(conversationId, other.userId, callType)}
             />
           )}
           <IconButton icon="close" size="s" label={t('call.removeHistory')} onClick={() => onRemove(call)} />

@@ -9,11 +9,12 @@ export const callStep = kept('callStep', () => {
   return {
     getSnapshot: step.getSnapshot,
     subscribe: step.subscribe,
-    async during(is: Step, work: Promise<unknown>): Promise<void> {
+    async during<Answer>(is: Step, work: Promise<Answer>): Promise<Answer> {
       const own = { is };
       step.set(own);
-      await work;
+      const answer = await work;
       if (step.getSnapshot() === own) step.set(undefined);
+      return answer;
     },
   };
 });

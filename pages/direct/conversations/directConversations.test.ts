@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
+import { dataOf } from '#core/values/dataOf.ts';
 import { messageCards } from '#notifications/toasts/messageCards.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
@@ -54,13 +55,14 @@ test('the list knows what waits to be read, also after a lost connection, and sa
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });
 
-test('somebody with many conversations has all of them at hand', async () => {
+test('somebody with many conversations has all of them at hand, also when news came while they were read', async () => {
   const { cem, dora } = smallPeople;
   for (let count = 0; count < 60; count += 1) openConversation(world.db, cem.id, dora.id);
   const needs = { getClient: () => world.dora, userId: dora.id, onUnread: vi.fn() };
   const conversations = createDirectConversations(needs);
-  await conversations.refresh();
-  expect(conversations.getSnapshot()).toHaveLength(60);
+  const first = conversations.refresh();
+  void conversations.refresh();
+  expect(dataOf(await first)).toHaveLength(60);
 });
 
 test.each([

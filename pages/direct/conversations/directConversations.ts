@@ -38,8 +38,14 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
   const store = createStore<Conversations>([]);
   let isKnown = false;
   let latest = {};
+  let newest: Promise<ServiceResult<Conversations>> | undefined;
 
-  async function refresh(conversationId?: string): Promise<ServiceResult<Conversations>> {
+  function refresh(conversationId?: string): Promise<ServiceResult<Conversations>> {
+    newest = read(conversationId);
+    return newest;
+  }
+
+  async function read(conversationId: string | undefined): Promise<ServiceResult<Conversations>> {
     const client = getClient();
     if (!client) return noBackend();
     const own = {};
@@ -47,8 +53,8 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
     for (const limit of limits) {
       const { conversations, error } = await readConversations(client, userId, limit);
       if (error) return failure('REQUEST_FAILED', 'Could not load direct conversations.');
-      // A later reading may have overtaken this one.
-      if (latest !== own) break;
+      // A later reading has overtaken this one: what was asked for is there when that ends.
+      if (latest !== own) return newest!;
       const isWhole = conversations.length < limit || limit === limits.at(-1);
       const isThere = !conversationId || conversations.some(({ id }) => id === conversationId);
       const isEnough = isWhole || (isKnown && isThere);

@@ -15,7 +15,6 @@ export async function writeTo(shell: Shell, userId: string): Promise<ServiceResu
     const opened = await directMessageApi.createOrOpenDirectConversation(userId);
     if (!opened.ok || shell.hasEnded) return opened;
     conversationId = opened.data;
-    await use(directConversations).refresh(conversationId);
   }
   const place = navigation.getSnapshot();
   // They may have gone on meanwhile.

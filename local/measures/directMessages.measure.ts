@@ -4,6 +4,7 @@ import { openConversation } from '../backend/modules/direct/inbox.ts';
 import { idOf } from '../backend/world/people.ts';
 import { strangerAt } from '../backend/world/strangers.ts';
 import { type Measure, repeat } from './measure.ts';
+import { scrollToEnd } from './scrollToEnd.ts';
 import { writeMessages } from './writeMessages.ts';
 
 const conversationCount = 500;
@@ -26,7 +27,7 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
     return chat(longest).evaluate(openChat);
   });
   const { shown, confirmed } = await page.evaluate(writeMessages);
-  const frames = await page.evaluate(scrollInbox);
+  const frames = await page.evaluate(scrollToEnd, '.direct-inbox .ui-scroll-view');
   await person.close();
 
   const { frame, roundTrip } = floors;
@@ -55,8 +56,7 @@ function addConversations(db: Database): [string, string] {
   return [strangerAt(0).name, strangerAt(1).name];
 }
 
-/* The following run in the page. */
-
+/** Runs in the page. */
 async function openChat(row: HTMLElement | SVGElement) {
   const nextFrame = () => new Promise(requestAnimationFrame);
   const before = document.querySelector('.direct-message-list');
@@ -70,17 +70,4 @@ async function openChat(row: HTMLElement | SVGElement) {
   // The frame that was prepared now is on screen when the next one begins.
   await nextFrame();
   return performance.now() - started;
-}
-
-async function scrollInbox() {
-  const view = document.querySelector('.direct-inbox .ui-scroll-view')!;
-  const frames: number[] = [];
-  let last = await new Promise<number>(requestAnimationFrame);
-  while (view.scrollTop + view.clientHeight < view.scrollHeight - 1) {
-    view.scrollTop += 120;
-    const now = await new Promise<number>(requestAnimationFrame);
-    frames.push(now - last);
-    last = now;
-  }
-  return frames;
 }

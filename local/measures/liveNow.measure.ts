@@ -6,6 +6,7 @@ import { forever } from '../backend/world/build/forever.ts';
 import { paintAll } from '../backend/world/build/paint.ts';
 import { strangerAt } from '../backend/world/strangers.ts';
 import type { Measure } from './measure.ts';
+import { scrollToEnd } from './scrollToEnd.ts';
 
 const streamCount = 60;
 
@@ -21,7 +22,7 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
     await page.getByRole('button', { name: 'Show more' }).click();
     await page.locator('.live-now-card').nth(shown).waitFor();
   }
-  const frames = await page.evaluate(scrollThrough);
+  const frames = await page.evaluate(scrollToEnd, '.live-now');
   await close();
   // Whoever measures next would have to look for their own stream among them.
   backend.db(community_live_screen_sessions).delete({});
@@ -43,18 +44,4 @@ function goLive(db: Database, covers: readonly string[]): void {
       cover_image_url: covers[number % covers.length]!,
     });
   }
-}
-
-/** Runs in the page. */
-async function scrollThrough() {
-  const view = document.querySelector('.live-now')!;
-  const frames: number[] = [];
-  let last = await new Promise<number>(requestAnimationFrame);
-  while (view.scrollTop + view.clientHeight < view.scrollHeight - 1) {
-    view.scrollTop += 120;
-    const now = await new Promise<number>(requestAnimationFrame);
-    frames.push(now - last);
-    last = now;
-  }
-  return frames;
 }

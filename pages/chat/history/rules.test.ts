@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { createWorkspaceCommunity } from '#communities/joined/createWorkspaceCommunity.ts';
 import { applyChannelUnreadState } from '#communities/joined/unreadRules.ts';
 import { mapCommunityRow } from '#communities/records/communityRecord.ts';
-import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { sampleChannel, sampleCommunity, sampleCommunityRow } from '#communities/rules/sampleCommunity.ts';
 import {
   compareChannelMessages,
   findLastToEdit,
@@ -93,20 +93,9 @@ test('messages keep one order whatever their clocks say and however they arrive'
 });
 
 test('a new community of the demo data has its template’s channels, one of the backend gets them later', () => {
-  const record = mapCommunityRow({
-    id: 'c1',
-    owner_id: 'ada',
-    name: 'Movie night',
-    description: null,
-    icon_url: null,
-    accent_color: '#c24d0f',
-    visibility: 'secret',
-    public_read_enabled: false,
-    rules_enabled: false,
-    rules_version: '1',
-    created_at: '',
-    updated_at: '',
-  });
+  const record = mapCommunityRow(
+    sampleCommunityRow({ id: 'c1', name: 'Movie night', accent_color: '#c24d0f', visibility: 'secret' }),
+  );
   const demo = createWorkspaceCommunity({ ...record, templateId: 'study' });
   expect(demo).toMatchObject({ icon: 'MN', ownerId: 'ada', members: [] });
   expect(demo.categories[1]).toMatchObject({

@@ -16,17 +16,15 @@ import { communityMembershipService } from '../membership/communityMembershipSer
 import { feature as membership } from '../membership/membership.feature.ts';
 import { joinCommunity, leaveCommunity } from '../membership/membershipActions.ts';
 import { mapCommunityRow } from '../records/communityRecord.ts';
-import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
+import { sampleCommunity, sampleCommunityRow, sampleMember } from '../rules/sampleCommunity.ts';
 import { createCommunity } from './communityActions.ts';
 import { communityService } from './communityService.ts';
 
 const pushToast = vi.spyOn(toasts, 'pushToast');
 const join = vi.spyOn(communityMembershipService, 'joinCommunity');
-const sky = mapCommunityRow({
-  ...{ id: 'sky', owner_id: 'ada', name: 'Dark Sky', description: null, icon_url: null, accent_color: '#007571' },
-  ...{ visibility: 'public', public_read_enabled: true, rules_enabled: true, rules_version: '2' },
-  ...{ created_at: '', updated_at: '' },
-});
+const sky = mapCommunityRow(
+  sampleCommunityRow({ visibility: 'public', public_read_enabled: true, rules_enabled: true, rules_version: '2' }),
+);
 let shell: Shell;
 let listed: (typeof sky)[];
 

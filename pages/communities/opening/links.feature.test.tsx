@@ -16,7 +16,7 @@ import { type CommunityReader, communityReader } from '../joined/communityServic
 import { communityStore } from '../joined/communityStore.ts';
 import { joinWithInviteDialog } from '../menus/menuServices.ts';
 import { mapCommunityRow } from '../records/communityRecord.ts';
-import { sampleCommunity } from '../rules/sampleCommunity.ts';
+import { sampleCommunity, sampleCommunityRow } from '../rules/sampleCommunity.ts';
 import { feature } from './links.feature.ts';
 
 const pushToast = vi.spyOn(toasts, 'pushToast');
@@ -24,20 +24,7 @@ afterAll(() => vi.restoreAllMocks());
 const resolveMessage = vi.spyOn(messageLinkResolver, 'resolve');
 
 const sky = {
-  ...mapCommunityRow({
-    id: 'sky',
-    owner_id: 'ada',
-    name: 'Dark Sky',
-    description: null,
-    icon_url: null,
-    accent_color: '#007571',
-    visibility: 'private',
-    public_read_enabled: false,
-    rules_enabled: false,
-    rules_version: '1',
-    created_at: '',
-    updated_at: '',
-  }),
+  ...mapCommunityRow(sampleCommunityRow()),
   currentUserMembershipUserId: 'linus',
 };
 const message = { type: 'community', communityId: 'sky', channelId: 'stars', messageId: 'perseids' } as const;

@@ -1,4 +1,5 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import type { CommunityRow } from '../records/communityRecord.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { createFirstRoles } from './firstRoles.ts';
 
@@ -45,5 +46,22 @@ export const sampleCommunity = (changes: Partial<WorkspaceCommunity> = {}): Work
   roles: createFirstRoles('sky', 'text'),
   members: [sampleMember('ada', 'owner'), sampleMember('grace', 'moderator'), sampleMember('linus')],
   categories: [{ id: 'talk', name: 'Talk', position: 0, channels: [sampleChannel('welcome'), sampleChannel('stars')] }],
+  ...changes,
+});
+
+/** The same community as the backend stores it. */
+export const sampleCommunityRow = (changes: Partial<CommunityRow> = {}): CommunityRow => ({
+  id: 'sky',
+  owner_id: 'ada',
+  name: 'Dark Sky',
+  description: null,
+  icon_url: null,
+  accent_color: '#007571',
+  visibility: 'private',
+  public_read_enabled: false,
+  rules_enabled: false,
+  rules_version: '1',
+  created_at: '',
+  updated_at: '',
   ...changes,
 });

@@ -25,7 +25,7 @@ const details = ({ page }: Person) => page.getByRole('complementary', { name: 'E
 test('a friend’s link brings Lena from a new computer to the community that it was all about', async () => {
   await enterChannel(ada);
   await press(ada, 'Invite people');
-  await press(ada, 'Create link');
+  await press(ada, 'Copy link');
   const invitation = await ada.page.getByRole('region', { name: 'Invite link' }).getByRole('status').innerText();
   await ada.page.keyboard.press('Escape');
 

@@ -34,7 +34,7 @@ test('she founds a community and says hello without touching the mouse again', a
 
 test('she sends a link to Tom, who makes an account on the way and joins', async () => {
   await lena.page.getByRole('button', { name: 'Invite people' }).click();
-  await lena.page.getByRole('button', { name: 'Create link' }).click();
+  await lena.page.getByRole('button', { name: 'Copy link' }).click();
   const invitation = await lena.page.getByRole('region', { name: 'Invite link' }).getByRole('status').innerText();
   await lena.page.keyboard.press('Escape');
 

@@ -40,7 +40,6 @@ test('a link opened before signing in leads into the community, once its rules a
   await signInByHand(ada, smallPeople.ada.email, smallPeople.ada.password);
   await enterChannel(ada);
   await beginInvitation(ada);
-  await ada.page.getByLabel('For how many people').press('Enter');
   await ada.page.getByRole('button', { name: 'Copy link' }).press('Enter');
   await ada.page.getByRole('button', { name: 'Copied' }).waitFor();
   const link = await ada.page.getByRole('region', { name: 'Invite link' }).getByRole('status').innerText();
@@ -82,7 +81,6 @@ test('a link that wasn’t copied stays, and leads a friend in from their messag
   backend.db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople.cem.id));
   await ada.page.keyboard.press('Escape');
   await beginInvitation(ada);
-  await ada.page.getByRole('button', { name: 'Create link' }).click();
   const friends = ada.page.getByRole('region', { name: 'Invite a friend' });
   await friends.getByRole('button', { name: 'Send invitation' }).dblclick();
   await friends.getByRole('button', { name: 'Sent' }).waitFor();
@@ -92,7 +90,7 @@ test('a link that wasn’t copied stays, and leads a friend in from their messag
   await friends.waitFor({ state: 'detached' });
   expect(backend.db(direct_messages).where({ author_id: smallPeople.ada.id })).toHaveLength(1);
   await openNotice(cem, /Join Small world on Corvela/);
-  await cem.page.getByRole('link', { name: /invite/ }).click();
+  await cem.page.getByRole('article').getByRole('button', { name: 'Join community' }).click();
   await cem.page.getByText('To everybody, always.').waitFor();
   await cem.page.keyboard.press('Escape');
 });
@@ -106,7 +104,7 @@ test('an invitation that doesn’t work says why, and takes another one', async 
   const field = cem.page.getByLabel('Invite link or code');
   await cem.page.getByText('This invitation doesn’t exist').waitFor();
   for (const [changes, words] of [
-    [{ uses: 10 }, 'This invitation is used up'],
+    [{ uses: 10, max_uses: 10 }, 'This invitation is used up'],
     [{ expires_at: past }, 'This invitation has expired.'],
     [{ revoked_at: past }, 'This invitation was withdrawn.'],
   ] as const) {

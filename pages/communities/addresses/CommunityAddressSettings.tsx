@@ -50,7 +50,7 @@ export function CommunityAddressSettings({ community, onOpenInvites }: Community
         label={link.replace('https://', '')}
         hint={
           <>
-            {canChange && limit}
+            {t('address.purpose')} {canChange && limit}
             {oldSlug && oldReservedUntil && (
               <> {t('address.oldReserved', { old: oldSlug, date: day(oldReservedUntil) })}</>
             )}

@@ -8,7 +8,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import { communityInviteService } from '../communityInviteService.ts';
+import { communityInviteService, type InviteWishes } from '../communityInviteService.ts';
 import { inviteCopy } from '../inviteCopy.ts';
 import { buildInviteLink } from '../inviteLink.ts';
 import { describeInvite } from './describeInvite.ts';
@@ -17,7 +17,12 @@ import { InviteMaker } from './InviteMaker.tsx';
 import { InviteRow } from './InviteRow.tsx';
 import { SecretInviteDialog } from './SecretInviteDialog.tsx';
 
-const firstWishes = { maxUses: 10 as number | null, days: 7 as number | null, label: '' };
+type Wishes = Omit<InviteWishes, 'communityId'>;
+
+/** A whole group may come over with one link. */
+const openToAll: Wishes = { maxUses: null, days: 7, label: '' };
+/** Where somebody who wants limits begins. */
+const firstLimits: Wishes = { ...openToAll, maxUses: 10 };
 
 type InviteDialogProps = DialogProps & { community: WorkspaceCommunity };
 
@@ -25,12 +30,14 @@ type InviteDialogProps = DialogProps & { community: WorkspaceCommunity };
 export const InviteDialog = (props: InviteDialogProps) =>
   props.community.visibility === 'secret' ? <SecretInviteDialog {...props} /> : <InviteLinks {...props} />;
 
-/** Makes a link that lets people into a community. */
+/** Sends friends a link that lets them into a community, or copies it for others. */
 function InviteLinks({ community, onClose }: InviteDialogProps) {
   const { t, locale } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const copy = inviteCopy(locale);
-  const [wishes, setWishes] = useState(firstWishes);
+  const [wishes, setWishes] = useState(openToAll);
+  const [isLimited, setLimited] = useState(false);
   function shareToFeed(code: string) {
     onClose();
     const invitation = t('inviteFriend.messagePrefix', { community: community.name });
@@ -40,32 +47,56 @@ function InviteLinks({ community, onClose }: InviteDialogProps) {
     <InviteMaker
       community={community}
       service={communityInviteService}
-      texts={copy}
+      texts={{ ...copy, create: tCommon('address.copy') }}
+      copiesAtOnce
       isReady
       create={() => communityInviteService.createInvite({ communityId: community.id, ...wishes })}
       describe={invite => describeInvite(invite, locale)}
-      drawSharing={invite => (
+      drawSharing={(invite, make) => (
         <>
-          {community.visibility === 'public' && (
+          <InviteFriendPanel community={community} invite={invite} getInvite={make} />
+          {invite && community.visibility === 'public' && (
             <Button icon="megaphone" onClick={() => shareToFeed(invite.code)}>
               {t('inviteFriend.shareFeed')}
             </Button>
           )}
-          <InviteFriendPanel community={community} invite={invite} />
         </>
       )}
       drawRow={(invite, onRevoke) => <InviteRow key={invite.id} invite={invite} onRevoke={onRevoke} />}
       onClose={onClose}
     >
-      <Field label={copy.people} hint={copy.anyNumber}>
-        <NumberInput min={1} max={100} value={wishes.maxUses} onChange={maxUses => setWishes({ ...wishes, maxUses })} />
-      </Field>
-      <Field label={copy.days} hint={copy.anyNumber}>
-        <NumberInput min={1} max={30} value={wishes.days} onChange={days => setWishes({ ...wishes, days })} />
-      </Field>
-      <Field label={copy.label} hint={copy.labelHint}>
-        <TextInput maxLength={80} value={wishes.label} onChange={label => setWishes({ ...wishes, label })} />
-      </Field>
+      {isLimited ? (
+        <>
+          <Field label={copy.people} hint={copy.anyNumber}>
+            <NumberInput
+              min={1}
+              max={100}
+              value={wishes.maxUses}
+              onChange={maxUses => setWishes({ ...wishes, maxUses })}
+            />
+          </Field>
+          <Field label={copy.days} hint={copy.anyNumber}>
+            <NumberInput min={1} max={30} value={wishes.days} onChange={days => setWishes({ ...wishes, days })} />
+          </Field>
+          <Field label={copy.label} hint={copy.labelHint}>
+            <TextInput maxLength={80} value={wishes.label} onChange={label => setWishes({ ...wishes, label })} />
+          </Field>
+        </>
+      ) : (
+        <p className="communities-invite-limits">
+          {copy.openToAll}{' '}
+          <Button
+            kind="quiet"
+            size="s"
+            onClick={() => {
+              setWishes(firstLimits);
+              setLimited(true);
+            }}
+          >
+            {copy.limit}
+          </Button>
+        </p>
+      )}
     </InviteMaker>
   );
 }

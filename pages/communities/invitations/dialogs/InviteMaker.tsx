@@ -1,5 +1,6 @@
-import { type FormEvent, Fragment, type ReactNode, useId, useState } from 'react';
+import { type FormEvent, type ReactNode, useId, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { clipboardService } from '#core/platform/clipboardService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
@@ -9,6 +10,7 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { inviteCopy } from '../inviteCopy.ts';
+import { buildInviteLink } from '../inviteLink.ts';
 import { NewLink } from './NewLink.tsx';
 import { RevokeInvite } from './RevokeInvite.tsx';
 import './InviteMaker.css';
@@ -21,12 +23,14 @@ interface InviteMakerProps<Invite, NewInvite> {
   };
   /** `once` says why a new link has to be copied now. */
   texts: { about: string; create: string; recent: string; once: string };
+  /** Whether a link that was just made is in the clipboard at once. */
+  copiesAtOnce?: boolean;
   /** Whether the form says enough. */
   isReady: boolean;
   create(): Promise<ServiceResult<NewInvite>>;
   describe(created: NewInvite): string;
-  /** Other ways for the new link to reach people. */
-  drawSharing?(created: NewInvite): ReactNode;
+  /** Other ways for a link to reach people. `make` answers the new link, and makes it when there is none yet. */
+  drawSharing?(created: NewInvite | undefined, make: () => Promise<ServiceResult<NewInvite>>): ReactNode;
   drawRow(invite: Invite, onRevoke: (inviteId: string) => void): ReactNode;
   onClose(): void;
   /** The form's fields. */
@@ -37,7 +41,8 @@ interface InviteMakerProps<Invite, NewInvite> {
 export function InviteMaker<Invite extends { id: string }, NewInvite extends { id: string; code: string }>(
   props: InviteMakerProps<Invite, NewInvite>,
 ) {
-  const { community, service, texts, isReady, create, describe, drawSharing, drawRow, onClose, children } = props;
+  const { community, service, texts, copiesAtOnce, isReady, create, describe } = props;
+  const { drawSharing, drawRow, onClose, children } = props;
   const { t, locale } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const explain = useCoreSocialError();
@@ -51,16 +56,29 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
   // A new link has the dialog to itself.
   const recent = invites.state === 'there' && !created ? invites.data.slice(0, 6) : [];
 
+  async function make(): Promise<ServiceResult<NewInvite>> {
+    if (created) return { ok: true, data: created };
+    const result = await create();
+    if (result.ok) {
+      setCreated(result.data);
+      invites.reload();
+    }
+    return result;
+  }
+  async function copy({ id, code }: NewInvite) {
+    const copied = await clipboardService.copyText(buildInviteLink(code));
+    setCopiedId(copied.ok ? id : undefined);
+    if (!copied.ok) setProblem(explain(copied.error));
+  }
   async function submit(event: FormEvent) {
     event.preventDefault();
     if (isBusy || !isReady) return;
     setBusy(true);
     setProblem(undefined);
-    const result = await create();
+    const result = await make();
     setBusy(false);
-    if (!result.ok) return setProblem(explain(result.error, true, 'secretEmail'));
-    setCreated(result.data);
-    invites.reload();
+    if (!result.ok) setProblem(explain(result.error, true, 'secretEmail'));
+    else if (copiesAtOnce) await copy(result.data);
   }
   function finishRevoking() {
     if (revoking === created?.id) setCreated(undefined);
@@ -90,18 +108,17 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
       onClose={onClose}
       actions={actions}
     >
+      {drawSharing?.(created, make)}
       {created ? (
-        <Fragment key={created.id}>
-          <NewLink
-            code={created.code}
-            facts={describe(created)}
-            hint={texts.once}
-            onCopied={() => setCopiedId(created.id)}
-            onProblem={setProblem}
-            onRevoke={() => setRevoking(created.id)}
-          />
-          {drawSharing?.(created)}
-        </Fragment>
+        <NewLink
+          key={created.id}
+          code={created.code}
+          facts={describe(created)}
+          hint={texts.once}
+          isCopied={copiedId === created.id}
+          onCopy={() => void copy(created)}
+          onRevoke={() => setRevoking(created.id)}
+        />
       ) : (
         <Form id={form} className="communities-invite-form" onSubmit={submit}>
           {children}

@@ -57,6 +57,8 @@ export const common = {
   'address.openerTitle': 'Das sieht, wer den Link öffnet',
   'address.privateMeta': 'Private Community · nur Mitglieder sehen, was drin ist',
   'address.publicMeta': 'Öffentlich · Mitglieder: {{members}}',
+  'address.purpose':
+    'Für dein Profil oder ein Plakat: Sie führt immer hierher. Freunde lässt du mit einer Einladung direkt herein.',
   'address.request': 'Beitritt anfragen',
   'address.reserved': 'Nicht verfügbar',
   'address.share': 'Link teilen',

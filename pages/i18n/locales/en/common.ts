@@ -53,6 +53,8 @@ export const common = {
   'address.openerTitle': 'What people see when they open the link',
   'address.privateMeta': 'Private community · only members see what’s inside',
   'address.publicMeta': 'Public · members: {{members}}',
+  'address.purpose':
+    'For your profile or a poster: it always leads here. To let friends straight in, send them an invitation.',
   'address.request': 'Ask to join',
   'address.reserved': 'Not available',
   'address.share': 'Share link',

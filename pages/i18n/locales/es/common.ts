@@ -57,6 +57,8 @@ export const common = {
   'address.openerTitle': 'Qué se ve al abrir el enlace',
   'address.privateMeta': 'Comunidad privada · solo los miembros ven lo que hay dentro',
   'address.publicMeta': 'Pública · miembros: {{members}}',
+  'address.purpose':
+    'Para tu perfil o un cartel: siempre lleva aquí. Para que tus amigos entren directamente, envíales una invitación.',
   'address.request': 'Pedir entrar',
   'address.reserved': 'No disponible',
   'address.share': 'Compartir enlace',

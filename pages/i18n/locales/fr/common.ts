@@ -58,6 +58,8 @@ export const common = {
   'address.openerTitle': 'Ce qu’on voit en ouvrant le lien',
   'address.privateMeta': 'Communauté privée · seuls les membres voient ce qui s’y passe',
   'address.publicMeta': 'Publique · membres : {{members}}',
+  'address.purpose':
+    'Pour ton profil ou une affiche : elle mène toujours ici. Pour faire entrer tes amis directement, envoie-leur une invitation.',
   'address.request': 'Demander à rejoindre',
   'address.reserved': 'Non disponible',
   'address.share': 'Partager le lien',

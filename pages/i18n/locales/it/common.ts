@@ -58,6 +58,8 @@ export const common = {
   'address.openerTitle': 'Cosa vede chi apre il link',
   'address.privateMeta': 'Community privata · il contenuto lo vedono solo i membri',
   'address.publicMeta': 'Pubblica · membri: {{members}}',
+  'address.purpose':
+    'Per il tuo profilo o un volantino: porta sempre qui. Per far entrare subito gli amici, manda loro un invito.',
   'address.request': 'Chiedi di entrare',
   'address.reserved': 'Non disponibile',
   'address.share': 'Condividi link',

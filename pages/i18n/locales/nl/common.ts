@@ -57,6 +57,8 @@ export const common = {
   'address.openerTitle': 'Wat mensen zien als ze de link openen',
   'address.privateMeta': 'Besloten community · alleen leden zien wat erin staat',
   'address.publicMeta': 'Openbaar · leden: {{members}}',
+  'address.purpose':
+    'Voor je profiel of een poster: het leidt altijd hierheen. Vrienden laat je met een uitnodiging meteen binnen.',
   'address.request': 'Toegang vragen',
   'address.reserved': 'Niet beschikbaar',
   'address.share': 'Link delen',

@@ -57,6 +57,7 @@ export const common = {
   'address.openerTitle': 'Co widać po otwarciu linku',
   'address.privateMeta': 'Prywatna społeczność · zawartość widzą tylko członkowie',
   'address.publicMeta': 'Publiczna · członkowie: {{members}}',
+  'address.purpose': 'Na profil albo plakat: zawsze prowadzi tutaj. Aby znajomi weszli od razu, wyślij im zaproszenie.',
   'address.request': 'Poproś o dołączenie',
   'address.reserved': 'Niedostępny',
   'address.share': 'Udostępnij link',

@@ -56,6 +56,8 @@ export const common = {
   'address.openerTitle': 'O que se vê ao abrir a ligação',
   'address.privateMeta': 'Comunidade privada · só os membros veem o que lá está',
   'address.publicMeta': 'Pública · membros: {{members}}',
+  'address.purpose':
+    'Para o teu perfil ou um cartaz: leva sempre aqui. Para os amigos entrarem logo, envia-lhes um convite.',
   'address.request': 'Pedir para entrar',
   'address.reserved': 'Indisponível',
   'address.share': 'Partilhar ligação',

@@ -57,6 +57,7 @@ export const common = {
   'address.openerTitle': 'Что видят люди, когда открывают ссылку',
   'address.privateMeta': 'Закрытое сообщество · что внутри, видят только участники',
   'address.publicMeta': 'Открытое · участников: {{members}}',
+  'address.purpose': 'Для профиля или афиши: он всегда ведёт сюда. Чтобы друзья вошли сразу, отправьте им приглашение.',
   'address.request': 'Подать заявку',
   'address.reserved': 'Недоступно',
   'address.share': 'Поделиться ссылкой',

@@ -56,6 +56,8 @@ export const common = {
   'address.openerTitle': 'Bağlantıyı açanlar ne görür',
   'address.privateMeta': 'Özel topluluk · içindekileri yalnızca üyeler görür',
   'address.publicMeta': 'Herkese açık · üyeler: {{members}}',
+  'address.purpose':
+    'Profilin ya da bir afiş için: hep buraya götürür. Arkadaşların hemen girsin diye onlara davet gönder.',
   'address.request': 'İstek gönder',
   'address.reserved': 'Kullanılamıyor',
   'address.share': 'Bağlantıyı paylaş',

@@ -20,7 +20,7 @@ function open() {
   const staged = createStagedFiles<WorkspaceAttachment>({
     upload: uploadToChannel(place, files),
     removeStored: stored => files.remove(place, stored),
-    describeFailure: () => 'It failed.',
+    describeFailure: () => ({ error: 'It failed.' }),
   });
   const states = () => staged.getSnapshot().map(({ name, status, error }) => [name, status, ...(error ? [error] : [])]);
   return { ...staged, states, firstId: () => staged.getSnapshot()[0]!.id };

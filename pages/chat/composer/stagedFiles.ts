@@ -8,6 +8,8 @@ export interface StagedFile<Attachment> extends FilePreview {
   readonly progress: number;
   /** Why it failed, in the person's words. */
   readonly error?: string | undefined;
+  /** It failed for want of a connection: another try is worth it once there is one. */
+  readonly isHeldUp?: boolean;
   /** A failed file may have one as well: it is stored, and only its check is missing. */
   readonly attachment?: Attachment | undefined;
 }
@@ -26,7 +28,7 @@ interface StagedFilesNeeds<Attachment> {
   readonly upload: Upload<Attachment>;
   /** Takes a stored file back that no message has. */
   removeStored(attachment: Attachment): void;
-  describeFailure(error: unknown): string;
+  describeFailure(error: unknown): Pick<StagedFile<Attachment>, 'error' | 'isHeldUp'>;
   readonly files?: Pick<typeof fileService, 'validate' | 'createPreview' | 'revoke'>;
   readonly most?: number;
 }
@@ -91,7 +93,7 @@ export function createStagedFiles<Attachment>({
     }
     uploads.delete(id);
     if (answer.ok) change(id, { status: 'uploaded', progress: 100, attachment });
-    else change(id, { status: 'failed', progress: 0, attachment, error: describeFailure(answer.error) });
+    else change(id, { status: 'failed', progress: 0, attachment, ...describeFailure(answer.error) });
     return answer.ok ? attachment : undefined;
   }
 

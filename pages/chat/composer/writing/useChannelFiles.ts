@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { socialErrorKey, useCoreSocialError } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import type { WorkspaceAttachment } from '../../history/workspaceMessage.ts';
@@ -17,7 +17,10 @@ export function useChannelFiles(storage: FileStorage) {
   const [staged] = useState(() =>
     createStagedFiles<WorkspaceAttachment>({
       ...storage,
-      describeFailure: error => describe(error, true),
+      describeFailure: error => ({
+        error: describe(error, true),
+        isHeldUp: socialErrorKey(error, true) === 'socialError.network',
+      }),
     }),
   );
   useEffect(() => staged.clear, [staged]);

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -34,6 +35,8 @@ export function useChannelMessage(props: MessageComposerProps) {
   const [isSending, setSending] = useState(false);
   const [audience, setAudience] = useState<FeedAudience>('community');
   const [removedPreview, setRemovedPreview] = useState<string>();
+  /** What was to be sent when the connection was lost. Whoever has changed it since sends it themselves. */
+  const [heldUp, setHeldUp] = useState<string>();
 
   const answered = useRef<string>(undefined);
   useEffect(() => {
@@ -45,6 +48,7 @@ export function useChannelMessage(props: MessageComposerProps) {
 
   const body = slashCommandRegistry.transformBeforeSend(text.trim());
   const isEmpty = !body && !files.length;
+  const content = [text, ...files.map(({ id }) => id)].join();
   const offersAudience = props.canPublishToFeed && !replyToMessage;
   const hidesPreviewOf = (text: string): boolean =>
     removedPreview !== undefined &&
@@ -52,7 +56,7 @@ export function useChannelMessage(props: MessageComposerProps) {
 
   async function send(): Promise<void> {
     if (isEmpty || isSending) return;
-    if (files.some(({ status }) => status === 'failed' || status === 'canceled')) {
+    if (files.some(({ status, isHeldUp }) => status === 'canceled' || (status === 'failed' && !isHeldUp))) {
       pushToast(t('composer.fixUpload'), 'error');
       return;
     }
@@ -64,6 +68,7 @@ export function useChannelMessage(props: MessageComposerProps) {
         hidesLinkPreview: hidesPreviewOf(body),
         ...(offersAudience && { feedAudience: audience }),
       });
+    setHeldUp(content);
     try {
       // A text that is taken at once leaves the field in the same picture in which it appears in the channel.
       let isSent = files.length ? deliver(handOver) : handOver([]);
@@ -84,6 +89,10 @@ export function useChannelMessage(props: MessageComposerProps) {
       setSending(false);
     }
   }
+
+  useRetryWhenBack(() => {
+    if (heldUp === content && files.some(({ status, isHeldUp }) => status === 'failed' && isHeldUp)) void send();
+  });
 
   return {
     text,

@@ -85,17 +85,21 @@ test('they plan Saturday, and whoever comes says so where they read of it', asyn
   await wizard.getByLabel('Title').fill('Walk round the lake');
   const next = wizard.getByRole('button', { name: 'Continue' });
   for (const _ of ['Schedule', 'Location']) await next.click();
+  await wizard.getByRole('radio', { name: 'Physical' }).click();
+  await wizard.getByLabel('Place').fill('Car park by the old mill');
   await wizard.getByRole('button', { name: 'Publish' }).click();
+  await details(ada).getByText('1 going').waitFor();
   await details(ada).getByText('Only people you invite get a notification.').waitFor();
   await press(ada, 'Send to a channel');
   await page.getByRole('dialog').getByRole('button', { name: 'Share', exact: true }).click();
 
   await enterChannel(lena);
+  await lena.page.getByText(/Car park by the old mill/).waitFor();
   await press(lena, "I'm going");
   await goTo(dora, 'feed');
   await press(dora, /^Walk round the lake/);
   await details(dora).getByRole('button', { name: 'Going', exact: true }).click();
-  await details(ada).getByText('2 going').waitFor();
+  await details(ada).getByText('3 going').waitFor();
 }, 120_000);
 
 test('Lena reports a message, and somebody looks after it', async () => {

@@ -1,11 +1,14 @@
 import { useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { AttendButton } from './AttendButton.tsx';
 import { EventFacts, EventPill } from './card/EventFacts.tsx';
 import { EventCover } from './EventCover.tsx';
 import { eventDate } from './eventDate.ts';
+import { ownEvents } from './ownEvents.ts';
 import type { EventAnswer, EventSummary, SharedEventSummary } from './sharedEventSummary.ts';
 import { useLocationLabel } from './useLocationLabel.ts';
 import './SharedEventCard.css';
@@ -36,7 +39,13 @@ function KnownEventCard({ event: known, variant, onOpen, onRsvp }: SharedEventCa
   const [answer, setAnswer] = useState<EventAnswer>();
   const event = answer ? withAnswer(known, answer) : known;
   const { when } = eventDate(event.startsAt, locale);
-  const place = useLocationLabel(event.locationType);
+  // A message brings only the kind of place. Where that is, is known of the events of one's communities.
+  const kindOfPlace = useLocationLabel(event.locationType);
+  const venue = useStoreValue(
+    useShell().use(ownEvents),
+    all => all.find(({ id }) => id === event.id)?.locationData.venueName,
+  );
+  const place = typeof venue === 'string' && venue ? venue : kindOfPlace;
   const isCancelled = event.status === 'cancelled';
   const isFeed = variant === 'feed';
   const kind = t('event.card.label');

@@ -89,6 +89,8 @@ export function DateTimeField({
         disabled={disabled}
         value={typedTime ?? format({ hour: 'numeric', minute: '2-digit' })}
         onChange={event => setTypedTime(event.target.value)}
+        // Whoever presses it means to type another time, not to mend a letter of this one.
+        onClick={({ currentTarget }) => typedTime === null && currentTarget.select()}
         onBlur={takeTypedTime}
         onKeyDown={onTimeKey}
       />

@@ -139,6 +139,8 @@ test('a date is picked by keyboard in the given time zone and stays within its l
   render(<DateTimeField value={value} max={max} timeZone="Europe/Istanbul" onChange={onChange} />);
   const [date, time] = screen.getAllByRole<HTMLInputElement>('textbox') as [HTMLInputElement, HTMLInputElement];
   expect([date.value, time.value]).toEqual(['Mon, June 22, 2026', '1:30 AM']);
+  fireEvent.click(time);
+  expect([time.selectionStart, time.selectionEnd]).toEqual([0, time.value.length]);
   fireEvent.change(time, { target: { value: '18:00' } });
   fireEvent.blur(time);
   expect(onChange).toHaveBeenLastCalledWith(new Date('2026-06-22T15:00Z'));

@@ -10,6 +10,7 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { eventService } from '../../events/eventService.ts';
+import { comeToOwnEvent } from '../comeToOwnEvent.ts';
 import { InvitePeople } from './InvitePeople.tsx';
 import { usePeople } from './usePeople.ts';
 import './OrganiserTools.css';
@@ -80,7 +81,11 @@ export function OrganiserTools({ event, news, onChange }: OrganiserToolsProps) {
       {event.status !== 'draft' && <InvitePeople eventId={event.id} news={news} />}
       <footer>
         {event.status === 'draft' && (
-          <Button size="s" kind="primary" onClick={() => change(eventService.publishEvent(event.id))}>
+          <Button
+            size="s"
+            kind="primary"
+            onClick={() => change(eventService.publishEvent(event.id).then(comeToOwnEvent))}
+          >
             {t('wizard.publish')}
           </Button>
         )}

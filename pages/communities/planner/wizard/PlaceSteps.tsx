@@ -65,14 +65,16 @@ export function LocationStep({ draft, onChange }: EventStepProps) {
           <TextInput value={draft.venue} onChange={venue => onChange({ venue })} maxLength={200} required />
         </Field>
       )}
-      <Field label={t('field.externalUrl')}>
-        <TextInput
-          type="url"
-          placeholder="https://"
-          value={draft.meetingUrl}
-          onChange={meetingUrl => onChange({ meetingUrl })}
-        />
-      </Field>
+      {draft.locationType === 'external' && (
+        <Field label={t('field.externalUrl')}>
+          <TextInput
+            type="url"
+            placeholder="https://"
+            value={draft.meetingUrl}
+            onChange={meetingUrl => onChange({ meetingUrl })}
+          />
+        </Field>
+      )}
     </>
   );
 }

@@ -14,7 +14,7 @@ export function ReviewStep({ draft }: Pick<EventStepProps, 'draft'>) {
     isAllDay
       ? dateTimeService.formatEventDay(date, { timeZone })
       : dateTimeService.formatEventStart(date, { timeZone });
-  const place = [draft.locationType === 'physical' && venue, meetingUrl].filter(Boolean).join(' · ');
+  const place = { physical: venue, external: meetingUrl }[draft.locationType];
   return (
     <>
       <h3>{draft.title.trim() || t('review.untitled')}</h3>

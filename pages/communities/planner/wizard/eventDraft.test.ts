@@ -23,12 +23,14 @@ test('whoever is in one community, or comes from one, plans for it and for nobod
   expect(beginDraft(both)).toMatchObject({ communityId: '' });
 });
 
-test.each<[EventVisibility, 'closed' | 'open' | 'none', EventVisibility]>([
+test.each<[EventVisibility, 'closed' | 'unread' | 'open' | 'none', EventVisibility]>([
   ['public', 'closed', 'community_only'],
+  ['public', 'unread', 'community_only'],
   ['public', 'open', 'public'],
   ['secret', 'closed', 'secret'],
   ['community_only', 'none', 'private'],
 ])('what is %s never reaches more people when it moves: %s', (visibility, place, next) => {
-  const community = place === 'none' ? undefined : sampleCommunity({ discoveryListed: place === 'open' });
+  const access = { discoveryListed: place !== 'closed', publicReadEnabled: place !== 'unread' };
+  const community = place === 'none' ? undefined : sampleCommunity(access);
   expect({ visibility, ...moveToPlace({ visibility }, community) }.visibility).toBe(next);
 });

@@ -64,8 +64,8 @@ export function moveToPlace(
   place: WorkspaceCommunity | undefined,
 ): Pick<EventDraft, 'communityId'> & Partial<EventDraft> {
   if (!place) return { communityId: '', ...(visibility === 'community_only' && { visibility: 'private' }) };
-  // A community that doesn't show itself in Discover hardly wants strangers at the address where it meets.
-  const isOpenToAll = place.visibility === 'public' && place.discoveryListed;
+  // A community that strangers can't find or read hardly wants them at the address where it meets.
+  const isOpenToAll = place.visibility === 'public' && place.discoveryListed && place.publicReadEnabled;
   const isForStrangers = visibility === 'public' || visibility === 'followers';
   return { communityId: place.id, ...(isForStrangers && !isOpenToAll && { visibility: 'community_only' }) };
 }
@@ -94,7 +94,7 @@ export function toEventInput(draft: EventDraft, status: 'draft' | 'published'): 
     isAllDay,
     locationType,
     locationData: locationType === 'physical' ? { venueName: venue.trim() } : {},
-    externalMeetingUrl: meetingUrl.trim() || null,
+    externalMeetingUrl: (locationType === 'external' && meetingUrl.trim()) || null,
     communityId: draft.communityId || null,
     visibility: draft.visibility,
     capacity,

@@ -1,6 +1,7 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { eventService } from '../../events/eventService.ts';
+import { comeToOwnEvent } from '../comeToOwnEvent.ts';
 import { type EventDraft, toEventInput } from './eventDraft.ts';
 
 /** The picture first: an event must not stand there without the one that was chosen for it. */
@@ -11,8 +12,9 @@ export async function storeEvent(
   const cover = draft.cover && (await eventService.uploadCover(draft.cover));
   if (cover && !cover.ok) return cover;
   const created = await eventService.createEvent({ ...toEventInput(draft, status), coverImage: cover?.data ?? null });
-  if (!created.ok || status === 'draft' || created.data.status !== 'draft') return created;
+  if (!created.ok || status === 'draft') return created;
+  if (created.data.status !== 'draft') return comeToOwnEvent(created);
   // It is there, if only as a draft: whoever publishes it again makes no second one.
   const published = await eventService.publishEvent(created.data.id);
-  return published.ok ? published : created;
+  return published.ok ? comeToOwnEvent(published) : created;
 }

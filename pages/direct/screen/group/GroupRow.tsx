@@ -21,6 +21,7 @@ export function GroupRow({ group, current, onOpen }: GroupRowProps) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const { id, name, lastMessage, activeCall, unreadCount = 0 } = group;
+  const isMuted = Boolean(group.mutedUntil);
   const time = lastNewsOf(group);
   return (
     <ListRow
@@ -32,11 +33,13 @@ export function GroupRow({ group, current, onOpen }: GroupRowProps) {
       end={
         <>
           <time dateTime={time}>{dateTimeService.formatListTime(time)}</time>
-          {group.mutedUntil && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
-          {unreadCount > 0 && <Count value={unreadCount} label={t('list.unreadAria', { count: unreadCount })} />}
+          {isMuted && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
+          {unreadCount > 0 && (
+            <Count value={unreadCount} calm={isMuted} label={t('list.unreadAria', { count: unreadCount })} />
+          )}
         </>
       }
-      unread={unreadCount > 0}
+      unread={unreadCount > 0 && !isMuted}
       current={current}
       onClick={() => onOpen(id)}
       onContextMenu={event => {

@@ -48,13 +48,13 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
           <time dateTime={updatedAt}>{dateTimeService.formatListTime(updatedAt)}</time>
           {isMuted && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
           {unreadCount > 0 ? (
-            <Count value={unreadCount} label={t('list.unreadAria', { count: unreadCount })} />
+            <Count value={unreadCount} calm={isMuted} label={t('list.unreadAria', { count: unreadCount })} />
           ) : (
             hasDraft && <Tag>{t('list.draft')}</Tag>
           )}
         </>
       }
-      unread={unreadCount > 0}
+      unread={unreadCount > 0 && !isMuted}
       current={current}
       onClick={() => onOpen(id)}
       onContextMenu={event => {

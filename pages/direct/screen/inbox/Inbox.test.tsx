@@ -18,6 +18,14 @@ const withPerson = (name: string, acceptanceState: DirectConversation['acceptanc
   peerShareReadReceipts: false,
 });
 
+test('a muted chat counts what is new without calling for it', () => {
+  const muted = { ...withPerson('Ada', 'accepted'), unreadCount: 3, mutedUntil: '2999-01-01T00:00:00Z' };
+  const loud = { ...withPerson('Ben', 'accepted'), unreadCount: 3 };
+  renderInShell(<Inbox conversations={[muted, loud]} groups={[]} openId={undefined} searchRef={null} />);
+  const calls = (name: RegExp) => screen.getByRole('button', { name }).dataset.unread;
+  expect([calls(/Ada.*3 unread/), calls(/Ben.*3 unread/)]).toEqual(['false', 'true']);
+});
+
 test('whoever has other chats is led to a request that waits', () => {
   const conversations = [withPerson('Ada', 'accepted'), withPerson('Dora', 'pending')];
   renderInShell(<Inbox conversations={conversations} groups={[]} openId={undefined} searchRef={null} />);

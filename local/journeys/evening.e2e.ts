@@ -121,7 +121,8 @@ test('Lena reports a message, and somebody looks after it', async () => {
 test('on Sunday everybody comes back, and home tells what waited for them', async () => {
   await lena.page.context().setOffline(true);
   await enterChannel(ada);
-  await say(ada, 'That was a good evening, @lena.f');
+  // With the name at the very end, Enter may still choose among those whom she could mean.
+  await say(ada, 'That was a good evening, @lena.f :)');
   await lena.restart();
   const { page } = lena;
   await goTo(lena, 'feed');

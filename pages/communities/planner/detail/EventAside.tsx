@@ -41,14 +41,14 @@ export function EventAside({
           <EventHeadline event={event} />
           {isOrganiser && <TellPeople event={event} />}
           <EventFactList event={event} />
-          <EventAttendees key={event.id} event={event} />
+          <EventAttendees key={`people ${event.id}`} event={event} />
           <p className="communities-event-about">
             {renderLinkedText(event.description || event.shortDescription || t('card.noDescription'))}
           </p>
           <EventTools event={event} actions={actions} />
           {isOrganiser && <OrganiserTools event={event} news={news} onChange={onChange} />}
           {event.communityId && <EventPlace event={event} />}
-          <EventComments key={event.id} event={event} news={news} />
+          <EventComments key={`comments ${event.id}`} event={event} news={news} />
         </div>
       </ScrollArea>
     </Aside>

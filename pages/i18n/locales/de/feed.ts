@@ -161,7 +161,7 @@ export const feed = {
   'home.greeting.posts': { one: '{{count}} neuer Beitrag', other: '{{count}} neue Beiträge' },
   'home.greeting.summary': 'Seit deinem letzten Besuch: {{news}}.',
   'home.join': 'Beitreten',
-  'home.liveCount': '{{count}} gerade live',
+  'home.liveCount': { one: '{{count}} Stream', other: '{{count}} Streams' },
   'home.liveNowTitle': 'Jetzt live',
   'home.liveStreams': '{{count}} LIVE',
   'home.liveSubtitle': 'Bekannte Gesichter, neue Gespräche. Schau in einen Stream.',

@@ -149,7 +149,7 @@ export const feed = {
   'home.greeting.posts': { one: '{{count}} new post', other: '{{count}} new posts' },
   'home.greeting.summary': 'Since your last visit: {{news}}.',
   'home.join': 'Join',
-  'home.liveCount': '{{count}} live now',
+  'home.liveCount': { one: '{{count}} live now', other: '{{count}} live now' },
   'home.liveNowTitle': 'Live now',
   'home.liveStreams': '{{count}} LIVE',
   'home.liveSubtitle': 'Familiar faces, new conversations. Join a stream.',

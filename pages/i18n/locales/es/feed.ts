@@ -155,7 +155,7 @@ export const feed = {
   'home.greeting.posts': { one: '{{count}} publicación nueva', other: '{{count}} publicaciones nuevas' },
   'home.greeting.summary': 'Desde tu última visita: {{news}}.',
   'home.join': 'Unirse',
-  'home.liveCount': '{{count}} en directo ahora',
+  'home.liveCount': { one: '{{count}} directo', other: '{{count}} directos' },
   'home.liveNowTitle': 'En directo',
   'home.liveStreams': '{{count}} EN DIRECTO',
   'home.liveSubtitle': 'Caras conocidas, conversaciones nuevas. Entra en un directo.',

@@ -158,7 +158,7 @@ export const feed = {
   'home.greeting.posts': { one: '{{count}} nouvelle publication', other: '{{count}} nouvelles publications' },
   'home.greeting.summary': 'Depuis ta dernière visite : {{news}}.',
   'home.join': 'Rejoindre',
-  'home.liveCount': 'En direct : {{count}}',
+  'home.liveCount': { one: '{{count}} direct', other: '{{count}} directs' },
   'home.liveNowTitle': 'En direct',
   'home.liveStreams': 'EN DIRECT : {{count}}',
   'home.liveSubtitle': 'Des visages connus, de nouvelles conversations. Rejoins un direct.',

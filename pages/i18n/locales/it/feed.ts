@@ -158,7 +158,7 @@ export const feed = {
   'home.greeting.posts': { one: '{{count}} post nuovo', other: '{{count}} post nuovi' },
   'home.greeting.summary': 'Dalla tua ultima visita: {{news}}.',
   'home.join': 'Unisciti',
-  'home.liveCount': 'In diretta ora: {{count}}',
+  'home.liveCount': { one: '{{count}} diretta', other: '{{count}} dirette' },
   'home.liveNowTitle': 'In diretta ora',
   'home.liveStreams': '{{count}} IN DIRETTA',
   'home.liveSubtitle': 'Volti noti, nuove chiacchiere. Entra in una diretta.',

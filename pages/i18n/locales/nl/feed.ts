@@ -158,7 +158,7 @@ export const feed = {
   'home.greeting.posts': { one: '{{count}} nieuwe post', other: '{{count}} nieuwe posts' },
   'home.greeting.summary': 'Sinds je laatste bezoek: {{news}}.',
   'home.join': 'Deelnemen',
-  'home.liveCount': '{{count}} nu live',
+  'home.liveCount': { one: '{{count}} stream', other: '{{count}} streams' },
   'home.liveNowTitle': 'Nu live',
   'home.liveStreams': '{{count}} LIVE',
   'home.liveSubtitle': 'Bekende gezichten, nieuwe gesprekken. Kijk mee met een stream.',

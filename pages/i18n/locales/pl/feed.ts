@@ -217,7 +217,12 @@ export const feed = {
   },
   'home.greeting.summary': 'Od ostatniej wizyty: {{news}}.',
   'home.join': 'Dołącz',
-  'home.liveCount': 'Teraz na żywo: {{count}}',
+  'home.liveCount': {
+    few: '{{count}} transmisje',
+    many: '{{count}} transmisji',
+    one: '{{count}} transmisja',
+    other: '{{count}} transmisji',
+  },
   'home.liveNowTitle': 'Teraz na żywo',
   'home.liveStreams': 'NA ŻYWO: {{count}}',
   'home.liveSubtitle': 'Znajome twarze, nowe rozmowy. Dołącz do transmisji.',

@@ -158,7 +158,7 @@ export const feed = {
   'home.greeting.posts': { one: '{{count}} publicação nova', other: '{{count}} publicações novas' },
   'home.greeting.summary': 'Desde a última visita: {{news}}.',
   'home.join': 'Entrar',
-  'home.liveCount': '{{count}} em direto',
+  'home.liveCount': { one: '{{count}} transmissão', other: '{{count}} transmissões' },
   'home.liveNowTitle': 'Em direto',
   'home.liveStreams': '{{count}} EM DIRETO',
   'home.liveSubtitle': 'Caras conhecidas, conversas novas. Entra numa transmissão.',

@@ -217,7 +217,12 @@ export const feed = {
   },
   'home.greeting.summary': 'С прошлого раза: {{news}}.',
   'home.join': 'Вступить',
-  'home.liveCount': 'Сейчас в эфире: {{count}}',
+  'home.liveCount': {
+    few: '{{count}} трансляции',
+    many: '{{count}} трансляций',
+    one: '{{count}} трансляция',
+    other: '{{count}} трансляции',
+  },
   'home.liveNowTitle': 'Сейчас в эфире',
   'home.liveStreams': 'В ЭФИРЕ: {{count}}',
   'home.liveSubtitle': 'Знакомые лица, новые разговоры. Заходи в эфир.',

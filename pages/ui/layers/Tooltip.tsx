@@ -32,6 +32,8 @@ export function TooltipRegion() {
   const [target, setTarget] = useState<HTMLElement | null>(null);
   useEffect(() => {
     let waiting: ReturnType<typeof setTimeout> | undefined;
+    // Whoever has pressed it knows what it does, and looks at what has come. A new drawing in it counts as arriving anew.
+    let pressed: HTMLElement | null = null;
     const findTarget = (event: Event) => {
       const target = event.target instanceof Element ? event.target.closest<HTMLElement>('[data-tooltip]') : null;
       // What it has opened lies where the tooltip would.
@@ -44,8 +46,14 @@ export function TooltipRegion() {
     const onPointerOver = (event: Event) => {
       const next = findTarget(event);
       clearTimeout(waiting);
+      if (next && next === pressed) return;
+      pressed = null;
       if (next) waiting = setTimeout(setTarget, patience, next);
       else setTarget(null);
+    };
+    const onPointerDown = (event: Event) => {
+      hide();
+      pressed = findTarget(event);
     };
     const onFocusIn = (event: Event) => {
       const next = findTarget(event);
@@ -55,7 +63,7 @@ export function TooltipRegion() {
       ['pointerover', onPointerOver],
       ['focusin', onFocusIn],
       ['focusout', hide],
-      ['pointerdown', hide],
+      ['pointerdown', onPointerDown],
       ['keydown', hide],
       ['scroll', hide],
     ] as const;

@@ -26,6 +26,7 @@ interface LeadingEventProps {
 export function LeadingEvent({ event, onChange, onOpen }: LeadingEventProps) {
   const { t } = useTranslation('events');
   const { answer, respond } = useEventActions(event, onChange);
+  const faces = useAttendees([event], mostFaces)(event.id);
   const about = event.shortDescription ?? event.description;
   return (
     <section className="communities-events-lead" aria-label={event.title}>
@@ -41,7 +42,11 @@ export function LeadingEvent({ event, onChange, onOpen }: LeadingEventProps) {
         <small>
           <EventLine event={event} />
         </small>
-        <AvatarStack members={useAttendees([event], mostFaces)(event.id)} size={26} />
+        {event.goingCount > 0 && (
+          <span className="communities-events-lead-faces">
+            <AvatarStack members={faces} size={26} />
+          </span>
+        )}
         <footer>
           <AttendButton answer={answer} hasIcon onAttend={() => respond('going')} />
           <Button kind="quiet" onClick={onOpen}>

@@ -1,4 +1,7 @@
+import { useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { communityAside, communitySide } from '#shell/frame/framePlaces.ts';
+import { preloadLater } from '#shell/kernel/Lazy.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
 import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
@@ -12,7 +15,7 @@ import { CommunityHub } from './CommunityHub.tsx';
 /** Gives the page of one's communities what the shell holds. */
 export function CommunityHubHost() {
   const shell = useShell();
-  const { navigation, dialogs, use, userId } = shell;
+  const { navigation, dialogs, features, use, userId } = shell;
   const communities = useStoreValue(use(communityStore));
   const status = useStoreValue(use(communityStore).listStatus);
   const { communityUnreadById } = useStoreValue(use(communityUnread));
@@ -24,6 +27,12 @@ export function CommunityHubHost() {
   );
   const creation = use(createCommunityDialog);
   const invitation = use(joinWithInviteDialog);
+  // Otherwise the first conversation that people open would fill the window, and then make room for them.
+  useEffect(
+    () =>
+      preloadLater([communitySide, communityAside].flatMap(place => features.entriesOf(place)).map(({ load }) => load)),
+    [features],
+  );
   return (
     <CommunityHub
       isHome={isHome}

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { communityAside, communitySide } from '#shell/frame/framePlaces.ts';
+import { communityAside, communityMain, communitySide } from '#shell/frame/framePlaces.ts';
 import { preloadLater } from '#shell/kernel/Lazy.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
@@ -30,7 +30,11 @@ export function CommunityHubHost() {
   // Otherwise the first conversation that people open would fill the window, and then make room for them.
   useEffect(
     () =>
-      preloadLater([communitySide, communityAside].flatMap(place => features.entriesOf(place)).map(({ load }) => load)),
+      preloadLater(
+        [communitySide, communityMain, communityAside]
+          .flatMap(place => features.entriesOf(place))
+          .map(({ load }) => load),
+      ),
     [features],
   );
   return (

@@ -26,8 +26,11 @@ export function JoinRequestList({ communityId, onLeave }: { communityId: string;
     setAnswered(userId);
     const answer = await joinRequestService.answer(communityId, userId, accept);
     setAnswered(undefined);
-    if (answer.ok) pushToast(t(accept ? 'joinRequests.accepted' : 'joinRequests.declined', { name }), 'success');
-    else pushFailure(answer.error);
+    if (answer.ok) {
+      // Nobody can be answered twice while the list is read again.
+      requests.update(all => all.filter(request => request.userId !== userId));
+      pushToast(t(accept ? 'joinRequests.accepted' : 'joinRequests.declined', { name }), 'success');
+    } else pushFailure(answer.error);
     requests.reload();
     if (answer.ok && accept) await shell.use(communityStore).reloadCommunity(communityId);
   }

@@ -7,7 +7,7 @@ import type { CommunityEvent } from '../../events/communityEvent.ts';
 /** What the person has set aside to find again. */
 export function useSavedEvents() {
   const bookmarks = useLoaded('bookmarks', () => bookmarkService.listBookmarks());
-  const { reload } = bookmarks;
+  const { reload, update } = bookmarks;
   useEffect(() => bookmarkService.subscribe(reload), [reload]);
   const all = bookmarks.state === 'there' ? bookmarks.data : [];
   const ids = all.flatMap(({ contentType, contentId }) => (contentType === 'event' ? contentId : []));
@@ -15,10 +15,14 @@ export function useSavedEvents() {
     ids,
     async toggle({ id, title, description, communityId, startsAt }: CommunityEvent): Promise<ServiceResult> {
       const metadata = { title, preview: description, startsAt, ...(communityId && { communityId }) };
-      const answer = ids.includes(id)
-        ? await bookmarkService.deleteBookmarkByTarget('event', id)
-        : await bookmarkService.saveBookmark({ contentType: 'event', contentId: id, metadata });
-      reload();
+      if (ids.includes(id)) {
+        const answer = await bookmarkService.deleteBookmarkByTarget('event', id);
+        if (answer.ok)
+          update(all => all.filter(({ contentType, contentId }) => contentType !== 'event' || contentId !== id));
+        return answer;
+      }
+      const answer = await bookmarkService.saveBookmark({ contentType: 'event', contentId: id, metadata });
+      if (answer.ok) update(all => [answer.data, ...all]);
       return answer;
     },
   };

@@ -11,7 +11,7 @@ import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { panelAccess } from '#shell/navigation/navigationServices.ts';
 import { openDestination } from '#shell/navigation/openDestination.ts';
-import { openPanel } from '#shell/navigation/openEntry.ts';
+import { openPanel } from '#shell/navigation/openPanel.ts';
 import { view } from '#shell/navigation/view.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';

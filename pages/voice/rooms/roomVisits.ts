@@ -1,5 +1,6 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { createListeners } from '#core/state/listeners.ts';
 import { createStore } from '#core/state/store.ts';
@@ -9,7 +10,7 @@ import { followOwnRoom, type OwnRoom } from './followOwnRoom.ts';
 import { openVisitChannels } from './visitChannels.ts';
 
 /** Lets the others of a community know when the person enters or leaves a voice room, and tells when others do so. */
-export const roomVisits = kept('roomVisits', ({ use }) => {
+export const roomVisits = kept('roomVisits', ({ use, userId }) => {
   const { selection } = use(communityStore);
   const heard = createListeners<string>();
   return {
@@ -26,7 +27,9 @@ export const roomVisits = kept('roomVisits', ({ use }) => {
       function settle(): void {
         const { community } = selection.getSnapshot();
         const hasRooms = listWorkspaceChannels(community).some(({ type }) => type === 'voice');
-        const wanted = [hasRooms ? community.id : '', own?.communityId ?? ''];
+        // Visitors of a public community are told nothing.
+        const isTold = hasRooms && getCommunityAccess(userId, community).isMember;
+        const wanted = [isTold ? community.id : '', own?.communityId ?? ''];
         communityIds.set([...new Set(wanted.filter(Boolean))]);
       }
       function sayGoodbye(): void {

@@ -3,6 +3,7 @@ import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { Standing } from '#shell/kernel/stage.ts';
 import { type Account, currentAccount } from '../session/currentAccount.ts';
+import { userIdOf } from '../session/userIdOf.ts';
 import type { LegalAcceptanceStatus } from './acceptance/legalAcceptanceStatus.ts';
 import type { LegalAcceptanceErrorCode } from './acceptance/mapLegalAcceptanceError.ts';
 import type { LegalAcceptanceService } from './legalAcceptanceService.ts';
@@ -20,7 +21,6 @@ interface Checked {
 /** Asks once for each sign-in whether the person has accepted the terms of today. */
 export function createTermsCheck({ account, service }: Needs) {
   const checked = createStore<Checked | null>(null);
-  const userIdOf = (now: Account) => (now.status === 'signedIn' ? now.session.user.id : undefined);
 
   async function check(): Promise<undefined> {
     const userId = userIdOf(account.getSnapshot());

@@ -9,6 +9,7 @@ import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { createShell } from '#shell/start/createShell.ts';
 import { currentAccount } from '../session/currentAccount.ts';
+import { userIdOf } from '../session/userIdOf.ts';
 import { OnboardingFlow } from './flow/OnboardingFlow.tsx';
 import { onboardingCheck } from './onboardingCheck.ts';
 import './OnboardingGate.css';
@@ -18,8 +19,7 @@ const report = (failure: unknown, part: string) => loggingService.captureExcepti
 
 /** Stands before the workspace until somebody new has set up their account. */
 export function OnboardingGate({ onDone }: { onDone(): void }) {
-  const account = useStoreValue(currentAccount);
-  const userId = account.status === 'signedIn' ? account.session.user.id : undefined;
+  const userId = useStoreValue(currentAccount, userIdOf);
   return userId && <Onboarding key={userId} userId={userId} onDone={onDone} />;
 }
 

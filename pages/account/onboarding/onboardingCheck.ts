@@ -4,6 +4,7 @@ import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Standing } from '#shell/kernel/stage.ts';
 import { type Account, currentAccount } from '../session/currentAccount.ts';
+import { userIdOf } from '../session/userIdOf.ts';
 import { onboardingDraftStore } from './onboardingDraftStore.ts';
 import type { OnboardingState, onboardingService } from './onboardingService.ts';
 
@@ -21,7 +22,6 @@ interface Found {
 /** Finds out whether somebody who signs in still has their first setup before them. */
 export function createOnboardingCheck({ account, service, isDemo }: Needs) {
   const found = createStore<Found | null>(null);
-  const userIdOf = (now: Account) => (now.status === 'signedIn' ? now.session.user.id : undefined);
   const mustAsk = (userId: string) => !isDemo && !onboardingDraftStore.hasFinished(userId);
 
   /** What is known counts; what couldn't be read is asked for again. */

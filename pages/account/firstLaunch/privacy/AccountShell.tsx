@@ -5,15 +5,14 @@ import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { currentAccount } from '../../session/currentAccount.ts';
+import { userIdOf } from '../../session/userIdOf.ts';
 
 const Owned = createContext<Shell | undefined>(undefined);
 const report = (failure: unknown, part: string) => loggingService.captureException(failure, { source: part });
 
 /** Somebody can be signed in already, as after a reset of the settings. What is theirs belongs to a shell. */
 export function AccountShell({ children }: { children: ReactNode }) {
-  const userId = useStoreValue(currentAccount, account =>
-    account.status === 'signedIn' ? account.session.user.id : undefined,
-  );
+  const userId = useStoreValue(currentAccount, userIdOf);
   const [shell, setShell] = useState<Shell>();
   useEffect(() => {
     if (!userId) return;

@@ -155,7 +155,7 @@ export const feed = {
   'home.greeting.posts': { one: '{{count}} yeni gönderi', other: '{{count}} yeni gönderi' },
   'home.greeting.summary': 'Son gelişinden beri: {{news}}.',
   'home.join': 'Katıl',
-  'home.liveCount': { other: '{{count}} yayın var' },
+  'home.liveCount': { one: '{{count}} yayın var', other: '{{count}} yayın var' },
   'home.liveNowTitle': 'Şimdi canlı',
   'home.liveStreams': '{{count}} CANLI',
   'home.liveSubtitle': 'Tanıdık yüzler, yeni sohbetler. Bir yayına katıl.',

@@ -41,14 +41,15 @@ test.each([
       data: [{ userId: cem.id, displayName: 'Cem', message: 'I mend clocks.' }],
     });
     expect(await of('ben').list(communityId)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
-    expect(noticesOf(smallPeople.ada.id)).toEqual(['membership-requested']);
+    const isNews = () => world.db(notifications).find({ recipient_id: smallPeople.ada.id })?.read_at === null;
+    expect([noticesOf(smallPeople.ada.id), isNews()]).toEqual([['membership-requested'], true]);
     expect(await of('cem').listOwn(cem.id)).toEqual({ ok: true, data: [communityId] });
 
     expect(await of('dora').answer(communityId, cem.id, accept)).toMatchObject({ ok: true });
     expect(await of('ada').answer(communityId, cem.id, !accept)).toMatchObject({
       error: { code: 'JOIN_REQUEST_ANSWERED' },
     });
-    expect(await of('ada').list(communityId)).toEqual({ ok: true, data: [] });
+    expect([await of('ada').list(communityId), isNews()]).toEqual([{ ok: true, data: [] }, false]);
     expect(noticesOf(cem.id)).toEqual([notice]);
     expect(await ask()).toEqual({ ok: true, data: then });
   },

@@ -8,6 +8,11 @@ import type { LocalNotificationCopy, RenderedNotificationCopy } from './notifica
 /** Empty where the page has no words: then the texts count that the backend wrote. */
 const noCopy: RenderedNotificationCopy = { title: '', preview: '', context: '', desktopBody: '' };
 
+const bodies = {
+  requested: 'desktop.friendRequestReceived.body',
+  accepted: 'desktop.friendRequestAccepted.body',
+} as const;
+
 /** Says it in a language whose texts are loaded, else in English. */
 export function formatLocalNotificationCopy(
   copy: LocalNotificationCopy,
@@ -25,7 +30,8 @@ export function formatLocalNotificationCopy(
       const { event, actor } = copy;
       return say(
         actor || t(`local.friends.${event}.title`),
-        t(`local.friends.${event}.preview`),
+        // Under a name, nobody has to be called somebody.
+        t(actor ? bodies[event] : `local.friends.${event}.preview`),
         t('local.friends.context'),
         t(`local.friends.${event}.desktop`),
       );

@@ -36,13 +36,14 @@ test('each tab holds its own', () => {
   const kinds: Partial<NotificationItem>[] = [
     ...(['mention', 'reply', 'reaction', 'dm', 'event', 'system'] as const).map(category => ({ category })),
     { preferenceCategory: 'friend_request' },
+    { localCopy: { kind: 'membership', event: 'requested', about: 'Ada' } },
     { category: 'event', preferenceCategory: 'radio_live' },
   ];
   const items = kinds.map(kind => sampleNotification(kind));
   const held = notificationTabs.map(tab => [tab, listInTab(items, tab).length]);
   expect(Object.fromEntries(held)).toEqual({
-    ...{ all: 8, mentions: 1, requests: 1, live: 1, replies: 1, reactions: 1 },
-    system: 5,
+    ...{ all: 9, mentions: 1, requests: 2, live: 1, replies: 1, reactions: 1 },
+    system: 6,
   });
 });
 

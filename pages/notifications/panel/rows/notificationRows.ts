@@ -9,7 +9,8 @@ const liveCategories: readonly unknown[] = ['followed_user_live', 'followed_publ
 const tabs = {
   all: () => true,
   mentions: ({ category }) => category === 'mention',
-  requests: ({ preferenceCategory }) => preferenceCategory === 'friend_request',
+  requests: ({ preferenceCategory, localCopy }) =>
+    preferenceCategory === 'friend_request' || (localCopy?.kind === 'membership' && localCopy.event === 'requested'),
   live: ({ preferenceCategory }) => liveCategories.includes(preferenceCategory),
   replies: ({ category }) => category === 'reply',
   reactions: ({ category }) => category === 'reaction',

@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
+import { notifications } from '../notifications/notifications.ts';
 import { membership, type Role, roles } from './communities.ts';
 
 const world = openSmallWorld();
@@ -53,6 +54,25 @@ test.each<['ada' | 'dora', 'ada' | 'ben' | 'dora', string[], unknown]>([
   const answer = await call(world[who], 'set_community_member_roles', given);
   const primary = Array.isArray(answer) && world.db(roles).get(answer[0].primary_role_id)?.name;
   expect(primary || answer).toBe(expected);
+});
+
+test('whoever comes to look after the community is told, once', async () => {
+  const { id: recipient_id } = smallPeople.ben;
+  const { id: target_member_id } = membership(world.db, small.community, recipient_id)!;
+  const give = (...names: string[]) =>
+    call(world.ada, 'set_community_member_roles', {
+      ...community,
+      target_member_id,
+      target_role_ids: names.map(name => role[name]!.id),
+    });
+  await give('Member');
+  const countNews = () =>
+    world.db(notifications).where({ recipient_id, notification_type: 'community_promotion' }).length;
+  const before = countNews();
+  await give('Moderator');
+  await give('Member', 'Moderator');
+  await give('Member');
+  expect(countNews()).toBe(before + 1);
 });
 
 test('a role goes only when nobody holds it and nothing needs it', async () => {

@@ -1,7 +1,9 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { fail, int, json, list, text, uuid } from '../../core/schema.ts';
+import { currentTime, fail, int, json, list, text, uuid } from '../../core/schema.ts';
+import { notify } from '../notifications/notifications.ts';
 import {
+  communities,
   community_member_roles,
   community_members,
   membership,
@@ -113,6 +115,22 @@ export const delete_community_role = rpc(
   },
 );
 
+function tellPromoted(db: Database, community_id: string, actor_id: string, recipient_id: string): void {
+  const { name } = db(communities).get(community_id)!;
+  notify(db, {
+    recipient_id,
+    actor_id,
+    notification_type: 'community_promotion',
+    category: 'system',
+    title: name,
+    preview: '',
+    context_kind: 'community',
+    context_label: name,
+    community_id,
+    source_event_id: `membership-promoted:${community_id}:${recipient_id}:${currentTime()}`,
+  });
+}
+
 export const set_community_member_roles = rpc(
   { target_community_id: uuid, target_member_id: uuid, target_role_ids: list(uuid), change_reason: text.null },
   ({ db, me }, { target_community_id: community_id, target_member_id: member_id, target_role_ids }) => {
@@ -124,13 +142,18 @@ export const set_community_member_roles = rpc(
     const next = [...new Set(target_role_ids)].map(role => requireRole(db, community_id, role));
     const [primary] = next.toSorted((one, other) => other.level - one.level);
     if (!primary) return fail('ROLE_ASSIGNMENT_INVALID');
-    manager.requireBelow(...rolesOf(db, member), ...next);
+    const before = rolesOf(db, member);
+    manager.requireBelow(...before, ...next);
     for (const role of next) manager.requireOwn(role.permissions);
     db(community_member_roles).delete({ member_id });
     for (const { id: role_id } of next) {
       db(community_member_roles).insert({ member_id, role_id, community_id, is_primary: role_id === primary.id });
     }
     db(community_members).update({ id: member_id }, { role_id: primary.id });
+    const isHigher = before.every(role => role.level < primary.level);
+    if (isHigher && (primary.system_key === 'admin' || primary.system_key === 'moderator')) {
+      tellPromoted(db, community_id, me, member.user_id);
+    }
     return [{ primary_role_id: primary.id, role_ids: next.map(role => role.id) }];
   },
 );

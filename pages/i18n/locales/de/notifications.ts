@@ -49,6 +49,7 @@ export const notifications = {
   'local.membership.accepted': 'Du bist dabei. Komm und sag hallo.',
   'local.membership.declined': 'Deine Beitrittsanfrage wurde abgelehnt.',
   'local.membership.owned': 'Diese Community gehört jetzt dir.',
+  'local.membership.promoted': 'Du kümmerst dich jetzt mit um diese Community.',
   'local.membership.requested': 'Möchte dazukommen',
   'local.membership.timedOut': 'Bis {{time}} kannst du mitlesen, aber nicht schreiben.',
   'local.missedCall.video': 'Verpasster Videoanruf',

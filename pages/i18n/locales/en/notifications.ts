@@ -46,6 +46,7 @@ export const notifications = {
   'local.membership.accepted': 'You’re in. Come and say hello.',
   'local.membership.declined': 'Your request to join was declined.',
   'local.membership.owned': 'This community is yours now.',
+  'local.membership.promoted': 'You help look after this community now.',
   'local.membership.requested': 'Would like to join',
   'local.membership.timedOut': 'You can read along, but not write, until {{time}}.',
   'local.missedCall.video': 'Missed video call',

@@ -49,6 +49,7 @@ export const notifications = {
   'local.membership.accepted': 'Ya estás dentro. Pásate a saludar.',
   'local.membership.declined': 'Tu solicitud para entrar ha sido rechazada.',
   'local.membership.owned': 'Esta comunidad ahora es tuya.',
+  'local.membership.promoted': 'Ahora ayudas a cuidar de esta comunidad.',
   'local.membership.requested': 'Quiere entrar',
   'local.membership.timedOut': 'Hasta {{time}} puedes leer, pero no escribir.',
   'local.missedCall.video': 'Videollamada perdida',

@@ -49,6 +49,7 @@ export const notifications = {
   'local.membership.accepted': 'Fai parte della community. Passa a salutare.',
   'local.membership.declined': 'La tua richiesta di ingresso è stata rifiutata.',
   'local.membership.owned': 'Questa community ora è tua.',
+  'local.membership.promoted': 'Ora aiuti a prenderti cura di questa community.',
   'local.membership.requested': 'Vorrebbe entrare',
   'local.membership.timedOut': 'Fino a {{time}} puoi leggere, ma non scrivere.',
   'local.missedCall.video': 'Videochiamata persa',

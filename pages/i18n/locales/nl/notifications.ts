@@ -49,6 +49,7 @@ export const notifications = {
   'local.membership.accepted': 'Je doet mee. Kom even hallo zeggen.',
   'local.membership.declined': 'Je verzoek om mee te doen is afgewezen.',
   'local.membership.owned': 'Deze community is nu van jou.',
+  'local.membership.promoted': 'Je zorgt nu mee voor deze community.',
   'local.membership.requested': 'Wil meedoen',
   'local.membership.timedOut': 'Tot {{time}} kun je meelezen, maar niet schrijven.',
   'local.missedCall.video': 'Gemist videogesprek',

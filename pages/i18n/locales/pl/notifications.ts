@@ -49,6 +49,7 @@ export const notifications = {
   'local.membership.accepted': 'Prośba przyjęta. Wpadnij się przywitać.',
   'local.membership.declined': 'Twoja prośba o dołączenie została odrzucona.',
   'local.membership.owned': 'Ta społeczność należy teraz do ciebie.',
+  'local.membership.promoted': 'Pomagasz teraz dbać o tę społeczność.',
   'local.membership.requested': 'Chce dołączyć',
   'local.membership.timedOut': 'Do {{time}} możesz czytać, ale nie pisać.',
   'local.missedCall.video': 'Nieodebrana rozmowa wideo',

@@ -49,6 +49,7 @@ export const notifications = {
   'local.membership.accepted': 'Já fazes parte. Vem dizer olá.',
   'local.membership.declined': 'O teu pedido para entrar foi recusado.',
   'local.membership.owned': 'Esta comunidade agora é tua.',
+  'local.membership.promoted': 'Agora ajudas a cuidar desta comunidade.',
   'local.membership.requested': 'Quer entrar',
   'local.membership.timedOut': 'Até {{time}} podes ler, mas não escrever.',
   'local.missedCall.video': 'Videochamada não atendida',

@@ -49,6 +49,7 @@ export const notifications = {
   'local.membership.accepted': 'Artık aramızdasın. Gel, bir merhaba de.',
   'local.membership.declined': 'Katılma isteğin reddedildi.',
   'local.membership.owned': 'Bu topluluk artık senin.',
+  'local.membership.promoted': 'Artık bu topluluğa göz kulak olanlardan birisin.',
   'local.membership.requested': 'Katılmak istiyor',
   'local.membership.timedOut': '{{time}} tarihine kadar okuyabilirsin ama yazamazsın.',
   'local.missedCall.video': 'Cevapsız görüntülü arama',

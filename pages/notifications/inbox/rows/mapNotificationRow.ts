@@ -36,7 +36,7 @@ const friendEvent = /^desktop:friend_request_(received|accepted):/;
 const liveEvent = /^live-started:/;
 const followRequestEvent = /^follow-(request|approved):/;
 const plannedEvent = /^event-(invited|requested|admitted|moved|cancelled|reminder):/;
-const membershipEvent = /^membership-(requested|accepted|declined|owned|timedOut):/;
+const membershipEvent = /^membership-(requested|accepted|declined|owned|promoted|timedOut):/;
 const missedCall = /^(call|group-call|room-ring):/;
 const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
 /** Names the invitation, which opens for nobody but the person invited. */

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { communityUnread } from '#communities/unread/communityUnread.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { isHomeSummaryVisible } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
@@ -8,6 +9,7 @@ import { dmUnread } from '#direct/unread/dmUnread.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
+import { friendRequests } from '#people/relations/friendRequests.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Count } from '#ui/controls/Count.tsx';
@@ -35,7 +37,12 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
   const [now] = useState(() => new Date());
   const messages = useStoreValue(use(dmUnread));
   const { unread: posts } = feed.counts;
-  const isKnown = useStoreValue(use(feedStore), ({ status }) => status !== 'loading');
+  const arePostsKnown = useStoreValue(use(feedStore), ({ status }) => status !== 'loading');
+  const isUnread = useStoreValue(use(communityUnread), counts => counts.communityUnread > 0);
+  const requests = useStoreValue(
+    use(friendRequests),
+    all => all.filter(({ direction }) => direction === 'incoming').length,
+  );
 
   // The button that was pressed goes: the one in its place takes the focus.
   const isToggled = useRef(false);
@@ -54,9 +61,11 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
   const news = [
     posts > 0 && t('home.greeting.posts', { count: posts }),
     messages > 0 && t('home.greeting.messages', { count: messages }),
+    isUnread && t('home.greeting.channels'),
+    requests > 0 && t('home.today.requests', { count: requests }),
   ].filter(text => text !== false);
   const list = new Intl.ListFormat(getUiLanguageTag(locale)).format(news);
-  const caughtUp = isKnown ? t('notif.emptyAll') : '';
+  const caughtUp = arePostsKnown && listStatus === 'ready' ? t('notif.emptyAll') : '';
   const summary = news.length ? t('home.greeting.summary', { news: list }) : caughtUp;
 
   if (!isVisible) {

@@ -406,4 +406,5 @@ export const feed = {
   'tabs.following': 'Gefolgt',
   'tabs.followingHint': 'Von Leuten, denen du folgst',
   'tabs.followingTitle': 'Leute, denen du folgst',
+  'home.greeting.channels': 'Neues in deinen Communitys',
 } satisfies Translation<typeof english>;

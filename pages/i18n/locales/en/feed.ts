@@ -390,6 +390,7 @@ export const feed = {
   'tabs.following': 'Following',
   'tabs.followingHint': 'From people you follow',
   'tabs.followingTitle': 'People you follow',
+  'home.greeting.channels': 'something new in your communities',
 } as const;
 
 declare module '../../catalogues/english.ts' {

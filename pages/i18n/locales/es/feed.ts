@@ -400,4 +400,5 @@ export const feed = {
   'tabs.following': 'Siguiendo',
   'tabs.followingHint': 'De la gente que sigues',
   'tabs.followingTitle': 'Personas que sigues',
+  'home.greeting.channels': 'novedades en tus comunidades',
 } satisfies Translation<typeof english>;

@@ -402,4 +402,5 @@ export const feed = {
   'tabs.following': 'Suivis',
   'tabs.followingHint': 'Des personnes que tu suis',
   'tabs.followingTitle': 'Personnes que tu suis',
+  'home.greeting.channels': 'du nouveau dans tes communautés',
 } satisfies Translation<typeof english>;

@@ -399,4 +399,5 @@ export const feed = {
   'tabs.following': 'Chi segui',
   'tabs.followingHint': 'Dalle persone che segui',
   'tabs.followingTitle': 'Persone che segui',
+  'home.greeting.channels': 'novità nelle tue community',
 } satisfies Translation<typeof english>;

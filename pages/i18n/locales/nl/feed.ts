@@ -399,4 +399,5 @@ export const feed = {
   'tabs.following': 'Volgend',
   'tabs.followingHint': 'Van mensen die je volgt',
   'tabs.followingTitle': 'Mensen die je volgt',
+  'home.greeting.channels': 'nieuws in je community’s',
 } satisfies Translation<typeof english>;

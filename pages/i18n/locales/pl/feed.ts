@@ -498,4 +498,5 @@ export const feed = {
   'tabs.following': 'Obserwujesz',
   'tabs.followingHint': 'Od osób, które obserwujesz',
   'tabs.followingTitle': 'Osoby, które obserwujesz',
+  'home.greeting.channels': 'nowości w Twoich społecznościach',
 } satisfies Translation<typeof english>;

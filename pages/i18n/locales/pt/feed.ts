@@ -402,4 +402,5 @@ export const feed = {
   'tabs.following': 'A seguir',
   'tabs.followingHint': 'De quem segues',
   'tabs.followingTitle': 'Pessoas que segues',
+  'home.greeting.channels': 'novidades nas tuas comunidades',
 } satisfies Translation<typeof english>;

@@ -508,4 +508,5 @@ export const feed = {
   'tabs.following': 'Подписки',
   'tabs.followingHint': 'От твоих подписок',
   'tabs.followingTitle': 'Твои подписки',
+  'home.greeting.channels': 'новое в твоих сообществах',
 } satisfies Translation<typeof english>;

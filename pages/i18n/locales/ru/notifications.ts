@@ -49,7 +49,7 @@ export const notifications = {
   'local.membership.accepted': 'Заявка принята. Заходи поздороваться.',
   'local.membership.declined': 'Твоя заявка на вступление отклонена.',
   'local.membership.owned': 'Это сообщество теперь твоё.',
-  'local.membership.promoted': 'Теперь вы помогаете заботиться об этом сообществе.',
+  'local.membership.promoted': 'Теперь ты помогаешь заботиться об этом сообществе.',
   'local.membership.requested': 'Хочет вступить',
   'local.membership.timedOut': 'До {{time}} можно читать, но не писать.',
   'local.missedCall.video': 'Пропущенный видеозвонок',

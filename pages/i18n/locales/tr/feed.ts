@@ -399,4 +399,5 @@ export const feed = {
   'tabs.following': 'Takip ettiklerin',
   'tabs.followingHint': 'Takip ettiklerinden',
   'tabs.followingTitle': 'Takip ettiklerin',
+  'home.greeting.channels': 'topluluklarında yenilikler',
 } satisfies Translation<typeof english>;

@@ -35,7 +35,7 @@ test('only what the person has changed of a channel is stored; a category that t
 
 const choose = async (field: string, option: string) => {
   fireEvent.click(screen.getByRole('combobox', { name: field }));
-  const row = await screen.findByRole('option', { name: option });
+  const row = await screen.findByRole('option', { name: new RegExp(`^${option}`) });
   fireEvent.pointerDown(row);
   fireEvent.click(row);
 };

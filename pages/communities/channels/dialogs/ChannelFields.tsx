@@ -33,10 +33,15 @@ export function ChannelFields({ value, beginsAtName, categories, onChange }: Cha
     announcement: !useOffered('enableAnnouncementChannels'),
   };
   const types: readonly Option<ChannelType>[] = [
-    { value: 'text', label: t('channel.typeText'), icon: channelIcons.text },
-    { value: 'voice', label: t('channel.typeVoice'), icon: channelIcons.voice },
-    { value: 'forum', label: t('channel.typeForum'), icon: channelIcons.forum },
-    { value: 'announcement', label: t('channel.typeAnnouncement'), icon: channelIcons.announcement },
+    { value: 'text', label: t('channel.typeText'), hint: t('channel.purpose.text'), icon: channelIcons.text },
+    { value: 'voice', label: t('channel.typeVoice'), hint: t('channel.purpose.voice'), icon: channelIcons.voice },
+    { value: 'forum', label: t('channel.typeForum'), hint: t('channel.purpose.forum'), icon: channelIcons.forum },
+    {
+      value: 'announcement',
+      label: t('channel.typeAnnouncement'),
+      hint: t('channel.purpose.announcement'),
+      icon: channelIcons.announcement,
+    },
   ];
   return (
     <>

@@ -38,6 +38,7 @@ export function EmailConfirmationPanel({
         <p>
           <bdi dir="ltr">{email}</bdi>
         </p>
+        <p>{t('confirmation.wait')}</p>
         <small>{t('confirmation.next')}</small>
       </div>
       {errorCode && (

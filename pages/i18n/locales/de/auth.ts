@@ -61,6 +61,7 @@ export const auth = {
     'Falls möglich, ist ein neuer Link unterwegs. Sieh in Posteingang und Spamordner nach und warte eine Minute, bevor du noch einen anforderst.',
   'confirmation.signIn': 'Zurück zur Anmeldung',
   'confirmation.title': 'Sieh in dein Postfach',
+  'confirmation.wait': 'Die E-Mail kommt meist binnen einer Minute an. Wenn nicht, schau im Spam nach.',
   'error.AUTH_ACCOUNT_DISABLED':
     'Dieses Konto ist nicht verfügbar. Wenn das ein Irrtum ist, wende dich an den Support.',
   'error.AUTH_ACCOUNT_RESTRICTED':

@@ -57,6 +57,7 @@ export const auth = {
     'If eligible, a new link has been requested. Check your inbox and spam folder. Wait a minute before requesting again.',
   'confirmation.signIn': 'Return to sign in',
   'confirmation.title': 'Check your email',
+  'confirmation.wait': 'The email usually arrives within a minute. If not, look among your spam.',
   'error.AUTH_ACCOUNT_DISABLED': 'This account is unavailable. Contact support if you believe this is a mistake.',
   'error.AUTH_ACCOUNT_RESTRICTED': 'This account is unavailable. Contact support if you believe this is a mistake.',
   'error.AUTH_ALREADY_SIGNED_IN': 'You’re already signed in. Sign out first, then open the link again.',

@@ -60,6 +60,7 @@ export const auth = {
     'Si procede, se ha pedido un nuevo enlace. Mira tu bandeja de entrada y la carpeta de spam. Espera un minuto antes de pedir otro.',
   'confirmation.signIn': 'Volver a iniciar sesión',
   'confirmation.title': 'Revisa tu correo',
+  'confirmation.wait': 'El correo suele llegar en un minuto. Si no, mira en el spam.',
   'error.AUTH_ACCOUNT_DISABLED': 'Esta cuenta no está disponible. Escribe a soporte si crees que es un error.',
   'error.AUTH_ACCOUNT_RESTRICTED': 'Esta cuenta no está disponible. Escribe a soporte si crees que es un error.',
   'error.AUTH_ALREADY_SIGNED_IN': 'Ya tienes la sesión iniciada. Ciérrala primero y vuelve a abrir el enlace.',

@@ -60,6 +60,7 @@ export const auth = {
     'Si c’est possible, un nouveau lien a été demandé. Regarde tes e-mails et tes spams. Attends une minute avant d’en demander un autre.',
   'confirmation.signIn': 'Revenir à la connexion',
   'confirmation.title': 'Regarde tes e-mails',
+  'confirmation.wait': 'L’e-mail arrive en général en une minute. Sinon, regarde dans les spams.',
   'error.AUTH_ACCOUNT_DISABLED':
     'Ce compte est indisponible. Si tu penses que c’est une erreur, contacte l’assistance.',
   'error.AUTH_ACCOUNT_RESTRICTED':

@@ -59,6 +59,7 @@ export const auth = {
     'Se possibile, ti arriverà un nuovo link. Controlla la posta e lo spam, e aspetta un minuto prima di chiederne un altro.',
   'confirmation.signIn': 'Torna all’accesso',
   'confirmation.title': 'Controlla la tua email',
+  'confirmation.wait': 'L’email arriva di solito entro un minuto. Se no, guarda nello spam.',
   'error.AUTH_ACCOUNT_DISABLED': 'Questo account non è disponibile. Se pensi che sia un errore, scrivi all’assistenza.',
   'error.AUTH_ACCOUNT_RESTRICTED':
     'Questo account non è disponibile. Se pensi che sia un errore, scrivi all’assistenza.',

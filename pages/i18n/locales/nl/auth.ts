@@ -60,6 +60,7 @@ export const auth = {
     'Als het kan, is er een nieuwe link aangevraagd. Kijk in je inbox en je spammap. Wacht een minuut voordat je het opnieuw vraagt.',
   'confirmation.signIn': 'Terug naar inloggen',
   'confirmation.title': 'Kijk in je e-mail',
+  'confirmation.wait': 'De e-mail komt meestal binnen een minuut aan. Zo niet, kijk dan bij je spam.',
   'error.AUTH_ACCOUNT_DISABLED':
     'Dit account is niet beschikbaar. Klopt dat niet, neem dan contact op met de helpdesk.',
   'error.AUTH_ACCOUNT_RESTRICTED':

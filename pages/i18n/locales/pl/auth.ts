@@ -60,6 +60,7 @@ export const auth = {
     'Jeśli to możliwe, nowy link jest już w drodze. Sprawdź pocztę i spam. Zanim poprosisz o kolejny, odczekaj minutę.',
   'confirmation.signIn': 'Wróć do logowania',
   'confirmation.title': 'Sprawdź pocztę',
+  'confirmation.wait': 'E-mail zwykle przychodzi w ciągu minuty. Jeśli nie, zajrzyj do spamu.',
   'error.AUTH_ACCOUNT_DISABLED': 'To konto jest niedostępne. Jeśli to pomyłka, napisz do wsparcia.',
   'error.AUTH_ACCOUNT_RESTRICTED': 'To konto jest niedostępne. Jeśli to pomyłka, napisz do wsparcia.',
   'error.AUTH_ALREADY_SIGNED_IN': 'Inne konto jest już zalogowane. Najpierw się wyloguj, a potem otwórz link ponownie.',

@@ -60,6 +60,7 @@ export const auth = {
     'Se for possível, segue uma nova ligação. Vê a caixa de entrada e o spam. Espera um minuto antes de pedires outra.',
   'confirmation.signIn': 'Voltar ao início de sessão',
   'confirmation.title': 'Vê o teu e-mail',
+  'confirmation.wait': 'O email costuma chegar num minuto. Se não, vê no spam.',
   'error.AUTH_ACCOUNT_DISABLED': 'Esta conta não está disponível. Se achas que é engano, fala com o apoio.',
   'error.AUTH_ACCOUNT_RESTRICTED': 'Esta conta não está disponível. Se achas que é engano, fala com o apoio.',
   'error.AUTH_ALREADY_SIGNED_IN': 'Já tens sessão iniciada. Termina-a primeiro e abre a ligação outra vez.',

@@ -60,6 +60,7 @@ export const auth = {
     'Adres uygunsa yeni bir bağlantı istendi. Gelen kutuna ve spam klasörüne bak. Yeniden istemeden önce bir dakika bekle.',
   'confirmation.signIn': 'Girişe dön',
   'confirmation.title': 'E-postana bak',
+  'confirmation.wait': 'E-posta genellikle bir dakika içinde gelir. Gelmezse spam klasörüne bak.',
   'error.AUTH_ACCOUNT_DISABLED': 'Bu hesap kullanılamıyor. Bir yanlışlık olduğunu düşünüyorsan destek ekibine yaz.',
   'error.AUTH_ACCOUNT_RESTRICTED': 'Bu hesap kullanılamıyor. Bir yanlışlık olduğunu düşünüyorsan destek ekibine yaz.',
   'error.AUTH_ALREADY_SIGNED_IN': 'Zaten giriş yaptın. Önce çıkış yap, sonra bağlantıyı yeniden aç.',

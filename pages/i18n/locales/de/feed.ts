@@ -154,6 +154,7 @@ export const feed = {
   'filter.unreadOnly': 'Ungelesen',
   'filter.week': 'Diese Woche',
   'home.greeting.afternoon': 'Guten Tag',
+  'home.greeting.channels': 'Neues in deinen Communitys',
   'home.greeting.evening': 'Guten Abend',
   'home.greeting.messages': { one: '{{count}} Nachricht', other: '{{count}} Nachrichten' },
   'home.greeting.morning': 'Guten Morgen',
@@ -406,5 +407,4 @@ export const feed = {
   'tabs.following': 'Gefolgt',
   'tabs.followingHint': 'Von Leuten, denen du folgst',
   'tabs.followingTitle': 'Leute, denen du folgst',
-  'home.greeting.channels': 'Neues in deinen Communitys',
 } satisfies Translation<typeof english>;

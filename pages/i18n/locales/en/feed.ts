@@ -142,6 +142,7 @@ export const feed = {
   'filter.unreadOnly': 'Unread',
   'filter.week': 'This week',
   'home.greeting.afternoon': 'Good afternoon',
+  'home.greeting.channels': 'something new in your communities',
   'home.greeting.evening': 'Good evening',
   'home.greeting.messages': { one: '{{count}} message', other: '{{count}} messages' },
   'home.greeting.morning': 'Good morning',
@@ -390,7 +391,6 @@ export const feed = {
   'tabs.following': 'Following',
   'tabs.followingHint': 'From people you follow',
   'tabs.followingTitle': 'People you follow',
-  'home.greeting.channels': 'something new in your communities',
 } as const;
 
 declare module '../../catalogues/english.ts' {

@@ -148,6 +148,7 @@ export const feed = {
   'filter.unreadOnly': 'Sin leer',
   'filter.week': 'Esta semana',
   'home.greeting.afternoon': 'Buenas tardes',
+  'home.greeting.channels': 'novedades en tus comunidades',
   'home.greeting.evening': 'Buenas noches',
   'home.greeting.messages': { one: '{{count}} mensaje', other: '{{count}} mensajes' },
   'home.greeting.morning': 'Buenos días',
@@ -400,5 +401,4 @@ export const feed = {
   'tabs.following': 'Siguiendo',
   'tabs.followingHint': 'De la gente que sigues',
   'tabs.followingTitle': 'Personas que sigues',
-  'home.greeting.channels': 'novedades en tus comunidades',
 } satisfies Translation<typeof english>;

@@ -151,6 +151,7 @@ export const feed = {
   'filter.unreadOnly': 'Non lus',
   'filter.week': 'Cette semaine',
   'home.greeting.afternoon': 'Bon après-midi',
+  'home.greeting.channels': 'du nouveau dans tes communautés',
   'home.greeting.evening': 'Bonsoir',
   'home.greeting.messages': { one: '{{count}} message', other: '{{count}} messages' },
   'home.greeting.morning': 'Bonjour',
@@ -402,5 +403,4 @@ export const feed = {
   'tabs.following': 'Suivis',
   'tabs.followingHint': 'Des personnes que tu suis',
   'tabs.followingTitle': 'Personnes que tu suis',
-  'home.greeting.channels': 'du nouveau dans tes communautés',
 } satisfies Translation<typeof english>;

@@ -151,6 +151,7 @@ export const feed = {
   'filter.unreadOnly': 'Da leggere',
   'filter.week': 'Questa settimana',
   'home.greeting.afternoon': 'Buon pomeriggio',
+  'home.greeting.channels': 'novità nelle tue community',
   'home.greeting.evening': 'Buonasera',
   'home.greeting.messages': { one: '{{count}} messaggio', other: '{{count}} messaggi' },
   'home.greeting.morning': 'Buongiorno',
@@ -399,5 +400,4 @@ export const feed = {
   'tabs.following': 'Chi segui',
   'tabs.followingHint': 'Dalle persone che segui',
   'tabs.followingTitle': 'Persone che segui',
-  'home.greeting.channels': 'novità nelle tue community',
 } satisfies Translation<typeof english>;

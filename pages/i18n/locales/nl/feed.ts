@@ -151,6 +151,7 @@ export const feed = {
   'filter.unreadOnly': 'Ongelezen',
   'filter.week': 'Deze week',
   'home.greeting.afternoon': 'Goedemiddag',
+  'home.greeting.channels': 'nieuws in je community’s',
   'home.greeting.evening': 'Goedenavond',
   'home.greeting.messages': { one: '{{count}} bericht', other: '{{count}} berichten' },
   'home.greeting.morning': 'Goedemorgen',
@@ -399,5 +400,4 @@ export const feed = {
   'tabs.following': 'Volgend',
   'tabs.followingHint': 'Van mensen die je volgt',
   'tabs.followingTitle': 'Mensen die je volgt',
-  'home.greeting.channels': 'nieuws in je community’s',
 } satisfies Translation<typeof english>;

@@ -200,6 +200,7 @@ export const feed = {
   'filter.unreadOnly': 'Nieprzeczytane',
   'filter.week': 'W tym tygodniu',
   'home.greeting.afternoon': 'Dzień dobry',
+  'home.greeting.channels': 'nowości w Twoich społecznościach',
   'home.greeting.evening': 'Dobry wieczór',
   'home.greeting.messages': {
     few: '{{count}} wiadomości',
@@ -498,5 +499,4 @@ export const feed = {
   'tabs.following': 'Obserwujesz',
   'tabs.followingHint': 'Od osób, które obserwujesz',
   'tabs.followingTitle': 'Osoby, które obserwujesz',
-  'home.greeting.channels': 'nowości w Twoich społecznościach',
 } satisfies Translation<typeof english>;

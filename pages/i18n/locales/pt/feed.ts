@@ -151,6 +151,7 @@ export const feed = {
   'filter.unreadOnly': 'Por ler',
   'filter.week': 'Esta semana',
   'home.greeting.afternoon': 'Boa tarde',
+  'home.greeting.channels': 'novidades nas tuas comunidades',
   'home.greeting.evening': 'Boa noite',
   'home.greeting.messages': { one: '{{count}} mensagem', other: '{{count}} mensagens' },
   'home.greeting.morning': 'Bom dia',
@@ -402,5 +403,4 @@ export const feed = {
   'tabs.following': 'A seguir',
   'tabs.followingHint': 'De quem segues',
   'tabs.followingTitle': 'Pessoas que segues',
-  'home.greeting.channels': 'novidades nas tuas comunidades',
 } satisfies Translation<typeof english>;

@@ -200,6 +200,7 @@ export const feed = {
   'filter.unreadOnly': 'Непрочитанное',
   'filter.week': 'На этой неделе',
   'home.greeting.afternoon': 'Добрый день',
+  'home.greeting.channels': 'новое в твоих сообществах',
   'home.greeting.evening': 'Добрый вечер',
   'home.greeting.messages': {
     few: '{{count}} сообщения',
@@ -508,5 +509,4 @@ export const feed = {
   'tabs.following': 'Подписки',
   'tabs.followingHint': 'От твоих подписок',
   'tabs.followingTitle': 'Твои подписки',
-  'home.greeting.channels': 'новое в твоих сообществах',
 } satisfies Translation<typeof english>;

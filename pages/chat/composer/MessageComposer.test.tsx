@@ -98,6 +98,14 @@ test('mentions somebody by keyboard alone', async () => {
   await waitFor(() => expect(bodies(onSendMessage)).toEqual(['ask @dora']));
 });
 
+test('offers those around as soon as "@" is typed', () => {
+  open({ listNearbyPeople: () => [{ userId: 'd', handle: 'dora', displayName: 'Dora', rank: 2, noteCode: null }] });
+  type('ask @');
+  expect(screen.getByRole('option', { selected: true }).textContent).toContain('Dora');
+  press('Enter');
+  expect(field().value).toBe('ask @dora ');
+});
+
 test('whoever answers a message writes on at once', async () => {
   const { change } = open();
   act(() => screen.getByRole('button', { name: 'Emoji' }).focus());

@@ -1,7 +1,7 @@
 import type { FileService } from '../files/fileService.ts';
 import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import type { MessageDraft } from '../sending/sendMessage.ts';
-import type { MentionSurface } from '../text/mentionClient.ts';
+import type { MentionCandidate, MentionSurface } from '../text/mentionClient.ts';
 import type { DraftPlace } from './messageDraftService.ts';
 import type { Upload } from './stagedFiles.ts';
 
@@ -56,6 +56,8 @@ export interface MessageComposerProps {
   draftPlace?: DraftPlace | undefined;
   /** Hears how many files wait for the message: they belong to their channel. */
   onFilesChange?: ((count: number) => void) | undefined;
+  /** Whom the writer can choose as soon as they have typed "@". */
+  listNearbyPeople?: (() => readonly MentionCandidate[]) | undefined;
   mentionSurface?: MentionSurface | undefined;
   mentionCommunityName?: string | null | undefined;
   /** Links among other words get a preview too. */

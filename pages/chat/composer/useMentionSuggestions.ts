@@ -1,5 +1,5 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
-import { findMentionQuery } from '#core/messaging/mentions.ts';
+import { beginsMention, findMentionQuery } from '#core/messaging/mentions.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { type MentionCandidate, type MentionContext, mentionClient } from '../text/mentionClient.ts';
 import { reduceMentionKeyboard } from '../text/reduceMentionKeyboard.ts';
@@ -18,8 +18,11 @@ export interface MentionSuggestions {
 const writersPause = 250;
 const closed = { candidates: [] as readonly MentionCandidate[], activeIndex: 0 };
 
-/** The people whom the writer may mean. */
-export function useMentionSuggestions(context: MentionContext): MentionSuggestions {
+/** The people whom the writer may mean; `listNearby` knows them before a letter is typed. */
+export function useMentionSuggestions(
+  context: MentionContext,
+  listNearby?: () => readonly MentionCandidate[],
+): MentionSuggestions {
   const client = useShell().use(mentionClient);
   const [list, setList] = useState(closed);
   const lookup = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -38,6 +41,7 @@ export function useMentionSuggestions(context: MentionContext): MentionSuggestio
     close,
     follow(text, caret) {
       close();
+      if (listNearby && beginsMention(text, caret)) return setList({ candidates: listNearby(), activeIndex: 0 });
       const typed = findMentionQuery(text, caret);
       if (!typed) return;
       const pause = setTimeout(async () => {

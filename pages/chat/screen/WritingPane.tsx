@@ -1,14 +1,16 @@
 import { memo } from 'react';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { getChannelRights } from '#communities/rules/channelAccess.ts';
-import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
+import { canViewChannel, getChannelRights } from '#communities/rules/channelAccess.ts';
+import { type CommunityAccess, getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useOffered } from '#core/flags/useOffered.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { listNearbyPeople } from '../composer/listNearbyPeople.ts';
 import { MessageComposer } from '../composer/MessageComposer.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
+import { messageStore } from '../history/messageStore.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { channelWriting } from '../sending/channelWriting.ts';
 import { useChannelTools } from './useChannelTools.ts';
@@ -66,6 +68,14 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
         void dialogs.open(loadPollDialog, {
           channelName: channel.name,
           onCreate: poll => writing.send(place, { body: poll.question, poll }),
+        })
+      }
+      listNearbyPeople={() =>
+        listNearbyPeople({
+          writerId: access.userId,
+          messages: use(messageStore).of(channel.id).getSnapshot().messages,
+          people: community.members,
+          canRead: userId => canViewChannel(getCommunityAccess(userId, community), channel),
         })
       }
       mentionSurface={community.visibility}

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import {
+  chooseMention,
   countMentionsOf,
   extractMentionHandles,
   findMentionQuery,
@@ -42,6 +43,16 @@ test.each([
   const body = typed.replace('|', '');
   const result = insertMention(body, caret, 'alice');
   expect(findMentionQuery(body, caret) === null).toBe(expected === null);
+  expect(result && `${result.body.slice(0, result.caret)}|${result.body.slice(result.caret)}`).toBe(expected);
+});
+
+test.each([
+  ['Hi @|', 'Hi @alice |'],
+  ['Hi @al|', 'Hi @alice |'],
+  ['mail al@|', null],
+  ['See https://a.example/@|', null],
+])('choosing alice at once in "%s" gives %s', (typed, expected) => {
+  const result = chooseMention(typed.replace('|', ''), typed.indexOf('|'), 'alice');
   expect(result && `${result.body.slice(0, result.caret)}|${result.body.slice(result.caret)}`).toBe(expected);
 });
 

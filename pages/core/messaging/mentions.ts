@@ -58,6 +58,16 @@ export function insertMention(body: string, caret: number, handle: string): { bo
   return { body: body.slice(0, typed.start) + inserted + rest, caret: typed.start + inserted.length };
 }
 
+/** Whether the caret stands behind an "@" that no letter follows yet. */
+export const beginsMention = (body: string, caret: number): boolean =>
+  findMentionQuery(`${body.slice(0, caret)}a`, caret + 1)?.start === caret - 1;
+
+/** Like `insertMention`, also where nothing but the "@" has been typed. */
+export const chooseMention = (body: string, caret: number, handle: string) =>
+  beginsMention(body, caret)
+    ? insertMention(`${body.slice(0, caret)}a${body.slice(caret)}`, caret + 1, handle)
+    : insertMention(body, caret, handle);
+
 /** How often a text calls this member, alone or with everybody. */
 export const countMentionsOf = (body: string | null | undefined, member: { username: string }): number =>
   parseMentions(body).filter(

@@ -1,12 +1,15 @@
 import { useMemo } from 'react';
+import { listNearbyPeople } from '#chat/composer/listNearbyPeople.ts';
 import { MessageComposer } from '#chat/composer/MessageComposer.tsx';
 import type { MessageComposerProps } from '#chat/composer/messageComposerProps.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
 import { directFileRules, removeFromConversation, uploadToConversation } from '../../files/uploadToConversation.ts';
+import { directMessages } from '../../messages/directMessages.ts';
 import { directWriting } from '../../messages/directWriting.ts';
 import type { Talk } from './talk.ts';
 
@@ -24,7 +27,8 @@ interface DirectComposerProps extends ComposerLock {
 
 export function DirectComposer({ talk, replyTo, onReplyTo, ...rest }: DirectComposerProps) {
   const { t } = useTranslation('messaging');
-  const { use, userId } = useShell();
+  const shell = useShell();
+  const { use, userId } = shell;
   const { send, verifyUpload: verify } = use(directWriting);
   const { place, name, authors } = talk;
   const id = place.channelId;
@@ -52,6 +56,13 @@ export function DirectComposer({ talk, replyTo, onReplyTo, ...rest }: DirectComp
       onSendMessage={draft => send(place, draft)}
       canAttach
       getMicrophone={voiceDeviceService.getAudioCaptureConstraints}
+      listNearbyPeople={() => {
+        const { messages } = use(directMessages).of(id).getSnapshot();
+        const people = [...new Set(messages.map(({ authorId }) => authorId))].flatMap(
+          one => findPerson(shell, one) ?? [],
+        );
+        return listNearbyPeople({ writerId: userId, messages, people, canRead: () => true });
+      }}
       mentionSurface="dm"
     />
   );

@@ -148,6 +148,7 @@ export const feed = {
   'filter.unreadOnly': 'Okunmamış',
   'filter.week': 'Bu hafta',
   'home.greeting.afternoon': 'İyi günler',
+  'home.greeting.channels': 'topluluklarında yenilikler',
   'home.greeting.evening': 'İyi akşamlar',
   'home.greeting.messages': { one: '{{count}} mesaj', other: '{{count}} mesaj' },
   'home.greeting.morning': 'Günaydın',
@@ -399,5 +400,4 @@ export const feed = {
   'tabs.following': 'Takip ettiklerin',
   'tabs.followingHint': 'Takip ettiklerinden',
   'tabs.followingTitle': 'Takip ettiklerin',
-  'home.greeting.channels': 'topluluklarında yenilikler',
 } satisfies Translation<typeof english>;

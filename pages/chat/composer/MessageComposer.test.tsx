@@ -98,6 +98,15 @@ test('mentions somebody by keyboard alone', async () => {
   await waitFor(() => expect(bodies(onSendMessage)).toEqual(['ask @dora']));
 });
 
+test('a name that is written out needs no choosing: Enter sends', async () => {
+  const { onSendMessage } = open({ mentionSurface: 'private', mentionCommunityName: 'Small world' });
+  type('ask @dora');
+  field().setSelectionRange(9, 9);
+  await screen.findByRole('option', { selected: true });
+  press('Enter');
+  await waitFor(() => expect(bodies(onSendMessage)).toEqual(['ask @dora']));
+});
+
 test('offers those around as soon as "@" is typed', () => {
   open({ listNearbyPeople: () => [{ userId: 'd', handle: 'dora', displayName: 'Dora', rank: 2, noteCode: null }] });
   type('ask @');

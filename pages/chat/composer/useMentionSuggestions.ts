@@ -16,7 +16,7 @@ export interface MentionSuggestions {
 }
 
 const writersPause = 250;
-const closed = { candidates: [] as readonly MentionCandidate[], activeIndex: 0 };
+const closed = { candidates: [] as readonly MentionCandidate[], activeIndex: 0, typed: '' };
 
 /** The people whom the writer may mean; `listNearby` knows them before a letter is typed. */
 export function useMentionSuggestions(
@@ -41,22 +41,32 @@ export function useMentionSuggestions(
     close,
     follow(text, caret) {
       close();
-      if (listNearby && beginsMention(text, caret)) return setList({ candidates: listNearby(), activeIndex: 0 });
+      if (listNearby && beginsMention(text, caret)) return setList({ ...closed, candidates: listNearby() });
       const typed = findMentionQuery(text, caret);
       if (!typed) return;
       const pause = setTimeout(async () => {
         const candidates = await client.searchMentionCandidates(typed.query, context);
-        if (lookup.current === pause) setList({ candidates, activeIndex: 0 });
+        const handle = typed.query.toLowerCase();
+        const activeIndex = Math.max(
+          candidates.findIndex(candidate => candidate.handle === handle),
+          0,
+        );
+        if (lookup.current === pause) setList({ candidates, activeIndex, typed: handle });
       }, writersPause);
       lookup.current = pause;
     },
     handleKey(event, choose) {
-      const { candidates, activeIndex } = list;
+      const { candidates, activeIndex, typed } = list;
+      // Nothing is left to choose: the key means the message.
+      if (event.key === 'Enter' && candidates[activeIndex]?.handle === typed) {
+        close();
+        return false;
+      }
       const state = { open: candidates.length > 0, index: activeIndex, count: candidates.length };
       const { action, index } = reduceMentionKeyboard(event.key, state);
       if (action === 'none') return false;
       event.preventDefault();
-      if (action === 'move') setList({ candidates, activeIndex: index });
+      if (action === 'move') setList({ ...list, activeIndex: index });
       else close();
       if (action === 'select') choose(candidates[index]!);
       return true;

@@ -10,6 +10,8 @@ import { createFeed, feed } from '../items/feed.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 import { sampleFeedItem } from '../items/sampleFeedItem.ts';
 import type { FeedChange } from '../live/feedChanges.ts';
+import { homeLiveNow } from '../liveNow/createLiveNow.ts';
+import { type LiveShares, liveShares } from '../liveNow/liveShares.ts';
 import type { FeedReader } from '../reading/feedReader.ts';
 import { FeedHome } from './FeedHome.tsx';
 
@@ -21,7 +23,7 @@ const communities: CommunityReader = {
 };
 
 /** Home with these posts, and a way to tell of changes. */
-async function open(posts: MentionFeedItem[]) {
+async function open(posts: MentionFeedItem[], streams: LiveShares | null = null) {
   let tell: (change: FeedChange) => void = () => {};
   const reader: FeedReader = {
     listPage: async () => ({ ok: true, data: { items: structuredClone(posts), hasMore: false, nextCursor: null } }),
@@ -37,7 +39,7 @@ async function open(posts: MentionFeedItem[]) {
     },
   };
   const store = createFeed({ userId: 'linus', hasEnded: false }, { reader, news });
-  const provides = [provide(feed, store), provide(communityReader, communities)];
+  const provides = [provide(feed, store), provide(communityReader, communities), provide(liveShares, streams)];
   const { shell } = renderInShell(<FeedHome view="mentionFeed" />, [{ name: 'neighbours', provides }]);
   return { shell, tell: (change: FeedChange) => act(() => tell(change)) };
 }
@@ -63,4 +65,19 @@ test('a filter says why it finds nothing and leads back', async () => {
   const empty = (await screen.findByText('No unread activity')).parentElement!;
   fireEvent.click(within(empty).getByRole('button', { name: 'Clear filter' }));
   await waitFor(() => screen.getByText('Post 1'));
+});
+
+test('posts appear with the streams above them, which would push them down later', async () => {
+  const answer = Promise.withResolvers<Awaited<ReturnType<LiveShares['listVisibleLiveShares']>>>();
+  const { shell } = await open([sampleFeedItem(1)], {
+    listVisibleLiveShares: () => answer.promise,
+    subscribeToVisibleLiveShares: () => () => {},
+    readLivePreviews: async () => new Map(),
+  });
+  const stop = shell.use(homeLiveNow)!.start();
+  await waitFor(() => expect(shell.use(feed).getSnapshot().status).toBe('ready'));
+  expect(screen.queryByText('Post 1')).toBeNull();
+  await act(async () => answer.resolve({ ok: true, data: [] }));
+  screen.getByText('Post 1');
+  stop();
 });

@@ -12,6 +12,7 @@ import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { feed } from '../items/feed.ts';
+import { useAwaitedStreams } from '../liveNow/useAwaitedStreams.ts';
 import { homeAside, homeBand, homeFirstSteps, homeSummary } from './homeParts.ts';
 import { EmptyFeed } from './list/EmptyFeed.tsx';
 import { FeedList } from './list/FeedList.tsx';
@@ -24,7 +25,8 @@ import './FeedHome.css';
 export function FeedHome({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
   const { t } = useTranslation('feed');
   const { use, features } = useShell();
-  const { home, status, waitingCount, retry, ...paging } = useHomeFeed();
+  const { home, status: feedStatus, waitingCount, retry, ...paging } = useHomeFeed();
+  const status = useAwaitedStreams() ? 'waiting' : feedStatus;
   const { shown } = home;
   const top = useRef<HTMLDivElement>(null);
   useFeedHold(top, shown.length);

@@ -5,6 +5,8 @@ import { type LiveShareSession, type LiveShares, liveShares } from './liveShares
 
 interface LiveNowState {
   readonly shares: readonly LiveShareSession[];
+  /** Whether the first question has been answered. */
+  readonly isKnown: boolean;
   /** Stays until an answer takes its place, so that nothing jumps while there is no connection. */
   readonly error?: ServiceError;
 }
@@ -28,7 +30,7 @@ export const homeLiveNow = kept('homeLiveNow', ({ use }) => {
 
 /** Who is live, as long as somebody looks. */
 function createLiveNow(source: LiveShares): LiveNow {
-  const state = createStore<LiveNowState>({ shares: [] });
+  const state = createStore<LiveNowState>({ shares: [], isKnown: false });
   let isResting = false;
   let isWanted = false;
   let isLookedAt = false;
@@ -39,7 +41,9 @@ function createLiveNow(source: LiveShares): LiveNow {
     isResting = true;
     isWanted = false;
     const answer = await source.listVisibleLiveShares(most);
-    state.update(known => (answer.ok ? { shares: answer.data } : { ...known, error: answer.error }));
+    state.update(known =>
+      answer.ok ? { shares: answer.data, isKnown: true } : { ...known, isKnown: true, error: answer.error },
+    );
     clearTimeout(timer);
     if (!isLookedAt) return;
     timer = setTimeout(() => {

@@ -169,5 +169,5 @@ test('whoever wants one link for everybody is led from the secret invitation to 
   await address.waitFor();
   await page.keyboard.press('Escape');
   await beginInvitation(ada);
-  await page.getByLabel('For how many people').waitFor();
+  await page.getByText('The link works for 7 days, for any number of people.').waitFor();
 });

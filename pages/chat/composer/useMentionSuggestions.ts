@@ -40,18 +40,20 @@ export function useMentionSuggestions(
     activate: activeIndex => setList({ ...list, activeIndex }),
     close,
     follow(text, caret) {
-      close();
+      clearTimeout(lookup.current);
+      lookup.current = undefined;
       if (listNearby && beginsMention(text, caret)) return setList({ ...closed, candidates: listNearby() });
-      const typed = findMentionQuery(text, caret);
-      if (!typed) return;
+      const typed = findMentionQuery(text, caret)?.query.toLowerCase();
+      if (!typed) return setList(closed);
+      const show = (candidates: readonly MentionCandidate[]) => {
+        const whole = candidates.findIndex(({ handle }) => handle === typed);
+        setList(candidates.length ? { candidates, activeIndex: Math.max(whole, 0), typed } : closed);
+      };
+      // The list neither comes and goes under the writer's hands nor shows anybody whom they no longer mean.
+      show(list.candidates.filter(candidate => isMeant(candidate, typed)));
       const pause = setTimeout(async () => {
-        const candidates = await client.searchMentionCandidates(typed.query, context);
-        const handle = typed.query.toLowerCase();
-        const activeIndex = Math.max(
-          candidates.findIndex(candidate => candidate.handle === handle),
-          0,
-        );
-        if (lookup.current === pause) setList({ candidates, activeIndex, typed: handle });
+        const found = await client.searchMentionCandidates(typed, context);
+        if (lookup.current === pause) show(found);
       }, writersPause);
       lookup.current = pause;
     },
@@ -73,3 +75,6 @@ export function useMentionSuggestions(
     },
   };
 }
+
+const isMeant = ({ handle, displayName }: MentionCandidate, typed: string) =>
+  [handle, ...displayName.split(' ')].some(name => name.toLowerCase().startsWith(typed));

@@ -34,6 +34,19 @@ test('whoever has gone on to another page stays there, however late the one befo
   expect(screen.queryByText('What is stored')).toBeNull();
 });
 
+test('settings that were closed stay closed when a page arrives that was chosen before', async () => {
+  const late = Promise.withResolvers<() => string>();
+  const { overlays } = open('Account', [
+    add(settingsPages, 1, { section: 'Account', icon: 'user', load: async () => () => 'Who you are' }),
+    add(settingsPages, 2, { section: 'Storage', icon: 'stack', load: () => late.promise }),
+  ]);
+  await screen.findByText('Who you are');
+  choose('Storage');
+  act(() => overlays.closeSettings());
+  await act(async () => late.resolve(() => 'What is stored'));
+  expect(overlays.getSnapshot().settings).toBeNull();
+});
+
 function Bio() {
   const [bio = '', setBio] = useSettingsDraft<string>('bio');
   return <input aria-label="Bio" value={bio} onChange={event => setBio(() => event.target.value || undefined)} />;

@@ -42,6 +42,13 @@ export function SettingsModal({ section, onClose }: SettingsModalProps) {
   const entries = searchSettings(query, locale).filter(entry => pageOf(entry.section));
 
   const chosen = useRef<SettingsPage>(undefined);
+  // Whoever has closed the settings wants no page any more that was on its way.
+  useEffect(
+    () => () => {
+      chosen.current = undefined;
+    },
+    [],
+  );
 
   /** The old page stays until the new one is there. */
   async function open(next: SettingsPage, sought?: SettingsSearchEntry): Promise<void> {

@@ -128,7 +128,10 @@ test.each<[string, (application: Asking) => unknown]>([
   [
     'somebody whose page hangs',
     async ({ desktop, page }) => {
-      page.evaluate('for (;;);').catch(() => {});
+      // A page that still hears the question waits for its person.
+      const hangs = page.waitForEvent('console');
+      page.evaluate('console.log("for ever"); for (;;);').catch(() => {});
+      await hangs;
       await desktop.clickTrayItem('Quit Corvela');
     },
   ],

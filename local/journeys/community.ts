@@ -8,7 +8,9 @@ export const channelEntry = ({ page }: Person, name: string): Locator =>
 /** Opens a section of what the owner of a community looks after. */
 export async function manage({ page }: Person, section: string): Promise<void> {
   await page.getByRole('button', { name: 'Open community settings' }).click();
-  await page.getByRole('dialog').getByRole('button', { name: section, exact: true }).click();
+  // Its name goes on where something waits there.
+  const name = new RegExp(`^${section}( Waiting for you: \\d+)?$`);
+  await page.getByRole('dialog').getByRole('button', { name }).click();
 }
 
 /** Somebody in the list beside the open channel. */

@@ -1,6 +1,8 @@
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { MentionCandidate, MentionSurface } from '../text/mentionClient.ts';
+import { everyone } from './everyone.ts';
 import { type MentionCopy, mentionCopy } from './mentionCopy.ts';
 import { SuggestionList } from './parts/SuggestionList.tsx';
 
@@ -37,6 +39,9 @@ export function MentionAutocompleteList({
       onSelect={index => onSelect(candidates[index]!)}
       suggestions={candidates.map(candidate => {
         const { userId, handle, displayName, noteCode } = candidate;
+        if (candidate === everyone) {
+          return { key: handle, start: <Icon name="users" />, title: copy.everyone, detail: `@${handle}` };
+        }
         const why = explain(candidate, copy, communityName);
         return {
           key: userId,

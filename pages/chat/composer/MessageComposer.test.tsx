@@ -113,6 +113,11 @@ test('offers those around as soon as "@" is typed', () => {
   expect(screen.getByRole('option', { selected: true }).textContent).toContain('Dora');
   press('Enter');
   expect(field().value).toBe('ask @dora ');
+  type('now @');
+  press('ArrowDown');
+  expect(screen.getByRole('option', { selected: true }).textContent).toBe('Everybody who can read here@everyone');
+  press('Enter');
+  expect(field().value).toBe('now @everyone ');
 });
 
 test('whoever answers a message writes on at once', async () => {

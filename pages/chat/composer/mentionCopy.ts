@@ -4,6 +4,8 @@ export interface MentionCopy {
   /** Names the list of people that one may mention. */
   readonly listbox: string;
   readonly friend: string;
+  /** Whom "@everyone" calls. */
+  readonly everyone: string;
   /** Stands below the list where not everybody hears of a mention. */
   readonly wontNotify: string;
   /** Stands beside a person who comes with a note code: each code is another reason for the same. */
@@ -15,10 +17,11 @@ export interface MentionCopy {
 const texts = createTextGroup('messaging', 'mention');
 
 export function mentionCopy(language: unknown): MentionCopy {
-  const { listbox, friend, wontNotify, notNotified, member, mentionedYou } = texts(language);
+  const { listbox, friend, everyone, wontNotify, notNotified, member, mentionedYou } = texts(language);
   return {
     listbox,
     friend,
+    everyone,
     wontNotify,
     notNotified,
     member: community => member({ community }),

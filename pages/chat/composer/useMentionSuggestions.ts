@@ -3,6 +3,7 @@ import { beginsMention, findMentionQuery } from '#core/messaging/mentions.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { type MentionCandidate, type MentionContext, mentionClient } from '../text/mentionClient.ts';
 import { reduceMentionKeyboard } from '../text/reduceMentionKeyboard.ts';
+import { everyone } from './everyone.ts';
 
 export interface MentionSuggestions {
   readonly candidates: readonly MentionCandidate[];
@@ -42,15 +43,18 @@ export function useMentionSuggestions(
     follow(text, caret) {
       clearTimeout(lookup.current);
       lookup.current = undefined;
-      if (listNearby && beginsMention(text, caret)) return setList({ ...closed, candidates: listNearby() });
+      const all = context.communityId ? [everyone] : [];
+      if (listNearby && beginsMention(text, caret))
+        return setList({ ...closed, candidates: [...listNearby(), ...all] });
       const typed = findMentionQuery(text, caret)?.query.toLowerCase();
       if (!typed) return setList(closed);
-      const show = (candidates: readonly MentionCandidate[]) => {
+      const show = (people: readonly MentionCandidate[]) => {
+        const candidates = [...people, ...all.filter(({ handle }) => handle.startsWith(typed))];
         const whole = candidates.findIndex(({ handle }) => handle === typed);
         setList(candidates.length ? { candidates, activeIndex: Math.max(whole, 0), typed } : closed);
       };
       // The list neither comes and goes under the writer's hands nor shows anybody whom they no longer mean.
-      show(list.candidates.filter(candidate => isMeant(candidate, typed)));
+      show(list.candidates.filter(candidate => candidate !== everyone && isMeant(candidate, typed)));
       const pause = setTimeout(async () => {
         const found = await client.searchMentionCandidates(typed, context);
         if (lookup.current === pause) show(found);

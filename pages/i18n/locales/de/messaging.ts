@@ -300,6 +300,7 @@ export const messaging = {
   'members.owners': 'Inhaber',
   'members.search': 'Mitglieder suchen',
   'members.statusAria': 'Status von {{name}}: {{status}}',
+  'mention.everyone': 'Alle, die hier lesen können',
   'mention.friend': 'Befreundet',
   'mention.listbox': 'Personen zum Erwähnen',
   'mention.member': 'In {{community}}',

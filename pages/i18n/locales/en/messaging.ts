@@ -292,6 +292,7 @@ export const messaging = {
   'members.owners': 'Owners',
   'members.search': 'Search members',
   'members.statusAria': '{{name}} status: {{status}}',
+  'mention.everyone': 'Everybody who can read here',
   'mention.friend': 'Friend',
   'mention.listbox': 'People to mention',
   'mention.member': 'In {{community}}',

@@ -296,6 +296,7 @@ export const messaging = {
   'members.owners': 'Propietarios',
   'members.search': 'Buscar miembros',
   'members.statusAria': 'Estado de {{name}}: {{status}}',
+  'mention.everyone': 'Todos los que pueden leer aquí',
   'mention.friend': 'Entre tus amistades',
   'mention.listbox': 'Personas que puedes mencionar',
   'mention.member': 'En {{community}}',

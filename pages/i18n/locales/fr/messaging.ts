@@ -295,6 +295,7 @@ export const messaging = {
   'members.owners': 'Propriétaires',
   'members.search': 'Rechercher des membres',
   'members.statusAria': 'Statut de {{name}} : {{status}}',
+  'mention.everyone': 'Toutes les personnes qui peuvent lire ici',
   'mention.friend': 'Parmi tes amis',
   'mention.listbox': 'Personnes à mentionner',
   'mention.member': 'Membre de {{community}}',

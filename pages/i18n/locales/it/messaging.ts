@@ -299,6 +299,7 @@ export const messaging = {
   'members.owners': 'Proprietari',
   'members.search': 'Cerca membri',
   'members.statusAria': 'Stato di {{name}}: {{status}}',
+  'mention.everyone': 'Tutti quelli che possono leggere qui',
   'mention.friend': 'Tra i tuoi amici',
   'mention.listbox': 'Persone da menzionare',
   'mention.member': 'In {{community}}',

@@ -298,6 +298,7 @@ export const messaging = {
   'members.owners': 'Eigenaren',
   'members.search': 'Leden zoeken',
   'members.statusAria': 'Status van {{name}}: {{status}}',
+  'mention.everyone': 'Iedereen die hier kan lezen',
   'mention.friend': 'Vriend',
   'mention.listbox': 'Mensen om te vermelden',
   'mention.member': 'In {{community}}',

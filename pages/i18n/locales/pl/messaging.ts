@@ -313,6 +313,7 @@ export const messaging = {
   'members.owners': 'Właściciele',
   'members.search': 'Szukaj członków',
   'members.statusAria': '{{name}}, status: {{status}}',
+  'mention.everyone': 'Wszyscy, którzy mogą tu czytać',
   'mention.friend': 'Wśród znajomych',
   'mention.listbox': 'Osoby, o których można wspomnieć',
   'mention.member': 'W {{community}}',

@@ -295,6 +295,7 @@ export const messaging = {
   'members.owners': 'Proprietários',
   'members.search': 'Pesquisar membros',
   'members.statusAria': 'Estado de {{name}}: {{status}}',
+  'mention.everyone': 'Todos os que podem ler aqui',
   'mention.friend': 'Entre os teus amigos',
   'mention.listbox': 'Pessoas que podes mencionar',
   'mention.member': 'Em {{community}}',

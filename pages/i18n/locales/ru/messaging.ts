@@ -312,6 +312,7 @@ export const messaging = {
   'members.owners': 'Владельцы',
   'members.search': 'Поиск участников',
   'members.statusAria': '{{name}}, статус: {{status}}',
+  'mention.everyone': 'Все, кто может читать здесь',
   'mention.friend': 'Среди друзей',
   'mention.listbox': 'Кого можно упомянуть',
   'mention.member': 'В сообществе {{community}}',

@@ -292,6 +292,7 @@ export const messaging = {
   'members.owners': 'Sahipler',
   'members.search': 'Üye ara',
   'members.statusAria': '{{name}}, durum: {{status}}',
+  'mention.everyone': 'Burayı okuyabilen herkes',
   'mention.friend': 'Arkadaş',
   'mention.listbox': 'Bahsedebileceğin kişiler',
   'mention.member': '{{community}} üyesi',

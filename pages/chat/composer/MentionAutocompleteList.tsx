@@ -40,7 +40,7 @@ export function MentionAutocompleteList({
       suggestions={candidates.map(candidate => {
         const { userId, handle, displayName, noteCode } = candidate;
         if (candidate === everyone) {
-          return { key: handle, start: <Icon name="users" />, title: copy.everyone, detail: `@${handle}` };
+          return { key: handle, start: <Icon name="users" size={24} />, title: copy.everyone, detail: `@${handle}` };
         }
         const why = explain(candidate, copy, communityName);
         return {

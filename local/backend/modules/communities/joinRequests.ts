@@ -6,6 +6,7 @@ import { nameOf, profiles } from '../people/profiles.ts';
 import { audit_log } from './auditLog.ts';
 import { communities, community_members, isMember, may, requirePermission } from './communities.ts';
 import { admit } from './founding.ts';
+import { tellMember } from './tellMember.ts';
 
 /** Wishes to join, and what came of them. */
 export const community_join_requests = table(
@@ -77,18 +78,6 @@ export const answer_community_join_request = rpc(
     db(notifications).update(notice, { read_at: answered_at });
     const entry = { community_id, actor_id: me, action_type: 'moderation_action', target_type: 'member' };
     db(audit_log).insert({ ...entry, target_id: user_id, reason: `Request to join ${answer}` });
-    const { name } = db(communities).get(community_id)!;
-    notify(db, {
-      recipient_id: user_id,
-      actor_id: me,
-      notification_type: 'community_join_answer',
-      category: 'system',
-      title: name,
-      preview: '',
-      context_kind: 'community',
-      context_label: name,
-      community_id,
-      source_event_id: `membership-${answer}:${community_id}:${user_id}:${answered_at}`,
-    });
+    tellMember(db, { community_id, actor_id: me, recipient_id: user_id, change: answer });
   },
 );

@@ -1,19 +1,11 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, int, oneOf, text, uuid } from '../../core/schema.ts';
-import { notify } from '../notifications/notifications.ts';
 import { nameOf } from '../people/profiles.ts';
 import { audit_log } from './auditLog.ts';
-import {
-  communities,
-  community_members,
-  may,
-  membership,
-  ownsCommunity,
-  requirePermission,
-  rolesOf,
-} from './communities.ts';
+import { community_members, may, membership, ownsCommunity, requirePermission, rolesOf } from './communities.ts';
 import { community_member_restrictions, isRestricted } from './memberRestrictions.ts';
+import { tellMember } from './tellMember.ts';
 
 /** People restrict only who stands below them. */
 function requireAuthority(db: Database, community_id: string, me: string, them: string, action: string): void {
@@ -47,19 +39,9 @@ export const moderate_community_member = rpc(
       restrictions.upsert({ ...record, created_at: currentTime() });
     }
     if (action === 'timeout') {
-      const { name } = db(communities).get(community_id)!;
-      notify(db, {
-        recipient_id: user_id,
-        actor_id,
-        notification_type: 'community_timeout',
-        category: 'system',
-        title: name,
-        preview: '',
-        context_kind: 'community',
-        context_label: name,
-        community_id,
+      tellMember(db, {
+        ...{ community_id, actor_id, recipient_id: user_id, change: 'timedOut' },
         safe_metadata: { until: expires_at },
-        source_event_id: `membership-timedOut:${community_id}:${user_id}:${currentTime()}`,
       });
     }
     if (action === 'unban') restrictions.delete({ community_id, user_id, record_type: 'ban' });

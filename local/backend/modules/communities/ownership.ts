@@ -1,7 +1,6 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, text, uuid } from '../../core/schema.ts';
-import { notify } from '../notifications/notifications.ts';
 import { audit_log } from './auditLog.ts';
 import {
   communities,
@@ -12,6 +11,7 @@ import {
   ownsCommunity,
   roles,
 } from './communities.ts';
+import { tellMember } from './tellMember.ts';
 
 function requireOwner(db: Database, community_id: string, user: string): void {
   if (!ownsCommunity(db, community_id, user)) fail('COMMUNITY_OWNER_REQUIRED', '42501');
@@ -47,18 +47,7 @@ export const transfer_community_ownership = rpc(
       ...{ community_id: id, actor_id: me, action_type: 'community_update', target_type: 'ownership_transfer' },
       ...{ target_id: owner_id, reason: args.transfer_reason },
     });
-    notify(db, {
-      recipient_id: owner_id,
-      actor_id: me,
-      notification_type: 'community_ownership',
-      category: 'system',
-      title: name,
-      preview: '',
-      context_kind: 'community',
-      context_label: name,
-      community_id: id,
-      source_event_id: `membership-owned:${id}:${owner_id}:${transferred_at}`,
-    });
+    tellMember(db, { community_id: id, actor_id: me, recipient_id: owner_id, change: 'owned' });
     return [{ transferred_at }];
   },
 );

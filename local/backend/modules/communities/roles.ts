@@ -1,9 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { currentTime, fail, int, json, list, text, uuid } from '../../core/schema.ts';
-import { notify } from '../notifications/notifications.ts';
+import { fail, int, json, list, text, uuid } from '../../core/schema.ts';
 import {
-  communities,
   community_member_roles,
   community_members,
   membership,
@@ -13,6 +11,7 @@ import {
   roles,
   rolesOf,
 } from './communities.ts';
+import { tellMember } from './tellMember.ts';
 
 /** Whoever manages roles does so below their own, and passes on only what they hold. */
 function managerOf(db: Database, community_id: string, user: string) {
@@ -115,22 +114,6 @@ export const delete_community_role = rpc(
   },
 );
 
-function tellPromoted(db: Database, community_id: string, actor_id: string, recipient_id: string): void {
-  const { name } = db(communities).get(community_id)!;
-  notify(db, {
-    recipient_id,
-    actor_id,
-    notification_type: 'community_promotion',
-    category: 'system',
-    title: name,
-    preview: '',
-    context_kind: 'community',
-    context_label: name,
-    community_id,
-    source_event_id: `membership-promoted:${community_id}:${recipient_id}:${currentTime()}`,
-  });
-}
-
 export const set_community_member_roles = rpc(
   { target_community_id: uuid, target_member_id: uuid, target_role_ids: list(uuid), change_reason: text.null },
   ({ db, me }, { target_community_id: community_id, target_member_id: member_id, target_role_ids }) => {
@@ -152,7 +135,7 @@ export const set_community_member_roles = rpc(
     db(community_members).update({ id: member_id }, { role_id: primary.id });
     const isHigher = before.every(role => role.level < primary.level);
     if (isHigher && (primary.system_key === 'admin' || primary.system_key === 'moderator')) {
-      tellPromoted(db, community_id, me, member.user_id);
+      tellMember(db, { community_id, actor_id: me, recipient_id: member.user_id, change: 'promoted' });
     }
     return [{ primary_role_id: primary.id, role_ids: next.map(role => role.id) }];
   },

@@ -1,0 +1,37 @@
+import type { Database } from '../../core/database.ts';
+import { currentTime } from '../../core/schema.ts';
+import { notify } from '../notifications/notifications.ts';
+import { communities } from './communities.ts';
+
+const noticeTypes = {
+  accepted: 'community_join_answer',
+  declined: 'community_join_answer',
+  owned: 'community_ownership',
+  promoted: 'community_promotion',
+  timedOut: 'community_timeout',
+} as const;
+
+interface MembershipChange {
+  community_id: string;
+  /** Who decided it. */
+  actor_id: string;
+  recipient_id: string;
+  change: keyof typeof noticeTypes;
+  safe_metadata?: Record<string, unknown>;
+}
+
+/** Tells somebody what has become of them in a community. */
+export function tellMember(db: Database, { change, ...notice }: MembershipChange): void {
+  const { community_id, recipient_id } = notice;
+  const { name } = db(communities).get(community_id)!;
+  notify(db, {
+    ...notice,
+    notification_type: noticeTypes[change],
+    category: 'system',
+    title: name,
+    preview: '',
+    context_kind: 'community',
+    context_label: name,
+    source_event_id: `membership-${change}:${community_id}:${recipient_id}:${currentTime()}`,
+  });
+}

@@ -265,7 +265,8 @@ export const community = {
   'inviteFriend.choose': 'Aus deinen Freunden wählen',
   'inviteFriend.chooseCurrent': 'Wähle jemanden, mit dem du gerade befreundet bist.',
   'inviteFriend.description': 'Schick den Link als Direktnachricht.',
-  'inviteFriend.empty': 'Noch niemand zum Einladen da. Füg erst Freunde hinzu.',
+  'inviteFriend.empty':
+    'Von deinen Freunden fehlt hier niemand. Such andere nach Namen und füg sie erst als Freunde hinzu, oder schick ihnen den Link.',
   'inviteFriend.friend': 'An',
   'inviteFriend.inactive': 'Erstell eine aktive Einladung und wähle, wer sie bekommt.',
   'inviteFriend.loadFailed': 'Deine Freunde konnten nicht geladen werden. Versuch es noch einmal.',

@@ -260,7 +260,8 @@ export const community = {
   'inviteFriend.choose': 'Choose a friend',
   'inviteFriend.chooseCurrent': 'Choose someone from your current friends.',
   'inviteFriend.description': 'Send the link as a direct message.',
-  'inviteFriend.empty': 'Nobody to invite yet. Add friends first.',
+  'inviteFriend.empty':
+    'None of your friends is missing here. Find others by name and add them as friends first, or send them the link.',
   'inviteFriend.friend': 'Friend',
   'inviteFriend.inactive': 'Create an active invitation and choose a friend.',
   'inviteFriend.loadFailed': 'Friends couldn’t be loaded. Try again.',

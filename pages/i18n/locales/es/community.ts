@@ -262,7 +262,8 @@ export const community = {
   'inviteFriend.choose': 'Elige a un amigo',
   'inviteFriend.chooseCurrent': 'Elige a alguien de tus amigos actuales.',
   'inviteFriend.description': 'Envía el enlace como mensaje directo.',
-  'inviteFriend.empty': 'Aún no hay a quién invitar. Añade amigos primero.',
+  'inviteFriend.empty':
+    'Aquí no falta nadie de tus amigos. Busca a otros por su nombre y añádelos primero como amigos, o envíales el enlace.',
   'inviteFriend.friend': 'Amigo',
   'inviteFriend.inactive': 'Crea una invitación activa y elige a un amigo.',
   'inviteFriend.loadFailed': 'No se pudieron cargar tus amigos. Inténtalo de nuevo.',

@@ -264,7 +264,8 @@ export const community = {
   'inviteFriend.choose': 'Choisis un ami',
   'inviteFriend.chooseCurrent': 'Choisis quelqu’un parmi tes amis actuels.',
   'inviteFriend.description': 'Envoie le lien en message privé.',
-  'inviteFriend.empty': 'Personne à inviter pour l’instant. Ajoute d’abord des amis.',
+  'inviteFriend.empty':
+    'Aucun de tes amis ne manque ici. Cherche d’autres personnes par leur nom et ajoute-les d’abord comme amis, ou envoie-leur le lien.',
   'inviteFriend.friend': 'Ami',
   'inviteFriend.inactive': 'Crée une invitation active et choisis un ami.',
   'inviteFriend.loadFailed': 'Impossible de charger tes amis. Réessaie.',

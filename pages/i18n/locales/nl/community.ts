@@ -262,7 +262,8 @@ export const community = {
   'inviteFriend.choose': 'Kies een vriend',
   'inviteFriend.chooseCurrent': 'Kies iemand uit je huidige vrienden.',
   'inviteFriend.description': 'Stuur de link als privébericht.',
-  'inviteFriend.empty': 'Nog niemand om uit te nodigen. Voeg eerst vrienden toe.',
+  'inviteFriend.empty':
+    'Van je vrienden ontbreekt hier niemand. Zoek anderen op naam en voeg ze eerst toe als vriend, of stuur ze de link.',
   'inviteFriend.friend': 'Vriend',
   'inviteFriend.inactive': 'Maak een actieve uitnodiging en kies een vriend.',
   'inviteFriend.loadFailed': 'Je vrienden konden niet worden geladen. Probeer het opnieuw.',

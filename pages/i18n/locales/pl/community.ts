@@ -287,7 +287,8 @@ export const community = {
   'inviteFriend.choose': 'Wybierz kogoś ze znajomych',
   'inviteFriend.chooseCurrent': 'Wybierz kogoś z obecnych znajomych.',
   'inviteFriend.description': 'Wyślij link w wiadomości prywatnej.',
-  'inviteFriend.empty': 'Nie ma jeszcze kogo zaprosić. Najpierw dodaj znajomych.',
+  'inviteFriend.empty':
+    'Nikogo z twoich znajomych tu nie brakuje. Znajdź innych po imieniu i najpierw dodaj ich do znajomych albo wyślij im link.',
   'inviteFriend.friend': 'Znajomy',
   'inviteFriend.inactive': 'Utwórz aktywne zaproszenie i wybierz kogoś ze znajomych.',
   'inviteFriend.loadFailed': 'Nie udało się wczytać znajomych. Spróbuj ponownie.',

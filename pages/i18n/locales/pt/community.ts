@@ -263,7 +263,8 @@ export const community = {
   'inviteFriend.choose': 'Escolhe um amigo',
   'inviteFriend.chooseCurrent': 'Escolhe alguém da tua lista atual de amigos.',
   'inviteFriend.description': 'Envia a ligação por mensagem direta.',
-  'inviteFriend.empty': 'Ainda não há quem convidar. Adiciona amigos primeiro.',
+  'inviteFriend.empty':
+    'Não falta aqui nenhum dos teus amigos. Procura outros pelo nome e adiciona-os primeiro como amigos, ou envia-lhes a ligação.',
   'inviteFriend.friend': 'Amigo',
   'inviteFriend.inactive': 'Cria um convite ativo e escolhe um amigo.',
   'inviteFriend.loadFailed': 'Não foi possível carregar os amigos. Tenta outra vez.',

@@ -287,7 +287,8 @@ export const community = {
   'inviteFriend.choose': 'Выбери друга',
   'inviteFriend.chooseCurrent': 'Выбери кого-то из нынешних друзей.',
   'inviteFriend.description': 'Отправь ссылку личным сообщением.',
-  'inviteFriend.empty': 'Пока некого приглашать. Сначала добавь друзей.',
+  'inviteFriend.empty':
+    'Все твои друзья уже здесь. Найди других по имени и сначала добавь их в друзья или отправь им ссылку.',
   'inviteFriend.friend': 'Друг',
   'inviteFriend.inactive': 'Создай действующее приглашение и выбери друга.',
   'inviteFriend.loadFailed': 'Не получилось загрузить друзей. Попробуй ещё раз.',

@@ -262,7 +262,8 @@ export const community = {
   'inviteFriend.choose': 'Arkadaş seç',
   'inviteFriend.chooseCurrent': 'Şu anki arkadaşlarından birini seç.',
   'inviteFriend.description': 'Bağlantıyı direkt mesajla gönder.',
-  'inviteFriend.empty': 'Henüz davet edebileceğin biri yok. Önce arkadaş ekle.',
+  'inviteFriend.empty':
+    'Arkadaşlarından burada eksik olan yok. Başkalarını adıyla bul ve önce arkadaş ekle ya da onlara bağlantıyı gönder.',
   'inviteFriend.friend': 'Arkadaş',
   'inviteFriend.inactive': 'Etkin bir davet oluştur ve bir arkadaş seç.',
   'inviteFriend.loadFailed': 'Arkadaşların yüklenemedi. Tekrar dene.',

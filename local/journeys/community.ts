@@ -8,8 +8,8 @@ export const channelEntry = ({ page }: Person, name: string): Locator =>
 /** Opens a section of what the owner of a community looks after. */
 export async function manage({ page }: Person, section: string): Promise<void> {
   await page.getByRole('button', { name: 'Open community settings' }).click();
-  // Its name goes on where something waits there.
-  const name = new RegExp(`^${section}( Waiting for you: \\d+)?$`);
+  // The number of what waits there belongs to its name.
+  const name = new RegExp(`^${section}( ?\\d+)?$`);
   await page.getByRole('dialog').getByRole('button', { name }).click();
 }
 

@@ -9,26 +9,21 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { notificationCenter } from '../inbox/notificationCenter.ts';
-import type { NotificationItem } from '../inbox/notificationItem.ts';
 import { NotificationRow } from './rows/NotificationRow.tsx';
+import { listInTab } from './rows/notificationRows.ts';
 import { useFriendRequests } from './rows/useFriendRequests.tsx';
 import { WelcomeCard } from './WelcomeCard.tsx';
 
-const tabs = {
-  all: () => true,
-  mentions: ({ category }) => category === 'mention',
-  requests: ({ category, rewardGrantId }) => !rewardGrantId && (category === 'dm' || category === 'system'),
-} satisfies Record<string, (item: NotificationItem) => boolean>;
-const names = Object.keys(tabs) as (keyof typeof tabs)[];
+const tabs = ['all', 'mentions', 'requests'] as const;
 
 /** Everything that the notifications tell, by what it is about. */
 export function News() {
   const { t } = useTranslation('feed');
   const center = useShell().use(notificationCenter);
   const inbox = useStoreValue(center);
-  const [tab, setTab] = useState<keyof typeof tabs>('all');
+  const [tab, setTab] = useState<(typeof tabs)[number]>('all');
   const { answersTo, failure } = useFriendRequests();
-  const listed = inbox.items.filter(tabs[tab]);
+  const listed = listInTab(inbox.items, tab);
   const isEmpty = !listed.length && !inbox.isLoading && !inbox.readFailed;
   const isNew = useIsWithoutCommunity() && !inbox.items.length;
   return (
@@ -38,7 +33,7 @@ export function News() {
         label={t('notif.filters')}
         value={tab}
         onChange={setTab}
-        options={names.map(value => ({ value, label: t(`prototype.notification.${value}`) }))}
+        options={tabs.map(value => ({ value, label: t(`prototype.notification.${value}`) }))}
       />
       {failure}
       {inbox.readFailed && <ErrorRetryCard onRetry={center.retryRemoteRead} />}

@@ -1,7 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
-import { notifications, notify } from '../notifications/notifications.ts';
+import { noteAnswered, notify } from '../notifications/notifications.ts';
 import { nameOf, profiles } from '../people/profiles.ts';
 import { audit_log } from './auditLog.ts';
 import { communities, community_members, isMember, may, requirePermission } from './communities.ts';
@@ -70,12 +70,10 @@ export const answer_community_join_request = rpc(
     requirePermission(db, me, 'manageMembers', community_id);
     const answer = accept ? 'accepted' : 'declined';
     const waiting = { community_id, user_id, answer: null };
-    const answered_at = currentTime();
-    if (!db(community_join_requests).update(waiting, { answer, answered_at }).length) fail('JOIN_REQUEST_ANSWERED');
+    const answered = { answer, answered_at: currentTime() } as const;
+    if (!db(community_join_requests).update(waiting, answered).length) fail('JOIN_REQUEST_ANSWERED');
     if (accept && !isMember(db, community_id, user_id)) admit(db, community_id, user_id);
-    // For the others who could have answered it is no news any more.
-    const notice = { notification_type: 'community_join_request', community_id, actor_id: user_id, read_at: null };
-    db(notifications).update(notice, { read_at: answered_at });
+    noteAnswered(db, { notification_type: 'community_join_request', community_id, actor_id: user_id });
     const entry = { community_id, actor_id: me, action_type: 'moderation_action', target_type: 'member' };
     db(audit_log).insert({ ...entry, target_id: user_id, reason: `Request to join ${answer}` });
     tellMember(db, { community_id, actor_id: me, recipient_id: user_id, change: answer });

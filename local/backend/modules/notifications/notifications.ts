@@ -50,6 +50,11 @@ export function notify(db: Database, notice: Notice): void {
   db(notifications).insert({ ...notice, user_id: actor_id });
 }
 
+/** What people were asked is no news any more once it is answered, wherever that was. */
+export function noteAnswered(db: Database, asked: Partial<Notification>): void {
+  db(notifications).update({ ...asked, read_at: null }, { read_at: currentTime() });
+}
+
 /** A notice older than this is history and no toast. */
 const toastMinutes = 5;
 

@@ -1,6 +1,6 @@
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, oneOf, uuid } from '../../core/schema.ts';
-import { notify } from '../notifications/notifications.ts';
+import { noteAnswered, notify } from '../notifications/notifications.ts';
 import { isOpenTo } from './privacy.ts';
 import { nameOf, profiles } from './profiles.ts';
 import { areApart, endFollow, follow_requests, user_follows } from './relations.ts';
@@ -48,6 +48,7 @@ export const respond_my_private_profile_follow_request = rpc(
   { requester: uuid, approve: bool },
   ({ db, me }, { requester: requester_id, approve }) => {
     const request = { requester_id, owner_id: me, approved_at: null };
+    noteAnswered(db, { recipient_id: me, actor_id: requester_id, notification_type: 'follow_request' });
     if (!approve) return db(follow_requests).delete(request).length > 0;
     if (!db(follow_requests).update(request, { approved_at: currentTime() }).length) return false;
     db(user_follows).upsert({ follower_id: requester_id, followed_id: me });

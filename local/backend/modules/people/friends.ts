@@ -2,7 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, id, int, now, oneOf, table, time, uuid } from '../../core/schema.ts';
 import { communitiesOf, community_members } from '../communities/communities.ts';
-import { notify } from '../notifications/notifications.ts';
+import { noteAnswered, notifications, notify } from '../notifications/notifications.ts';
 import { mayViewProfile } from './privacy.ts';
 import { nameOf, profiles } from './profiles.ts';
 import {
@@ -133,6 +133,7 @@ export const respond_friend_request = rpc({ target_request_id: uuid, accept_requ
   if (request.recipient_id !== me) return fail('Only incoming friend requests can be answered.', '42501');
   const state = args.accept_request ? 'accepted' : 'declined';
   db(friend_requests).update({ id: request.id }, { state, answered_at: currentTime() });
+  noteAnswered(db, { recipient_id: me, resource_id: request.id });
   if (args.accept_request) {
     db(friendships).upsert(friendshipOf(me, request.sender_id));
     announce(db, request.id, 'request_accepted', me, request.sender_id);
@@ -144,7 +145,13 @@ export const cancel_friend_request = rpc({ target_request_id: uuid }, ({ db, me 
   const request = db(friend_requests).get(args.target_request_id);
   if (request?.state !== 'pending') return fail('Friend request not found.');
   if (request.sender_id !== me) return fail('Only outgoing friend requests can be cancelled.', '42501');
-  db(friend_requests).update({ id: request.id }, { state: 'cancelled', answered_at: currentTime() });
+  const answered_at = currentTime();
+  db(friend_requests).update({ id: request.id }, { state: 'cancelled', answered_at });
+  // Nobody is asked any more.
+  db(notifications).update(
+    { recipient_id: request.recipient_id, resource_id: request.id },
+    { deleted_at: answered_at },
+  );
   return true;
 });
 

@@ -32,6 +32,18 @@ test('friendship takes a request and an answer from the other side', async () =>
   expect(await ask('ada', 'cem')).toBe('FRIEND_REQUEST_COOLDOWN');
 });
 
+test('wherever a request is answered, it is no news any more; one that was withdrawn never was', async () => {
+  const news = async () => {
+    const { data } = await world.ben.from('notifications').select('title, read_at').is('deleted_at', null);
+    return data?.map(({ title, read_at }) => `${title}${read_at ? ' (read)' : ''}`);
+  };
+  await answer('ben', await ask('ada', 'ben'), true);
+  const withdrawn = await ask('dora', 'ben');
+  expect(await news()).toEqual(['Ada (read)', 'Dora']);
+  await call(world.dora, 'cancel_friend_request', { target_request_id: withdrawn });
+  expect(await news()).toEqual(['Ada (read)']);
+});
+
 test('a block ends what was there and keeps both apart', async () => {
   await answer('ben', await ask('ada', 'ben'), true);
   await follow('ben', 'ada');

@@ -32,18 +32,19 @@ test('what is unread is new; the rest lies under its day, the newest first', () 
   expect([few.hasMore, few.groups.map(([name]) => name)]).toEqual([true, ['new', 'today']]);
 });
 
-test('each tab holds its own', () => {
+test('each entry stands in one tab beside that of all', () => {
   const kinds: Partial<NotificationItem>[] = [
     ...(['mention', 'reply', 'reaction', 'dm', 'event', 'system'] as const).map(category => ({ category })),
     { preferenceCategory: 'friend_request' },
     { localCopy: { kind: 'membership', event: 'requested', about: 'Ada' } },
+    { localCopy: { kind: 'followRequest', event: 'requested', actor: 'Ada' } },
     { category: 'event', preferenceCategory: 'radio_live' },
   ];
   const items = kinds.map(kind => sampleNotification(kind));
   const held = notificationTabs.map(tab => [tab, listInTab(items, tab).length]);
   expect(Object.fromEntries(held)).toEqual({
-    ...{ all: 9, mentions: 1, requests: 2, live: 1, replies: 1, reactions: 1 },
-    system: 6,
+    ...{ all: 10, mentions: 1, requests: 3, live: 1, replies: 1, reactions: 1 },
+    system: 3,
   });
 });
 

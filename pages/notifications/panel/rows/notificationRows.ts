@@ -5,17 +5,22 @@ import { translateNoticeTitle } from '../../toasts/noticeTitles.ts';
 
 const liveCategories: readonly unknown[] = ['followed_user_live', 'followed_publisher_live', 'radio_live'];
 
-/** What each tab holds. */
-const tabs = {
-  all: () => true,
+/** What a tab of its own holds. Each entry stands in one of them, so that the numbers beside them add up. */
+const ownTabs = {
   mentions: ({ category }) => category === 'mention',
   requests: ({ preferenceCategory, localCopy }) =>
-    preferenceCategory === 'friend_request' || (localCopy?.kind === 'membership' && localCopy.event === 'requested'),
+    preferenceCategory === 'friend_request' ||
+    (localCopy !== undefined && 'event' in localCopy && localCopy.event === 'requested'),
   live: ({ preferenceCategory }) => liveCategories.includes(preferenceCategory),
   replies: ({ category }) => category === 'reply',
   reactions: ({ category }) => category === 'reaction',
-  system: ({ category }) => ['system', 'dm', 'event'].includes(category),
 } satisfies Record<string, (item: NotificationItem) => boolean>;
+
+const tabs = {
+  all: () => true,
+  ...ownTabs,
+  system: (item: NotificationItem) => !Object.values(ownTabs).some(holds => holds(item)),
+};
 
 export type NotificationTab = keyof typeof tabs;
 

@@ -11,12 +11,13 @@ const foreign = sampleCommunity({ id: 'else', name: 'Elsewhere', ownerId: 'zoe',
 const offer = (id: string, isMember = false) => ({ ...own, id, name: id, description: '', memberCount: 7, isMember });
 const onOpen = vi.fn();
 
-const show = (userId: string) => (
+const show = (userId: string, changes: Partial<Parameters<typeof CommunityHub>[0]> = {}) => (
   <I18nProvider locale="en">
     <CommunityHub
       communities={[own, quiet, foreign]}
       userId={userId}
       status="ready"
+      isActivityKnown
       unreadById={{ sky: 9 }}
       talking={new Set(['deep'])}
       upcomingEvents={0}
@@ -25,6 +26,7 @@ const show = (userId: string) => (
       onCreate={vi.fn()}
       onUseInvitation={vi.fn()}
       onReload={vi.fn()}
+      {...changes}
     />
   </I18nProvider>
 );
@@ -54,4 +56,18 @@ test('nobody sees what was suggested to somebody else', async () => {
   listed.mockReturnValue(new Promise(() => {}));
   view.rerender(show('grace'));
   expect(screen.queryByText('reef')).toBeNull();
+});
+
+test('what goes on stands above the communities from the beginning, and never pushes them away later', () => {
+  const quietNow = { talking: new Set<string>(), unreadById: {} };
+  const view = render(show('ada', { ...quietNow, isActivityKnown: false }));
+  expect(cards()).toEqual([]);
+  view.rerender(show('ada'));
+  screen.getByRole('button', { name: /^Happening now/ });
+  expect(cards()).toEqual(['Dark Sky', 'Deep Sea']);
+  view.unmount();
+
+  const later = render(show('ada', quietNow));
+  later.rerender(show('ada'));
+  expect(screen.queryByRole('button', { name: /^Happening now/ })).toBeNull();
 });

@@ -43,6 +43,7 @@ export function CommunityHubHost() {
       communities={communities}
       userId={userId}
       status={status === 'idle' ? 'loading' : status}
+      isActivityKnown={communities.every(one => one.structureStatus === 'ready' || one.structureStatus === 'failed')}
       unreadById={communityUnreadById}
       talking={new Set(rooms.map(room => room.communityId))}
       upcomingEvents={upcomingEvents}

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { LinkOnlyPreview } from '#chat/body/LinkOnlyPreview.tsx';
+import { useShownTogether } from '#core/loading/useShownTogether.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
@@ -12,7 +13,7 @@ import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { feed } from '../items/feed.ts';
-import { useAwaitedStreams } from '../liveNow/useAwaitedStreams.ts';
+import { useAreStreamsKnown } from '../liveNow/useAreStreamsKnown.ts';
 import { homeAside, homeBand, homeFirstSteps, homeSummary } from './homeParts.ts';
 import { EmptyFeed } from './list/EmptyFeed.tsx';
 import { FeedList } from './list/FeedList.tsx';
@@ -26,7 +27,8 @@ export function FeedHome({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
   const { t } = useTranslation('feed');
   const { use, features } = useShell();
   const { home, status: feedStatus, waitingCount, retry, ...paging } = useHomeFeed();
-  const status = useAwaitedStreams() ? 'waiting' : feedStatus;
+  const isShown = useShownTogether(feedStatus !== 'waiting', useAreStreamsKnown());
+  const status = isShown ? feedStatus : 'waiting';
   const { shown } = home;
   const top = useRef<HTMLDivElement>(null);
   useFeedHold(top, shown.length);
@@ -46,7 +48,7 @@ export function FeedHome({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
             {publicPostUrl && <LinkOnlyPreview body={publicPostUrl} />}
             <SlotPlace slot={homeBand} props={{ feed: home }} broken={null} />
             <div ref={top} className="feed-home-top">
-              <FeedToolbar feed={home} />
+              {isShown && <FeedToolbar feed={home} />}
             </div>
             {waitingCount > 0 && (
               <div className="feed-home-news">

@@ -1,24 +1,27 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import type { BadgeKind } from './badgeSet.ts';
+import type { BadgeKind, ProfileBadgeSet } from './badgeSet.ts';
 import { badgeText } from './badgeText.ts';
 import { Medal } from './Medal.tsx';
-import type { ProfileBadges } from './useProfileBadges.ts';
 import './BadgeShelf.css';
 
+interface BadgeShelfProps {
+  badges: ProfileBadgeSet;
+  onChanged(badges: ProfileBadgeSet): void;
+}
+
 /** All of somebody's badges. Those who have none yet see what they could earn. */
-export function BadgeShelf({ badges }: { badges: ProfileBadges }) {
+export function BadgeShelf({ badges, onChanged }: BadgeShelfProps) {
   const { t, locale } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const { dialogs } = useShell();
-  if (badges.state !== 'there') return null;
-  const { own, badges: earned, available } = badges.data;
+  const { own, badges: earned, available } = badges;
   if (!earned.length) return own && available.length ? <BadgesToEarn kinds={available} /> : null;
   const edit = () =>
     dialogs.open(async () => (await import('./editing/BadgesDialog.tsx')).BadgesDialog, {
-      first: badges.data,
-      onChange: next => badges.update(() => next),
+      first: badges,
+      onChange: onChanged,
     });
   return (
     <section>

@@ -5,7 +5,7 @@ import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
 import { BadgeShelf } from '../../badges/BadgeShelf.tsx';
-import { useProfileBadges } from '../../badges/useProfileBadges.ts';
+import type { ProfileBadgeSet } from '../../badges/badgeSet.ts';
 import { OwnStatus } from '../../card/OwnStatus.tsx';
 import type { MemberProfile } from '../../records/memberProfile.ts';
 import type { ProfileCards } from '../profileCards.ts';
@@ -27,16 +27,18 @@ interface OpenProfileProps {
   context: ProfileContext;
   profile: MemberProfile;
   cards: ProfileCards;
+  badges: ProfileBadgeSet | undefined;
   isOwn: boolean;
   tab: string | undefined;
   onChanged(): void;
+  onBadgesChanged(badges: ProfileBadgeSet): void;
 }
 
 /** One's own profile, or one that the viewer may see. */
-export function OpenProfile({ person, context, profile, cards, isOwn, tab, onChanged }: OpenProfileProps) {
+export function OpenProfile({ person, context, profile, cards, badges, isOwn, tab, ...changes }: OpenProfileProps) {
   const { t } = useTranslation('profile');
   const { id: userId, displayName: name, bio } = profile;
-  const badges = useProfileBadges(userId, profile);
+  const { onChanged, onBadgesChanged } = changes;
   const piece = { userId, isOwn, tab, cards: cards.cards };
   const { dialogs } = useShell();
   const onEditPictures = () =>
@@ -71,7 +73,7 @@ export function OpenProfile({ person, context, profile, cards, isOwn, tab, onCha
           {isOwn && (
             <FollowRequests version={profile} heading={<h2>{t('connections.requests')}</h2>} onChanged={onChanged} />
           )}
-          <BadgeShelf badges={badges} />
+          {badges && <BadgeShelf badges={badges} onChanged={onBadgesChanged} />}
           <ActiveDays days={cards.activity} access={cards.cards.activity} />
           <SlotPlace slot={profileAsides} props={piece} />
           {!isOwn && <SuggestedPeople userId={userId} />}

@@ -1,6 +1,7 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import type { ProfileBadgeSet } from '../../badges/badgeSet.ts';
 import { ClosedProfile } from './ClosedProfile.tsx';
 import { OpenProfile } from './OpenProfile.tsx';
 import { BlockedProfile, LoadingProfile, UnavailableProfile } from './ProfileStates.tsx';
@@ -18,10 +19,12 @@ export function PersonPage({ person, tab }: { person: WorkspaceMember; tab?: str
         if (state === 'blocked') return <BlockedProfile person={person} onChanged={page.reload} />;
         if (identity && !followRequest) return <PublicCard identity={identity} />;
         if (!shown) return <UnavailableProfile />;
-        const { profile, cards } = shown;
+        const { profile, cards, badges } = shown;
         const shared = { person, context, profile, onChanged: page.reload };
         if (!isOwn && (state === 'private' || profile.privacyRestricted)) return <ClosedProfile {...shared} />;
-        return <OpenProfile {...shared} cards={cards} isOwn={isOwn} tab={tab} />;
+        const changeBadges = (badges: ProfileBadgeSet) =>
+          page.update(data => (data.shown ? { ...data, shown: { ...data.shown, badges } } : data));
+        return <OpenProfile {...shared} {...{ cards, badges, isOwn, tab }} onBadgesChanged={changeBadges} />;
       }}
     </WhenLoaded>
   );

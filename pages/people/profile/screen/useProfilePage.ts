@@ -6,6 +6,8 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import type { ProfileBadgeSet } from '../../badges/badgeSet.ts';
+import { profileBadgeService } from '../../badges/profileBadgeService.ts';
 import { useProfileChange } from '../../media/useProfileChange.ts';
 import { memberProfileLoader } from '../../members/memberProfileLoader.ts';
 import { applyPrivacyProjection } from '../../privacy/applyPrivacyProjection.ts';
@@ -19,15 +21,21 @@ import { followFollowers } from './followFollowers.ts';
 interface ProfilePageData {
   readonly context: ProfileContext;
   /** Missing of people with whom there is nothing to share. */
-  readonly shown?: { readonly profile: MemberProfile; readonly cards: ProfileCards };
+  readonly shown?: {
+    readonly profile: MemberProfile;
+    readonly cards: ProfileCards;
+    /** Missing when they couldn't be read: the rest is worth seeing without them. */
+    readonly badges: ProfileBadgeSet | undefined;
+  };
 }
 
 async function readPage(member: WorkspaceMember, viewerUserId: string): Promise<ServiceResult<ProfilePageData>> {
   const { userId } = member;
-  const [context, profile, cards] = await Promise.all([
+  const [context, profile, cards, badges] = await Promise.all([
     profileScreenService.readContext(userId),
     memberProfileLoader.load({ member, viewerUserId, followedUserIds: [] }),
     profileCardService.read(userId, userId === viewerUserId),
+    profileBadgeService.read(userId),
   ]);
   if (!context.ok) return context;
   if (context.data.state === 'blocked' || context.data.state === 'unavailable') {
@@ -35,7 +43,11 @@ async function readPage(member: WorkspaceMember, viewerUserId: string): Promise<
   }
   if (!profile.ok) return profile;
   if (!cards.ok) return cards;
-  const shown = { profile: applyPrivacyProjection(profile.data, profile.data.privacy), cards: cards.data };
+  const shown = {
+    profile: applyPrivacyProjection(profile.data, profile.data.privacy),
+    cards: cards.data,
+    badges: badges.ok ? badges.data : undefined,
+  };
   return { ok: true, data: { context: context.data, shown } };
 }
 

@@ -3,9 +3,9 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { VerifiedAvatarFrame } from '#ui/people/VerifiedAvatarFrame.tsx';
 import { BadgeShowcase } from '../../../badges/BadgeShowcase.tsx';
+import type { ProfileBadgeSet } from '../../../badges/badgeSet.ts';
 import { LegalName } from '../../../badges/LegalName.tsx';
 import { PlanBadge } from '../../../badges/PlanBadge.tsx';
-import type { ProfileBadges } from '../../../badges/useProfileBadges.ts';
 import { useVerified } from '../../../media/useVerified.ts';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
 import type { ProfileContext } from '../../profileContext.ts';
@@ -17,7 +17,7 @@ interface ProfileHeadProps {
   person: WorkspaceMember;
   context: ProfileContext;
   profile: MemberProfile;
-  badges: ProfileBadges;
+  badges: ProfileBadgeSet | undefined;
   isOwn: boolean;
   onChanged(): void;
   onEditPictures(): void;
@@ -28,7 +28,7 @@ export function ProfileHead({ person, context, profile, badges, isOwn, onChanged
   const { t } = useTranslation('profile');
   const { id: userId, displayName: title, username, avatarUrl, location } = profile;
   const verified = useVerified(userId);
-  const pinned = badges.state === 'there' ? badges.data.showcase : [];
+  const pinned = badges?.showcase ?? [];
   return (
     <header className="people-page-head profile-header">
       <VerifiedAvatarFrame

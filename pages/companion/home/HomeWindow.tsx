@@ -115,7 +115,7 @@ function Home() {
                 scene="letterbox"
                 title={t('companion.emptyTitle')}
                 verb={t('redesign.newMessage')}
-                onAct={() => void navigation.open('friends')}
+                onAct={() => void navigation.open({ view: 'friends', isToWrite: true })}
               />
             )}
             {facts.friends.length > 0 && <ListHeading title={tFeed('homeRails.onlineFriends')} />}

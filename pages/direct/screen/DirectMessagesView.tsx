@@ -51,7 +51,7 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
         text={t('redesign.noSelectionBody')}
         kind="primary"
         verb={t('redesign.newMessage')}
-        onAct={() => void navigation.open('friends')}
+        onAct={() => void navigation.open({ view: 'friends', isToWrite: true })}
       />
     );
     if (!conversationId && !userId) return nobody;

@@ -17,7 +17,7 @@ export function useScreenKeys(search: RefObject<HTMLElement | null>): void {
     const answers: Record<string, () => void> = {
       k: () => dialogs.open(loadSwitcher, {}),
       f: () => search.current?.focus(),
-      n: () => void navigation.open('friends'),
+      n: () => void navigation.open({ view: 'friends', isToWrite: true }),
     };
     function onKeyDown(event: globalThis.KeyboardEvent) {
       const { key, target, ctrlKey, metaKey, altKey, shiftKey, repeat } = event;

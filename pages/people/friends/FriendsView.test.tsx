@@ -75,6 +75,18 @@ test('whoever comes for the requests is led to them', async () => {
   await vi.waitFor(() => expect(namesIn('Offline')).toEqual(['Ben']));
 });
 
+test('whoever came to write begins a conversation with a few letters and Enter', async () => {
+  for (const { id } of [ben, cem]) world.db(friendships).insert(friendshipOf(ada.id, id));
+  const { shell } = await open({ isToWrite: true }, [friends, relations, direct]);
+  const field = screen.getByRole('searchbox');
+  expect(document.activeElement).toBe(field);
+  search('ce');
+  fireEvent.keyDown(field, { key: 'Enter' });
+  await vi.waitFor(() =>
+    expect(shell.navigation.getSnapshot()).toMatchObject({ view: 'directMessages', userId: cem.id }),
+  );
+});
+
 test('a search shows friends and others, and says why somebody can’t be asked', async () => {
   world.db(friendships).insert(friendshipOf(ada.id, ben.id));
   world.db(profiles).update({ id: cem.id }, { friend_request_privacy: 'nobody' });

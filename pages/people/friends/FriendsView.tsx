@@ -6,7 +6,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { moveBetweenTiles } from '#ui/layout/moveBetweenTiles.ts';
-import { useOneTabStop } from '#ui/layout/oneTabStop.ts';
+import { arrowStop, useOneTabStop } from '#ui/layout/oneTabStop.ts';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside, Page } from '#ui/layout/Sheet.tsx';
@@ -26,9 +26,10 @@ import { suggestFriends } from './suggestFriends.ts';
 import './FriendsView.css';
 
 /** Where people look who is around, and find whoever is missing. */
-export function FriendsView({ tab, query: wanted }: PlaceOf<'friends'>) {
+export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'friends'>) {
   const { t } = useTranslation('profile');
   const { t: tFeed } = useTranslation('feed');
+  const { t: tMessaging } = useTranslation('messaging');
   const texts = useUiTexts();
   const shell = useShell();
   const { use } = shell;
@@ -43,30 +44,39 @@ export function FriendsView({ tab, query: wanted }: PlaceOf<'friends'>) {
   useOneTabStop(room);
   const [search, setSearch] = useState(wanted ?? '');
   useEffect(() => {
-    if (wanted !== undefined) field.current?.focus();
-  }, [wanted]);
+    if (wanted !== undefined || isToWrite) field.current?.focus();
+  }, [wanted, isToWrite]);
   const typed = search.trim();
   /** The key that was pressed shows before hundreds of faces are looked through. */
   const query = useDeferredValue(typed);
+  const [isChosen, setChosen] = useState(false);
+  useEffect(() => {
+    // Whoever stands first may still be somebody who fitted the text before.
+    if (!isChosen || query !== typed) return;
+    setChosen(false);
+    room.current?.querySelector<HTMLElement>(arrowStop)?.click();
+  }, [isChosen, query, typed]);
   const shown = useMemo(() => {
     const fitting = query ? friends.filter(friend => fitsIdentity(query, friend)) : friends;
     return isLost ? fitting.map(friend => ({ ...friend, status: 'offline' as const })) : fitting;
   }, [friends, query, isLost]);
   const suggestions = useMemo(() => suggestFriends(shell, state), [shell, state]);
-  const beside = requests.length + suggestions.length > 0 && (
+  const beside = !isToWrite && requests.length + suggestions.length > 0 && (
     <PeopleBeside requests={requests} suggestions={suggestions} tab={tab} />
   );
+  const title = isToWrite ? tMessaging('redesign.newMessage') : t('friends.title');
   return (
     <>
-      <Page label={t('friends.title')} className="people-friends">
+      <Page label={title} className="people-friends">
         <PageHeader
-          title={t('friends.title')}
+          title={title}
           actions={
             <SearchInput
               ref={field}
               placeholder={t('search.placeholder')}
               value={search}
               onChange={setSearch}
+              onKeyDown={event => event.key === 'Enter' && typed && setChosen(true)}
               maxLength={80}
               autoComplete="off"
               autoCapitalize="off"
@@ -85,9 +95,9 @@ export function FriendsView({ tab, query: wanted }: PlaceOf<'friends'>) {
             {isNarrow && !query && beside}
             {reading === 'waiting' && <Skeleton rows={6} />}
             {reading === 'failed' && <ErrorRetryCard onRetry={() => void service.refresh()} />}
-            <FriendGroups friends={shown} favorites={favorites} isSearch={query !== ''} />
+            <FriendGroups friends={shown} favorites={favorites} isSearch={query !== ''} isToWrite={isToWrite} />
             {/* Not the deferred text: whoever empties the field and writes the same again searches anew. */}
-            {typed && <FoundPeople query={typed} hasFriends={shown.length > 0} />}
+            {typed && <FoundPeople query={typed} hasFriends={shown.length > 0} isToWrite={isToWrite} />}
             {reading === 'there' && !friends.length && !query && (
               <EmptyRoom
                 scene="campfire"

@@ -17,6 +17,8 @@ declare module '#shell/navigation/places.ts' {
       readonly tab?: 'pending' | 'suggestions';
       /** For whoever comes to look for somebody, with what is known of the name. */
       readonly query?: string;
+      /** For whoever comes to write: choosing somebody opens the conversation with them. */
+      readonly isToWrite?: boolean;
     };
   }
 }

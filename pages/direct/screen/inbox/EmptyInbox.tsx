@@ -23,7 +23,7 @@ export function EmptyInbox() {
         scene="letterbox"
         title={t('redesign.emptyTitle')}
         verb={t('redesign.newMessage')}
-        onAct={() => void navigation.open('friends')}
+        onAct={() => void navigation.open({ view: 'friends', isToWrite: true })}
       />
     );
   }

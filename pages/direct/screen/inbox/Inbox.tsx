@@ -87,9 +87,9 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
             />
           )}
           <IconButton
-            icon="userPlus"
+            icon="edit"
             label={t('redesign.newMessage')}
-            onClick={() => void navigation.open('friends')}
+            onClick={() => void navigation.open({ view: 'friends', isToWrite: true })}
           />
         </span>
       </header>

@@ -16,12 +16,14 @@ interface FoundPeopleProps {
   query: string;
   /** Whether friends stand above: then it needn't be said that nobody else was found. */
   hasFriends: boolean;
+  isToWrite: boolean;
 }
 
 /** Others who fit what the person is looking for. */
-export const FoundPeople = memo(({ query, hasFriends }: FoundPeopleProps) => {
+export const FoundPeople = memo(({ query, hasFriends, isToWrite }: FoundPeopleProps) => {
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
+  const { t: tFeed } = useTranslation('feed');
   const shell = useShell();
   const found = usePeopleSearch(query);
   const { onAddFriend, onMessagePerson } = usePersonActions();
@@ -47,7 +49,12 @@ export const FoundPeople = memo(({ query, hasFriends }: FoundPeopleProps) => {
                     />
                   )
                 }
-                onOpen={() => void openProfile(shell, person.userId, person)}
+                {...(isToWrite && onMessagePerson
+                  ? {
+                      label: tFeed('homeRails.messageFriend', { name: person.displayName }),
+                      onOpen: () => onMessagePerson(person.userId),
+                    }
+                  : { onOpen: () => void openProfile(shell, person.userId, person) })}
               >
                 <FriendButton person={person} onAddFriend={onAddFriend} />
                 {!person.friendRequestAllowed && relationTo(shell, person.userId).friendship === 'none' && (

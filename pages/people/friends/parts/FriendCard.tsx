@@ -13,15 +13,17 @@ import { PersonTile } from './PersonTile.tsx';
 interface FriendCardProps {
   friend: FriendRecord;
   isFavorite: boolean;
+  isToWrite: boolean;
 }
 
 /** A friend, and what there is to do with them. */
-export const FriendCard = memo(({ friend, isFavorite }: FriendCardProps) => {
+export const FriendCard = memo(({ friend, isFavorite, isToWrite }: FriendCardProps) => {
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
   const shell = useShell();
   const { userId, displayName: name, mutualCommunityCount: count } = friend;
+  const write = () => void shell.navigation.open({ view: 'directMessages', userId });
   const toggleFavorite = () => shell.use(favoriteFriends).toggle(userId);
   const favorite = t(isFavorite ? 'friends.starred' : 'friends.star');
 
@@ -41,17 +43,13 @@ export const FriendCard = memo(({ friend, isFavorite }: FriendCardProps) => {
       tools={
         <>
           {shell.features.screenOf('directMessages') && (
-            <IconButton
-              icon="send"
-              size="s"
-              label={tCommon('profile.message')}
-              onClick={() => void shell.navigation.open({ view: 'directMessages', userId })}
-            />
+            <IconButton icon="send" size="s" label={tCommon('profile.message')} onClick={write} />
           )}
           <IconButton icon="more" size="s" label={tFeed('card.more')} aria-haspopup="menu" onClick={openMenu} />
         </>
       }
-      onOpen={() => void openProfile(shell, userId, friend)}
+      label={isToWrite ? tFeed('homeRails.messageFriend', { name }) : undefined}
+      onOpen={isToWrite ? write : () => void openProfile(shell, userId, friend)}
       onContextMenu={openMenu}
     />
   );

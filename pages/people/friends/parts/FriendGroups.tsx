@@ -12,13 +12,14 @@ interface FriendGroupsProps {
   favorites: readonly string[];
   /** These are the ones who were looked for: whether they are here matters less. */
   isSearch: boolean;
+  isToWrite: boolean;
 }
 
 /** More than most windows show. The others follow when somebody comes near the end. */
 const drawnAtOnce = 40;
 
 /** Friends by their faces: who is here first, and among those the favourites. */
-export const FriendGroups = memo(({ friends, favorites, isSearch }: FriendGroupsProps) => {
+export const FriendGroups = memo(({ friends, favorites, isSearch, isToWrite }: FriendGroupsProps) => {
   const { t, locale } = useTranslation('profile');
   const sorted = useMemo(() => {
     const { compare } = new Intl.Collator(getUiLanguageTag(locale));
@@ -43,7 +44,12 @@ export const FriendGroups = memo(({ friends, favorites, isSearch }: FriendGroups
         .map(({ people, ...group }) => (
           <PeopleSection key={group.title} {...group}>
             {people.map(friend => (
-              <FriendCard key={friend.userId} friend={friend} isFavorite={favorites.includes(friend.userId)} />
+              <FriendCard
+                key={friend.userId}
+                friend={friend}
+                isFavorite={favorites.includes(friend.userId)}
+                isToWrite={isToWrite}
+              />
             ))}
           </PeopleSection>
         ))}

@@ -21,6 +21,8 @@ interface PersonTileProps {
   quietMark?: ReactNode;
   note?: string | undefined;
   tools?: ReactNode;
+  /** For when it doesn't lead to their profile. */
+  label?: string | undefined;
   onOpen(event: MouseEvent<HTMLElement>): void;
   onContextMenu?: (event: MouseEvent<HTMLElement>) => void;
   /** Their next step, below the name. */
@@ -36,6 +38,7 @@ export function PersonTile({
   quietMark,
   note,
   tools,
+  label,
   onOpen,
   onContextMenu,
   children,
@@ -65,7 +68,7 @@ export function PersonTile({
         </p>
       )}
       <div className="people-tile-name">
-        <button type="button" data-arrow-stop aria-label={t('context.viewProfile', { name })} onClick={onOpen}>
+        <button type="button" data-arrow-stop aria-label={label ?? t('context.viewProfile', { name })} onClick={onOpen}>
           {name}
         </button>
         {verified && <VerifiedBadge {...verified} size="xs" />}

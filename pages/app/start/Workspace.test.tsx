@@ -7,6 +7,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { add } from '#shell/kernel/slot.ts';
 import { view } from '#shell/navigation/view.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { pushToast, ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { WorkspaceNavigationProvider } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { Workspace } from './Workspace.tsx';
 
@@ -64,6 +65,14 @@ test('features end before the session does, and begin again if it doesn’t', as
   renderInShell(<Window />, [{ name: 'one', start }]);
   press('Log out');
   await waitFor(() => expect(events).toEqual(['start', 'stop', 'sign out', 'start']));
+});
+
+test('a toast that offers something goes with the person to whom it was offered', async () => {
+  const { shell } = renderInShell(<ToastRegion />);
+  act(() => pushToast('Poll not added', 'error', 'Which harbour?', { label: 'Try again', onSelect() {} }));
+  await screen.findByText('Try again');
+  await act(shell.stop);
+  await waitFor(() => expect(screen.queryByText('Which harbour?')).toBeNull());
 });
 
 function Fragile() {

@@ -1,3 +1,4 @@
+import { withdrawOffers } from '#ui/layers/ToastRegion.tsx';
 import { createAttention } from '../attention/attention.ts';
 import { createDialogs } from '../kernel/dialogs.ts';
 import type { Feature, Stop } from '../kernel/feature.ts';
@@ -77,6 +78,7 @@ export function createShell({ features, userId, report, patience = 1000 }: Shell
       navigation.clear();
       overlays.clear();
       dialogs.closeAll();
+      withdrawOffers();
       let timer: ReturnType<typeof setTimeout> | undefined;
       const outOfPatience = new Promise<void>(done => {
         timer = setTimeout(done, patience);

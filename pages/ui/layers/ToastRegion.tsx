@@ -19,6 +19,8 @@ export interface PushedToast {
 }
 
 const pushed = createStore<readonly PushedToast[]>([]);
+/** All that toasts offer to the person who is here now. */
+let offers = new AbortController();
 const loadToasts = async () => (await import('./late/Toasts.tsx')).Toasts;
 
 /**
@@ -26,7 +28,14 @@ const loadToasts = async () => (await import('./late/Toasts.tsx')).Toasts;
  * the person has dealt with it.
  */
 export function pushToast(text: string, tone: ToastTone = 'info', detail?: string, action?: ToastAction) {
-  pushed.update(toasts => [...toasts, { text, tone, detail, action }]);
+  const offered = action && { ...action, until: AbortSignal.any([offers.signal, action.until ?? offers.signal]) };
+  pushed.update(toasts => [...toasts, { text, tone, detail, action: offered }]);
+}
+
+/** When a person leaves: what was offered to them waits for nobody else. */
+export function withdrawOffers() {
+  offers.abort();
+  offers = new AbortController();
 }
 
 /** Where the window's toasts appear. Rendered once. */

@@ -6,11 +6,14 @@ export function createRefresh(refresh: () => Promise<void>, pause: number): () =
     isAsked = true;
     if (isRunning) return;
     isRunning = true;
-    while (isAsked) {
-      isAsked = false;
-      await refresh();
-      await new Promise(done => setTimeout(done, pause));
+    try {
+      while (isAsked) {
+        isAsked = false;
+        await refresh();
+        await new Promise(done => setTimeout(done, pause));
+      }
+    } finally {
+      isRunning = false;
     }
-    isRunning = false;
   };
 }

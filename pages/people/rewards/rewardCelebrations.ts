@@ -1,4 +1,5 @@
 import { platform } from '#core/platform/platform.ts';
+import { createRefresh } from '#core/realtime/createRefresh.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
@@ -53,24 +54,15 @@ function createRewardCelebrations(shell: Shell): RewardCelebrations {
   const patch = (changes: Partial<CelebrationState>) => store.update(state => ({ ...state, ...changes }));
   let sought: { readonly grantId: string; readonly isShare: boolean } | undefined;
   let card: { readonly grant: RewardGrant; takeBack(): void } | undefined;
-  let isReading = false;
-  let isOutdated = false;
 
   const copy = () => rewardCopy(localizationService.getLanguage());
   const titleOf = ({ rule }: RewardGrant) => rewardRuleLabel(rule, localizationService.getLanguage());
 
-  async function refresh(): Promise<void> {
-    isOutdated = true;
-    if (isReading) return;
-    isReading = true;
-    while (isOutdated && !shell.hasEnded) {
-      isOutdated = false;
-      await readOnce();
-    }
-    isReading = false;
-  }
+  const refresh = createRefresh(async () => {
+    if (!shell.hasEnded) await read();
+  }, 0);
 
-  async function readOnce(): Promise<void> {
+  async function read(): Promise<void> {
     const wanted = sought;
     const shown = store.getSnapshot().grant ?? card?.grant;
     const reply = await rewardService.read(wanted?.grantId ?? shown?.id);

@@ -30,8 +30,13 @@ export const captionWithdrawals = kept('captionWithdrawals', (shell): CaptionWit
 
 /** At once when the network is back. */
 function untilNextAttempt(): Promise<void> {
-  const { promise, resolve } = Promise.withResolvers<void>();
-  const timer = setTimeout(resolve, pause);
-  addEventListener('online', () => resolve(), { once: true });
-  return promise.finally(() => clearTimeout(timer));
+  return new Promise(resolve => {
+    const timer = setTimeout(end, pause);
+    addEventListener('online', end);
+    function end() {
+      clearTimeout(timer);
+      removeEventListener('online', end);
+      resolve();
+    }
+  });
 }

@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
+import { encodeBase64 } from '#core/values/base64.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type AgeReply, type AgeStatus, readAgeStatus, readChallenge, readPortalAddress } from './ageReplies.ts';
@@ -51,7 +52,7 @@ export const createAgeAssuranceClient = ({ getClient }: Pick<ServiceBackend, 'ge
         reply.delivery === 'upload' ? readChallenge(reply) : undefined,
       );
       if (!challenge.ok) return challenge;
-      const proof = btoa(String.fromCharCode(...new Uint8Array(await file.arrayBuffer())));
+      const proof = encodeBase64(new Uint8Array(await file.arrayBuffer()));
       const body = { action: 'complete', expectedSubject: userId, challengeId: challenge.data, proof } as const;
       return exchange(body, () => true);
     },

@@ -1,10 +1,11 @@
 import type { DesktopBridge } from '#contract/bridge.ts';
 import type { EdgeApiRequest } from '#contract/edgeApi.ts';
 import { EDGE_ROUTES, type EdgeRoute, usualEdgeRoute } from '#contract/edgeRoutes.ts';
+import { unlessEnded } from '../state/unlessEnded.ts';
 import { encodeBase64 } from '../values/base64.ts';
 import { EdgeRouteError } from './edge/edgeRouteError.ts';
 import { parseBridgedFunctionResponse } from './edge/parseReply.ts';
-import { readBodyWithLimit, untilAborted } from './edge/readBody.ts';
+import { readBodyWithLimit } from './edge/readBody.ts';
 
 type EdgeApi = DesktopBridge['edgeApi'];
 
@@ -46,11 +47,11 @@ async function callThroughHost(
     route,
     new Request(input instanceof Request ? input : address, { ...init, signal }),
   );
-  const reply = await untilAborted(
+  const reply = await unlessEnded(
+    signal,
     edgeApi.request(request).catch(() => {
       throw new EdgeRouteError('NETWORK_ERROR');
     }),
-    signal,
   );
   signal.throwIfAborted();
   return parseBridgedFunctionResponse(reply, route);

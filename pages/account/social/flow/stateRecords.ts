@@ -1,5 +1,6 @@
 import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { localPageStorage, sessionPageStorage } from '#core/storage/pageStorage.ts';
+import { encodeBase64 } from '#core/values/base64.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isSocialProvider, type SocialProvider } from '../socialProviders.ts';
 
@@ -24,8 +25,7 @@ let memory: unknown;
 
 /** 32 random bytes as 43 characters. */
 export function createState(): string {
-  const bytes = crypto.getRandomValues(new Uint8Array(32));
-  const text = btoa(String.fromCharCode(...bytes));
+  const text = encodeBase64(crypto.getRandomValues(new Uint8Array(32)));
   return text.replaceAll('+', '-').replaceAll('/', '_').replace('=', '');
 }
 

@@ -53,10 +53,7 @@ export function DateTimeField({
     setCalendarAt(null);
   };
   const takeTypedTime = () => {
-    const afternoon = new Intl.DateTimeFormat(locale, { hour: 'numeric', hour12: true, timeZone: 'UTC' })
-      .formatToParts(Date.UTC(2000, 0, 1, 13))
-      .find(part => part.type === 'dayPeriod')?.value;
-    const time = typedTime === null ? null : parseTime(typedTime, afternoon);
+    const time = typedTime === null ? null : parseTime(typedTime, locale);
     if (time) change(fromWallTime({ ...(wall ?? now), ...time }, timeZone));
     setTypedTime(null);
   };

@@ -9,11 +9,15 @@ test.each([
   ['6 pm', 18, 0],
   ['12:15 AM', 0, 15],
   ['12:15 PM', 12, 15],
+  ['6.30 p. m.', 18, 30],
   ['7:00 ÖS', 19, 0],
+  ['12:15 ÖÖ', 0, 15],
+  ['18:30 Uhr', 18, 30],
+  ['12 Uhr', 12, 0],
 ])('reads %s', (text, hour, minute) => {
-  expect(parseTime(text, 'ÖS')).toEqual({ hour, minute });
+  expect(parseTime(text, 'tr')).toEqual({ hour, minute });
 });
 
 test.each(['', 'noon', '25:00', '12:75'])('refuses "%s"', text => {
-  expect(parseTime(text)).toBeNull();
+  expect(parseTime(text, 'en')).toBeNull();
 });

@@ -20,8 +20,14 @@ function insert(field: HTMLTextAreaElement, text: string): boolean {
   const { value } = field;
   let start = 0;
   while (start < value.length && value[start] === text[start]) start += 1;
+  while (!isBetweenLetters(value, start) || !isBetweenLetters(text, start)) start -= 1;
   let end = 0;
   while (end < Math.min(value.length, text.length) - start && value.at(-end - 1) === text.at(-end - 1)) end += 1;
+  while (!isBetweenLetters(value, value.length - end) || !isBetweenLetters(text, text.length - end)) end -= 1;
   field.setSelectionRange(start, value.length - end);
   return document.execCommand('insertText', false, text.slice(start, text.length - end));
 }
+
+/** Two emojis may begin alike, and no browser writes into the middle of one. */
+const isBetweenLetters = (text: string, at: number) =>
+  (new Intl.Segmenter().segment(text).containing(at)?.index ?? at) === at;

@@ -1,10 +1,10 @@
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import type { ConfirmationProps } from './askToConfirm.ts';
 
-export function ConfirmationDialog({ question, onAnswer, onClose }: ConfirmationProps) {
-  const answer = (isConfirmed: boolean) => {
+export function ConfirmationDialog({ question, onConfirm, onClose }: ConfirmationProps) {
+  function confirm() {
+    onConfirm();
     onClose();
-    onAnswer(isConfirmed);
-  };
-  return <ConfirmDialog open {...question} onConfirm={() => answer(true)} onClose={() => answer(false)} />;
+  }
+  return <ConfirmDialog open {...question} onConfirm={confirm} onClose={onClose} />;
 }

@@ -4,16 +4,22 @@ import type { Shell } from '../kernel/shell.ts';
 
 type Question = Pick<ComponentProps<typeof ConfirmDialog>, 'title' | 'body' | 'verb' | 'refusal' | 'tone'>;
 
-/** Asks the person before something that can't be undone. */
+/** Asks the person before something that can't be undone. A question that goes in whatever way was a no. */
 export function askToConfirm({ dialogs }: Pick<Shell, 'dialogs'>, question: Question): Promise<boolean> {
   return new Promise(resolve => {
     const load = async () => (await import('./ConfirmationDialog.tsx')).ConfirmationDialog;
-    dialogs.open(load, { question, onAnswer: resolve });
+    dialogs.open(load, { question, onConfirm: () => resolve(true) });
+    const asked = dialogs.getSnapshot().at(-1)!;
+    const stopWaiting = dialogs.subscribe(open => {
+      if (open.includes(asked)) return;
+      stopWaiting();
+      resolve(false);
+    });
   });
 }
 
 export interface ConfirmationProps {
   question: Question;
-  onAnswer(isConfirmed: boolean): void;
+  onConfirm(): void;
   onClose(): void;
 }

@@ -9,8 +9,8 @@ import { PersonRow } from '#people/search/PersonRow.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { FollowButton } from '../../shares/FollowButton.tsx';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import { FollowButton } from './FollowButton.tsx';
 
 const most = 3;
 

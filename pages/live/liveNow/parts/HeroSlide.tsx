@@ -1,9 +1,10 @@
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { LiveTime } from '../../shares/LiveTime.tsx';
 import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import type { SlidePosition } from './HeroCarousel.tsx';
-import { LiveTime, Viewers } from './StreamFigures.tsx';
 import { type ShownShare, StreamPicture } from './StreamPicture.tsx';
+import { Viewers } from './Viewers.tsx';
 
 interface HeroSlideProps {
   share: ShownShare;

@@ -3,10 +3,11 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { LiveTime } from '../../shares/LiveTime.tsx';
 import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import { LiveTime, Viewers } from './StreamFigures.tsx';
 import { type ShownShare, StreamPicture } from './StreamPicture.tsx';
+import { Viewers } from './Viewers.tsx';
 import './LiveNowCard.css';
 
 interface LiveNowCardProps {

@@ -12,9 +12,9 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
+import { FollowButton } from '../../shares/FollowButton.tsx';
 import { normalizeLiveShareCategory } from '../../shares/liveScreenShareLiveness.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import { FollowButton } from './FollowButton.tsx';
 import './PublisherDiscoveryView.css';
 
 /** All whom one can follow to hear of their streams. */

@@ -3,11 +3,11 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { FollowButton } from '../../shares/FollowButton.tsx';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { shareStream } from '../../shares/shareStream.ts';
 import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import { FollowButton } from './FollowButton.tsx';
 import { LiveWatchAbout } from './LiveWatchAbout.tsx';
 import { listModeration, reportStream } from './streamActions.ts';
 import { useCommunity } from './useCommunity.ts';
@@ -50,7 +50,7 @@ export function LiveWatchInfo({ session, isPlaying }: { session: LiveShareSessio
         {(!isOwn || moderation.length > 0) && (
           <MenuButton icon="more" label={t('watch.actionsAria')} items={[...(isOwn ? [] : [report]), ...moderation]} />
         )}
-        {!isOwn && <FollowButton userId={userId} name={name} />}
+        {!isOwn && <FollowButton userId={userId} name={name} isMain />}
       </div>
       <LiveWatchAbout session={session} community={community} />
     </section>

@@ -1,11 +1,10 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { serverClock } from '#core/backend/serverClock.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { RunningTime } from '#ui/media/RunningTime.tsx';
 import { CameraPicture } from '#voice/pictures/CameraPicture.tsx';
+import { LiveTime } from '../../shares/LiveTime.tsx';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { formatLiveViewerCount, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
@@ -99,8 +98,6 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
 function Marks({ session, isReconnecting }: { session: LiveShareSession; isReconnecting: boolean }) {
   const { t, locale } = liveNowText.useTexts();
   const viewers = formatLiveViewerCount(session.viewerCount, locale);
-  // The start is told by the backend's clock, the running time by that of this computer.
-  const [since] = useState(() => Date.parse(session.startedAt) + Date.now() - serverClock.now());
   return (
     <p className="live-player-marks">
       <span className="live-plate" data-live>
@@ -113,7 +110,7 @@ function Marks({ session, isReconnecting }: { session: LiveShareSession; isRecon
         </span>
       )}
       <span className="live-plate">
-        <RunningTime since={since} />
+        <LiveTime share={session} />
       </span>
     </p>
   );

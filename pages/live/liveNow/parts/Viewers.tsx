@@ -1,7 +1,5 @@
-import { serverClock } from '#core/backend/serverClock.ts';
 import { Heard } from '#ui/controls/Heard.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { RunningTime } from '#ui/media/RunningTime.tsx';
 import { formatLiveViewerCount } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import type { ShownShare } from './StreamPicture.tsx';
@@ -19,8 +17,3 @@ export function Viewers({ share: { viewerCount, viewerCountKnown = true } }: { s
     )
   );
 }
-
-/** How long a stream has been going on. This computer's clock may be minutes off. */
-export const LiveTime = ({ share }: { share: ShownShare }) => (
-  <RunningTime since={Date.parse(share.startedAt) + Date.now() - serverClock.now()} />
-);

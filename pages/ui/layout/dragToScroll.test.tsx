@@ -20,18 +20,21 @@ afterEach(() => {
   vi.clearAllMocks();
 });
 
-function pull(by: number) {
+function pull(by: number, letGoAt = card) {
   fireEvent.pointerDown(card, { button: 0, clientX: 100, pointerType: 'mouse' });
   fireEvent.pointerMove(window, { clientX: 100 - by });
   fireEvent.pointerUp(window);
-  fireEvent.click(card);
+  fireEvent.click(letGoAt);
 }
 
-test('a hand that trembles presses a card, one that pulls moves the lane and opens nothing', () => {
+test('a hand that trembles presses a card, one that pulls moves the lane and opens nothing', async () => {
   pull(5);
   expect([press.mock.calls.length, lane.scrollLeft]).toEqual([1, 0]);
   pull(40);
   expect([press.mock.calls.length, lane.scrollLeft]).toEqual([1, 40]);
+  pull(40, document.body);
+  // Somebody goes on with the keyboard.
+  await new Promise(resolve => setTimeout(resolve));
   fireEvent.click(card);
   expect(press).toHaveBeenCalledTimes(2);
 });

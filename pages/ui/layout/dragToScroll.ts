@@ -32,7 +32,12 @@ export function dragToScroll(view: HTMLElement): () => void {
     function end(): void {
       pulling.abort();
       delete view.dataset.dragging;
-      if (hasMoved) view.scrollBy({ left: -speed * momentum, behavior: scrollBehavior() });
+      if (!hasMoved) return;
+      view.scrollBy({ left: -speed * momentum, behavior: scrollBehavior() });
+      // Only a click that follows at once comes from the pulling. Let go beside the lane, there is none.
+      setTimeout(() => {
+        hasMoved = false;
+      });
     }
     window.addEventListener('pointermove', move, options);
     window.addEventListener('pointerup', end, options);
@@ -41,7 +46,6 @@ export function dragToScroll(view: HTMLElement): () => void {
 
   function swallow(event: MouseEvent): void {
     if (!hasMoved) return;
-    hasMoved = false;
     event.preventDefault();
     event.stopPropagation();
   }

@@ -71,6 +71,19 @@ test('a call behind the lock is seen beside it, and answered once the person is 
   await call(ben).waitFor({ state: 'detached' });
 });
 
+test('a press beside a ringing call declines nothing, and whoever hangs up without a connection has hung up', async () => {
+  await press(ada, 'Voice call');
+  await ben.page.getByRole('dialog', { name: /Ada/ }).waitFor();
+  await ben.page.mouse.click(4, 300);
+  await ben.page.getByRole('region', { name: /Ada/ }).getByRole('button', { name: 'Accept' }).click();
+  await Promise.all([call(ada), call(ben)].map(one => one.getByText('00:0').waitFor()));
+  await ben.page.context().setOffline(true);
+  await press(ben, 'Hang up');
+  await call(ben).waitFor({ state: 'detached' });
+  await ben.page.context().setOffline(false);
+  await call(ada).waitFor({ state: 'detached' });
+});
+
 test('whoever blocks the other has hung up, and finds the way back where they would write', async () => {
   await press(ada, 'Voice call');
   await ben.page.getByRole('dialog', { name: /Ada/ }).getByRole('button', { name: 'Accept' }).click();

@@ -12,6 +12,8 @@ interface DialogFrameProps {
   dismissable?: boolean | undefined;
   /** For what is shown only once: a press beside it does nothing, while Escape still dismisses it. */
   ignoresPressBeside?: boolean | undefined;
+  /** Where a press beside it means something else than Escape. */
+  onPressBeside?: (() => void) | undefined;
   role?: 'alertdialog' | undefined;
   /** Whether the focus is where it was before once it has gone. */
   returnsFocus?: boolean | undefined;
@@ -26,9 +28,9 @@ interface DialogFrameProps {
  */
 export function DialogFrame(props: DialogFrameProps) {
   const { open, onClose, dismissable = true, ignoresPressBeside = false, role, returnsFocus, label } = props;
-  const { className, children } = props;
+  const { onPressBeside = onClose, className, children } = props;
   const popup = useRef<HTMLDivElement>(null);
-  const layer = useLayer(open, () => dismissable && onClose());
+  const layer = useLayer(open, (_, isPressBeside) => dismissable && (isPressBeside ? onPressBeside : onClose)());
   return (
     <Base.Root {...layer} disablePointerDismissal={!dismissable || ignoresPressBeside}>
       <Base.Portal>

@@ -29,15 +29,20 @@ const isMeantToClose = ({ target }: Event, opener: Anchor | null | undefined) =>
   !(target.closest('[data-beyond-layers]') || (opener instanceof Element && opener.contains(target)));
 
 /** Makes a popup of the widget library a layer of the window. */
-export function useLayer(open: boolean, onOpenChange: (open: boolean) => void, opener?: Anchor | null) {
+export function useLayer(
+  open: boolean,
+  onOpenChange: (open: boolean, isPressBeside?: boolean) => void,
+  opener?: Anchor | null,
+) {
   const close = useEffectEvent(() => onOpenChange(false));
   useEffect(() => (open ? addLayer(() => close()) : undefined), [open]);
   return {
     open,
     onOpenChange(next: boolean, details: ChangeDetails) {
       if (leaveEscapeToStack(details)) return;
-      if (details.reason === 'outside-press' && !isMeantToClose(details.event, opener)) details.cancel();
-      else onOpenChange(next);
+      const isPressBeside = details.reason === 'outside-press';
+      if (isPressBeside && !isMeantToClose(details.event, opener)) details.cancel();
+      else onOpenChange(next, isPressBeside);
     },
   };
 }

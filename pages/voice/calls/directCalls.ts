@@ -6,6 +6,7 @@ import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { sfuCredentials } from '../credentials/sfuCredentials.ts';
 import { unlockVoiceAudioContext } from '../devices/voiceAudioContext.ts';
+import { afterReading } from '../ringing/afterReading.ts';
 import type {
   CallInvitationState,
   CallInvitations,
@@ -19,13 +20,12 @@ import type { DirectCallRecord } from './directCallRecord.ts';
 import { dmCallService } from './dmCallService.ts';
 import { enterCallRoom } from './enterCallRoom.ts';
 
-/** How long people read what became of their call. */
-const outcomeMs = 4_000;
+/** The backend ends the ringing after 30 seconds. Without a connection nobody hears of that. */
+const longestMs = 33_000;
 /** Realtime tells at once; this finds what it has missed. */
 const checkMs = 10_000;
 
 const outcomes: Partial<Record<DirectCallRecord['status'], OutgoingCallInvitation['status']>> = {
-  active: 'accepted',
   declined: 'declined',
   canceled: 'canceled',
   completed: 'canceled',
@@ -58,8 +58,11 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
   const state = createStore(nothing);
   const session = use(voiceSession);
   const { during } = use(callStep);
-  let shownUntil: ReturnType<typeof setTimeout> | undefined;
+  let stopReading: (() => void) | undefined;
   let ringTimer: ReturnType<typeof setTimeout> | undefined;
+  let ringsUntil: ReturnType<typeof setTimeout> | undefined;
+  /** A call that was ended without a connection. Until the backend hears of it, it takes the call for a running one. */
+  let unheard: Parameters<typeof finish> | undefined;
   let isChecking = false;
   let hasNews = false;
 
@@ -92,20 +95,33 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     const isOwn = call.createdBy === userId;
     if (call.status === 'ringing') {
       if (isOwn && outgoing?.inviteId !== call.id) {
-        clearTimeout(shownUntil);
+        stopReading?.();
         change({ outgoing: { ...invitation, target: person, status: 'ringing' } });
-      } else if (!isOwn && incoming?.inviteId !== call.id) change({ incoming: { ...invitation, caller: person } });
+      } else if (!isOwn && incoming?.inviteId !== call.id) {
+        clearTimeout(ringsUntil);
+        ringsUntil = setTimeout(() => change({ incoming: null }), longestMs);
+        change({ incoming: { ...invitation, caller: person } });
+      }
       return;
     }
-    clearTimeout(ringTimer);
-    if (incoming?.inviteId === call.id) change({ incoming: null });
-    if (outgoing?.inviteId === call.id && outgoing.status === 'ringing') {
-      change({ outgoing: { ...outgoing, status: outcomes[call.status] ?? 'failed' } });
-      shownUntil = setTimeout(() => change({ outgoing: null }), call.status === 'active' ? 0 : outcomeMs);
-    }
+    conclude(call.id, call.status);
     const isOver = call.status !== 'active';
     change({ active: isOver ? null : call });
     if (isOver && isInRoom(call.id)) void session.service?.leave();
+  }
+
+  /** Nobody rings any more. */
+  function conclude(callId: string, status: DirectCallRecord['status']): void {
+    const { incoming, outgoing } = state.getSnapshot();
+    clearTimeout(ringTimer);
+    if (incoming?.inviteId === callId) {
+      clearTimeout(ringsUntil);
+      change({ incoming: null });
+    }
+    if (outgoing?.inviteId !== callId || outgoing.status !== 'ringing') return;
+    const isAnswered = status === 'active';
+    change({ outgoing: isAnswered ? null : { ...outgoing, status: outcomes[status] ?? 'failed' } });
+    if (!isAnswered) stopReading = afterReading(shell, () => change({ outgoing: null }));
   }
 
   /** What comes while an answer is on its way may be newer than that answer: then it asks once more. */
@@ -122,6 +138,8 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
 
   /** A call that the backend no longer names has ended somehow: its record says how. */
   async function askBackend(): Promise<void> {
+    if (unheard) await finish(...unheard);
+    if (unheard) return;
     const before = known();
     const current = await dmCallService.getCurrentActiveCall();
     if (current.ok && before && current.data?.id !== before) {
@@ -131,8 +149,15 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     if (current.ok && current.data && !shell.hasEnded) observe(current.data);
   }
 
-  const enterRoom = ({ id: callId, conversationId, callType }: CallPlace): Promise<ServiceResult> =>
-    enterCallRoom(session, callType, () => sfuCredentials.fetchDirectToken({ conversationId, callId }));
+  /** Whoever comes into a call that has ended on the way goes out again, and reads nothing of it. */
+  async function enterRoom({ id: callId, conversationId, callType }: CallPlace): Promise<ServiceResult> {
+    const entered = await enterCallRoom(session, callType, () =>
+      sfuCredentials.fetchDirectToken({ conversationId, callId }),
+    );
+    if (shell.hasEnded || known() === callId) return entered;
+    if (isInRoom(callId)) await session.service?.leave();
+    return done;
+  }
 
   async function join(call: CallPlace): Promise<void> {
     const entered = await enterRoom(call);
@@ -143,8 +168,12 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     if (isInRoom(callId)) await session.service?.leave();
     const answer = await dmCallService.finishCall(callId, status);
     if (shell.hasEnded) return;
-    if (answer.ok) observe(answer.data);
-    else pushFailure(answer.error);
+    unheard = undefined;
+    if (answer.ok) return observe(answer.data);
+    if (answer.error.code !== 'NETWORK') return pushFailure(answer.error);
+    unheard = [callId, status];
+    conclude(callId, status);
+    change({ active: null });
   }
 
   async function call(conversationId: string, otherId: string, callType: 'voice' | 'video'): Promise<ServiceResult> {
@@ -236,7 +265,8 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
       return () => {
         clearInterval(timer);
         clearTimeout(ringTimer);
-        clearTimeout(shownUntil);
+        clearTimeout(ringsUntil);
+        stopReading?.();
         window.removeEventListener('focus', lookAgain);
         window.removeEventListener('online', lookAgain);
         leave();

@@ -8,13 +8,12 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { buildGroupCallRoomName } from '../credentials/roomNames.ts';
 import { sfuCredentials } from '../credentials/sfuCredentials.ts';
 import { unlockVoiceAudioContext } from '../devices/voiceAudioContext.ts';
+import { afterReading } from '../ringing/afterReading.ts';
 import type { CallInvitationState, CallInvitations, CallRoom } from '../ringing/callInvitations.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { callStep } from './callStep.ts';
 import { enterCallRoom } from './enterCallRoom.ts';
 
-/** How long people read that nobody came. */
-const outcomeMs = 4_000;
 /** The backend ends the ringing after 30 seconds. Without a connection nobody hears of that. */
 const longestMs = 33_000;
 
@@ -46,7 +45,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   const session = use(voiceSession);
   const conversations = use(groupConversations);
   const { during } = use(callStep);
-  let shownUntil: ReturnType<typeof setTimeout> | undefined;
+  let stopReading: (() => void) | undefined;
   let ringsUntil: ReturnType<typeof setTimeout> | undefined;
   let unheard: string | undefined;
   /** Where this window is in the room. */
@@ -87,12 +86,12 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     const isAlone = active?.activeCall.owner === true && active.activeCall.people.length === 1;
     if (isAlone && active.activeCall.ringing.length) {
       if (outgoing?.inviteId === active.activeCall.id) return;
-      clearTimeout(shownUntil);
+      stopReading?.();
       change({ outgoing: { ...describe(active), target: { id: active.id, name: active.name }, status: 'ringing' } });
     } else if (outgoing?.status === 'ringing') {
       const isUnanswered = isAlone && outgoing.inviteId === active.activeCall.id;
       change({ outgoing: isUnanswered ? { ...outgoing, status: 'timeout' } : null });
-      if (isUnanswered) shownUntil = setTimeout(() => change({ outgoing: null }), outcomeMs);
+      if (isUnanswered) stopReading = afterReading(shell, () => change({ outgoing: null }));
     }
   }
 
@@ -186,7 +185,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
       const stops = [conversations.subscribe(observe), session.subscribe(followRoom)];
       observe();
       return () => {
-        clearTimeout(shownUntil);
+        stopReading?.();
         clearTimeout(ringsUntil);
         for (const stop of stops) stop();
         state.set(nothing);

@@ -5,14 +5,13 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { unlockVoiceAudioContext } from '../devices/voiceAudioContext.ts';
+import { afterReading } from '../ringing/afterReading.ts';
 import type { CallInvitationState, CallInvitations, OutgoingCallInvitation } from '../ringing/callInvitations.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { ownRoom } from './ownRoom.ts';
 import { type RoomRing, roomRingService } from './roomRingService.ts';
 
-/** How long people read what became of their ring. */
-const outcomeMs = 4_000;
 /** The backend ends a ring after 30 seconds. Without a connection nobody hears of that. */
 const longestMs = 33_000;
 
@@ -31,15 +30,15 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
   let lastTurn = 0;
   /** The latest ring on its way: nobody can take it back before the backend knows it. */
   let sent: Promise<unknown> | undefined;
-  let shownUntil: ReturnType<typeof setTimeout> | undefined;
+  let stopReading: (() => void) | undefined;
   let ringsUntil: ReturnType<typeof setTimeout> | undefined;
 
   const change = (changes: Partial<CallInvitationState>) => state.update(now => ({ ...now, ...changes }));
 
   function showOutgoing(outgoing: OutgoingCallInvitation | null): void {
-    clearTimeout(shownUntil);
+    stopReading?.();
     change({ outgoing });
-    if (outgoing && outgoing.status !== 'ringing') shownUntil = setTimeout(() => showOutgoing(null), outcomeMs);
+    if (outgoing && outgoing.status !== 'ringing') stopReading = afterReading(shell, () => showOutgoing(null));
   }
 
   /** Lays what the backend knows over what is shown: another window or device may have answered. */
@@ -123,7 +122,7 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
       });
       check();
       return () => {
-        clearTimeout(shownUntil);
+        stopReading?.();
         clearTimeout(ringsUntil);
         leave();
         leaveSession();

@@ -16,45 +16,63 @@ import './IncomingCallOverlay.css';
 
 /** Calls lie over the whole window. */
 export function IncomingCallOverlay() {
-  const { incoming, outgoing } = useStoreValue(useShell().use(callPresentation));
+  const { incoming, outgoing, isAside } = useStoreValue(useShell().use(callPresentation));
   return (
     <>
-      {incoming && <IncomingCard key={incoming.inviteId} call={incoming} />}
-      {outgoing && <OutgoingBar call={outgoing} />}
+      {incoming && !isAside && <IncomingCard key={incoming.inviteId} call={incoming} />}
+      <div className="voice-calls" data-beyond-layers>
+        {incoming && isAside && <IncomingBar call={incoming} />}
+        {outgoing && <OutgoingBar call={outgoing} />}
+      </div>
     </>
   );
 }
 
 type Answer = 'accept' | 'decline' | 'message';
 
-/** Whoever is just writing something presses keys that were never meant for a call. */
-const keysRest = 800;
-
-function IncomingCard({ call: { caller, room } }: { call: IncomingCallInvitation }) {
+/** What both forms of an incoming call say, and the answer that is on its way. */
+function useIncoming({ room }: IncomingCallInvitation) {
   const { t, locale } = useTranslation('notifications');
   const { respond } = useShell().use(callPresentation);
   const copy = callOverlayCopy(locale);
-  const restsFrom = useRef(performance.now());
-  const isTooEarly = () => performance.now() - restsFrom.current < keysRest;
   const [given, setGiven] = useState<Answer>();
   const isVideo = room.kind !== 'community' && room.callType === 'video';
-  const subtitle = describeRoom(room, isVideo ? copy.incomingVideo : copy.incoming);
+  async function answer(next: Answer) {
+    setGiven(next);
+    await respond(next);
+    setGiven(undefined);
+  }
+  return {
+    copy,
+    subtitle: describeRoom(room, isVideo ? copy.incomingVideo : copy.incoming),
+    answer,
+    given,
+    declining: { icon: 'phoneOff', busy: given === 'decline', children: t('desktop.decline') },
+    accepting: { icon: isVideo ? 'camera' : 'phone', busy: given === 'accept', children: copy.answer },
+  } as const;
+}
+
+/** Whoever is just writing something presses keys that were never meant for a call. */
+const keysRest = 800;
+
+function IncomingCard({ call }: { call: IncomingCallInvitation }) {
+  const { caller } = call;
+  const { setAside } = useShell().use(callPresentation);
+  const { copy, subtitle, answer, given, declining, accepting } = useIncoming(call);
+  const restsFrom = useRef(performance.now());
+  const isTooEarly = () => performance.now() - restsFrom.current < keysRest;
 
   function holdKeys(event: KeyboardEvent) {
     // Letters answer no call: whoever presses them still looks at what they write.
     if (event.key.length === 1 && event.key !== ' ') restsFrom.current = performance.now();
     if (event.repeat || isTooEarly()) event.preventDefault();
   }
-  async function answer(next: Answer) {
-    setGiven(next);
-    await respond(next);
-    setGiven(undefined);
-  }
   return (
     <DialogFrame
       open
       label={`${subtitle} · ${caller.name}`}
       className="voice-call"
+      onPressBeside={setAside}
       onClose={() => {
         if (!isTooEarly()) void answer('decline');
       }}
@@ -63,30 +81,38 @@ function IncomingCard({ call: { caller, room } }: { call: IncomingCallInvitation
       <p>{subtitle}</p>
       <h2>{caller.name}</h2>
       <fieldset aria-label={copy.incomingActions} onKeyDown={holdKeys}>
-        <Button
-          kind="danger"
-          size="l"
-          icon="phoneOff"
-          busy={given === 'decline'}
-          onClick={() => void answer('decline')}
-        >
-          {t('desktop.decline')}
-        </Button>
+        <Button kind="danger" size="l" {...declining} onClick={() => void answer('decline')} />
         <Button
           kind="primary"
           size="l"
-          icon={isVideo ? 'camera' : 'phone'}
+          {...accepting}
           data-dialog-initial-focus
-          busy={given === 'accept'}
           onClick={() => void answer('accept')}
-        >
-          {copy.answer}
-        </Button>
+        />
         <Button kind="quiet" busy={given === 'message'} onClick={() => void answer('message')}>
           {copy.messageInstead}
         </Button>
       </fieldset>
     </DialogFrame>
+  );
+}
+
+/** A call that somebody has set aside. */
+function IncomingBar({ call }: { call: IncomingCallInvitation }) {
+  const { caller } = call;
+  const { subtitle, answer, declining, accepting } = useIncoming(call);
+  return (
+    <section aria-label={`${subtitle} · ${caller.name}`} className="voice-calling">
+      <MemberAvatar userId={caller.id} displayName={caller.name} avatarUrl={caller.avatarUrl} size={42} imageAlt="" />
+      <div>
+        <small>{subtitle}</small>
+        <strong>{caller.name}</strong>
+      </div>
+      <footer>
+        <Button kind="danger" {...declining} onClick={() => void answer('decline')} />
+        <Button kind="primary" {...accepting} onClick={() => void answer('accept')} />
+      </footer>
+    </section>
   );
 }
 

@@ -109,6 +109,21 @@ test('whoever wants silence sees the call and hears nothing', async () => {
   expect(closeSound).toHaveBeenCalledOnce();
 });
 
+test('a press beside a call only sets it aside: silent, and still there to answer', async () => {
+  await become(ring('1'));
+  await screen.findByRole('dialog', { name: 'Incoming call · Ada' });
+  expect(closeSound).not.toHaveBeenCalled();
+  fireEvent.click(document.querySelector('.ui-scrim')!);
+  const accepting = await screen.findByRole('button', { name: 'Accept' });
+  expect(screen.queryByRole('dialog')).toBeNull();
+  expect(closeSound).toHaveBeenCalledOnce();
+  expect(decline).not.toHaveBeenCalled();
+  fireEvent.click(accepting);
+  await waitFor(() => expect(enter).toHaveBeenCalledWith(room));
+  await become(ring('2'));
+  await screen.findByRole('dialog', { name: 'Incoming call · Ada' });
+});
+
 test('a message instead declines and opens the conversation', async () => {
   await become(ring('1'));
   fireEvent.click(await screen.findByRole('button', { name: 'Message instead' }));

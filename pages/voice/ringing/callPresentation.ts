@@ -20,6 +20,11 @@ import { describeRoom } from './describeRoom.ts';
 import { createHostCard } from './presentation/createHostCard.ts';
 import { type IncomingCaller, resolveIncomingCaller } from './presentation/resolveIncomingCaller.ts';
 
+interface ShownCalls extends CallInvitationState {
+  /** The person goes on with what they do. The incoming call can still be answered, but is small and silent. */
+  readonly isAside: boolean;
+}
+
 const nothing: CallInvitationState = { incoming: null, outgoing: null };
 const placeToWrite = ({ room, caller }: IncomingCallInvitation) => {
   if (room.kind === 'group') return { groupId: room.groupId };
@@ -32,7 +37,7 @@ export const callPresentation = kept('callPresentation', shell => {
   const { userId, use, navigation } = shell;
   const invitations = use(callInvitations);
   /** The caller as the backend knows them, once it has told. */
-  const shown = createStore(nothing);
+  const shown = createStore<ShownCalls>({ ...nothing, isAside: false });
   const callers = new Map<string, Promise<IncomingCaller>>();
   const ringing = createRingbackTone();
   let isAnswering = false;
@@ -70,18 +75,24 @@ export const callPresentation = kept('callPresentation', shell => {
   });
 
   function follow({ incoming, outgoing }: CallInvitationState): void {
-    const before = shown.getSnapshot().incoming;
+    const { incoming: before, isAside } = shown.getSnapshot();
     const isSame = incoming !== null && incoming.inviteId === before?.inviteId;
-    shown.set({ incoming: isSame ? before : incoming, outgoing });
-    // Whoever wants silence still finds the call in the window.
-    const policy = use(notificationPolicyStateService).getSnapshot();
-    const mayRing = routeNotification({ category: 'incoming_call', appFocused: false }, policy).desktop;
-    if ((incoming && mayRing) || outgoing?.status === 'ringing') ringing.start();
-    else ringing.stop();
+    shown.set({ incoming: isSame ? before : incoming, outgoing, isAside: isSame && isAside });
+    const mayRing = ring();
     if (isSame) return;
     card.show(mayRing ? incoming : null);
     if (incoming) void nameCaller(incoming);
     if (incoming && mayRing) navigator.vibrate?.([120, 100, 120]);
+  }
+
+  /** Answers whether a call may be heard. Whoever wants silence still finds it in the window. */
+  function ring(): boolean {
+    const { incoming, outgoing, isAside } = shown.getSnapshot();
+    const policy = use(notificationPolicyStateService).getSnapshot();
+    const mayRing = routeNotification({ category: 'incoming_call', appFocused: false }, policy).desktop;
+    if ((incoming && mayRing && !isAside) || outgoing?.status === 'ringing') ringing.start();
+    else ringing.stop();
+    return mayRing;
   }
 
   async function nameCaller(call: IncomingCallInvitation): Promise<void> {
@@ -117,6 +128,10 @@ export const callPresentation = kept('callPresentation', shell => {
     getSnapshot: shown.getSnapshot,
     subscribe: shown.subscribe,
     respond,
+    setAside(): void {
+      shown.update(calls => ({ ...calls, isAside: true }));
+      ring();
+    },
     start(): (() => void) | undefined {
       if (!invitations) return undefined;
       const stops = [

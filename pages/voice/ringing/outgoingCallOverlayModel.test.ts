@@ -11,6 +11,7 @@ const call = {
 test.each<[OutgoingCallInvitation['status'], string | undefined, string, string]>([
   ['ringing', undefined, 'Ringing', 'Choir · Altos'],
   ['accepted', undefined, 'Connected', 'Choir · Altos'],
+  ['declined', undefined, 'Declined', 'Choir · Altos'],
   ['timeout', undefined, 'No answer', 'They didn’t pick up'],
   ['failed', ' ', 'Couldn’t connect', 'Try again in a moment'],
   ['failed', 'Not now', 'Couldn’t connect', 'Not now'],

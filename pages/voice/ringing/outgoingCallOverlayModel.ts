@@ -15,7 +15,8 @@ export function outgoingCallOverlayModel(
   const texts = {
     ringing: [copy.ringing, place],
     accepted: [connected, place],
-    declined: [copy.declined, copy.ended],
+    // A room goes on without those who decline.
+    declined: [copy.declined, room.kind === 'community' ? place : copy.ended],
     busy: [copy.callBusy, copy.participantBusy],
     timeout: [copy.noAnswer, copy.didNotPickUp],
     canceled: [copy.canceled, place],

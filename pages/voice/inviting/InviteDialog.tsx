@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { useStatusText } from '#communities/members/useStatusText.ts';
 import { searchMembers } from '#communities/rules/searchMembers.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -42,10 +44,8 @@ export function InviteDialog({ room, onClose }: DialogProps & { room: RoomRing['
       <ul className="voice-invite">
         {found.map(member => (
           <li key={member.userId}>
-            <ListRow
-              start={<MemberAvatar member={member} size={34} imageAlt="" />}
-              title={member.displayName}
-              detail={member.statusText || `@${member.username}`}
+            <InvitedRow
+              member={member}
               onClick={() => {
                 const { userId: id, displayName: name, avatarUrl } = member;
                 void use(roomRings).ring({ id, name, avatarUrl }, room);
@@ -57,5 +57,17 @@ export function InviteDialog({ room, onClose }: DialogProps & { room: RoomRing['
       </ul>
       {!found.length && <p>{t('room.inviteNobody')}</p>}
     </Dialog>
+  );
+}
+
+function InvitedRow({ member, onClick }: { member: WorkspaceMember; onClick(): void }) {
+  const detail = useStatusText(member);
+  return (
+    <ListRow
+      start={<MemberAvatar member={member} size={34} imageAlt="" />}
+      title={member.displayName}
+      detail={detail}
+      onClick={onClick}
+    />
   );
 }

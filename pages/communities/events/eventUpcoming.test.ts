@@ -1,5 +1,9 @@
-import { expect, test } from 'vitest';
-import { countUpcomingEvents } from './eventUpcoming.ts';
+import { expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { visibleEvents } from '#shell/navigation/badgeFacts.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import { countUpcomingEvents, eventUnanswered } from './eventUpcoming.ts';
 
 const now = Date.parse('2030-01-01T12:00:00Z');
 const later = (milliseconds: number) => new Date(now + milliseconds).toISOString();
@@ -17,4 +21,16 @@ test('events of the next seven days count, unless they are off or the person sta
     { id: 'without', startsAt: later(1), currentUserRsvp: 'not_going' },
   ];
   expect(countUpcomingEvents(events, now)).toBe(2);
+});
+
+test('nobody is called to what they plan themselves or have answered', () => {
+  const startsAt = new Date(Date.now() + 60_000).toISOString();
+  const events = createStore([
+    { id: 'own', startsAt, createdBy: 'ben' },
+    { id: 'answered', startsAt, createdBy: 'ada', currentUserRsvp: 'going' },
+    { id: 'new', startsAt, createdBy: 'ada' },
+  ]);
+  const features = [{ name: 'events', provides: [provide(visibleEvents, events)] }];
+  const shell = createShell({ userId: 'ben', features, report: vi.fn() });
+  expect(shell.use(eventUnanswered).getSnapshot()).toBe(1);
 });

@@ -1,14 +1,23 @@
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { kept } from '#shell/kernel/kept.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { notificationPolicy, type VisibleEvent, visibleEvents } from '#shell/navigation/badgeFacts.ts';
 
 const week = 604_800_000;
 
-/** How many events the next seven days bring. Whoever doesn't want to be disturbed isn't told. */
-export const eventUpcoming = kept('eventUpcoming', ({ use }) =>
+const count = ({ use }: Pick<Shell, 'use'>, choose: (events: readonly VisibleEvent[]) => readonly VisibleEvent[]) =>
   deriveStore({ events: use(visibleEvents), policy: use(notificationPolicy) }, ({ events, policy }) =>
-    policy.doNotDisturb || !isReleaseFeatureEnabled('events') ? 0 : countUpcomingEvents(events),
+    policy.doNotDisturb || !isReleaseFeatureEnabled('events') ? 0 : countUpcomingEvents(choose(events)),
+  );
+
+/** How many events the next seven days bring. Whoever doesn't want to be disturbed isn't told. */
+export const eventUpcoming = kept('eventUpcoming', shell => count(shell, events => events));
+
+/** Of these, how many wait for the person's answer. Nobody has to be told of what they plan themselves. */
+export const eventUnanswered = kept('eventUnanswered', shell =>
+  count(shell, events =>
+    events.filter(({ currentUserRsvp, createdBy }) => !currentUserRsvp && createdBy !== shell.userId),
   ),
 );
 

@@ -5,7 +5,7 @@ import { add } from '#shell/kernel/slot.ts';
 import { visibleEvents } from '#shell/navigation/badgeFacts.ts';
 import { followLink } from '#shell/navigation/followLink.ts';
 import { view } from '#shell/navigation/view.ts';
-import { eventUpcoming } from '../events/eventUpcoming.ts';
+import { eventUnanswered } from '../events/eventUpcoming.ts';
 import { ownEvents } from '../events/ownEvents.ts';
 import { managementSections } from '../management/managementSection.ts';
 
@@ -44,7 +44,13 @@ export const feature: Feature = {
     view('events', {
       load: async () => (await import('./EventsScreen.tsx')).EventsScreen,
       route: ['/events', 'eventId', 'createEvent', 'communityId'],
-      entry: { key: 'events', order: 45, icon: 'calendar', section: 'primary', badge: ({ use }) => use(eventUpcoming) },
+      entry: {
+        key: 'events',
+        order: 45,
+        icon: 'calendar',
+        section: 'primary',
+        badge: ({ use }) => use(eventUnanswered),
+      },
     }),
   ],
 };

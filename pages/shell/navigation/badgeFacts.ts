@@ -46,6 +46,7 @@ export interface VisibleEvent {
   readonly startsAt: string;
   readonly cancelledAt?: string | null | undefined;
   readonly currentUserRsvp?: string | null | undefined;
+  readonly createdBy?: string | undefined;
 }
 
 export const visibleEvents = fact<readonly VisibleEvent[]>('visibleEvents', []);

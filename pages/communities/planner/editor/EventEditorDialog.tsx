@@ -9,6 +9,7 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { longestEventTexts } from '../../events/eventInput.ts';
 import { eventService } from '../../events/eventService.ts';
+import { comeToOwnEvent } from '../comeToOwnEvent.ts';
 
 interface EventEditorDialogProps {
   /** Without one a new event is planned. */
@@ -18,6 +19,9 @@ interface EventEditorDialogProps {
   onSaved(event: CommunityEvent): void;
   onClose(): void;
 }
+
+/** Those that can still get a place where people meet, or another one. */
+const openPlaces = ['physical', 'community', 'none'];
 
 /** What most often changes about an event; all else stays as it is. */
 export function EventEditorDialog({ event, communityId, onSaved, onClose }: EventEditorDialogProps) {
@@ -33,13 +37,24 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
   const timeZone = event?.scheduleTimezone;
   const isBackwards = start !== null && end !== null && end <= start;
 
+  /** The end keeps its distance. */
+  function move(next: Date | null) {
+    setStart(next);
+    if (start && end && next) setEnd(new Date(+end + +next - +start));
+  }
+  function describePlace() {
+    const venueName = venue.trim();
+    if (venueName) return { locationType: 'physical', locationData: { ...event?.locationData, venueName } };
+    return event?.locationType === 'physical' ? { locationType: 'none', locationData: {} } : {};
+  }
   async function save(startsAt: string) {
-    const written = { title, description, startsAt, endsAt: end?.toISOString() ?? null, capacity };
-    const locationData = { ...event?.locationData, ...(venue.trim() && { venueName: venue.trim() }) };
-    const place = { locationType: 'community', visibility: 'community_only', eventType: 'meeting' } as const;
+    const written = { title, description, startsAt, endsAt: end?.toISOString() ?? null, capacity, ...describePlace() };
+    const usual = { locationType: 'community', visibility: 'community_only', eventType: 'meeting' } as const;
     const answer = event
-      ? await eventService.updateEvent(event.id, { ...written, locationData })
-      : await eventService.createEvent({ ...written, ...place, communityId: communityId ?? null, status: 'published' });
+      ? await eventService.updateEvent(event.id, written)
+      : await eventService
+          .createEvent({ ...usual, ...written, communityId: communityId ?? null, status: 'published' })
+          .then(comeToOwnEvent);
     if (answer.ok) onSaved(answer.data);
     return answer;
   }
@@ -59,12 +74,12 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
         <TextArea value={description} onChange={setDescription} maxLength={longestEventTexts.description} rows={4} />
       </Field>
       <Field label={t('field.starts')} required>
-        <DateTimeField value={start} onChange={setStart} timeZone={timeZone} />
+        <DateTimeField value={start} onChange={move} timeZone={timeZone} />
       </Field>
       <Field label={tCommunity('eventAdmin.ends')} error={isBackwards && t('refusal.EVENT_END_BEFORE_START')}>
         <DateTimeField value={end} onChange={setEnd} timeZone={timeZone} />
       </Field>
-      {event?.locationType === 'physical' && (
+      {(!event || openPlaces.includes(event.locationType)) && (
         <Field label={tFeed('event.card.place')}>
           <TextInput value={venue} onChange={setVenue} maxLength={200} />
         </Field>

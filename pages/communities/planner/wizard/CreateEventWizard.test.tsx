@@ -21,7 +21,10 @@ test('what was typed stays until it is stored or the person lets it go', async (
   expect(onClose).not.toHaveBeenCalled();
   expect(shell.dialogs.getSnapshot()).toHaveLength(1);
 
-  for (let step = 1; step < 8; step++) await press('Continue');
+  for (let step = 1; step < 3; step++) await press('Continue');
+  fireEvent.click(screen.getByRole('radio', { name: 'Voice room' }));
+  for (let step = 3; step < 8; step++) await press('Continue');
+  screen.getByText('Voice room');
   const kites = { id: 'kites', status: 'published' } as CommunityEvent;
   const createEvent = vi
     .spyOn(eventService, 'createEvent')

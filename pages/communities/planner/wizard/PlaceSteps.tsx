@@ -39,7 +39,7 @@ export function ScheduleStep({ draft, onChange }: EventStepProps) {
 }
 
 /** Most people meet somewhere. */
-const places = {
+export const places = {
   physical: 'physical',
   community: 'community',
   voice_room: 'voiceRoom',

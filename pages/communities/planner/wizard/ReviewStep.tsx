@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import type { EventStepProps } from './eventDraft.ts';
 import { audiences } from './PeopleSteps.tsx';
+import { places } from './PlaceSteps.tsx';
 import { useJoined } from './useJoined.ts';
 
 /** What the picture beside it doesn't show. */
@@ -14,7 +15,7 @@ export function ReviewStep({ draft }: Pick<EventStepProps, 'draft'>) {
     isAllDay
       ? dateTimeService.formatEventDay(date, { timeZone })
       : dateTimeService.formatEventStart(date, { timeZone });
-  const place = { physical: venue, external: meetingUrl }[draft.locationType];
+  const place = { physical: venue, external: meetingUrl }[draft.locationType]?.trim();
   return (
     <>
       <h3>{draft.title.trim() || t('review.untitled')}</h3>
@@ -22,7 +23,10 @@ export function ReviewStep({ draft }: Pick<EventStepProps, 'draft'>) {
       <KeyValue
         rows={[
           { label: t('wizard.step.schedule'), value: `${write(start)} → ${end ? write(end) : t('review.openEnd')}` },
-          ...(place ? [{ label: t('wizard.step.location'), value: place }] : []),
+          {
+            label: t('wizard.step.location'),
+            value: place || t(`location.${places[draft.locationType as keyof typeof places]}`),
+          },
           { label: t('field.type'), value: t(`type.${draft.type}`) },
           { label: t('field.community'), value: community?.name ?? t('community.personal') },
           { label: t('field.visibility'), value: t(`visibility.${audiences[draft.visibility]}`) },

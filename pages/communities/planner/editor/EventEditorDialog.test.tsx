@@ -1,0 +1,28 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { eventService } from '../../events/eventService.ts';
+import { EventEditorDialog } from './EventEditorDialog.tsx';
+
+test('a later start takes the end along, and an event can get its place afterwards', async () => {
+  const kites = {
+    ...{ id: 'kites', title: 'Kites', description: '', capacity: null, scheduleTimezone: 'UTC' },
+    ...{ startsAt: '2030-05-01T16:00:00.000Z', endsAt: '2030-05-01T17:00:00.000Z' },
+    ...{ locationType: 'none', locationData: {} },
+  } as CommunityEvent;
+  const updateEvent = vi.spyOn(eventService, 'updateEvent').mockResolvedValue({ ok: true, data: kites });
+  renderInShell(<EventEditorDialog event={kites} onSaved={vi.fn()} onClose={vi.fn()} />);
+  const [start] = screen.getAllByLabelText('Time');
+  for (let quarters = 0; quarters < 8; quarters++) fireEvent.keyDown(start!, { key: 'ArrowUp' });
+  fireEvent.change(screen.getByLabelText('Place'), { target: { value: 'The park' } });
+  await act(async () => void fireEvent.click(screen.getByRole('button', { name: 'Save changes' })));
+  expect(updateEvent).toHaveBeenCalledExactlyOnceWith(
+    'kites',
+    expect.objectContaining({
+      ...{ startsAt: '2030-05-01T18:00:00.000Z', endsAt: '2030-05-01T19:00:00.000Z' },
+      ...{ locationType: 'physical', locationData: { venueName: 'The park' } },
+    }),
+  );
+  updateEvent.mockRestore();
+});

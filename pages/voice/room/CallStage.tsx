@@ -5,13 +5,13 @@ import './CallStage.css';
 
 /** The people of a call, above what they write to each other. Those of a group stand in a row. */
 export function CallStage() {
-  const isGroup = useShellValue(
+  const { isGroup, other } = useShellValue(
     ({ use }) => use(ownCall),
-    call => call?.group !== undefined,
+    call => ({ isGroup: call?.group !== undefined, other: call?.other }),
   );
   return (
     <div className="voice-call-stage" data-group={isGroup || undefined}>
-      <Stage />
+      <Stage expected={other} />
     </div>
   );
 }

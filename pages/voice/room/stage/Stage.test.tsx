@@ -26,13 +26,27 @@ const people = Array.from(
   }),
 );
 
-test('a word that somebody says draws that person alone anew', () => {
-  const snapshot = createStore({ ...idleVoice, status: 'connected' as const, participants: people });
+const enterRoom = (participants: readonly VoiceParticipant[], stage = <Stage />) => {
+  const snapshot = createStore({ ...idleVoice, status: 'connected' as const, participants });
   const session = { ...snapshot, service: undefined, open: vi.fn(), start: () => () => undefined };
-  renderInShell(<Stage />, [{ name: 'room', provides: [provide(voiceSession, session)] }]);
+  renderInShell(stage, [{ name: 'room', provides: [provide(voiceSession, session)] }]);
+  return snapshot;
+};
+
+test('a word that somebody says draws that person alone anew', () => {
+  const snapshot = enterRoom(people);
   expect(screen.getAllByRole('listitem')).toHaveLength(25);
   drawn.length = 0;
   const speaks = { ...people[7]!, isSpeaking: true };
   act(() => snapshot.update(room => ({ ...room, participants: room.participants.with(7, speaks) })));
   expect(drawn).toEqual(['p7']);
+});
+
+test('whoever is lost from a call between two keeps their place until they are back', () => {
+  const [ada, ben] = people.map(person => ({ ...person }));
+  const room = enterRoom([ada!], <Stage expected={{ userId: ben!.identity, displayName: 'Ben' }} />);
+  screen.getByText('Ben · Joining…');
+  act(() => room.update(now => ({ ...now, participants: [ada!, ben!] })));
+  expect(screen.queryByText('Ben · Joining…')).toBeNull();
+  expect(screen.getAllByRole('listitem')).toHaveLength(2);
 });

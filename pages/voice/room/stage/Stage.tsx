@@ -1,5 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { InviteButton } from '../../inviting/InviteButton.tsx';
 import { SharedScreen } from '../../pictures/SharedScreen.tsx';
 import { voiceSession } from '../../session/voiceSession.ts';
@@ -10,10 +11,12 @@ import './Stage.css';
 interface StageProps {
   /** Whoever is alone in this channel's room is offered to ask others in, unless that stands beside it. */
   channelId?: string | undefined;
+  /** Somebody who belongs to the call, and has a place while they are on their way into it or back. */
+  expected?: { readonly userId: string; readonly displayName: string } | undefined;
 }
 
 /** Everybody who is in the room with the person; in a row below a shared screen. Each tile follows its own person. */
-export function Stage({ channelId }: StageProps) {
+export function Stage({ channelId, expected }: StageProps) {
   const { t } = useTranslation('voice');
   useWatchedCameras();
   const identities = useShellValue(
@@ -25,6 +28,7 @@ export function Stage({ channelId }: StageProps) {
     ({ screenShares }) => screenShares.at(-1),
   );
   const isAlone = channelId !== undefined && identities.length === 1 && !share;
+  const absent = expected && !identities.includes(expected.userId) ? expected : undefined;
   return (
     <>
       {share && <SharedScreen key={share.id} share={share} />}
@@ -32,7 +36,7 @@ export function Stage({ channelId }: StageProps) {
         className="voice-stage"
         data-strip={share !== undefined || undefined}
         aria-label={t('room.people')}
-        style={{ '--columns': countColumns(identities.length + Number(isAlone)) }}
+        style={{ '--columns': countColumns(identities.length + Number(isAlone || absent !== undefined)) }}
       >
         {identities.map(identity => (
           <li key={identity}>
@@ -43,6 +47,14 @@ export function Stage({ channelId }: StageProps) {
           <li role="none" className="voice-stage-free">
             <p>{t('room.nobodyHint')}</p>
             <InviteButton kind="soft" channelId={channelId} />
+          </li>
+        )}
+        {absent && (
+          <li className="voice-stage-free">
+            <MemberAvatar userId={absent.userId} displayName={absent.displayName} size={64} imageAlt="" />
+            <p>
+              {absent.displayName} · {t('room.joining')}
+            </p>
           </li>
         )}
       </ul>

@@ -13,7 +13,7 @@ export function PersonPage({ person, tab }: { person: WorkspaceMember; tab?: str
   const isOwn = useShell().userId === person.userId;
   const page = useProfilePage(person);
   return (
-    <WhenLoaded loaded={page} skeleton={<LoadingProfile />}>
+    <WhenLoaded loaded={page} skeleton={<LoadingProfile person={person} />}>
       {({ context, shown }) => {
         const { state, identity, followRequest } = context;
         if (state === 'blocked') return <BlockedProfile person={person} onChanged={page.reload} />;

@@ -67,7 +67,7 @@ function findHeir(records: readonly MutationRecord[], row: Element): HTMLElement
 function findControl(from: Node | null, way: 'nextSibling' | 'previousSibling'): HTMLElement | undefined {
   for (let node = from; node?.isConnected; node = node[way]) {
     if (!(node instanceof HTMLElement)) continue;
-    const control = node.matches(controls) ? node : node.querySelector<HTMLElement>(controls);
+    const control = node.querySelector<HTMLElement>(controls) ?? (node.matches(controls) && node);
     if (control) return control;
   }
   return undefined;

@@ -6,8 +6,6 @@ import { followedUsers } from '../relations/followedUsers.ts';
 import type { FriendState, FriendSuggestionRecord } from '../relations/friendState.ts';
 import { rankFriendSuggestions } from './rankFriendSuggestions.ts';
 
-const shown = 6;
-
 /**
  * Whom the person may know. The backend names those who share the most communities with them; whoever has lately talked
  * to them there is likelier.
@@ -15,6 +13,7 @@ const shown = 6;
 export function suggestFriends(
   { use, userId: ownId }: Pick<Shell, 'use' | 'userId'>,
   { friends, requests, suggestions }: FriendState,
+  most = 6,
 ): FriendSuggestionRecord[] {
   const communities = use(communityStore).getSnapshot();
   const accessibleMentions = use(notificationCenter)
@@ -51,5 +50,5 @@ export function suggestFriends(
   );
   return [...suggestions, ...found.filter(({ userId }) => !suggested.has(userId))]
     .sort((one, other) => scoreOf(other) - scoreOf(one))
-    .slice(0, shown);
+    .slice(0, most);
 }

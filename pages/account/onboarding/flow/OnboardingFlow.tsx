@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { suggestFriends } from '#people/friends/suggestFriends.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import type { FriendPerson } from '#people/relations/friendState.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -24,17 +25,19 @@ interface OnboardingFlowProps {
   onDone(): void;
 }
 
+const mostSuggested = 10;
+
 /** Short steps: who one is, how it looks, where one begins, whom one follows. All is stored at the end. */
-export function OnboardingFlow({ known: state, onDone }: OnboardingFlowProps) {
+export function OnboardingFlow({ known: begun, onDone }: OnboardingFlowProps) {
   const { t } = useTranslation('common');
   const shell = useShell();
-  const onboarding = useOnboarding(state, onDone);
+  const onboarding = useOnboarding(begun, onDone);
   const { draft, step } = onboarding;
 
   const friends = shell.use(friendService);
-  const { suggestions, reading } = useStoreValue(friends);
+  const state = useStoreValue(friends);
   const [known, setKnown] = useState<readonly FriendPerson[]>([]);
-  const suggested = isReleaseFeatureEnabled('friends') ? suggestions : [];
+  const suggested = isReleaseFeatureEnabled('friends') ? suggestFriends(shell, state, mostSuggested) : [];
   const people = [...known.filter(({ userId }) => !suggested.some(person => person.userId === userId)), ...suggested];
   const communities = useFirstCommunities(step.id === 'community', ({ id, name }) => {
     onboarding.change({ joinedCommunity: { id, name } });
@@ -60,7 +63,7 @@ export function OnboardingFlow({ known: state, onDone }: OnboardingFlowProps) {
         <FollowStep
           onboarding={onboarding}
           people={people}
-          isWaiting={reading === 'waiting'}
+          isWaiting={state.reading === 'waiting'}
           onFound={person => setKnown(all => [person, ...all.filter(({ userId }) => userId !== person.userId)])}
         />
       )}

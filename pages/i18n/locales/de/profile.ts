@@ -50,11 +50,6 @@ export const profile = {
   'friends.offline': 'Offline',
   'friends.online': 'Gerade online',
   'friends.others': 'Andere auf Corvela',
-  'friends.reason': { one: '{{count}} gemeinsame Community.', other: '{{count}} gemeinsame Communitys.' },
-  'friends.reasonFollowed': {
-    one: '{{count}} gemeinsame Community, und du folgst dieser Person.',
-    other: '{{count}} gemeinsame Communitys, und du folgst dieser Person.',
-  },
   'friends.requests': 'Anfragen',
   'friends.sent': 'Gesendet · {{time}}',
   'friends.shared': 'Gemeinsame Communitys · {{count}}',

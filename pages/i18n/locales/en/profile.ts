@@ -46,11 +46,6 @@ export const profile = {
   'friends.offline': 'Offline',
   'friends.online': 'Online now',
   'friends.others': 'Others on Corvela',
-  'friends.reason': { one: '{{count}} shared community.', other: '{{count}} shared communities.' },
-  'friends.reasonFollowed': {
-    one: '{{count}} shared community and you follow this person.',
-    other: '{{count}} shared communities and you follow this person.',
-  },
   'friends.requests': 'Requests',
   'friends.sent': 'Sent · {{time}}',
   'friends.shared': 'Shared communities · {{count}}',

@@ -50,11 +50,6 @@ export const profile = {
   'friends.offline': 'Desconectados',
   'friends.online': 'En línea ahora',
   'friends.others': 'Otros en Corvela',
-  'friends.reason': { one: '{{count}} comunidad en común.', other: '{{count}} comunidades en común.' },
-  'friends.reasonFollowed': {
-    one: '{{count}} comunidad en común y sigues a esta persona.',
-    other: '{{count}} comunidades en común y sigues a esta persona.',
-  },
   'friends.requests': 'Solicitudes',
   'friends.sent': 'Enviada · {{time}}',
   'friends.shared': 'Comunidades en común · {{count}}',

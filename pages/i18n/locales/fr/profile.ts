@@ -50,11 +50,6 @@ export const profile = {
   'friends.offline': 'Hors ligne',
   'friends.online': 'En ligne',
   'friends.others': 'Ailleurs sur Corvela',
-  'friends.reason': { one: '{{count}} communauté en commun.', other: '{{count}} communautés en commun.' },
-  'friends.reasonFollowed': {
-    one: '{{count}} communauté en commun, et tu suis cette personne.',
-    other: '{{count}} communautés en commun, et tu suis cette personne.',
-  },
   'friends.requests': 'Demandes',
   'friends.sent': 'Envoyée · {{time}}',
   'friends.shared': 'Communautés en commun · {{count}}',

@@ -50,11 +50,6 @@ export const profile = {
   'friends.offline': 'Offline',
   'friends.online': 'Online adesso',
   'friends.others': 'Altri su Corvela',
-  'friends.reason': { one: '{{count}} community in comune.', other: '{{count}} community in comune.' },
-  'friends.reasonFollowed': {
-    one: '{{count}} community in comune, e segui questa persona.',
-    other: '{{count}} community in comune, e segui questa persona.',
-  },
   'friends.requests': 'Richieste',
   'friends.sent': 'Inviata · {{time}}',
   'friends.shared': 'Community in comune · {{count}}',

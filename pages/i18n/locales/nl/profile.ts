@@ -50,11 +50,6 @@ export const profile = {
   'friends.offline': 'Offline',
   'friends.online': 'Nu online',
   'friends.others': 'Anderen op Corvela',
-  'friends.reason': { one: '{{count}} gedeelde community.', other: '{{count}} gedeelde community’s.' },
-  'friends.reasonFollowed': {
-    one: '{{count}} gedeelde community, en je volgt deze persoon.',
-    other: '{{count}} gedeelde community’s, en je volgt deze persoon.',
-  },
   'friends.requests': 'Verzoeken',
   'friends.sent': 'Verstuurd · {{time}}',
   'friends.shared': 'Gedeelde community’s · {{count}}',

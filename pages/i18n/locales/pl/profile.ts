@@ -49,18 +49,6 @@ export const profile = {
   'friends.offline': 'Offline',
   'friends.online': 'Teraz online',
   'friends.others': 'Inni na Corvela',
-  'friends.reason': {
-    few: '{{count}} wspólne społeczności.',
-    many: '{{count}} wspólnych społeczności.',
-    one: '{{count}} wspólna społeczność.',
-    other: '{{count}} wspólnej społeczności.',
-  },
-  'friends.reasonFollowed': {
-    few: '{{count}} wspólne społeczności i obserwujesz tę osobę.',
-    many: '{{count}} wspólnych społeczności i obserwujesz tę osobę.',
-    one: '{{count}} wspólna społeczność i obserwujesz tę osobę.',
-    other: '{{count}} wspólnej społeczności i obserwujesz tę osobę.',
-  },
   'friends.requests': 'Zaproszenia',
   'friends.sent': 'Wysłano · {{time}}',
   'friends.shared': 'Wspólne społeczności · {{count}}',

@@ -50,11 +50,6 @@ export const profile = {
   'friends.offline': 'Offline',
   'friends.online': 'Online agora',
   'friends.others': 'Outros no Corvela',
-  'friends.reason': { one: '{{count}} comunidade em comum.', other: '{{count}} comunidades em comum.' },
-  'friends.reasonFollowed': {
-    one: '{{count}} comunidade em comum e segues esta pessoa.',
-    other: '{{count}} comunidades em comum e segues esta pessoa.',
-  },
   'friends.requests': 'Pedidos',
   'friends.sent': 'Enviado · {{time}}',
   'friends.shared': 'Comunidades em comum · {{count}}',

@@ -49,18 +49,6 @@ export const profile = {
   'friends.offline': 'Не в сети',
   'friends.online': 'Сейчас в сети',
   'friends.others': 'Другие в Corvela',
-  'friends.reason': {
-    few: '{{count}} общих сообщества.',
-    many: '{{count}} общих сообществ.',
-    one: '{{count}} общее сообщество.',
-    other: '{{count}} общего сообщества.',
-  },
-  'friends.reasonFollowed': {
-    few: '{{count}} общих сообщества, и этот человек у тебя в подписках.',
-    many: '{{count}} общих сообществ, и этот человек у тебя в подписках.',
-    one: '{{count}} общее сообщество, и этот человек у тебя в подписках.',
-    other: '{{count}} общего сообщества, и этот человек у тебя в подписках.',
-  },
   'friends.requests': 'Заявки',
   'friends.sent': 'Отправлено · {{time}}',
   'friends.shared': 'Общие сообщества · {{count}}',

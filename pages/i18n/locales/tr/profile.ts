@@ -50,11 +50,6 @@ export const profile = {
   'friends.offline': 'Çevrimdışı',
   'friends.online': 'Şu an çevrimiçi',
   'friends.others': 'Corvela’daki diğer kişiler',
-  'friends.reason': { one: '{{count}} ortak topluluk.', other: '{{count}} ortak topluluk.' },
-  'friends.reasonFollowed': {
-    one: '{{count}} ortak topluluk var ve bu kişiyi takip ediyorsun.',
-    other: '{{count}} ortak topluluk var ve bu kişiyi takip ediyorsun.',
-  },
   'friends.requests': 'İstekler',
   'friends.sent': 'Gönderildi · {{time}}',
   'friends.shared': 'Ortak topluluklar · {{count}}',

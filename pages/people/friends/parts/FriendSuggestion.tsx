@@ -1,32 +1,22 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { openProfile } from '../../opening/openProfile.ts';
 import type { FriendSuggestionRecord } from '../../relations/friendState.ts';
 import { askForFriendship } from '../../relations/friendship.ts';
-import { PersonRow } from '../../search/PersonRow.tsx';
+import { SuggestedPerson } from '../SuggestedPerson.tsx';
 
-/** Somebody whom the person may know, and from where. Whoever has no community yet is shown people whom many follow. */
+/** Somebody who may become a friend. */
 export function FriendSuggestion({ suggestion }: { suggestion: FriendSuggestionRecord }) {
-  const { t } = useTranslation('profile');
-  const { t: tCommon } = useTranslation('common');
+  const { t } = useTranslation('common');
   const shell = useShell();
-  const { userId, displayName: name, username, mutualCommunityCount: count, followedByCurrentUser } = suggestion;
-  const reason = t(followedByCurrentUser ? 'friends.reasonFollowed' : 'friends.reason', { count });
   return (
-    <PersonRow
-      person={suggestion}
-      size={44}
-      detail={count ? reason : `@${username}`}
-      label={tCommon('context.viewProfile', { name })}
-      onOpen={() => void openProfile(shell, userId, suggestion)}
-    >
+    <SuggestedPerson person={suggestion}>
       <IconButton
         icon="plus"
         className="people-add"
-        label={tCommon('profile.addFriend')}
-        onClick={() => askForFriendship(shell, userId)}
+        label={t('profile.addFriend')}
+        onClick={() => askForFriendship(shell, suggestion.userId)}
       />
-    </PersonRow>
+    </SuggestedPerson>
   );
 }

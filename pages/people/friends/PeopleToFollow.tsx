@@ -1,0 +1,69 @@
+import { type ReactNode, useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { blockedUserIds } from '../relations/blockedUserIds.ts';
+import { followedUsers } from '../relations/followedUsers.ts';
+import { friendService } from '../relations/friendService.ts';
+import type { FriendSuggestionRecord } from '../relations/friendState.ts';
+import { setFollowed } from '../relations/listRelationActions.ts';
+import { SuggestedPerson } from './SuggestedPerson.tsx';
+import { suggestFriends } from './suggestFriends.ts';
+import './PeopleToFollow.css';
+
+interface PeopleToFollowProps {
+  /** Whose page it is: they needn't be suggested there. */
+  except?: string;
+  /** Puts them under a heading. Without anybody there is none. */
+  children(people: ReactNode): ReactNode;
+}
+
+const most = 3;
+
+/** A few people whom the person may know, each with a way to follow them. */
+export function PeopleToFollow({ except, children }: PeopleToFollowProps) {
+  const { t } = useTranslation('common');
+  const shell = useShell();
+  const state = useStoreValue(shell.use(friendService));
+  const followed = useStoreValue(shell.use(followedUsers));
+  const blocked = useStoreValue(shell.use(blockedUserIds));
+  const [busyId, setBusyId] = useState<string>();
+  const [chosen, setChosen] = useState<readonly FriendSuggestionRecord[]>([]);
+  // Nobody takes somebody else's place under the pointer: who stands there stays, also once they are followed.
+  if (!chosen.length) {
+    const strangers = suggestFriends(shell, state).filter(
+      ({ userId }) => userId !== except && !followed.includes(userId),
+    );
+    if (strangers.length) setChosen(strangers.slice(0, most));
+  }
+  const known = [...state.friends, ...state.requests].map(({ userId }) => userId);
+  const people = chosen.filter(({ userId }) => !known.includes(userId) && !blocked.includes(userId));
+  if (!people.length) return null;
+
+  async function toggle(userId: string) {
+    setBusyId(userId);
+    await setFollowed(shell, userId, !followed.includes(userId));
+    setBusyId(undefined);
+  }
+  return children(
+    <ul className="people-rows">
+      {people.map(person => {
+        const { userId } = person;
+        const isFollowed = followed.includes(userId);
+        return (
+          <SuggestedPerson key={userId} person={person}>
+            <button
+              type="button"
+              className="people-follow"
+              aria-pressed={isFollowed}
+              disabled={busyId === userId}
+              onClick={() => void toggle(userId)}
+            >
+              {t(isFollowed ? 'profile.following' : 'profile.follow')}
+            </button>
+          </SuggestedPerson>
+        );
+      })}
+    </ul>,
+  );
+}

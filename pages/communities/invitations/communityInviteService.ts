@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { pausedBy } from '#core/flags/pausedBy.ts';
+import { cutText } from '#core/values/cutText.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
@@ -59,7 +60,7 @@ export function createCommunityInviteService(backend: ServiceBackend) {
         return failure('INVITE_EXPIRY_INVALID', 'Expiry must be a whole number from 1 to 30 days.');
       }
       const expiresAt = days === null ? null : new Date(Date.now() + days * dayLength).toISOString();
-      const campaign = label.trim().slice(0, 80) || null;
+      const campaign = cutText(label.trim(), 80) || null;
       if (isDemo) return { ok: true, data: demoInvites.create({ communityId, maxUses, expiresAt, label: campaign }) };
       const invite = {
         target_community_id: communityId,

@@ -1,6 +1,7 @@
 import { createUnconfirmedSends } from '#chat/messages/unconfirmedSends.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { cutText } from '#core/values/cutText.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 
 /** A message of one's own that doesn't stand in the chat yet. */
@@ -80,7 +81,7 @@ export function createChatWriting(
     getSnapshot,
     subscribe,
     confirm,
-    write: draft => change({ draft: draft.slice(0, longestMessage) }),
+    write: draft => change({ draft: cutText(draft, longestMessage) }),
     send() {
       const body = getSnapshot().draft.trim();
       if (!body) return;
@@ -94,7 +95,7 @@ export function createChatWriting(
     edit(id) {
       const taken = drop(id);
       const { draft } = getSnapshot();
-      if (taken) change({ draft: [taken.body, draft.trim()].filter(Boolean).join(' ').slice(0, longestMessage) });
+      if (taken) change({ draft: cutText([taken.body, draft.trim()].filter(Boolean).join(' '), longestMessage) });
     },
   };
 }

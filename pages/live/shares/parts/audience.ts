@@ -1,6 +1,7 @@
 import { regionalSafetyService } from '#account/eligibility/regionalSafetyService.ts';
 import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { cutText } from '#core/values/cutText.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type LiveShareRow, type LiveShareSession, toLiveShare } from '../liveShare.ts';
 import { nameLiveRefusal, sessionIdMissing } from './liveRefusals.ts';
@@ -50,7 +51,7 @@ export function createAudience(backend: Pick<ServiceBackend, 'getClient' | 'isDe
     );
   };
   const readShare = (row: LiveShareRow | null): LiveShareSession | null => row && toLiveShare(row);
-  const shorten = (reason: string) => reason.trim().slice(0, longestReason);
+  const shorten = (reason: string) => cutText(reason.trim(), longestReason);
 
   return {
     /** Answers how many watch, as do the next two. */

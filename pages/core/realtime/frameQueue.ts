@@ -4,6 +4,7 @@ const frame = 16;
 export function createFrameQueue<Item>(handle: (items: readonly Item[]) => void) {
   let waiting: Item[] = [];
   let timer: ReturnType<typeof setTimeout> | undefined;
+  let isOver = false;
   function flush(): void {
     timer = undefined;
     if (!waiting.length) return;
@@ -14,11 +15,13 @@ export function createFrameQueue<Item>(handle: (items: readonly Item[]) => void)
   }
   return {
     add(item: Item): void {
+      if (isOver) return;
       waiting.push(item);
       if (timer === undefined) flush();
     },
-    /** What still waits is dropped. */
+    /** What still waits is dropped, and so is what comes late. */
     stop(): void {
+      isOver = true;
       waiting = [];
       clearTimeout(timer);
     },

@@ -169,7 +169,7 @@ export class Chromium {
     if (this.#process.exitCode !== null || this.#process.signalCode) return;
     const ended = once(this.#process, 'exit');
     const impatience = setTimeout(() => this.#process.kill('SIGKILL'), 20_000);
-    for (const page of this.#pages.values()) if (page !== this.#anchor) this.closePage(page.targetId);
+    for (const page of this.#pages.values()) if (page !== this.#anchor) void this.closePage(page.targetId);
     // What a page stores while it goes would be lost with the browser.
     if (this.#pages.size > 1) {
       await Promise.race([new Promise<void>(gone => (this.#onLastPageGone = gone)), ended]);

@@ -1,5 +1,7 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
+import { createStore } from '#core/state/store.ts';
 import { renderInShell } from '../start/renderInShell.tsx';
 import { Contained } from './Contained.tsx';
 
@@ -27,6 +29,24 @@ test('a broken part leaves the others alone, and can be tried again', () => {
   expect(screen.getAllByRole('alert')).toHaveLength(1);
   isBroken = false;
   fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  expect(screen.getByText('mended')).toBeTruthy();
+  log.mockRestore();
+});
+
+test('a part that broke without a connection is there again once it is back', () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const network = createStore<NetworkStatusSnapshot>({ ...networkStatusService.getSnapshot(), state: 'offline' });
+  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
+  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
+  isBroken = true;
+  renderInShell(
+    <Contained part="fragile">
+      <Fragile />
+    </Contained>,
+  );
+  expect(screen.queryByText('mended')).toBeNull();
+  isBroken = false;
+  act(() => network.update(last => ({ ...last, state: 'online' })));
   expect(screen.getByText('mended')).toBeTruthy();
   log.mockRestore();
 });

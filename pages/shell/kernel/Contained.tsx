@@ -1,5 +1,6 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { UntilBack } from '#core/network/UntilBack.ts';
 import { crashReporterService } from '#core/recovery/crashReporterService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
@@ -29,7 +30,9 @@ export class Contained extends Component<ContainedProps, { isBroken: boolean }> 
   override render(): ReactNode {
     const { broken = (retry: () => void) => <RetryCard onRetry={retry} />, children } = this.props;
     if (!this.state.isBroken) return children;
-    return typeof broken === 'function' ? broken(() => this.setState({ isBroken: false })) : broken;
+    const retry = () => this.setState({ isBroken: false });
+    // Mostly it was code that couldn't be had.
+    return <UntilBack onBack={retry}>{typeof broken === 'function' ? broken(retry) : broken}</UntilBack>;
   }
 }
 

@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { UntilBack } from '#core/network/UntilBack.ts';
 import { isSafeMediaUrl } from '#ui/media/isSafeMediaUrl.ts';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 
@@ -21,7 +22,8 @@ export function Picture({ sources, size, priority = 'lazy', onFail, children }: 
   const [failed, setFailed] = useState({ list, count: 0 });
   const at = failed.list === list ? failed.count : 0;
   const source = candidates[at];
-  if (!source) return children;
+  if (!candidates.length) return children;
+  if (!source) return <UntilBack onBack={() => setFailed({ list, count: 0 })}>{children}</UntilBack>;
   return (
     <PageImage
       src={source}

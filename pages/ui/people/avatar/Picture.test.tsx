@@ -1,0 +1,18 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
+import { createStore } from '#core/state/store.ts';
+import { Picture } from './Picture.tsx';
+
+test('a picture that could not load without a connection comes once it is back', () => {
+  const network = createStore<NetworkStatusSnapshot>({ ...networkStatusService.getSnapshot(), state: 'offline' });
+  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
+  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
+  render(<Picture sources={['https://pictures.test/mira.png']}>MK</Picture>);
+  fireEvent.error(screen.getByRole('presentation'));
+  expect(screen.getByText('MK')).toBeTruthy();
+  act(() => network.update(last => ({ ...last, state: 'online' })));
+  // Where it isn't the connection's fault, the initials stay.
+  fireEvent.error(screen.getByRole('presentation'));
+  expect(screen.getByText('MK')).toBeTruthy();
+});

@@ -78,7 +78,7 @@ export function OrganiserTools({ event, news, onChange }: OrganiserToolsProps) {
           })}
         </ul>
       )}
-      {event.status !== 'draft' && <InvitePeople eventId={event.id} news={news} />}
+      {event.status !== 'draft' && <InvitePeople event={event} news={news} />}
       <footer>
         {event.status === 'draft' && (
           <Button

@@ -67,7 +67,9 @@ export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspa
   useReloadAfter(news, featured.reload);
 
   const shown = events.state === 'there' ? arrange(events.data, filter) : [];
-  const hasLead = mode === 'list' && !search.trim() && (filter === 'discover' || filter === 'upcoming');
+  const mayLead = mode === 'list' && !search.trim() && (filter === 'discover' || filter === 'upcoming');
+  // A single event needs nobody to point at it.
+  const hasLead = mayLead && (events.state !== 'there' || shown.length > 1);
   const lead =
     featured.state === 'there' && hasLead
       ? featured.data.find(({ cancelledAt, startsAt }) => !cancelledAt && Date.parse(startsAt) > Date.now())
@@ -110,7 +112,9 @@ export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspa
       <Skeleton shape="cards" rows={6} />
     </div>
   );
-  const nothing = <NoEvents filter={filter} isSearch={search.trim() !== ''} onCreate={create} />;
+  /** Whoever has called off all that they planned has planned before. */
+  const emptyFilter = events.state === 'there' && events.data.length ? 'upcoming' : filter;
+  const nothing = <NoEvents filter={emptyFilter} isSearch={search.trim() !== ''} onCreate={create} />;
   return (
     <>
       <Page label={t('header.title')} className="communities-events events-workspace">

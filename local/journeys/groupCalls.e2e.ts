@@ -62,7 +62,10 @@ test('a group is rung wherever its people are, and whoever comes late or back fi
 test('whoever leaves can come back, until nobody is left', async () => {
   await press(ada, 'Leave call');
   await ada.page.getByRole('button', { name: 'Join call' }).waitFor();
+  await ben.page.context().setOffline(true);
   await press(ben, 'Leave call');
+  await call(ben).waitFor({ state: 'detached' });
+  await ben.page.context().setOffline(false);
   await press(dora, 'Leave call');
   await Promise.all([ada, ben, dora].map(one => call(one).waitFor({ state: 'detached' })));
   await ada.page.getByRole('button', { name: 'Join call' }).waitFor({ state: 'detached' });

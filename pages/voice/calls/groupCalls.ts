@@ -48,6 +48,8 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   let stopReading: (() => void) | undefined;
   let ringsUntil: ReturnType<typeof setTimeout> | undefined;
   let unheard: string | undefined;
+  /** Until the backend knows that the person has left, it counts them among those in the call. */
+  let left: CallingGroup | undefined;
   /** Where this window is in the room. */
   let entered: CallingGroup | undefined;
 
@@ -59,7 +61,8 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
 
   function observe(): void {
     const calls = listCalls();
-    const active = calls.find(({ activeCall }) => activeCall.people.some(({ id }) => id === userId)) ?? null;
+    const isThere = ({ people }: GroupCall) => people.some(({ id }) => id === userId);
+    const active = calls.find(({ activeCall }) => activeCall.id !== left?.activeCall.id && isThere(activeCall)) ?? null;
     if (active !== state.getSnapshot().active) change({ active });
     const rung = calls.find(({ activeCall: { id, ringing } }) => ringing.includes(userId) && id !== unheard);
     if (rung?.activeCall.id !== state.getSnapshot().incoming?.inviteId) {
@@ -70,9 +73,9 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     observeOutgoing(active);
     // Somebody has ended the call, or this person has answered or left it elsewhere.
     if (entered && entered.activeCall.id !== active?.activeCall.id) {
-      const left = entered;
+      const over = entered;
       entered = undefined;
-      if (isInRoom(left)) void session.service?.leave();
+      if (isInRoom(over)) void session.service?.leave();
     }
   }
 
@@ -117,8 +120,13 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     }
   }
 
-  async function leave({ id, activeCall }: CallingGroup): Promise<void> {
-    await request('leaveCall', id, { callId: activeCall.id });
+  async function leave(group: CallingGroup): Promise<void> {
+    left = group;
+    observe();
+    const answer = await request('leaveCall', group.id, { callId: group.activeCall.id });
+    if (left !== group || (!answer.ok && answer.error.code === 'NETWORK')) return;
+    left = undefined;
+    observe();
   }
 
   async function leaveActive(): Promise<void> {
@@ -156,9 +164,9 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   function followRoom(): void {
     const { roomName, status } = session.getSnapshot();
     if (!entered || isInRoom(entered) || !(roomName || status === 'idle')) return;
-    const left = entered;
+    const over = entered;
     entered = undefined;
-    void leave(left);
+    void leave(over);
   }
 
   return {
@@ -167,6 +175,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     call: (groupId, mode) => during('entering', enterAfter('startCall', groupId, { mode })),
     async join(groupId) {
       const group = findCall(groupId);
+      left = undefined;
       if (group) await during('entering', enterAfter('joinCall', groupId, { callId: group.activeCall.id }));
     },
     leave: () => during('leaving', leaveActive()),
@@ -183,10 +192,13 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     },
     start() {
       const stops = [conversations.subscribe(observe), session.subscribe(followRoom)];
+      const tellAgain = () => left && void leave(left);
+      window.addEventListener('online', tellAgain);
       observe();
       return () => {
         stopReading?.();
         clearTimeout(ringsUntil);
+        window.removeEventListener('online', tellAgain);
         for (const stop of stops) stop();
         state.set(nothing);
       };

@@ -77,15 +77,18 @@ test('members leave when they like; the owner is told what to do first', async (
   expect(await ada.page.getByRole('button', { name: 'Leave', exact: true }).count()).toBe(0);
 });
 
-test('a link that wasn’t copied stays, and leads a friend in from their messages, where it stands once', async () => {
+test('friends are invited without moving under the pointer, and find the way in once among their messages', async () => {
   backend.db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople.cem.id));
   await ada.page.keyboard.press('Escape');
   await beginInvitation(ada);
   const friends = ada.page.getByRole('region', { name: 'Invite a friend' });
+  await friends.getByRole('button', { name: 'Send invitation' }).hover();
+  const place = await friends.boundingBox();
   await friends.getByRole('button', { name: 'Send invitation' }).dblclick();
   await friends.getByRole('button', { name: 'Sent' }).waitFor();
-  await ada.page.mouse.click(4, 300);
+  expect(await friends.boundingBox()).toEqual(place);
   await ada.page.getByRole('button', { name: 'Copy link' }).click();
+  await ada.page.getByRole('button', { name: 'Copied' }).waitFor();
   await ada.page.mouse.click(4, 300);
   await friends.waitFor({ state: 'detached' });
   expect(backend.db(direct_messages).where({ author_id: smallPeople.ada.id })).toHaveLength(1);
@@ -142,7 +145,9 @@ test('a secret community invites one person by name, who reads its warnings firs
   await beginInvitation(ada);
   await ada.page.getByLabel('Who do you want to invite?').fill('cem');
   await ada.page.keyboard.press('Enter');
-  await ada.page.getByRole('region', { name: 'Invite link' }).getByRole('status').waitFor();
+  const link = ada.page.getByRole('region', { name: 'Invite link' });
+  await link.getByRole('status').waitFor();
+  await ada.page.mouse.click(4, 300);
   backend.db(users).update({ id: smallPeople.cem.id }, { email_confirmed_at: null });
   await openNotice(cem, /Secret community/);
   await cem.page.getByText('Waiting for you to confirm').waitFor();
@@ -153,6 +158,8 @@ test('a secret community invites one person by name, who reads its warnings firs
   await accept().click();
   await join().click();
   await cem.page.getByPlaceholder('Message #general').waitFor();
+  // It wasn't copied yet, and can't be had again.
+  expect(await link.count()).toBe(1);
 });
 
 test('whoever wants one link for everybody is led from the secret invitation to where it becomes possible', async () => {

@@ -49,19 +49,18 @@ function InviteLinks({ community, onClose }: InviteDialogProps) {
       service={communityInviteService}
       texts={{ ...copy, create: tCommon('address.copy') }}
       copiesAtOnce
+      wishes={wishes}
       isReady
       create={() => communityInviteService.createInvite({ communityId: community.id, ...wishes })}
       describe={invite => describeInvite(invite, locale)}
-      drawSharing={(invite, make) => (
-        <>
-          <InviteFriendPanel community={community} invite={invite} getInvite={make} />
-          {invite && community.visibility === 'public' && (
-            <Button icon="megaphone" onClick={() => shareToFeed(invite.code)}>
-              {t('inviteFriend.shareFeed')}
-            </Button>
-          )}
-        </>
-      )}
+      drawSending={(invite, make) => <InviteFriendPanel community={community} invite={invite} getInvite={make} />}
+      drawSharing={({ code }) =>
+        community.visibility === 'public' && (
+          <Button icon="megaphone" onClick={() => shareToFeed(code)}>
+            {t('inviteFriend.shareFeed')}
+          </Button>
+        )
+      }
       drawRow={(invite, onRevoke) => <InviteRow key={invite.id} invite={invite} onRevoke={onRevoke} />}
       onClose={onClose}
     >

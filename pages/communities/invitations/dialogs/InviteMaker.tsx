@@ -25,12 +25,16 @@ interface InviteMakerProps<Invite, NewInvite> {
   texts: { about: string; create: string; recent: string; once: string };
   /** Whether a link that was just made is in the clipboard at once. */
   copiesAtOnce?: boolean;
+  /** What the form says of the link: with other wishes it is another link. */
+  wishes?: object;
   /** Whether the form says enough. */
   isReady: boolean;
   create(): Promise<ServiceResult<NewInvite>>;
   describe(created: NewInvite): string;
-  /** Other ways for a link to reach people. `make` answers the new link, and makes it when there is none yet. */
-  drawSharing?(created: NewInvite | undefined, make: () => Promise<ServiceResult<NewInvite>>): ReactNode;
+  /** Sends the link to people. `make` answers the new one, and makes it when there is none yet. */
+  drawSending?(created: NewInvite | undefined, make: () => Promise<ServiceResult<NewInvite>>): ReactNode;
+  /** Other ways for a link to reach people, beside the one to copy it. */
+  drawSharing?(created: NewInvite): ReactNode;
   drawRow(invite: Invite, onRevoke: (inviteId: string) => void): ReactNode;
   onClose(): void;
   /** The form's fields. */
@@ -41,29 +45,35 @@ interface InviteMakerProps<Invite, NewInvite> {
 export function InviteMaker<Invite extends { id: string }, NewInvite extends { id: string; code: string }>(
   props: InviteMakerProps<Invite, NewInvite>,
 ) {
-  const { community, service, texts, copiesAtOnce, isReady, create, describe } = props;
-  const { drawSharing, drawRow, onClose, children } = props;
+  const { community, service, texts, copiesAtOnce, wishes, isReady, create, describe } = props;
+  const { drawSending, drawSharing, drawRow, onClose, children } = props;
   const { t, locale } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const explain = useCoreSocialError();
   const form = useId();
   const invites = useLoaded(community.id, () => service.listInvites(community.id));
-  const [created, setCreated] = useState<NewInvite>();
+  const [made, setMade] = useState<{ invite: NewInvite; wishes: object | undefined }>();
+  const created = made?.wishes === wishes ? made?.invite : undefined;
+  /** Whoever only sends the link to friends needn't see it, and would lose the next one from under the pointer. */
+  const [isWanted, setWanted] = useState(false);
+  const shown = isWanted ? created : undefined;
   const [copiedId, setCopiedId] = useState<string>();
   const [revoking, setRevoking] = useState<string>();
   const [isBusy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string>();
   // A new link has the dialog to itself.
-  const recent = invites.state === 'there' && !created ? invites.data.slice(0, 6) : [];
+  const recent = invites.state === 'there' && !shown ? invites.data.slice(0, 6) : [];
 
   async function make(): Promise<ServiceResult<NewInvite>> {
     if (created) return { ok: true, data: created };
     const result = await create();
-    if (result.ok) {
-      setCreated(result.data);
-      invites.reload();
-    }
+    if (result.ok) setMade({ invite: result.data, wishes });
     return result;
+  }
+  function beginAnew() {
+    setMade(undefined);
+    setWanted(false);
+    invites.reload();
   }
   async function copy({ id, code }: NewInvite) {
     const copied = await clipboardService.copyText(buildInviteLink(code));
@@ -77,18 +87,19 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
     setProblem(undefined);
     const result = await make();
     setBusy(false);
+    setWanted(result.ok);
     if (!result.ok) setProblem(explain(result.error, true, 'secretEmail'));
     else if (copiesAtOnce) await copy(result.data);
   }
   function finishRevoking() {
-    if (revoking === created?.id) setCreated(undefined);
-    invites.reload();
+    if (revoking === created?.id) beginAnew();
+    else invites.reload();
   }
   const actions = (
     <>
       <Button onClick={onClose}>{tCommon('action.close')}</Button>
-      {created ? (
-        <Button key="again" onClick={() => setCreated(undefined)}>
+      {shown ? (
+        <Button key="again" onClick={beginAnew}>
           {inviteCopy(locale).createAnother}
         </Button>
       ) : (
@@ -104,21 +115,23 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
       open
       title={t('privateInvite.title', { community: community.name })}
       description={texts.about}
-      ignoresPressBeside={created !== undefined && created.id !== copiedId}
+      ignoresPressBeside={shown !== undefined && shown.id !== copiedId}
       onClose={onClose}
       actions={actions}
     >
-      {drawSharing?.(created, make)}
-      {created ? (
+      {drawSending?.(created, make)}
+      {shown ? (
         <NewLink
-          key={created.id}
-          code={created.code}
-          facts={describe(created)}
+          key={shown.id}
+          code={shown.code}
+          facts={describe(shown)}
           hint={texts.once}
-          isCopied={copiedId === created.id}
-          onCopy={() => void copy(created)}
-          onRevoke={() => setRevoking(created.id)}
-        />
+          isCopied={copiedId === shown.id}
+          onCopy={() => void copy(shown)}
+          onRevoke={() => setRevoking(shown.id)}
+        >
+          {drawSharing?.(shown)}
+        </NewLink>
       ) : (
         <Form id={form} className="communities-invite-form" onSubmit={submit}>
           {children}

@@ -3,6 +3,9 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { JoinRequestList } from './JoinRequestList.tsx';
 import { joinRequestService } from './joinRequestService.ts';
+import { useJoinRequests } from './useJoinRequests.ts';
+
+const List = () => <JoinRequestList communityId="sky" requests={useJoinRequests('sky')} onLeave={vi.fn()} />;
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -20,7 +23,7 @@ test('whoever was answered is gone from the list at once, however long it takes 
   vi.spyOn(joinRequestService, 'list')
     .mockReturnValue(new Promise(() => {}))
     .mockResolvedValueOnce({ ok: true, data: [ask('Cem'), ask('Lena')] });
-  renderInShell(<JoinRequestList communityId="sky" onLeave={vi.fn()} />);
+  renderInShell(<List />);
   const [decline] = await screen.findAllByRole('button', { name: 'Decline' });
   fireEvent.click(decline!);
   await waitFor(() => expect(screen.queryByText('Cem')).toBeNull());

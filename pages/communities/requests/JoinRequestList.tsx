@@ -11,14 +11,19 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { communityStore } from '../joined/communityStore.ts';
 import { type JoinRequest, joinRequestService } from './joinRequestService.ts';
-import { useJoinRequests } from './useJoinRequests.ts';
+import type { JoinRequests } from './useJoinRequests.ts';
 import './JoinRequestList.css';
 
+interface JoinRequestListProps {
+  communityId: string;
+  requests: JoinRequests;
+  onLeave(): void;
+}
+
 /** Those who would like to join, for whoever lets people in. Nothing is there while nobody waits. */
-export function JoinRequestList({ communityId, onLeave }: { communityId: string; onLeave(): void }) {
+export function JoinRequestList({ communityId, requests, onLeave }: JoinRequestListProps) {
   const { t } = useTranslation('community');
   const shell = useShell();
-  const requests = useJoinRequests(communityId);
   const [answered, setAnswered] = useState<string>();
   if (requests.state !== 'there' || !requests.data.length) return null;
 

@@ -41,9 +41,10 @@ test('a member gets a second role; what both allow shows at once', async () => {
   open('ada');
   fireEvent.click(buttonOf('linus'));
   const dialog = within(screen.getByRole('dialog'));
-  expect(dialog.queryByText('Manage members')).toBeNull();
+  const allowed = () => dialog.getAllByRole('listitem').map(({ textContent }) => textContent);
+  expect(allowed()).not.toContain('Manage members');
   fireEvent.click(dialog.getByRole('checkbox', { name: /^Moderator/ }));
-  dialog.getByText('Manage members');
+  expect(allowed()).toContain('Manage members');
   await act(async () => fireEvent.click(dialog.getByRole('button', { name: 'Save roles' })));
   const roleIds = ['sky-moderator-role', 'sky-member-role'];
   expect(onMemberRolesChanged).toHaveBeenCalledWith('membership-of-linus', roleIds, roleIds[0]);

@@ -9,7 +9,7 @@ import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { getMemberRoles, getRoleLevel } from '../../rules/memberRoles.ts';
 import { nameRole } from '../../rules/nameRole.ts';
-import { getPermissionGroups } from '../../rules/permissionCatalogue.ts';
+import { getPermissionGroups, type PermissionGroup } from '../../rules/permissionCatalogue.ts';
 import { canManageRole } from '../../rules/roleHierarchy.ts';
 import { RoleMark } from '../look/RoleMark.tsx';
 import type { memberRoleAssignmentService } from '../memberRoleAssignmentService.ts';
@@ -95,18 +95,32 @@ function EffectivePermissions({
 }: Pick<WorkspaceCommunity, 'roles'> & { community: WorkspaceCommunity }) {
   const { t } = useTranslation('community');
   const held = new Set(roles.flatMap(role => role.capabilities));
-  const groups = getPermissionGroups(community.kind).flatMap(({ name, permissions }) => {
+  const all = getPermissionGroups(community.kind);
+  const groups = all.flatMap(({ name, permissions }) => {
     const granted = permissions.filter(({ key }) => held.has(key));
-    return granted.length ? [{ name, granted }] : [];
+    return granted.length ? [{ name, permissions: granted }] : [];
   });
   return (
     <section aria-label={t('roles.effective')}>
       <h3>{t('roles.effective')}</h3>
-      {groups.map(({ name, granted }) => (
+      <div className="communities-member-permissions">
+        {groups.length ? <Permissions groups={groups} /> : <p>{t('roles.noPermissions')}</p>}
+        {/* Holds the place of all that roles can allow, so that none moves away from under the pointer. */}
+        <Permissions groups={all} isPlaceholder />
+      </div>
+    </section>
+  );
+}
+
+function Permissions({ groups, isPlaceholder }: { groups: readonly PermissionGroup[]; isPlaceholder?: true }) {
+  const { t } = useTranslation('community');
+  return (
+    <div aria-hidden={isPlaceholder}>
+      {groups.map(({ name, permissions }) => (
         <div key={name}>
           <h4>{t(`permission.group.${name}`)}</h4>
           <ul>
-            {granted.map(({ key }) => (
+            {permissions.map(({ key }) => (
               <li key={key}>
                 <Tag size="m">{t(`permission.${key}.label`)}</Tag>
               </li>
@@ -114,7 +128,6 @@ function EffectivePermissions({
           </ul>
         </div>
       ))}
-      {!groups.length && <p>{t('roles.noPermissions')}</p>}
-    </section>
+    </div>
   );
 }

@@ -5,6 +5,7 @@ import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { communityStore } from '../../joined/communityStore.ts';
 import type { ManagementSectionProps } from '../../management/managementSection.ts';
 import { JoinRequestList } from '../../requests/JoinRequestList.tsx';
+import { useJoinRequests } from '../../requests/useJoinRequests.ts';
 import { hasCommunityPermission } from '../../rules/communityAccess.ts';
 import { CommunityMemberRoleAssignment } from '../CommunityMemberRoleAssignment.tsx';
 
@@ -13,13 +14,17 @@ export function MemberRolesSection({ community, access, closePanel }: Management
   const { id, members } = community;
   const { use } = useShell();
   useEffect(() => use(communityStore).openCommunity(id), [use, id]);
-  if (community.memberRosterCoverage === 'partial') {
-    if (!community.haveMembersFailed) return <Skeleton rows={10} />;
+  const mayAdmit = hasCommunityPermission(access, 'manageMembers');
+  const requests = useJoinRequests(mayAdmit ? id : undefined);
+  const isPartial = community.memberRosterCoverage === 'partial';
+  if (isPartial && community.haveMembersFailed) {
     return <ErrorRetryCard onRetry={() => void use(communityStore).reloadCommunity(id)} />;
   }
+  // Requests that came later would push the members down.
+  if (isPartial || (mayAdmit && requests.state === 'waiting')) return <Skeleton rows={10} />;
   return (
     <>
-      {hasCommunityPermission(access, 'manageMembers') && <JoinRequestList communityId={id} onLeave={closePanel} />}
+      {mayAdmit && <JoinRequestList communityId={id} requests={requests} onLeave={closePanel} />}
       <CommunityMemberRoleAssignment
         community={community}
         access={access}

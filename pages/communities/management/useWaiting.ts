@@ -10,6 +10,8 @@ import { type CommunityAccess, hasCommunityPermission } from '../rules/community
 export interface Waiting {
   readonly reports: readonly SafetyReport[];
   readonly requests: readonly JoinRequest[];
+  /** Until then both are empty for want of an answer. */
+  readonly isKnown: boolean;
 }
 
 /** Always as it is now. People are asked for nothing that they can't decide. */
@@ -21,9 +23,11 @@ export function useWaiting(communityId: string, access: CommunityAccess): Waitin
     () => (reportsOf === undefined ? undefined : reportService.subscribe(reportsOf, reload)),
     [reportsOf, reload],
   );
-  const requests = useJoinRequests(hasCommunityPermission(access, 'manageMembers') ? communityId : undefined);
+  const requestsOf = hasCommunityPermission(access, 'manageMembers') ? communityId : undefined;
+  const requests = useJoinRequests(requestsOf);
   return {
     reports: reports.state === 'there' ? reports.data.filter(isWaiting) : [],
     requests: requests.state === 'there' ? requests.data : [],
+    isKnown: !(reportsOf && reports.state === 'waiting') && !(requestsOf && requests.state === 'waiting'),
   };
 }

@@ -93,7 +93,7 @@ test('whoever may makes a room in the panel and finds it there', async () => {
   const props = {
     access: getCommunityAccess(smallPeople.ada.id, community),
     part: undefined,
-    waiting: { reports: [], requests: [] },
+    waiting: { reports: [], requests: [], isKnown: true },
     selectSection: vi.fn(),
     closePanel: vi.fn(),
     openInvite: undefined,

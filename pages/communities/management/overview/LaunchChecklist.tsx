@@ -12,21 +12,24 @@ import './LaunchChecklist.css';
 
 interface LaunchChecklistProps {
   community: WorkspaceCommunity;
+  hasRules: boolean;
   /** Those that this person can do. */
   tasks: readonly LaunchTask[];
   onOpenTask(task: LaunchTask): void;
 }
 
 /** What makes a new community ready, with the way to each thing. */
-export function LaunchChecklist({ community, tasks, onOpenTask }: LaunchChecklistProps) {
+export function LaunchChecklist({ community, hasRules, tasks, onOpenTask }: LaunchChecklistProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const checklists = useShell().use(launchChecklists);
   const state = useSyncExternalStore(checklists.subscribe, () => checklists.read(community.id));
   if (state.isDismissed) return null;
-  const isMarked = ({ id }: LaunchTask) => state.completed.includes(id);
-  const done = tasks.filter(task => task.isDone?.(community) || isMarked(task));
-  const progress = { count: done.length, total: tasks.length };
+  const rows = tasks.map(task => {
+    const isSeen = task.isDone(community, hasRules);
+    return { task, isSeen, isDone: isSeen || state.completed.includes(task.id) };
+  });
+  const progress = { count: rows.filter(({ isDone }) => isDone).length, total: tasks.length };
   return (
     <section className="communities-launch" aria-label={t('launchChecklist.label')}>
       <GroupHeading
@@ -44,20 +47,20 @@ export function LaunchChecklist({ community, tasks, onOpenTask }: LaunchChecklis
       </GroupHeading>
       <Progress value={progress.count} max={progress.total} label={t('launchChecklist.progress', progress)} />
       <ul>
-        {[...tasks.filter(task => !done.includes(task)), ...done].map(task => (
-          <li key={task.id} data-done={done.includes(task)}>
-            {task.isDone?.(community) ? (
+        {rows.map(({ task, isSeen, isDone }) => (
+          <li key={task.id} data-done={isDone}>
+            {isSeen ? (
               <Icon name="checkCircle" size={20} filled title={tCommon('action.done')} />
             ) : (
               <Checkbox
                 aria-label={t(`launchChecklist.${task.id}.title`)}
-                checked={isMarked(task)}
-                onChange={isDone => checklists.setCompleted(community.id, task.id, isDone)}
+                checked={isDone}
+                onChange={isNowDone => checklists.setCompleted(community.id, task.id, isNowDone)}
               />
             )}
             <button type="button" onClick={() => onOpenTask(task)}>
               {t(`launchChecklist.${task.id}.title`)}
-              {!done.includes(task) && <small>{t(`launchChecklist.${task.id}.description`)}</small>}
+              <small>{t(`launchChecklist.${task.id}.description`)}</small>
             </button>
           </li>
         ))}

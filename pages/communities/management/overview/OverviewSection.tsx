@@ -3,9 +3,12 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
+import { communityRulesService } from '../../guidelines/communityRulesService.ts';
 import { CommunityHealthNote } from '../../insights/CommunityHealthNote.tsx';
 import { insightsService } from '../../insights/insightsService.ts';
+import { useCommunityHealth } from '../../insights/useCommunityHealth.ts';
 import { countMembers } from '../../members/countMembers.ts';
 import { hasCommunityPermission } from '../../rules/communityAccess.ts';
 import { listManagementSections, type ManagementSectionProps } from '../managementSection.ts';
@@ -22,7 +25,10 @@ export function OverviewSection(props: ManagementSectionProps) {
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const memberCount = countMembers(community);
   const mayManage = hasCommunityPermission(access, 'manageCommunity');
-  const insights = useLoaded(mayManage ? community.id : undefined, () => insightsService.read(community.id));
+  const managedId = mayManage ? community.id : undefined;
+  const insights = useLoaded(managedId, () => insightsService.read(community.id));
+  const health = useCommunityHealth(managedId);
+  const rules = useLoaded(managedId, () => communityRulesService.loadPublishedRules(community.id));
   const channels = community.categories.flatMap(category => category.channels);
 
   /** Undefined where the person can't do it. */
@@ -31,6 +37,8 @@ export function OverviewSection(props: ManagementSectionProps) {
     if (place === 'community') return closePanel;
     return sections.some(({ id }) => id === place) ? () => selectSection(place, part) : undefined;
   }
+  // What comes later would push down what somebody is about to press.
+  if (!waiting.isKnown || health?.state === 'waiting') return <Skeleton rows={8} />;
   return (
     <div className="communities-overview-section">
       <WaitingList
@@ -53,9 +61,10 @@ export function OverviewSection(props: ManagementSectionProps) {
             : []),
         ]}
       />
-      {mayManage && <CommunityHealthNote communityId={community.id} />}
+      {health?.state === 'there' && <CommunityHealthNote health={health.data} />}
       <LaunchChecklist
         community={community}
+        hasRules={rules.state === 'there' && rules.data.length > 0}
         tasks={launchTasks.filter(findWay)}
         onOpenTask={task => findWay(task)?.()}
       />

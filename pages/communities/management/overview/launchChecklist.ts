@@ -1,3 +1,4 @@
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { createStore } from '#core/state/store.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
@@ -5,6 +6,8 @@ import { kept } from '#shell/kernel/kept.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { communityIconImageUrl } from '../../rules/communityMark.ts';
+import { createFirstRoles } from '../../rules/firstRoles.ts';
+import { getMemberRoles } from '../../rules/memberRoles.ts';
 import type { ManagementSectionId } from '../managementSection.ts';
 
 type Task =
@@ -24,10 +27,17 @@ export interface LaunchTask {
   readonly place: ManagementSectionId | 'invitations' | 'community';
   /** Where in a long section. */
   readonly part?: 'identity' | 'access' | 'rules';
-  /** Some leave no trace in the record: the person says when they are done. */
-  isDone?(community: WorkspaceCommunity): boolean;
+  /** Whether it shows in the community. Whoever is content with how it began says so by hand. */
+  isDone(community: WorkspaceCommunity, hasRules: boolean): boolean;
 }
 
+/** Somebody was given a role, or there is one that the community didn't begin with. */
+function hasOwnRoles(community: WorkspaceCommunity): boolean {
+  const { id, kind, ownerId, roles, members } = community;
+  const isHelper = (member: WorkspaceMember) =>
+    member.userId !== ownerId && getMemberRoles(member, community).some(role => !role.isDefault);
+  return roles.length > createFirstRoles(id, kind).length || members.some(isHelper);
+}
 const listChannels = ({ categories }: WorkspaceCommunity) => categories.flatMap(({ channels }) => channels);
 
 export const launchTasks: readonly LaunchTask[] = [
@@ -55,10 +65,16 @@ export const launchTasks: readonly LaunchTask[] = [
     icon: 'document',
     place: 'community-settings',
     part: 'rules',
-    isDone: ({ rulesEnabled }) => rulesEnabled,
+    isDone: (_, hasRules) => hasRules,
   },
-  { id: 'configure_roles', icon: 'shield', place: 'roles' },
-  { id: 'configure_notifications', icon: 'bell', place: 'community-settings', part: 'access' },
+  { id: 'configure_roles', icon: 'shield', place: 'roles', isDone: hasOwnRoles },
+  {
+    id: 'configure_notifications',
+    icon: 'bell',
+    place: 'community-settings',
+    part: 'access',
+    isDone: ({ defaultNotificationLevel }) => defaultNotificationLevel !== 'mentions',
+  },
   { id: 'invite_people', icon: 'userPlus', place: 'invitations', isDone: ({ members }) => members.length > 1 },
   {
     id: 'send_first_message',

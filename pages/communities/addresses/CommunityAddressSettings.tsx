@@ -24,17 +24,21 @@ function entryOf({ visibility, discoveryListed, discoveryJoinPolicy }: Workspace
   return discoveryListed && discoveryJoinPolicy === 'request' ? 'request' : 'open';
 }
 
-/** The link by which everybody finds the community. Nothing while it has none, or while it can't be read. */
+/** The link by which everybody finds the community. Nothing while it has none. */
 export function CommunityAddressSettings({ community, onOpenInvites }: CommunityAddressSettingsProps) {
   const { t } = useTranslation('common');
-  const { dialogs } = useShell();
+  const { dialogs, userId } = useShell();
   const communityId = community.id;
   const loaded = useLoaded(communityId, () => publicAddressService.communityAddress(communityId));
   const { reload } = loaded;
   useEffect(() => publicAddressService.subscribe(communityId, reload), [communityId, reload]);
-  if (loaded.state !== 'there' || !loaded.data.slug) return null;
+  // The address is known at once, so that the settings below never jump; when it can change is told later.
+  const address = loaded.state === 'there' ? loaded.data : undefined;
+  const slug = address ? address.slug : community.publicSlug;
+  if (!slug) return null;
 
-  const { slug, canChange, changeAllowed, nextAllowedAt, renamesRemaining, oldSlug, oldReservedUntil } = loaded.data;
+  const { canChange = userId === community.ownerId, changeAllowed = false } = address ?? {};
+  const { nextAllowedAt, renamesRemaining = 0, oldSlug, oldReservedUntil } = address ?? {};
   const link = buildPublicUrl({ kind: 'community', communitySlug: slug });
   const day = (time: string) => dateTimeService.formatEventDay(time);
   const limit =
@@ -42,10 +46,8 @@ export function CommunityAddressSettings({ community, onOpenInvites }: Community
       ? t('address.changeMeta')
       : t('address.nextChange', { date: day(nextAllowedAt), count: renamesRemaining });
   return (
-    <section className="communities-settings-group" aria-label={t('address.inviteTitle')} data-part="address">
-      <header>
-        <h3>{t('address.changeTitle')}</h3>
-      </header>
+    <section className="communities-settings-address" aria-label={t('address.changeTitle')} data-part="address">
+      <h3>{t('address.changeTitle')}</h3>
       <SettingRow
         label={link.replace('https://', '')}
         hint={

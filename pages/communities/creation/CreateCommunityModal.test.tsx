@@ -29,14 +29,14 @@ afterEach(() => {
 const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
 const write = (label: RegExp, value: string) => fireEvent.change(screen.getByLabelText(label), { target: { value } });
 const pause = () => act(() => vi.advanceTimersByTimeAsync(350));
-const address = () => screen.getByLabelText<HTMLInputElement>(/^Address/).value;
+const address = () => screen.getByLabelText<HTMLInputElement>(/address$/).value;
 
 test('the address follows the name until it has one of its own', () => {
   write(/^Community name/, 'Go');
   expect(address()).toBe('');
   write(/^Community name/, 'Çay Ocağı!');
   expect(address()).toBe('cay-ocagi');
-  write(/^Address/, 'tea');
+  write(/address$/, 'tea');
   write(/^Community name/, 'Tea House');
   expect(address()).toBe('tea');
 });

@@ -40,9 +40,6 @@ export function RulesGroup({ draft, disabled, onChange, hasFailed, onRetry }: Ru
         disabled={disabled}
         onChange={rulesEnabled => onChange({ rulesEnabled })}
       />
-      <Field label={t('communitySettings.rulesVersion')} disabled={disabled} className="communities-settings-short">
-        <TextInput maxLength={32} value={draft.rulesVersion} onChange={rulesVersion => onChange({ rulesVersion })} />
-      </Field>
       {hasFailed && !rules && (
         <Notice tone="danger" icon="warning" action={{ label: t('action.retry'), onSelect: onRetry }}>
           {t('socialError.temporary')}
@@ -50,7 +47,7 @@ export function RulesGroup({ draft, disabled, onChange, hasFailed, onRetry }: Ru
       )}
       {rules && (
         <>
-          <ol ref={list} className="communities-rules">
+          <ol ref={list} className="communities-rule-cards">
             {rules.map((rule, place) => (
               <RuleCard
                 key={rule.id}
@@ -69,6 +66,20 @@ export function RulesGroup({ draft, disabled, onChange, hasFailed, onRetry }: Ru
           <Button icon="plus" disabled={disabled || rules.length >= mostRules} onClick={() => add(rules)}>
             {t('communitySettings.addRule')}
           </Button>
+          {draft.rulesEnabled && rules.length > 0 && (
+            <Field
+              label={t('communitySettings.rulesVersion')}
+              hint={t('communitySettings.rulesVersionHint')}
+              disabled={disabled}
+            >
+              <TextInput
+                className="communities-settings-short"
+                maxLength={32}
+                value={draft.rulesVersion}
+                onChange={rulesVersion => onChange({ rulesVersion })}
+              />
+            </Field>
+          )}
         </>
       )}
     </SettingsGroup>

@@ -32,14 +32,14 @@ export const common = {
   'address.changeMeta': 'Nur für Inhaber · einmal in 30 Tagen · die alte Adresse leitet 30 Tage lang weiter',
   'address.changeTitle': 'Adresse der Community',
   'address.checking': 'Wird geprüft…',
-  'address.codesMeta': 'Codes, die du schon geteilt hast, gelten weiter.',
-  'address.codesTitle': 'Einmalige Einladungscodes',
+  'address.codesMeta': 'Schick ihnen lieber eine Einladung: Damit sind sie sofort drin.',
+  'address.codesTitle': 'Für deine Freunde',
   'address.confirm':
     '{{old}} → {{next}}. Die alte Adresse leitet 30 Tage lang weiter. Nach 30 Tagen kannst du die Adresse wieder ändern.',
   'address.copy': 'Link kopieren',
   'address.createHint':
     'Entsteht aus dem Namen: Umlaute werden vereinfacht, Leerzeichen zu Bindestrichen. Du kannst sie ändern.',
-  'address.createLabel': 'Adresse und Einladungslink',
+  'address.createLabel': 'Adresse der Community',
   'address.createName': 'Name der Community',
   'address.eventBadge': 'EVENT',
   'address.eventHint':
@@ -48,7 +48,7 @@ export const common = {
   'address.inviteMeta': 'Nur mit Einladung. Du brauchst eine gültige Einladung oder eine Zusage.',
   'address.inviteTitle': 'Einladungslink',
   'address.join': 'Community beitreten',
-  'address.manage': 'Codes verwalten',
+  'address.manage': 'Leute einladen',
   'address.nextChange': 'Nächste Änderung: {{date}} · dieses Jahr noch möglich: {{count}}',
   'address.oldReserved': '{{old}} gehört dir noch bis {{date}} und leitet hierher weiter.',
   'address.opener.open': 'Eine Vorschau, und man kann sofort beitreten.',
@@ -57,8 +57,7 @@ export const common = {
   'address.openerTitle': 'Das sieht, wer den Link öffnet',
   'address.privateMeta': 'Private Community · nur Mitglieder sehen, was drin ist',
   'address.publicMeta': 'Öffentlich · Mitglieder: {{members}}',
-  'address.purpose':
-    'Für dein Profil oder ein Plakat: Sie führt immer hierher. Freunde lässt du mit einer Einladung direkt herein.',
+  'address.purpose': 'Für dein Profil oder ein Plakat: Sie führt immer hierher.',
   'address.request': 'Beitritt anfragen',
   'address.reserved': 'Nicht verfügbar',
   'address.share': 'Link teilen',
@@ -146,7 +145,8 @@ export const common = {
   'communitySettings.allActivity': 'Alle Aktivitäten',
   'communitySettings.allowAttachments': 'Anhänge erlauben',
   'communitySettings.allowPublicRead': 'Gäste mitlesen lassen',
-  'communitySettings.allowPublicReadDescription': 'Öffentliche Kanäle kann auch lesen, wer kein Mitglied ist.',
+  'communitySettings.allowPublicReadDescription':
+    'Wer die Adresse kennt, kann öffentliche Kanäle lesen, ohne beizutreten.',
   'communitySettings.allowReactions': 'Reaktionen erlauben',
   'communitySettings.banner': 'Banner',
   'communitySettings.bannerHint': 'Ein breites Bild für den Kopf deiner Community.',
@@ -208,6 +208,8 @@ export const common = {
   'communitySettings.rules': 'Regeln der Community',
   'communitySettings.rulesDescription': 'Sag, wie ihr miteinander umgehen wollt.',
   'communitySettings.rulesVersion': 'Version der Regeln',
+  'communitySettings.rulesVersionHint':
+    'Neue Mitglieder nehmen diese Version an. Zähl sie hoch, wenn du die Regeln änderst.',
   'communitySettings.ruleText': 'Text der Regel',
   'communitySettings.ruleTextPlaceholder': 'Sag in ein, zwei Sätzen, was diese Regel bedeutet.',
   'communitySettings.ruleTitle': 'Titel der Regel',

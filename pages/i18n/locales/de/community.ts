@@ -956,7 +956,7 @@ export const community = {
   'wizard.progress': 'Schritt {{current}} von {{total}}',
   'wizard.publicHint':
     'Ein Link bringt deine Freunde herein. Fremde finden sie nur, wenn du sie in „Entdecken“ stellst.',
-  'wizard.publicReadHint': 'Man kann sich vor dem Beitreten umsehen.',
+  'wizard.publicReadHint': 'Wer die Adresse kennt, liest ohne Beitritt mit. Nur Freunde? Häkchen weg.',
   'wizard.radioSummary': 'Dein Sender beginnt mit Live, Programm und Hosts.',
   'wizard.secretHint': 'Du lädst Leute einzeln ein. Sonst weiß niemand, dass es sie gibt.',
   'wizard.secretMeaning': 'Wen du einlädst, braucht zuerst ein Konto, und der Link gilt eine Stunde.',

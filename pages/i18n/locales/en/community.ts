@@ -939,7 +939,7 @@ export const community = {
   'wizard.podcastSummary': 'Your podcast starts with Episodes, Series and Comments.',
   'wizard.progress': 'Step {{current}} of {{total}}',
   'wizard.publicHint': 'One link brings your friends in. Strangers only find it if you put it in Discover.',
-  'wizard.publicReadHint': 'People can look around before they join.',
+  'wizard.publicReadHint': 'Anyone with the address can read without joining. Just friends? Untick this.',
   'wizard.radioSummary': 'Your station starts with Live, Schedule and Hosts.',
   'wizard.secretHint': 'You invite people one at a time. Nobody else knows it exists.',
   'wizard.secretMeaning': 'Everyone you invite needs an account first, and their link works for one hour.',

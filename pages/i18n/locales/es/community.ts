@@ -946,7 +946,7 @@ export const community = {
   'wizard.progress': 'Paso {{current}} de {{total}}',
   'wizard.publicHint':
     'Un solo enlace basta para tus amigos. Los desconocidos solo la encuentran si la pones en Descubrir.',
-  'wizard.publicReadHint': 'Se puede echar un vistazo antes de entrar.',
+  'wizard.publicReadHint': 'Quien tenga la dirección puede leer sin unirse. ¿Solo amigos? Desmárcalo.',
   'wizard.radioSummary': 'Tu emisora empieza con directo, horario y presentadores.',
   'wizard.secretHint': 'Invitas a las personas de una en una. Nadie más sabe que existe.',
   'wizard.secretMeaning': 'Cada persona que invites necesita antes una cuenta, y su enlace vale una hora.',

@@ -33,14 +33,14 @@ export const common = {
     'Propriétaire uniquement · une fois tous les 30 jours · l’ancienne adresse redirige pendant 30 jours',
   'address.changeTitle': 'Adresse de la communauté',
   'address.checking': 'Vérification…',
-  'address.codesMeta': 'Les codes déjà partagés restent valables.',
-  'address.codesTitle': 'Codes d’invitation à usage unique',
+  'address.codesMeta': 'Envoie-leur plutôt une invitation : elle les fait entrer directement.',
+  'address.codesTitle': 'Pour tes amis',
   'address.confirm':
     '{{old}} → {{next}}. L’ancienne adresse redirige pendant 30 jours. Tu pourras la changer à nouveau après 30 jours.',
   'address.copy': 'Copier le lien',
   'address.createHint':
     'Créée à partir du nom : les lettres turques sont simplifiées, les espaces deviennent des tirets. Tu peux la changer.',
-  'address.createLabel': 'Adresse et lien d’invitation',
+  'address.createLabel': 'Adresse de la communauté',
   'address.createName': 'Nom de la communauté',
   'address.eventBadge': 'ÉVÉNEMENT',
   'address.eventHint':
@@ -49,7 +49,7 @@ export const common = {
   'address.inviteMeta': 'Sur invitation uniquement. Il faut une invitation valable ou une approbation.',
   'address.inviteTitle': 'Lien d’invitation',
   'address.join': 'Rejoindre la communauté',
-  'address.manage': 'Gérer les codes',
+  'address.manage': 'Inviter des gens',
   'address.nextChange': 'Prochain changement : {{date}} · changements restants cette année : {{count}}',
   'address.oldReserved': '{{old}} reste à toi jusqu’au {{date}} et redirige ici.',
   'address.opener.open': 'Un aperçu, et on peut entrer tout de suite.',
@@ -58,8 +58,7 @@ export const common = {
   'address.openerTitle': 'Ce qu’on voit en ouvrant le lien',
   'address.privateMeta': 'Communauté privée · seuls les membres voient ce qui s’y passe',
   'address.publicMeta': 'Publique · membres : {{members}}',
-  'address.purpose':
-    'Pour ton profil ou une affiche : elle mène toujours ici. Pour faire entrer tes amis directement, envoie-leur une invitation.',
+  'address.purpose': 'Pour ton profil ou une affiche : elle mène toujours ici.',
   'address.request': 'Demander à rejoindre',
   'address.reserved': 'Non disponible',
   'address.share': 'Partager le lien',
@@ -146,7 +145,8 @@ export const common = {
   'communitySettings.allActivity': 'Toute l’activité',
   'communitySettings.allowAttachments': 'Autoriser les pièces jointes',
   'communitySettings.allowPublicRead': 'Laisser les visiteurs lire',
-  'communitySettings.allowPublicReadDescription': 'Les canaux publics sont lisibles sans être membre.',
+  'communitySettings.allowPublicReadDescription':
+    'Avec l’adresse, tout le monde peut lire les canaux publics sans rejoindre.',
   'communitySettings.allowReactions': 'Autoriser les réactions',
   'communitySettings.banner': 'Bannière',
   'communitySettings.bannerHint': 'Une image large pour le haut de ta communauté.',
@@ -207,6 +207,8 @@ export const common = {
   'communitySettings.rules': 'Règles de la communauté',
   'communitySettings.rulesDescription': 'Dis ce que chacun peut attendre des autres.',
   'communitySettings.rulesVersion': 'Version des règles',
+  'communitySettings.rulesVersionHint':
+    'Les nouveaux membres acceptent cette version. Augmente-la quand tu changes les règles.',
   'communitySettings.ruleText': 'Texte de la règle',
   'communitySettings.ruleTextPlaceholder': 'Explique cette règle en une ou deux phrases.',
   'communitySettings.ruleTitle': 'Titre de la règle',

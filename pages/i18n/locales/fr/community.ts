@@ -956,7 +956,7 @@ export const community = {
   'wizard.progress': 'Étape {{current}} sur {{total}}',
   'wizard.publicHint':
     'Un seul lien suffit pour tes amis. Les inconnus ne la trouvent que si tu l’ajoutes à Découvrir.',
-  'wizard.publicReadHint': 'On peut faire un tour avant de rejoindre.',
+  'wizard.publicReadHint': 'Avec l’adresse, on peut lire sans rejoindre. Juste entre amis ? Décoche la case.',
   'wizard.radioSummary': 'Ta station commence avec Direct, Programme et Hôtes.',
   'wizard.secretHint': 'Tu invites les gens un par un. Personne d’autre ne sait qu’elle existe.',
   'wizard.secretMeaning': 'Chaque personne invitée a d’abord besoin d’un compte, et son lien est valable une heure.',

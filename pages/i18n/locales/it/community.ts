@@ -946,7 +946,7 @@ export const community = {
   'wizard.progress': 'Passo {{current}} di {{total}}',
   'wizard.publicHint':
     'Basta un link per far entrare i tuoi amici. Gli estranei la trovano solo se la metti in Scopri.',
-  'wizard.publicReadHint': 'Si può dare un’occhiata prima di unirsi.',
+  'wizard.publicReadHint': 'Chi ha l’indirizzo può leggere senza unirsi. Solo amici? Togli la spunta.',
   'wizard.radioSummary': 'La tua radio parte con Diretta, Palinsesto e Conduttori.',
   'wizard.secretHint': 'Inviti le persone una alla volta. Nessun altro sa che esiste.',
   'wizard.secretMeaning': 'Ogni persona che inviti deve prima avere un account, e il suo link vale un’ora.',

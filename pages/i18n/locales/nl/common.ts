@@ -32,14 +32,14 @@ export const common = {
   'address.changeMeta': 'Alleen de eigenaar · eens per 30 dagen · het oude adres stuurt 30 dagen door',
   'address.changeTitle': 'Adres van de community',
   'address.checking': 'Controleren…',
-  'address.codesMeta': 'Codes die je al hebt gedeeld, blijven werken.',
-  'address.codesTitle': 'Eenmalige uitnodigingscodes',
+  'address.codesMeta': 'Stuur ze liever een uitnodiging: daarmee zijn ze meteen binnen.',
+  'address.codesTitle': 'Voor je vrienden',
   'address.confirm':
     '{{old}} → {{next}}. Het oude adres stuurt 30 dagen door. Na 30 dagen kun je het adres weer wijzigen.',
   'address.copy': 'Link kopiëren',
   'address.createHint':
     'Gemaakt van de naam: Turkse letters worden vereenvoudigd, spaties worden streepjes. Je kunt het aanpassen.',
-  'address.createLabel': 'Adres en uitnodigingslink',
+  'address.createLabel': 'Adres van de community',
   'address.createName': 'Naam van de community',
   'address.eventBadge': 'EVENEMENT',
   'address.eventHint':
@@ -48,7 +48,7 @@ export const common = {
   'address.inviteMeta': 'Alleen op uitnodiging. Je hebt een geldige uitnodiging of goedkeuring nodig.',
   'address.inviteTitle': 'Uitnodigingslink',
   'address.join': 'Lid worden',
-  'address.manage': 'Codes beheren',
+  'address.manage': 'Mensen uitnodigen',
   'address.nextChange': 'Volgende wijziging: {{date}} · dit jaar nog over: {{count}}',
   'address.oldReserved': '{{old}} blijft tot {{date}} van jou en stuurt hierheen door.',
   'address.opener.open': 'Een voorproefje, en lid worden kan meteen.',
@@ -57,8 +57,7 @@ export const common = {
   'address.openerTitle': 'Wat mensen zien als ze de link openen',
   'address.privateMeta': 'Besloten community · alleen leden zien wat erin staat',
   'address.publicMeta': 'Openbaar · leden: {{members}}',
-  'address.purpose':
-    'Voor je profiel of een poster: het leidt altijd hierheen. Vrienden laat je met een uitnodiging meteen binnen.',
+  'address.purpose': 'Voor je profiel of een poster: het leidt altijd hierheen.',
   'address.request': 'Toegang vragen',
   'address.reserved': 'Niet beschikbaar',
   'address.share': 'Link delen',
@@ -146,7 +145,8 @@ export const common = {
   'communitySettings.allActivity': 'Alle activiteit',
   'communitySettings.allowAttachments': 'Bijlagen toestaan',
   'communitySettings.allowPublicRead': 'Bezoekers laten meelezen',
-  'communitySettings.allowPublicReadDescription': 'Wie geen lid is, kan openbare kanalen lezen.',
+  'communitySettings.allowPublicReadDescription':
+    'Wie het adres kent, kan openbare kanalen lezen zonder lid te worden.',
   'communitySettings.allowReactions': 'Reacties toestaan',
   'communitySettings.banner': 'Banner',
   'communitySettings.bannerHint': 'Een brede afbeelding voor boven aan je community.',
@@ -207,6 +207,8 @@ export const common = {
   'communitySettings.rules': 'Regels van de community',
   'communitySettings.rulesDescription': 'Vertel wat mensen van elkaar kunnen verwachten.',
   'communitySettings.rulesVersion': 'Versie van de regels',
+  'communitySettings.rulesVersionHint':
+    'Nieuwe leden gaan akkoord met deze versie. Verhoog het nummer als je de regels verandert.',
   'communitySettings.ruleText': 'Tekst van de regel',
   'communitySettings.ruleTextPlaceholder': 'Zeg in een of twee zinnen wat deze regel betekent.',
   'communitySettings.ruleTitle': 'Titel van de regel',

@@ -945,7 +945,7 @@ export const community = {
   'wizard.podcastSummary': 'Je podcast begint met Afleveringen, Series en Opmerkingen.',
   'wizard.progress': 'Stap {{current}} van {{total}}',
   'wizard.publicHint': 'Met één link komen je vrienden binnen. Vreemden vinden hem alleen als je hem in Ontdekken zet.',
-  'wizard.publicReadHint': 'Mensen kunnen rondkijken voordat ze lid worden.',
+  'wizard.publicReadHint': 'Wie het adres heeft, leest mee zonder lid te zijn. Alleen vrienden? Vinkje weg.',
   'wizard.radioSummary': 'Je zender begint met Live, Programmering en Hosts.',
   'wizard.secretHint': 'Je nodigt mensen één voor één uit. Verder weet niemand dat je community bestaat.',
   'wizard.secretMeaning': 'Wie je uitnodigt, heeft eerst een account nodig, en de link werkt een uur.',

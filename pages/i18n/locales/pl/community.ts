@@ -1008,7 +1008,7 @@ export const community = {
   'wizard.podcastSummary': 'Na początek Twój podcast ma Odcinki, Serie i Komentarze.',
   'wizard.progress': 'Krok {{current}} z {{total}}',
   'wizard.publicHint': 'Znajomi wchodzą jednym linkiem. Obcy znajdą ją tylko wtedy, gdy dodasz ją do „Odkrywaj”.',
-  'wizard.publicReadHint': 'Można się rozejrzeć przed dołączeniem.',
+  'wizard.publicReadHint': 'Kto ma adres, czyta bez dołączania. Tylko znajomi? Odznacz to.',
   'wizard.radioSummary': 'Na początek Twoja stacja ma sekcje Na żywo, Ramówka i Prowadzący.',
   'wizard.secretHint': 'Zapraszasz każdą osobę z osobna. Nikt inny nie wie o jej istnieniu.',
   'wizard.secretMeaning': 'Każda zaproszona osoba potrzebuje najpierw konta, a jej link działa godzinę.',

@@ -945,7 +945,7 @@ export const community = {
   'wizard.progress': 'Passo {{current}} de {{total}}',
   'wizard.publicHint':
     'Uma só ligação basta para os teus amigos. Os desconhecidos só a encontram se a puseres em Descobrir.',
-  'wizard.publicReadHint': 'As pessoas podem espreitar antes de entrar.',
+  'wizard.publicReadHint': 'Quem tiver o endereço pode ler sem entrar. Só amigos? Desmarca isto.',
   'wizard.radioSummary': 'A tua estação começa com Em direto, Programação e Apresentadores.',
   'wizard.secretHint': 'Convidas as pessoas uma a uma. Mais ninguém sabe que existe.',
   'wizard.secretMeaning': 'Cada pessoa que convidares precisa primeiro de uma conta, e a sua ligação vale uma hora.',

@@ -939,7 +939,7 @@ export const community = {
   'wizard.podcastSummary': 'Podcast’in Bölümler, Diziler ve Yorumlar ile başlar.',
   'wizard.progress': 'Adım {{current}} / {{total}}',
   'wizard.publicHint': 'Arkadaşların tek bir bağlantıyla katılır. Yabancılar onu yalnızca Keşfet’e eklersen bulur.',
-  'wizard.publicReadHint': 'İnsanlar katılmadan önce etrafa bakabilir.',
+  'wizard.publicReadHint': 'Adresi bilen herkes katılmadan okur. Sadece arkadaşlar mı? İşareti kaldır.',
   'wizard.radioSummary': 'Radyon Canlı, Yayın akışı ve Sunucular ile başlar.',
   'wizard.secretHint': 'İnsanları tek tek davet edersin. Varlığını başka kimse bilmez.',
   'wizard.secretMeaning': 'Davet ettiğin herkesin önce bir hesabı olmalı; bağlantısı bir saat geçerlidir.',

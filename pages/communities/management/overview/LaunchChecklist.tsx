@@ -50,7 +50,7 @@ export function LaunchChecklist({ community, hasRules, tasks, onOpenTask }: Laun
         {rows.map(({ task, isSeen, isDone }) => (
           <li key={task.id} data-done={isDone}>
             {isSeen ? (
-              <Icon name="checkCircle" size={20} filled title={tCommon('action.done')} />
+              <Icon name="checkCircle" size={18} filled title={tCommon('action.done')} />
             ) : (
               <Checkbox
                 aria-label={t(`launchChecklist.${task.id}.title`)}

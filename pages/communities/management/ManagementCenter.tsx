@@ -26,6 +26,7 @@ interface ManagementCenterProps {
   initialSection: ManagementSectionId | undefined;
   initialPart: string | undefined;
   onOpenInvite: (() => void) | undefined;
+  onOpenRules(): void;
   onOpenGuidelines(): void;
 }
 
@@ -38,6 +39,7 @@ export function ManagementCenter(props: ManagementCenterProps) {
     initialPart,
     onClose,
     onOpenInvite,
+    onOpenRules,
     onOpenGuidelines,
   } = props;
   const { t, locale } = useTranslation('common');
@@ -101,9 +103,14 @@ export function ManagementCenter(props: ManagementCenterProps) {
               );
             })}
           </ScrollArea>
-          <PathItem icon="document" className="communities-management-guidelines" onClick={onOpenGuidelines}>
-            {t('communityAdmin.guidelines')}
-          </PathItem>
+          <div className="communities-management-texts">
+            <PathItem icon="list" onClick={onOpenRules}>
+              {t('communitySettings.rules')}
+            </PathItem>
+            <PathItem icon="document" onClick={onOpenGuidelines}>
+              {t('communityAdmin.guidelines')}
+            </PathItem>
+          </div>
         </PathNav>
       }
     >

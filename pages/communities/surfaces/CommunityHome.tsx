@@ -15,10 +15,10 @@ import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
 import { useMemberCount } from '../copy/useMemberCount.ts';
 import { SharedEventCard } from '../events/SharedEventCard.tsx';
 import type { EventAnswer, EventSummary } from '../events/sharedEventSummary.ts';
+import { HouseRules } from '../guidelines/HouseRules.tsx';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
 import { ChannelDirectory } from './home/ChannelDirectory.tsx';
-import { HouseRules } from './home/HouseRules.tsx';
 import { Overview } from './home/Overview.tsx';
 import { PersonRow } from './home/PersonRow.tsx';
 import './CommunityHome.css';
@@ -166,7 +166,7 @@ export function CommunityHome(props: CommunityHomeProps) {
           {tab === 'about' && (
             <>
               {about}
-              {community.rulesEnabled && <HouseRules community={community} />}
+              <HouseRules community={community} />
             </>
           )}
         </Tabs>

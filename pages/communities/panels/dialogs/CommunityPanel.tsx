@@ -23,6 +23,7 @@ import {
 import type { CommunityPanelProps } from '../communityPanel.ts';
 import { MemberMenu } from './MemberMenu.tsx';
 import { PublicPreview } from './PublicPreview.tsx';
+import { RulesDialog } from './RulesDialog.tsx';
 
 /** A dialog that has taken the panel's place. */
 interface Successor {
@@ -30,12 +31,12 @@ interface Successor {
   readonly props: object;
 }
 
-/** Shows one thing at a time, and the guidelines above it. */
+/** Shows one thing at a time, and above it what members keep to. */
 export function CommunityPanel({ communityId, section, part, onClose }: CommunityPanelProps) {
   const { use, userId } = useShell();
   const community = useStoreValue(use(communityStore), all => all.find(({ id }) => id === communityId));
   const [successor, setSuccessor] = useState<Successor>();
-  const [areGuidelinesOpen, setGuidelinesOpen] = useState(false);
+  const [reading, setReading] = useState<'rules' | 'guidelines'>();
   const hasLeft = useHasLeft() || !community;
   useEffect(() => {
     if (hasLeft) onClose();
@@ -53,7 +54,8 @@ export function CommunityPanel({ communityId, section, part, onClose }: Communit
     community,
     access,
     onClose,
-    onOpenGuidelines: () => setGuidelinesOpen(true),
+    onOpenRules: () => setReading('rules'),
+    onOpenGuidelines: () => setReading('guidelines'),
     onReport: opener(use(reportDialog), { target }),
   };
   const onOpenInvite = hasCommunityPermission(access, 'createInvites')
@@ -77,9 +79,10 @@ export function CommunityPanel({ communityId, section, part, onClose }: Communit
           onOpenJoinWithInvite={opener(use(joinWithInviteDialog), {})}
         />
       )}
-      {areGuidelinesOpen &&
+      {reading === 'rules' && <RulesDialog community={community} onClose={() => setReading(undefined)} />}
+      {reading === 'guidelines' &&
         createPortal(
-          <LegalDocumentModal documentId="guidelines" onClose={() => setGuidelinesOpen(false)} />,
+          <LegalDocumentModal documentId="guidelines" onClose={() => setReading(undefined)} />,
           document.body,
         )}
     </>

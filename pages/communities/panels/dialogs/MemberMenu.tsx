@@ -17,6 +17,7 @@ interface MemberMenuProps {
   community: WorkspaceCommunity;
   access: CommunityAccess;
   onClose(): void;
+  onOpenRules(): void;
   onOpenGuidelines(): void;
   onOpenInvite: (() => void) | undefined;
   onOpenLeave: (() => void) | undefined;
@@ -25,7 +26,7 @@ interface MemberMenuProps {
 
 /** What a community offers its members who don't manage it. */
 export function MemberMenu(props: MemberMenuProps) {
-  const { community, access, onClose, onOpenGuidelines, onOpenInvite, onOpenLeave, onReport } = props;
+  const { community, access, onClose, onOpenRules, onOpenGuidelines, onOpenInvite, onOpenLeave, onReport } = props;
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const { t: tMessaging } = useTranslation('messaging');
@@ -42,6 +43,9 @@ export function MemberMenu(props: MemberMenuProps) {
           {tCommunity('admin.invitePeople')}
         </PanelLink>
       )}
+      <PanelLink icon="list" onClick={onOpenRules}>
+        {t('communitySettings.rules')}
+      </PanelLink>
       <PanelLink icon="document" onClick={onOpenGuidelines}>
         {t('communityAdmin.guidelines')}
       </PanelLink>

@@ -12,6 +12,7 @@ import './PublicPreview.css';
 interface PublicPreviewProps {
   community: WorkspaceCommunity;
   onClose(): void;
+  onOpenRules(): void;
   onOpenGuidelines(): void;
   onOpenJoin: (() => void) | undefined;
   onOpenJoinWithInvite: (() => void) | undefined;
@@ -20,7 +21,7 @@ interface PublicPreviewProps {
 
 /** Tells somebody who only looks around what they find in a community. */
 export function PublicPreview(props: PublicPreviewProps) {
-  const { community, onClose, onOpenGuidelines, onOpenJoin, onOpenJoinWithInvite, onReport } = props;
+  const { community, onClose, onOpenRules, onOpenGuidelines, onOpenJoin, onOpenJoinWithInvite, onReport } = props;
   const { kind } = community;
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
@@ -57,6 +58,9 @@ export function PublicPreview(props: PublicPreviewProps) {
           </li>
         ))}
       </ul>
+      <PanelLink icon="list" onClick={onOpenRules}>
+        {t('communitySettings.rules')}
+      </PanelLink>
       <PanelLink icon="document" onClick={onOpenGuidelines}>
         {t('communityAdmin.guidelines')}
       </PanelLink>

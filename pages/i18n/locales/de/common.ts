@@ -89,7 +89,7 @@ export const common = {
   'communityAdmin.dangerZone': 'Gefahrenbereich',
   'communityAdmin.events': 'Events',
   'communityAdmin.general': 'Allgemein',
-  'communityAdmin.guidelines': 'Richtlinien',
+  'communityAdmin.guidelines': 'Corvela-Richtlinien',
   'communityAdmin.integrations': 'Integrationen',
   'communityAdmin.invites': 'Einladungen',
   'communityAdmin.managementCenter': '{{name}} verwalten',

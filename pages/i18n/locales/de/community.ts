@@ -799,6 +799,7 @@ export const community = {
   'rooms.voiceCategory': 'Kategorie',
   'rooms.waiting': 'Warteraum',
   'rooms.waitingRoom': 'Warteraum',
+  'rules.none': 'Diese Community hat noch keine eigenen Regeln.',
   'rules.optional': 'Empfehlung',
   'rules.title': 'Regeln',
   'sidebar.audio': 'Radio',

@@ -85,7 +85,7 @@ export const common = {
   'communityAdmin.dangerZone': 'Danger zone',
   'communityAdmin.events': 'Events',
   'communityAdmin.general': 'General',
-  'communityAdmin.guidelines': 'Guidelines',
+  'communityAdmin.guidelines': 'Corvela guidelines',
   'communityAdmin.integrations': 'Integrations',
   'communityAdmin.invites': 'Invitations',
   'communityAdmin.managementCenter': 'Manage {{name}}',

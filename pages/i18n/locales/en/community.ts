@@ -783,6 +783,7 @@ export const community = {
   'rooms.voiceCategory': 'Category',
   'rooms.waiting': 'Waiting room',
   'rooms.waitingRoom': 'Waiting room',
+  'rules.none': 'This community has no rules of its own yet.',
   'rules.optional': 'Advice',
   'rules.title': 'House rules',
   'sidebar.audio': 'Radio',

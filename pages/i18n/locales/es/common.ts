@@ -89,7 +89,7 @@ export const common = {
   'communityAdmin.dangerZone': 'Zona de peligro',
   'communityAdmin.events': 'Eventos',
   'communityAdmin.general': 'General',
-  'communityAdmin.guidelines': 'Normas',
+  'communityAdmin.guidelines': 'Normas de Corvela',
   'communityAdmin.integrations': 'Integraciones',
   'communityAdmin.invites': 'Invitaciones',
   'communityAdmin.managementCenter': 'Gestionar {{name}}',

@@ -789,6 +789,7 @@ export const community = {
   'rooms.voiceCategory': 'Categoría',
   'rooms.waiting': 'Sala de espera',
   'rooms.waitingRoom': 'Sala de espera',
+  'rules.none': 'Esta comunidad aún no tiene normas propias.',
   'rules.optional': 'Consejo',
   'rules.title': 'Normas',
   'sidebar.audio': 'Radio',

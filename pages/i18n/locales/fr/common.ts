@@ -90,7 +90,7 @@ export const common = {
   'communityAdmin.dangerZone': 'Zone sensible',
   'communityAdmin.events': 'Événements',
   'communityAdmin.general': 'Général',
-  'communityAdmin.guidelines': 'Règles de conduite',
+  'communityAdmin.guidelines': 'Règles de conduite de Corvela',
   'communityAdmin.integrations': 'Intégrations',
   'communityAdmin.invites': 'Invitations',
   'communityAdmin.managementCenter': 'Gérer {{name}}',

@@ -796,6 +796,7 @@ export const community = {
   'rooms.voiceCategory': 'Catégorie',
   'rooms.waiting': 'Salle d’attente',
   'rooms.waitingRoom': 'Salle d’attente',
+  'rules.none': 'Cette communauté n’a pas encore de règles à elle.',
   'rules.optional': 'Conseil',
   'rules.title': 'Les règles',
   'sidebar.audio': 'Radio',

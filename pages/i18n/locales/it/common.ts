@@ -90,7 +90,7 @@ export const common = {
   'communityAdmin.dangerZone': 'Zona pericolosa',
   'communityAdmin.events': 'Eventi',
   'communityAdmin.general': 'Generale',
-  'communityAdmin.guidelines': 'Linee guida',
+  'communityAdmin.guidelines': 'Linee guida di Corvela',
   'communityAdmin.integrations': 'Integrazioni',
   'communityAdmin.invites': 'Inviti',
   'communityAdmin.managementCenter': 'Gestisci {{name}}',

@@ -789,6 +789,7 @@ export const community = {
   'rooms.voiceCategory': 'Categoria',
   'rooms.waiting': 'Sala d’attesa',
   'rooms.waitingRoom': 'Sala d’attesa',
+  'rules.none': 'Questa community non ha ancora regole proprie.',
   'rules.optional': 'Consiglio',
   'rules.title': 'Le regole',
   'sidebar.audio': 'Radio',

@@ -89,7 +89,7 @@ export const common = {
   'communityAdmin.dangerZone': 'Gevarenzone',
   'communityAdmin.events': 'Evenementen',
   'communityAdmin.general': 'Algemeen',
-  'communityAdmin.guidelines': 'Richtlijnen',
+  'communityAdmin.guidelines': 'Corvela-richtlijnen',
   'communityAdmin.integrations': 'Integraties',
   'communityAdmin.invites': 'Uitnodigingen',
   'communityAdmin.managementCenter': '{{name}} beheren',

@@ -789,6 +789,7 @@ export const community = {
   'rooms.voiceCategory': 'Categorie',
   'rooms.waiting': 'Wachtkamer',
   'rooms.waitingRoom': 'Wachtkamer',
+  'rules.none': 'Deze community heeft nog geen eigen regels.',
   'rules.optional': 'Advies',
   'rules.title': 'Huisregels',
   'sidebar.audio': 'Radio',

@@ -89,7 +89,7 @@ export const common = {
   'communityAdmin.dangerZone': 'Strefa ryzyka',
   'communityAdmin.events': 'Wydarzenia',
   'communityAdmin.general': 'Ogólne',
-  'communityAdmin.guidelines': 'Wskazówki',
+  'communityAdmin.guidelines': 'Wskazówki Corvela',
   'communityAdmin.integrations': 'Integracje',
   'communityAdmin.invites': 'Zaproszenia',
   'communityAdmin.managementCenter': 'Zarządzaj: {{name}}',

@@ -827,6 +827,7 @@ export const community = {
   'rooms.voiceCategory': 'Kategoria',
   'rooms.waiting': 'Poczekalnia',
   'rooms.waitingRoom': 'Poczekalnia',
+  'rules.none': 'Ta społeczność nie ma jeszcze własnych zasad.',
   'rules.optional': 'Zalecenie',
   'rules.title': 'Zasady',
   'sidebar.audio': 'Radio',

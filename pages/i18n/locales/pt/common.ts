@@ -88,7 +88,7 @@ export const common = {
   'communityAdmin.dangerZone': 'Zona de perigo',
   'communityAdmin.events': 'Eventos',
   'communityAdmin.general': 'Geral',
-  'communityAdmin.guidelines': 'Regras',
+  'communityAdmin.guidelines': 'Regras da Corvela',
   'communityAdmin.integrations': 'Integrações',
   'communityAdmin.invites': 'Convites',
   'communityAdmin.managementCenter': 'Gerir {{name}}',

@@ -788,6 +788,7 @@ export const community = {
   'rooms.voiceCategory': 'Categoria',
   'rooms.waiting': 'Sala de espera',
   'rooms.waitingRoom': 'Sala de espera',
+  'rules.none': 'Esta comunidade ainda não tem regras próprias.',
   'rules.optional': 'Conselho',
   'rules.title': 'Regras',
   'sidebar.audio': 'Rádio',

@@ -89,7 +89,7 @@ export const common = {
   'communityAdmin.dangerZone': 'Опасная зона',
   'communityAdmin.events': 'События',
   'communityAdmin.general': 'Основное',
-  'communityAdmin.guidelines': 'Правила',
+  'communityAdmin.guidelines': 'Правила Corvela',
   'communityAdmin.integrations': 'Интеграции',
   'communityAdmin.invites': 'Приглашения',
   'communityAdmin.managementCenter': 'Управление: {{name}}',

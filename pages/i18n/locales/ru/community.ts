@@ -829,6 +829,7 @@ export const community = {
   'rooms.voiceCategory': 'Категория',
   'rooms.waiting': 'Зал ожидания',
   'rooms.waitingRoom': 'Зал ожидания',
+  'rules.none': 'У этого сообщества пока нет своих правил.',
   'rules.optional': 'Совет',
   'rules.title': 'Правила',
   'sidebar.audio': 'Радио',

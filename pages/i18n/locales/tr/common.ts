@@ -88,7 +88,7 @@ export const common = {
   'communityAdmin.dangerZone': 'Tehlikeli bölge',
   'communityAdmin.events': 'Etkinlikler',
   'communityAdmin.general': 'Genel',
-  'communityAdmin.guidelines': 'Kurallar',
+  'communityAdmin.guidelines': 'Corvela kuralları',
   'communityAdmin.integrations': 'Entegrasyonlar',
   'communityAdmin.invites': 'Davetler',
   'communityAdmin.managementCenter': '{{name}} yönetimi',

@@ -783,6 +783,7 @@ export const community = {
   'rooms.voiceCategory': 'Kategori',
   'rooms.waiting': 'Bekleme odası',
   'rooms.waitingRoom': 'Bekleme odası',
+  'rules.none': 'Bu topluluğun henüz kendi kuralları yok.',
   'rules.optional': 'Öneri',
   'rules.title': 'Kurallar',
   'sidebar.audio': 'Radyo',

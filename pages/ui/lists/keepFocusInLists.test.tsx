@@ -12,7 +12,10 @@ beforeEach(() => {
       </section>
     </main>`;
 });
-afterEach(() => end());
+afterEach(() => {
+  end();
+  document.body.replaceChildren();
+});
 
 const button = (name: string) => [...document.querySelectorAll('button')].find(one => one.textContent === name)!;
 const rowOf = (name: string) => button(name).closest('li')!;

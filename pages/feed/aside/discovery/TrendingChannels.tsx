@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { HomeFeed } from '../../home/homeParts.ts';
 import { SideSection } from '../SideSection.tsx';
 import { topTrendingChannels } from './trendingChannelRanking.ts';
@@ -14,9 +15,13 @@ export function TrendingChannels({ feed: { isRead, items, communities } }: { fee
   const { t } = useTranslation('feed');
   const shell = useShell();
   const found = useMemo(() => topTrendingChannels(items, communities, most), [items, communities]);
+  // Whether a channel is open to everybody is learnt after its posts.
+  const isKnown = isRead && (!items.length || communities.length > 0);
   return (
     <SideSection title={t('prototype.trends')} className="feed-discovery">
-      {found.length ? (
+      {!isKnown ? (
+        <Skeleton rows={most} />
+      ) : found.length ? (
         <ol className="feed-trends">
           {found.map(({ channel, community, engagement }) => (
             <li key={channel.id}>
@@ -35,7 +40,7 @@ export function TrendingChannels({ feed: { isRead, items, communities } }: { fee
           ))}
         </ol>
       ) : (
-        isRead && <p>{t('discover.topicsEmpty')}</p>
+        <p>{t('discover.topicsEmpty')}</p>
       )}
     </SideSection>
   );

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { AudienceChoice } from '#people/profile/AudienceChoice.tsx';
 import type { ProfilePieceProps } from '#people/profile/profilePlaces.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -10,11 +10,15 @@ import './ConnectedProfileMedia.css';
 import { useRecordings } from './useRecordings.ts';
 
 /** What somebody has shown live, on their profile: the best moments first, then whole streams. */
-export function ConnectedProfileMedia({ userId, isOwn, tab, cards }: ProfilePieceProps) {
+export function ConnectedProfileMedia({ userId, isOwn, tab, cards, onKnown }: ProfilePieceProps) {
   const shell = useShell();
   const place = useRef<HTMLDivElement>(null);
   const clips = useClipLibrary('profile', userId, cards.clips !== undefined);
   const recordings = useRecordings('profile', userId, cards.broadcasts !== undefined);
+
+  const [isShowcaseKnown, setShowcaseKnown] = useState(!cards.broadcasts);
+  const isKnown = !clips.loading && !recordings.loading && isShowcaseKnown;
+  useEffect(() => onKnown?.(isKnown), [onKnown, isKnown]);
 
   const isWanted = tab === 'clips' && clips.page.items.length > 0;
   useEffect(() => {
@@ -35,6 +39,7 @@ export function ConnectedProfileMedia({ userId, isOwn, tab, cards }: ProfilePiec
           onOpen={replayId => void openReplay(shell, replayId)}
           onClip={clipId => void shell.navigation.open({ view: 'clips', clipId })}
           onCreated={() => clips.refresh()}
+          onKnown={setShowcaseKnown}
           beside={
             typeof cards.broadcasts === 'string' && <AudienceChoice card="broadcasts" audience={cards.broadcasts} />
           }

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -20,6 +20,8 @@ interface ReplayShowcaseProps {
   onOpen: (replayId: string) => void;
   onClip: (clipId: string) => void;
   onCreated: () => void;
+  /** Told whether it is certain what stands here. */
+  onKnown: (isKnown: boolean) => void;
   beside?: ReactNode;
 }
 
@@ -29,12 +31,23 @@ const isReplayShowcaseEligible = ({ fullReplayAvailable, state = '' }: ReplayIte
   fullReplayAvailable && ['READY', 'PUBLISHED', 'UNLISTED'].includes(state.toUpperCase());
 
 /** Somebody's past streams: first those that they have put in front, then the newest. */
-export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onCreated, beside }: ReplayShowcaseProps) {
+export function ReplayShowcase({
+  subject,
+  own,
+  recent,
+  onOpen,
+  onClip,
+  onCreated,
+  onKnown,
+  beside,
+}: ReplayShowcaseProps) {
   const { t, locale } = clipsText.useTexts();
   const [open, setOpen] = useState<'arrange' | 'create'>();
   const featured = useLoaded(subject, signal => clipsService.replayShowcase(subject, signal));
   // Whoever has never been live needs nothing of this on their page.
   const sources = useLoaded(own ? subject : undefined, signal => clipsService.replays(subject, signal));
+  const isKnown = featured.state !== 'waiting' && !(own && sources.state === 'waiting');
+  useEffect(() => onKnown(isKnown), [onKnown, isKnown]);
   const first = featured.state === 'there' ? featured.data : [];
   const others = recent.page.items.filter(
     replay => isReplayShowcaseEligible(replay) && !first.some(({ id }) => id === replay.id),

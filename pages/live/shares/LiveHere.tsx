@@ -1,5 +1,6 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { useLivePreviews } from '#feed/liveNow/useLivePreviews.ts';
+import type { ProfilePieceProps } from '#people/profile/profilePlaces.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
@@ -12,7 +13,9 @@ import { useStreamsOf } from './useStreamsOf.ts';
 import './LiveHere.css';
 
 /** On somebody's profile. */
-export const LiveOfPerson = ({ userId }: { userId: string }) => <LiveHere subject={{ broadcaster_user_id: userId }} />;
+export const LiveOfPerson = ({ userId, onKnown }: Pick<ProfilePieceProps, 'userId' | 'onKnown'>) => (
+  <LiveHere subject={{ broadcaster_user_id: userId }} onKnown={onKnown} />
+);
 
 /** On the page of a community. */
 export const LiveOfCommunity = ({ communityId }: { communityId: string }) => (
@@ -20,10 +23,11 @@ export const LiveOfCommunity = ({ communityId }: { communityId: string }) => (
 );
 
 /** Who is live there, with the way to the stream. Nothing as long as nobody is. */
-function LiveHere({ subject }: { subject: LiveShareSubject }) {
+function LiveHere({ subject, onKnown }: { subject: LiveShareSubject } & Pick<ProfilePieceProps, 'onKnown'>) {
   const { t } = liveNowText.useTexts();
   const { navigation } = useShell();
-  const shares = useStreamsOf(subject);
+  const { shares, isKnown } = useStreamsOf(subject);
+  useEffect(() => onKnown?.(isKnown), [onKnown, isKnown]);
   const list = useRef<HTMLUListElement>(null);
   const frames = useLivePreviews(homeShares, list, shares);
   return (

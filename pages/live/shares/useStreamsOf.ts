@@ -8,10 +8,16 @@ import type { LiveShareSubject } from './parts/listing.ts';
 const shortestPause = 2_000;
 const none: readonly LiveShareSession[] = [];
 
+interface StreamsOf {
+  readonly shares: readonly LiveShareSession[];
+  /** Whether the first question has been answered. */
+  readonly isKnown: boolean;
+}
+
 /** What somebody shows right now, or what is shown in a community, as long as a view asks. */
-export function useStreamsOf(subject: LiveShareSubject): readonly LiveShareSession[] {
+export function useStreamsOf(subject: LiveShareSubject): StreamsOf {
   const streams = useLoaded(JSON.stringify(subject), () => liveScreenShareService.listLiveSharesOf(subject));
   const { reload } = streams;
   useEffect(() => followStreams(async () => reload(), shortestPause), [reload]);
-  return streams.state === 'there' ? streams.data : none;
+  return { shares: streams.state === 'there' ? streams.data : none, isKnown: streams.state !== 'waiting' };
 }

@@ -46,7 +46,7 @@ export function PeopleToFollow({ except, children }: PeopleToFollowProps) {
     setBusyId(undefined);
   }
   return children(
-    <ul className="people-rows">
+    <ul className="people-rows" data-narrow="true">
       {people.map(person => {
         const { userId } = person;
         const isFollowed = followed.includes(userId);

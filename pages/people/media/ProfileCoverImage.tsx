@@ -11,6 +11,7 @@ export interface ProfileCoverImageProps {
 
 /** The cover that somebody has now; without one, or when they hide it, the pattern of their id. */
 export function ProfileCoverImage({ userId, fallbackUrl, height = 'page' }: ProfileCoverImageProps) {
-  const { record } = useProfileMedia(userId);
-  return <PlaceCover seed={userId} picture={record ? record.cover.url : fallbackUrl} height={height} />;
+  const { record, state } = useProfileMedia(userId);
+  const picture = record ? record.cover.url : fallbackUrl;
+  return <PlaceCover seed={userId} picture={picture} height={height} awaited={!record && state !== 'error'} />;
 }

@@ -10,6 +10,8 @@ export interface ProfilePieceProps {
   readonly cards: ProfileCards['cards'];
   /** What the place asked for, such as "clips". */
   readonly tab?: string | undefined;
+  /** To be told whether all that the piece shows has been read. What stands below waits a moment for it. */
+  readonly onKnown?: ((isKnown: boolean) => void) | undefined;
 }
 
 /** What a profile shows first, under the person's name: their channel. */

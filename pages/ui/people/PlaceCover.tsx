@@ -11,13 +11,15 @@ interface PlaceCoverProps {
   height?: 'strip' | 'low' | 'tall' | 'page' | undefined;
   /** Runs into the surface below. */
   fade?: boolean | undefined;
+  /** While a picture is still looked for there is only its tint: a pattern would vanish again in a moment. */
+  awaited?: boolean | undefined;
 }
 
 /** The face of a place, wherever it goes. It decorates, so it says nothing aloud. */
-export const PlaceCover = ({ seed, picture, height = 'strip', fade }: PlaceCoverProps) => (
+export const PlaceCover = ({ seed, picture, height = 'strip', fade, awaited }: PlaceCoverProps) => (
   <span className="ui-place-cover" data-height={height} data-fade={fade} data-tint={tintOf(seed)} aria-hidden="true">
     <Picture key={seed} sources={[picture]}>
-      <span className="ui-place-pattern" data-pattern={patternOf(seed)} />
+      {!awaited && <span className="ui-place-pattern" data-pattern={patternOf(seed)} />}
     </Picture>
   </span>
 );

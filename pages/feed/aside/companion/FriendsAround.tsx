@@ -26,7 +26,7 @@ export function FriendsAround() {
   if (reading === 'waiting') return null;
   return (
     <SideSection title={t('homeRails.onlineFriends')} count={online.length || undefined}>
-      <ul className="people-rows">
+      <ul className="people-rows" data-narrow="true">
         {online.slice(0, most).map(friend => (
           <li key={friend.userId} className="people-row">
             <button type="button" onClick={event => overlays.openProfile(toMember(friend), pointBeside(event))}>

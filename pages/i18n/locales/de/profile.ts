@@ -52,7 +52,6 @@ export const profile = {
   'friends.others': 'Andere auf Corvela',
   'friends.requests': 'Anfragen',
   'friends.sent': 'Gesendet · {{time}}',
-  'friends.shared': 'Gemeinsame Communitys · {{count}}',
   'friends.star': 'Zu den Favoriten',
   'friends.starred': 'Aus den Favoriten nehmen',
   'friends.title': 'Freunde',

@@ -48,7 +48,6 @@ export const profile = {
   'friends.others': 'Others on Corvela',
   'friends.requests': 'Requests',
   'friends.sent': 'Sent · {{time}}',
-  'friends.shared': 'Shared communities · {{count}}',
   'friends.star': 'Add to favorites',
   'friends.starred': 'Remove from favorites',
   'friends.title': 'Friends',

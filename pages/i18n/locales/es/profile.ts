@@ -52,7 +52,6 @@ export const profile = {
   'friends.others': 'Otros en Corvela',
   'friends.requests': 'Solicitudes',
   'friends.sent': 'Enviada · {{time}}',
-  'friends.shared': 'Comunidades en común · {{count}}',
   'friends.star': 'Añadir a favoritos',
   'friends.starred': 'Quitar de favoritos',
   'friends.title': 'Amigos',

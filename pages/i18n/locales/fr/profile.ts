@@ -52,7 +52,6 @@ export const profile = {
   'friends.others': 'Ailleurs sur Corvela',
   'friends.requests': 'Demandes',
   'friends.sent': 'Envoyée · {{time}}',
-  'friends.shared': 'Communautés en commun · {{count}}',
   'friends.star': 'Ajouter aux favoris',
   'friends.starred': 'Retirer des favoris',
   'friends.title': 'Amis',

@@ -52,7 +52,6 @@ export const profile = {
   'friends.others': 'Altri su Corvela',
   'friends.requests': 'Richieste',
   'friends.sent': 'Inviata · {{time}}',
-  'friends.shared': 'Community in comune · {{count}}',
   'friends.star': 'Aggiungi ai preferiti',
   'friends.starred': 'Togli dai preferiti',
   'friends.title': 'Amici',

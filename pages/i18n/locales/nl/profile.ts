@@ -52,7 +52,6 @@ export const profile = {
   'friends.others': 'Anderen op Corvela',
   'friends.requests': 'Verzoeken',
   'friends.sent': 'Verstuurd · {{time}}',
-  'friends.shared': 'Gedeelde community’s · {{count}}',
   'friends.star': 'Bij favorieten zetten',
   'friends.starred': 'Uit favorieten halen',
   'friends.title': 'Vrienden',

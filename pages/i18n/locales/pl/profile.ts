@@ -51,7 +51,6 @@ export const profile = {
   'friends.others': 'Inni na Corvela',
   'friends.requests': 'Zaproszenia',
   'friends.sent': 'Wysłano · {{time}}',
-  'friends.shared': 'Wspólne społeczności · {{count}}',
   'friends.star': 'Dodaj do ulubionych',
   'friends.starred': 'Usuń z ulubionych',
   'friends.title': 'Znajomi',

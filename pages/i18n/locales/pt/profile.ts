@@ -52,7 +52,6 @@ export const profile = {
   'friends.others': 'Outros no Corvela',
   'friends.requests': 'Pedidos',
   'friends.sent': 'Enviado · {{time}}',
-  'friends.shared': 'Comunidades em comum · {{count}}',
   'friends.star': 'Adicionar aos favoritos',
   'friends.starred': 'Remover dos favoritos',
   'friends.title': 'Amigos',

@@ -51,7 +51,6 @@ export const profile = {
   'friends.others': 'Другие в Corvela',
   'friends.requests': 'Заявки',
   'friends.sent': 'Отправлено · {{time}}',
-  'friends.shared': 'Общие сообщества · {{count}}',
   'friends.star': 'Добавить в избранное',
   'friends.starred': 'Убрать из избранного',
   'friends.title': 'Друзья',

@@ -52,7 +52,6 @@ export const profile = {
   'friends.others': 'Corvela’daki diğer kişiler',
   'friends.requests': 'İstekler',
   'friends.sent': 'Gönderildi · {{time}}',
-  'friends.shared': 'Ortak topluluklar · {{count}}',
   'friends.star': 'Favorilere ekle',
   'friends.starred': 'Favorilerden çıkar',
   'friends.title': 'Arkadaşlar',

@@ -10,7 +10,7 @@ export function GoLiveButton() {
   const { t } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
   const { navigation, userId } = useShell();
-  const [own] = useStreamsOf({ broadcaster_user_id: userId });
+  const [own] = useStreamsOf({ broadcaster_user_id: userId }).shares;
   const goLive = useGoLive();
   if (own) {
     return (

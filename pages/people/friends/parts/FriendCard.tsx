@@ -39,7 +39,7 @@ export const FriendCard = memo(({ friend, isFavorite, isToWrite }: FriendCardPro
       says={writtenStatus(friend.statusText)}
       mark={isFavorite && star}
       quietMark={star}
-      note={count > 0 ? t('friends.shared', { count }) : undefined}
+      note={count > 0 ? tFeed('discover.mutual', { count }) : undefined}
       tools={
         <>
           {shell.features.screenOf('directMessages') && (

@@ -1,3 +1,5 @@
+import { useReducer } from 'react';
+import { useShownTogether } from '#core/loading/useShownTogether.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -40,7 +42,9 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
   const { id: userId, displayName: name, bio } = profile;
   const { onChanged, onBadgesChanged } = changes;
   const piece = { userId, isOwn, tab, cards: cards.cards };
-  const { dialogs } = useShell();
+  const { dialogs, features } = useShell();
+  const [knownPieces, tellKnown] = useReducer((count: number, isKnown: boolean) => count + Number(isKnown), 0);
+  const isShown = useShownTogether(true, knownPieces >= features.entriesOf(profileSections).length);
   const onEditPictures = () =>
     dialogs.open(async () => (await import('./cover/PicturesDialog.tsx')).PicturesDialog, {
       profile,
@@ -55,8 +59,8 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
             {bio && <p>{bio}</p>}
             <ProfileCounts profile={profile} counts={cards.counts} onChanged={onChanged} />
           </div>
-          <SlotPlace slot={profileSections} props={piece} />
-          <div className="people-page-sections">
+          <SlotPlace slot={profileSections} props={{ ...piece, onKnown: tellKnown }} />
+          <div className="people-page-sections" data-awaited={!isShown}>
             <ShownCommunities profile={profile} isOwn={isOwn} />
             <RecentActivity profile={profile} access={cards.cards.timeline} />
           </div>

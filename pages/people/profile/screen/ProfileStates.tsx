@@ -15,7 +15,7 @@ import './ProfileSide.css';
 export const LoadingProfile = ({ person }: { person?: WorkspaceMember }) => (
   <>
     <ProfileFrame mode="loading">
-      <PlaceCover seed={person?.userId ?? ''} height="page" />
+      <PlaceCover seed={person?.userId ?? ''} height="page" awaited />
       {person?.displayName && (
         <div className="people-page-head" aria-hidden="true">
           <VerifiedAvatarFrame size="profile">

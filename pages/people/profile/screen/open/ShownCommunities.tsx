@@ -36,8 +36,16 @@ export function ShownCommunities({ profile, isOwn }: { profile: MemberProfile; i
       onChange: (id, featured) =>
         communities.update(list => list.map(one => (one.id === id ? { ...one, featured } : one))),
     });
+  const awaited = (
+    <section>
+      <div className="people-page-heading">
+        <h2>{t('page.communities')}</h2>
+      </div>
+      <Skeleton shape="card" />
+    </section>
+  );
   return (
-    <WhenLoaded loaded={communities} skeleton={<Skeleton shape="card" />}>
+    <WhenLoaded loaded={communities} skeleton={awaited}>
       {all => {
         const shown = all.filter(({ featured }) => featured);
         const heading = (

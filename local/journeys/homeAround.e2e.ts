@@ -60,13 +60,8 @@ test('a post whose connection breaks stands once in its channel and in the feeds
   await dialog.getByRole('textbox').fill('The boats are back');
   const mend = await backend.trouble.outage();
   await send(ada);
-  const retry = dialog.getByRole('button', { name: /^Upload .* again/ });
-  await retry.waitFor();
-  await mend();
-  await retry.click();
-  await retry.waitFor({ state: 'detached' });
-  await send(ada);
   await dialog.waitFor({ state: 'detached' });
+  await mend();
 
   await findPost(ben, 'The boats are back');
   await ben.restart();

@@ -57,11 +57,8 @@ test(
       const mend = backend.trouble.drop('storage/v1/object');
       await ada.page.locator('input[type=file]').first().setInputFiles(file);
       await field(ada).press('Enter');
-      await ada.page.getByText('Retry').waitFor();
+      await ada.page.getByRole('button', { name: 'Remove' }).waitFor();
       mend();
-      await ada.page.getByText('Retry').click();
-      await ada.page.getByText('Uploaded', { exact: true }).waitFor();
-      await field(ada).press('Enter');
       await ben.page.context().setOffline(true);
       await say(ben, `From the train ${round}`);
       await ben.page.getByRole('button', { name: 'Remove' }).waitFor();

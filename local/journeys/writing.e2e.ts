@@ -20,7 +20,7 @@ test('half-written texts wait in their channels, also for a restart; a sent one 
   expect(await field(ada).inputValue()).toBe('more news');
 });
 
-test('four pictures arrive in one message, though the connection failed at the second', async () => {
+test('whoever sends pictures over a slow line writes on; they arrive too, though the application was restarted', async () => {
   await enterChannel(ada);
   const buffer = readFileSync('assets/brand/app-icon.png');
   const pictures = ['one', 'two', 'three', 'four'].map(name => ({
@@ -29,15 +29,15 @@ test('four pictures arrive in one message, though the connection failed at the s
     buffer,
   }));
   await ada.page.locator('.chat-composer input[type="file"]').setInputFiles(pictures);
-  await field(ada).fill('Look');
-  const mend = backend.trouble.drop('two.png');
-  await field(ada).press('Enter');
-  const retry = ada.page.getByRole('button', { name: 'Upload two.png again' });
-  await retry.waitFor();
-  expect(await messageOf(ada, 'Look').count()).toBe(0);
-  mend();
-  await Promise.all([ada.page.getByText('two.png is uploaded.').waitFor(), retry.click()]);
-  await field(ada).press('Enter');
+  const hurry = backend.trouble.delay('two.png', 60_000);
+  await say(ada, 'Look', 'From this morning', 'I was alone there');
+  await read(ben, 'From this morning');
+  await read(ben, 'I was alone there');
+  expect(await messageOf(ben, 'Look').count()).toBe(0);
+  expect(await messageOf(ada, 'Look').locator('img[src^="blob:"]').count()).toBe(4);
+  hurry();
+  await ada.restart();
+  await enterChannel(ada);
   const pictured = messageOf(ben, 'Look').locator('img[src*="message-attachments"]');
   await expect.poll(() => pictured.count()).toBe(4);
   expect(await messageOf(ben, 'Look').count()).toBe(1);

@@ -1,28 +1,33 @@
+import { createPersonalFiles } from '#core/storage/personalFiles.ts';
 import { createPersonalStorage } from '#core/storage/personalStorage.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { AuthResult } from '../auth/authResult.ts';
 import { currentAccount } from './currentAccount.ts';
 
-const openStorage = () => {
+const findUserId = () => {
   const account = currentAccount.getSnapshot();
-  return account.status === 'signedIn' ? createPersonalStorage(account.session.user.id) : undefined;
+  return account.status === 'signedIn' ? account.session.user.id : undefined;
 };
 
 /** What to ask before `signOutForGood`; nothing when nobody would lose anything. */
-export const findSignOutQuestion = () =>
-  openStorage()?.isEmpty() === false
-    ? {
-        title: systemText('system.logOutTitle'),
-        body: systemText('system.logOutBody'),
-        verb: systemText('system.logOut'),
-        tone: 'danger' as const,
-      }
-    : undefined;
+export function findSignOutQuestion() {
+  const userId = findUserId();
+  if (!userId || createPersonalStorage(userId).isEmpty()) return undefined;
+  return {
+    title: systemText('system.logOutTitle'),
+    body: systemText('system.logOutBody'),
+    verb: systemText('system.logOut'),
+    tone: 'danger' as const,
+  };
+}
 
 /** Takes along what the person has written on this device and nobody has got yet. */
 export async function signOutForGood(): Promise<AuthResult> {
-  const storage = openStorage();
+  const userId = findUserId();
   const result = await currentAccount.signOut();
-  if (result.ok) storage?.clear();
+  if (result.ok && userId) {
+    createPersonalStorage(userId).clear();
+    await createPersonalFiles(userId).clear();
+  }
   return result;
 }

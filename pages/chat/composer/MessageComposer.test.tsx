@@ -1,17 +1,13 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { type HealthWord, networkStatusService } from '#core/network/networkStatusService.ts';
-import { failure } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
+import { small } from '../../../local/backend/world/smallWorld.ts';
 import { MessageComposer } from './MessageComposer.tsx';
 import type { MessageComposerProps } from './messageComposerProps.ts';
 import { messageDraftService } from './messageDraftService.ts';
-import type { UploadAnswer } from './stagedFiles.ts';
 
 openSmallWorld({ signedIn: 'ben' });
 
@@ -23,7 +19,6 @@ function open(props: Partial<MessageComposerProps> = {}) {
   const onSendMessage = vi.fn<MessageComposerProps['onSendMessage']>(() => true);
   const composer = (changes: Partial<MessageComposerProps> = {}) => (
     <MessageComposer
-      currentUserId={smallPeople.ben.id}
       communityId={small.community}
       channel={general}
       canAttach
@@ -205,25 +200,22 @@ test('letters go to the open channel, but not the rest of a sentence whose field
   expect(document.activeElement).toBe(field());
 });
 
-test('a picture that a lost connection holds up goes by itself afterwards, unless its text has changed', async () => {
+test('a picture goes with its text, and whoever has sent it writes on at once', async () => {
   vi.stubGlobal('URL', Object.assign(URL, { createObjectURL: () => 'blob:hill', revokeObjectURL: vi.fn() }));
-  const hill = { id: 'hill', type: 'image', url: '', alt: 'hill.png' } as WorkspaceAttachment;
-  const upload = vi.fn(async (): Promise<UploadAnswer<WorkspaceAttachment>> => failure('NETWORK'));
-  const { onSendMessage } = open({ files: { upload, removeStored: vi.fn() } });
-  const report = (health: HealthWord) => act(() => networkStatusService.noteRealtime({ source: 'feed', health }));
-  fireEvent.paste(field(), { clipboardData: { files: [new File(['x'], 'hill.png', { type: 'image/png' })] } });
+  const { onSendMessage } = open();
+  const hill = new File(['x'], 'hill.png', { type: 'image/png' });
+  const paste = () => fireEvent.paste(field(), { clipboardData: { files: [hill] } });
+  paste();
   type('A hill');
+  onSendMessage.mockReturnValueOnce(false);
   press('Enter');
-  await screen.findByText('Check your connection and try again.');
-  type('A hill, and');
-  report('healthy');
-  expect(upload).toHaveBeenCalledTimes(1);
-
-  report('offline');
+  expect([field().value, screen.queryAllByRole('img').length]).toEqual(['A hill', 1]);
   press('Enter');
-  await waitFor(() => expect(upload).toHaveBeenCalledTimes(2));
-  await screen.findByText('Check your connection and try again.');
-  upload.mockResolvedValue({ ok: true, data: hill });
-  report('healthy');
-  await waitFor(() => expect(bodies(onSendMessage)).toEqual(['A hill, and']));
+  expect([field().value, screen.queryAllByRole('img').length]).toEqual(['', 0]);
+  paste();
+  press('Enter');
+  expect(onSendMessage.mock.calls.slice(1).map(([{ body, files }]) => [body, files?.map(({ file }) => file)])).toEqual([
+    ['A hill', [hill]],
+    ['Shared 1 media attachment.', [hill]],
+  ]);
 });

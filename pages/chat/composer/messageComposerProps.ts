@@ -1,26 +1,15 @@
-import type { FileService } from '../files/fileService.ts';
-import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import type { MessageDraft } from '../sending/sendMessage.ts';
 import type { MentionCandidate, MentionSurface } from '../text/mentionClient.ts';
 import type { DraftPlace } from './messageDraftService.ts';
-import type { Upload } from './stagedFiles.ts';
-
-/** Where the files of a message wait for it. */
-export interface FileStorage {
-  readonly upload: Upload<WorkspaceAttachment>;
-  removeStored(attachment: WorkspaceAttachment): void;
-  /** Takes what is allowed there, unless it is the same as in channels. */
-  readonly files?: Pick<FileService, 'validate' | 'createPreview' | 'revoke'>;
-}
+import type { FileRules } from './stagedFiles.ts';
 
 export interface MessageComposerProps {
-  currentUserId: string;
   /** Undefined between people: they have no emojis of their own, and nobody else to mention. */
   communityId: string | undefined;
   /** Or the conversation, named by the other person. */
   channel: { readonly id: string; readonly name: string };
-  /** Those of the channel, unless it is a conversation. */
-  files?: FileStorage | undefined;
+  /** What may be sent, unless it is the same as in channels. */
+  fileRules?: FileRules | undefined;
   /** Where people may speak a message: the microphone that they have chosen. */
   getMicrophone?: (() => MediaTrackConstraints) | undefined;
   /** Lets people choose who sees a message in the feed. */

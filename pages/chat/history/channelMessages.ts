@@ -161,6 +161,10 @@ export function createChannelMessages(isKnown: (communityId: string) => boolean)
       );
     },
 
+    /** For the files of a message that isn't sent yet. */
+    setLocalAttachments: ({ attachments, ...place }: MessagePlace & Pick<WorkspaceMessage, 'attachments'>): void =>
+      changeMessage(place, message => (message.localStatus === 'sent' ? message : { ...message, attachments })),
+
     mergeLocalMessageExtras(communityId: string, messageId: string, { poll, sharedEvent }: MessageExtras): void {
       changeAll(communityId, message =>
         message.id === messageId

@@ -1,5 +1,5 @@
 import { reuseKnown } from '#core/state/changeRecords.ts';
-import type { IncomingMessage, WorkspaceMessage } from './workspaceMessage.ts';
+import { hasFilesToUpload, type IncomingMessage, type WorkspaceMessage } from './workspaceMessage.ts';
 
 /* When two copies are one message, what becomes of them, and which message comes first. */
 
@@ -15,9 +15,11 @@ export const isSameChannelMessage = (one: IncomingMessage, other: IncomingMessag
   (one.id === other.id ||
     (Boolean(one.clientMessageId) && one.clientMessageId === other.clientMessageId && one.authorId === other.authorId));
 
-/** What somebody said last, for changing it. While that is on its way, nothing older takes its place. */
+/** What somebody said last, for changing it. While that is on its way, nothing older takes its place; files take too long. */
 export function findLastToEdit(messages: readonly WorkspaceMessage[], userId: string): WorkspaceMessage | undefined {
-  const last = messages.findLast(({ authorId, deletedAt }) => authorId === userId && !deletedAt);
+  const last = messages.findLast(
+    message => message.authorId === userId && !message.deletedAt && !hasFilesToUpload(message),
+  );
   return last?.localStatus === 'sent' ? last : undefined;
 }
 
@@ -66,7 +68,8 @@ const timeOf = (text: string | null | undefined): number => {
 
 /**
  * Orders the messages of one channel: first those older than the backend's numbering, then by its numbers, then what
- * this page has sent and the backend hasn't numbered yet. Device clocks decide nothing between different devices.
+ * this page has sent and the backend hasn't numbered yet, and at the end what still has files to upload: texts overtake
+ * it. Device clocks decide nothing between different devices.
  */
 export function compareChannelMessages(one: IncomingMessage, other: IncomingMessage): number {
   return (
@@ -78,7 +81,10 @@ export function compareChannelMessages(one: IncomingMessage, other: IncomingMess
   );
 }
 
-const groupOf = ({ sequence, localOrder }: IncomingMessage) =>
-  sequence !== null ? 1 : localOrder !== undefined ? 2 : 0;
+function groupOf(message: IncomingMessage): number {
+  if (message.sequence !== null) return 1;
+  if (message.localOrder === undefined) return 0;
+  return hasFilesToUpload(message) ? 3 : 2;
+}
 
 const compareTexts = (one: string, other: string) => (one < other ? -1 : one > other ? 1 : 0);

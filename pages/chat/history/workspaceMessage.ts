@@ -23,7 +23,14 @@ export interface WorkspaceAttachment {
   readonly height?: number;
   readonly blurhashPlaceholder: string | null;
   readonly scanStatus: string;
+  /** In percent, until the backend has the file and has checked it. */
+  readonly uploaded?: number | undefined;
 }
+
+export const isOnItsWay = ({ uploaded }: WorkspaceAttachment): boolean => uploaded !== undefined;
+
+/** Nobody has it any more: the page that knew it has ended, and it wasn't uploaded. */
+export const isLost = (file: WorkspaceAttachment): boolean => isOnItsWay(file) && !file.url && !file.storagePath;
 
 export interface SendAttempt {
   readonly correlationId: string;
@@ -35,7 +42,7 @@ export interface SendAttempt {
 }
 
 /** Only the first is known to the backend. */
-export type DeliveryStatus = 'sent' | 'queued_offline' | 'sending' | 'retryable_failed' | 'failed';
+export type DeliveryStatus = 'sent' | 'queued_offline' | 'uploading' | 'sending' | 'retryable_failed' | 'failed';
 
 export interface MessageExtras {
   readonly poll?: PollRecord | undefined;
@@ -73,6 +80,10 @@ export interface WorkspaceMessage extends MessageExtras {
   /** Its author offers it to the home feeds, too. They get it as soon as the backend has it. */
   readonly isFeedPost?: boolean | undefined;
 }
+
+/** It takes longer than its text alone would. */
+export const hasFilesToUpload = ({ attachments = [] }: Pick<WorkspaceMessage, 'attachments'>): boolean =>
+  attachments.some(isOnItsWay);
 
 /** A copy that has just arrived. It may not know the reactions. */
 export type IncomingMessage = Omit<WorkspaceMessage, 'reactions'> & Partial<Pick<WorkspaceMessage, 'reactions'>>;

@@ -2,9 +2,11 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
-import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
+import { isLost, type WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { deliveryStates } from './deliveryState.ts';
+import { hasOwnWords } from './item/hasOwnWords.ts';
 import type { MessageActions } from './messageActions.ts';
+import { UploadProgress } from './UploadProgress.tsx';
 import './SendRecovery.css';
 
 interface SendRecoveryProps {
@@ -17,17 +19,23 @@ export function SendRecovery({ message, actions }: SendRecoveryProps) {
   const { t, locale } = useTranslation('messaging');
   const { canRetry, canRemove } = deliveryStates[message.localStatus];
   if (!canRemove) return null;
+  if (message.localStatus === 'uploading') {
+    return <UploadProgress message={message} onCancel={() => actions.onRemoveFailed(message)} />;
+  }
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form
     <div className="chat-recovery" role="group" aria-label={communityMessagingCopy(locale, 'recovery')}>
+      {message.attachments?.some(isLost) && <p>{t('refusal.FILE_LOST')}</p>}
       {canRetry && (
         <Button size="s" icon="refresh" onClick={() => actions.onRetrySend(message)}>
           {t('action.retry')}
         </Button>
       )}
-      <Button size="s" kind="quiet" onClick={() => void copyWithNotice(message.body, t('message.copied'))}>
-        {t('messageAction.copyTitle')}
-      </Button>
+      {hasOwnWords(message) && (
+        <Button size="s" kind="quiet" onClick={() => void copyWithNotice(message.body, t('message.copied'))}>
+          {t('messageAction.copyTitle')}
+        </Button>
+      )}
       <Button size="s" kind="quiet" onClick={() => actions.onRemoveFailed(message)}>
         {t('action.remove')}
       </Button>

@@ -12,6 +12,7 @@ interface DeliveryState {
 export const deliveryStates: Readonly<Record<DeliveryStatus, DeliveryState>> = {
   sent: { word: 'delivered', tone: 'calm', canRetry: false, canRemove: false },
   sending: { word: 'sending', tone: 'waiting', canRetry: false, canRemove: false },
+  uploading: { word: 'sending', tone: 'waiting', canRetry: false, canRemove: true },
   queued_offline: { word: 'queued_offline', tone: 'waiting', canRetry: false, canRemove: true },
   retryable_failed: { word: 'retryable_failed', tone: 'failed', canRetry: true, canRemove: true },
   failed: { word: 'failed', tone: 'failed', canRetry: false, canRemove: true },

@@ -45,7 +45,6 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
     community.visibility === 'public' && community.publicReadEnabled && !channel.isPrivate && channel.publicReadEnabled;
   return (
     <MessageComposer
-      currentUserId={access.userId}
       communityId={community.id}
       channel={channel}
       canPublishToFeed={channel.type === 'text' && isOpenToAll}

@@ -2,17 +2,24 @@ import { createOutbox } from '#core/messaging/outbox.ts';
 import { createPersonalStorage } from '#core/storage/personalStorage.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { ChannelPlace } from '../history/channelMessages.ts';
-import type { IncomingMessage } from '../history/workspaceMessage.ts';
+import { hasFilesToUpload, type IncomingMessage } from '../history/workspaceMessage.ts';
 
 /** A message of one's own that stands in its channel and isn't sent yet. */
 export type OutgoingMessage = IncomingMessage & ChannelPlace & { readonly clientMessageId: string };
 
+/** For messages with files. Texts needn't wait until these are uploaded. */
+export const createMessageOutbox = (name: string, userId: string) =>
+  createOutbox<OutgoingMessage>(
+    { name, toStored: withoutAddresses, isSlow: hasFilesToUpload },
+    createPersonalStorage(userId),
+  );
+
 export const channelOutbox = kept('channelOutbox', ({ userId }) =>
-  createOutbox<OutgoingMessage>('zuvan.unsentMessages.v1', createPersonalStorage(userId)),
+  createMessageOutbox('zuvan.unsentMessages.v1', userId),
 );
 
 /** Whoever has the address of a file can open it, so it is not kept on the device. Views ask for a new one. */
-export const withoutAddresses = (message: OutgoingMessage): OutgoingMessage => ({
+const withoutAddresses = (message: OutgoingMessage): OutgoingMessage => ({
   ...message,
   attachments: message.attachments?.map(file => ({ ...file, url: '', publicUrl: null, thumbnailUrl: null })),
 });

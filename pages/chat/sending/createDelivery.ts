@@ -1,25 +1,39 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { ChannelMessages, ChannelPlace } from '../history/channelMessages.ts';
-import type { IncomingMessage } from '../history/workspaceMessage.ts';
+import { type DeliveryStatus, hasFilesToUpload, type IncomingMessage } from '../history/workspaceMessage.ts';
 import { isMessageSendError, isUnanswered } from '../messages/messageSendError.ts';
 import type { OutgoingMessage } from './channelOutbox.ts';
+import { createFileUpload, type UploadNeeds } from './uploadFiles.ts';
 
-interface DeliveryNeeds {
-  readonly messages: Pick<ChannelMessages, 'of' | 'batch' | 'setLocalMessageDeliveryStatus'>;
+interface DeliveryNeeds extends UploadNeeds {
+  readonly messages: UploadNeeds['messages'] & Pick<ChannelMessages, 'of' | 'batch' | 'setLocalMessageDeliveryStatus'>;
   /** Brings the place up to date. */
   refresh(place: ChannelPlace): Promise<void>;
+  /** The person has signed out. */
+  isOver(): boolean;
   /** Asks the backend to keep the message. */
   store(message: OutgoingMessage): Promise<ServiceResult<IncomingMessage>>;
 }
 
-/** How one message gets to the backend. Answers undefined when nobody was there, and can be called again. */
-export function createDelivery({ messages, refresh, store }: DeliveryNeeds) {
-  let isFirst = true;
+/** So long another upload may fail before people see that there is one. */
+const patience = 1_000;
 
-  return async (message: OutgoingMessage): Promise<ServiceResult<IncomingMessage> | undefined> => {
-    const { communityId, channelId, id } = message;
+/** How one message gets to the backend, its files first. Answers undefined when nobody was there, and can be called again. */
+export function createDelivery({ messages, refresh, store, isOver, ...needs }: DeliveryNeeds) {
+  const uploadFiles = createFileUpload({ messages, ...needs });
+  let isFirst = true;
+  const show = ({ communityId, channelId, id }: OutgoingMessage, localStatus: DeliveryStatus) =>
+    messages.setLocalMessageDeliveryStatus({ communityId, channelId, id, localStatus });
+
+  return async (
+    outgoing: OutgoingMessage,
+    signal: AbortSignal,
+  ): Promise<ServiceResult<IncomingMessage> | undefined> => {
+    const ready = hasFilesToUpload(outgoing) ? await upload(outgoing, signal) : ({ ok: true, data: outgoing } as const);
+    if (!ready?.ok) return ready;
+    const message = ready.data;
     // From here on nobody can take it back. Later tries change nothing that people see until one succeeds.
-    if (isFirst) messages.setLocalMessageDeliveryStatus({ communityId, channelId, id, localStatus: 'sending' });
+    if (isFirst) show(message, 'sending');
     isFirst = false;
     const answer = await store(message);
     if (answer.ok) return answer;
@@ -30,6 +44,19 @@ export function createDelivery({ messages, refresh, store }: DeliveryNeeds) {
     const stored = await findStored(message, answer.error);
     return stored ? { ok: true, data: stored } : answer;
   };
+
+  async function upload(
+    message: OutgoingMessage,
+    signal: AbortSignal,
+  ): Promise<ServiceResult<OutgoingMessage> | undefined> {
+    const timer = setTimeout(show, patience, message, 'uploading');
+    const answer = await uploadFiles(message, signal);
+    clearTimeout(timer);
+    if (signal.aborted || isOver()) return undefined;
+    if (answer.ok || answer.error.code !== 'NETWORK') return answer;
+    show(message, 'queued_offline');
+    return undefined;
+  }
 
   /** Whoever comes after a message that nobody takes waits with it. */
   function holdUp({ communityId, channelId }: ChannelPlace): void {

@@ -1,10 +1,9 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { messageStore } from '../history/messageStore.ts';
 import { channelOutbox, type OutgoingMessage } from './channelOutbox.ts';
 import { deliverMessage } from './delivery/deliverMessage.ts';
-import { statusOfWaiting } from './statusOfWaiting.ts';
+import { returnUnsent } from './returnUnsent.ts';
 
 /**
  * Puts what an earlier page could not send back into its channels, and sends it as soon as the community is known. What
@@ -19,18 +18,12 @@ export function resumeUnsentMessages(shell: Shell): () => void {
 
   function resume(): void {
     for (const entry of waiting) {
-      const { communityId, channelId, clientMessageId } = entry.message;
-      if (!communities.find(communityId)) continue;
+      if (!communities.find(entry.message.communityId)) continue;
       waiting.delete(entry);
-      const message: OutgoingMessage = {
-        ...entry.message,
-        localOrder: offlineSendQueue.nextLocalOrder(communityId, channelId),
-        localStatus: entry.isRefused ? 'retryable_failed' : statusOfWaiting(messages, channelId),
-        sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
-      };
-      messages.appendLocalMessage(message);
-      if (entry.isRefused) forgetOnceStored(message);
-      else void deliverMessage(shell, message);
+      returnUnsent(shell, messages, entry, (message, mayGo) => {
+        if (mayGo) void deliverMessage(shell, message);
+        else forgetOnceStored(message);
+      });
     }
   }
 

@@ -12,17 +12,20 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { ChannelPlace, MessagePlace } from '../history/channelMessages.ts';
 import { findMessage } from '../history/findMessage.ts';
 import { messageStore } from '../history/messageStore.ts';
-import type { IncomingMessage, WorkspaceAttachment } from '../history/workspaceMessage.ts';
+import type { IncomingMessage } from '../history/workspaceMessage.ts';
 import { linkPreviewSuppression } from '../messages/linkPreviewSuppression.ts';
 import { messageModerationFilterService } from '../messages/messageModerationFilterService.ts';
 import { checkPollDraft, type PollDraft } from '../polls/pollDraft.ts';
 import { channelOutbox } from './channelOutbox.ts';
+import { channelStorage } from './delivery/channelStorage.ts';
 import { deliverMessage } from './delivery/deliverMessage.ts';
+import { type ChosenFile, outgoingFiles } from './outgoingFiles.ts';
 import { statusOfWaiting } from './statusOfWaiting.ts';
 
 export interface MessageDraft {
   readonly body: string;
-  readonly attachments?: readonly WorkspaceAttachment[];
+  /** They are uploaded while the message stands there already. */
+  readonly files?: readonly ChosenFile[];
   readonly replyToMessageId?: string | null;
   readonly poll?: PollDraft;
   readonly hidesLinkPreview?: boolean;
@@ -53,18 +56,19 @@ export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDra
   if (draft.hidesLinkPreview) use(linkPreviewSuppression).add(clientMessageId);
   // Whoever reads the past comes back for what they say.
   void use(messageStore).returnToNewest(place);
+  const attachments = draft.files?.map(use(outgoingFiles).add);
   const message = use(messageStore).appendLocalMessage({
     ...place,
     clientMessageId,
     authorId: userId,
     body: draft.body,
     replyToMessageId: draft.replyToMessageId,
-    attachments: draft.attachments,
+    attachments,
     pollDraft: draft.poll,
     isFeedPost: draft.isFeedPost,
     feedAudience: findChannel(shell, place)?.type === 'text' ? (draft.feedAudience ?? 'community') : undefined,
     localOrder: offlineSendQueue.nextLocalOrder(place.communityId, place.channelId),
-    localStatus: statusOfWaiting(use(messageStore), place.channelId),
+    localStatus: statusOfWaiting(use(messageStore), { ...place, attachments }),
     sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
   });
   const stored = deliverMessage(shell, { ...message, ...place, clientMessageId });
@@ -76,7 +80,7 @@ const findChannel = ({ use }: Shell, { communityId, channelId }: ChannelPlace) =
   return community && listWorkspaceChannels(community).find(({ id }) => id === channelId);
 };
 
-function findRefusal(shell: Shell, place: ChannelPlace, { body, poll, attachments }: MessageDraft) {
+function findRefusal(shell: Shell, place: ChannelPlace, { body, poll, files }: MessageDraft) {
   const { use, userId } = shell;
   const { communityId, channelId } = place;
   const community = use(communityStore).find(communityId);
@@ -89,7 +93,7 @@ function findRefusal(shell: Shell, place: ChannelPlace, { body, poll, attachment
   if (sendBlockReason) {
     return say(systemText(access.isVisitor ? 'system.joinToSend' : 'system.sendPermissionDenied'));
   }
-  if (attachments?.length && !canAttach) return say(systemText('system.attachPermissionDenied'));
+  if (files?.length && !canAttach) return say(systemText('system.attachPermissionDenied'));
   // Once it stood in the channel, it could no longer be shortened.
   if (body.length > longestText) return say(systemText('system.messageTooLong', { count: longestText }));
   const checkedPoll = poll && checkPollDraft(poll);
@@ -106,7 +110,7 @@ export function retryMessage(shell: Shell, place: MessagePlace): void {
   const { clientMessageId } = message;
   const { correlationId = clientMessageId, attemptCount = 1 } = message.sendAttempt ?? {};
   const sendAttempt = { correlationId, attemptCount: attemptCount + 1, retryable: true };
-  const localStatus = statusOfWaiting(shell.use(messageStore), place.channelId);
+  const localStatus = statusOfWaiting(shell.use(messageStore), message);
   shell.use(messageStore).setLocalMessageDeliveryStatus({ ...place, localStatus, sendAttempt });
   void deliverMessage(shell, { ...message, ...place, clientMessageId, sendAttempt });
 }
@@ -117,6 +121,7 @@ export function takeBackMessage({ use }: Pick<Shell, 'use'>, place: MessagePlace
   if (!message || message.localStatus === 'sent' || message.localStatus === 'sending') return false;
   if (message.clientMessageId) use(channelOutbox).remove(message.clientMessageId);
   use(messageStore).removeLocalMessage(place);
+  use(outgoingFiles).discard(message, use(channelStorage));
   return true;
 }
 

@@ -3,20 +3,31 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { ChannelMessages } from '../history/channelMessages.ts';
 import { sendFailureClassifier } from '../history/sendFailure.ts';
+import { hasFilesToUpload } from '../history/workspaceMessage.ts';
 import { isMessageSendError } from '../messages/messageSendError.ts';
 import type { OutgoingMessage } from './channelOutbox.ts';
 
+/** The same file would be refused again. */
+const hopeless = new Set(['FILE_LOST', 'PICTURE_TOO_LARGE', 'UPLOAD_TOO_LARGE', 'VALIDATION_ERROR']);
+
 /** Says why a message wasn't taken, and leaves what can be done about it below the message. */
 export function showSendFailure(
-  messages: Pick<ChannelMessages, 'setLocalMessageDeliveryStatus'>,
+  messages: Pick<ChannelMessages, 'of' | 'setLocalMessageDeliveryStatus'>,
   { communityId, channelId, id, clientMessageId, sendAttempt }: OutgoingMessage,
   error: ServiceError,
 ): void {
   if (error.code === 'QUEUE_CANCELED') return;
   const { correlationId, attemptCount } = sendAttempt!;
   const known = isMessageSendError(error) ? error : undefined;
-  // Whoever hasn't taken up the chat yet may still do so.
-  const retryable = known?.retryable || error.code === 'DM_REQUEST_NOT_ACCEPTED';
+  const shown = messages
+    .of(channelId)
+    .getSnapshot()
+    .messages.find(message => message.id === id);
+  const isOfFile = shown !== undefined && hasFilesToUpload(shown);
+  const retryable = isOfFile
+    ? !hopeless.has(error.code)
+    : // Whoever hasn't taken up the chat yet may still do so.
+      known?.retryable || error.code === 'DM_REQUEST_NOT_ACCEPTED';
   messages.setLocalMessageDeliveryStatus({
     ...{ communityId, channelId, id, clientMessageId },
     localStatus: retryable ? 'retryable_failed' : 'failed',
@@ -28,6 +39,6 @@ export function showSendFailure(
   });
   const why = { actionType: 'sendMessage', errorCode: error.code, errorMessage: String(error.message) };
   const { code: reason, userMessage } = sendFailureClassifier.classify(why);
-  if (reason === 'unknown') pushFailure(error);
+  if (reason === 'unknown' || hopeless.has(error.code)) pushFailure(error);
   else pushToast(userMessage);
 }

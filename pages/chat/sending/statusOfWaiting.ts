@@ -1,9 +1,16 @@
 import type { ChannelMessages } from '../history/channelMessages.ts';
-import type { DeliveryStatus } from '../history/workspaceMessage.ts';
+import { type DeliveryStatus, hasFilesToUpload, type WorkspaceMessage } from '../history/workspaceMessage.ts';
 
 /** A message that is about to go. Without a connection it waits, and behind another one that waits too. */
-export function statusOfWaiting(messages: Pick<ChannelMessages, 'of'>, channelId: string): DeliveryStatus {
+export function statusOfWaiting(
+  messages: Pick<ChannelMessages, 'of'>,
+  { channelId, attachments }: Pick<WorkspaceMessage, 'channelId' | 'attachments'>,
+): DeliveryStatus {
+  const isSlow = hasFilesToUpload({ attachments });
   const { messages: shown } = messages.of(channelId).getSnapshot();
-  const isHeldUp = navigator.onLine === false || shown.some(message => message.localStatus === 'queued_offline');
-  return isHeldUp ? 'queued_offline' : 'sending';
+  const isHeldUp =
+    navigator.onLine === false ||
+    shown.some(message => message.localStatus === 'queued_offline' && (isSlow || !hasFilesToUpload(message)));
+  if (isHeldUp) return 'queued_offline';
+  return isSlow ? 'uploading' : 'sending';
 }

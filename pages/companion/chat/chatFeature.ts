@@ -71,7 +71,6 @@ const writing = kept('lentWriting', ({ use }): ReturnType<typeof directWriting.m
     edit: (...message) => void tellFailure(act('edit', ...message)),
     remove: message => void tellFailure(act('remove', message)),
     react: (...message) => void tellFailure(act('react', ...message)),
-    verifyUpload: storagePath => act('verifyUpload', storagePath),
   };
 });
 

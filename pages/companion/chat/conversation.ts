@@ -29,7 +29,6 @@ export const conversation = loan<
     edit(message: WorkspaceMessage, body: string): ServiceResult;
     remove(message: WorkspaceMessage): ServiceResult;
     react(message: WorkspaceMessage, emoji: string): ServiceResult;
-    verifyUpload(storagePath: string): Promise<ServiceResult<string>>;
     read(step: HistoryStep, place: ChannelPlace): Promise<ServiceResult>;
     type(step: TypingStep): ServiceResult;
     showMessage(place: MessagePlace): Promise<ServiceResult<boolean>>;

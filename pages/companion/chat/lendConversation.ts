@@ -66,7 +66,6 @@ export function lendConversation({ use, attention }: Shell, id: string) {
       edit: does(writing.edit),
       remove: does(writing.remove),
       react: does(writing.react),
-      verifyUpload: writing.verifyUpload,
       read: async (step: HistoryStep, place: ChannelPlace) => answer(await messages[step](place)),
       type: does(type),
       showMessage: async (place: MessagePlace) => answer(await messages.showMessage(place)),

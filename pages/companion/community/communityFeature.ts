@@ -1,4 +1,3 @@
-import { type ChannelFiles, channelFiles } from '#chat/composer/channelFiles.ts';
 import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import { emptyHistory } from '#chat/history/channelHistory.ts';
 import type { ChannelPlace } from '#chat/history/channelMessages.ts';
@@ -102,18 +101,6 @@ const writing = kept('lentChannelWriting', ({ use }): ReturnType<typeof channelW
   };
 });
 
-/** The host lets only the main window store files for channels. */
-const files = kept('lentChannelFiles', ({ use }): ChannelFiles => {
-  const look = use(borrowedChannels);
-  return {
-    async store({ channelId }, file, earlier) {
-      const answer = await look(channelId).act('storeFile', file, earlier);
-      return answer.ok ? answer.data : answer;
-    },
-    remove: ({ channelId }, stored) => void look(channelId).act('removeFile', stored),
-  };
-});
-
 /** Puts what the main window lends of a community where the screens of channels look for it. */
 export const communityFeature: Feature = {
   name: 'lentCommunity',
@@ -122,7 +109,6 @@ export const communityFeature: Feature = {
     provide(communityStore, communities),
     provide(messageStore, messages),
     provide(channelWriting, writing),
-    provide(channelFiles, files),
     provide(
       channelReadPosition,
       kept('lentReadPosition', ({ use }) => ({

@@ -1,6 +1,4 @@
-import { channelFiles } from '#chat/composer/channelFiles.ts';
 import { messageStore } from '#chat/history/messageStore.ts';
-import type { WorkspaceAttachment } from '#chat/history/workspaceMessage.ts';
 import { channelReadPosition } from '#chat/messages/channelReadPosition.ts';
 import { channelWriting } from '#chat/sending/channelWriting.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
@@ -50,10 +48,9 @@ function withFewMembers(community: WorkspaceCommunity, userId: string): Workspac
   };
 }
 
-export function lendChannel({ use, userId }: Shell, id: string) {
+export function lendChannel({ use }: Shell, id: string) {
   const [communityId = '', channelId = ''] = id.split(' ');
   const place = { communityId, channelId };
-  const files = use(channelFiles);
   const messages = use(messageStore);
   const writing = use(channelWriting);
   const stops = [use(communityStore).openCommunity(communityId), messages.openChannel(place)];
@@ -72,9 +69,6 @@ export function lendChannel({ use, userId }: Shell, id: string) {
       read: async (step: HistoryStep) => answer(void (await messages[step](place))),
       showMessage: async (messageId: string) => answer(await messages.showMessage({ ...place, id: messageId })),
       send: async (draft: Parameters<typeof writing.send>[1]) => answer(await writing.send(place, draft)),
-      storeFile: async (file: File, earlier: WorkspaceAttachment | undefined) =>
-        answer(await files.store({ ...place, userId }, file, earlier)),
-      removeFile: does((stored: WorkspaceAttachment) => files.remove({ ...place, userId }, stored)),
       edit: async (...message: Parameters<typeof writing.edit>) => answer(await writing.edit(...message)),
       remove: async (...message: Parameters<typeof writing.remove>) => answer(await writing.remove(...message)),
       retry: does(writing.retry),

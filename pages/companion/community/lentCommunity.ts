@@ -1,4 +1,3 @@
-import type { ChannelFiles } from '#chat/composer/channelFiles.ts';
 import type { ChannelHistory } from '#chat/history/channelHistory.ts';
 import type { MessagePlace } from '#chat/history/channelMessages.ts';
 import type { MessageDraft } from '#chat/sending/sendMessage.ts';
@@ -19,11 +18,6 @@ export const lentCommunity = loan<
 
 export type HistoryStep = 'refreshChannel' | 'loadOlder' | 'loadNewer' | 'returnToNewest';
 
-type StoredHere =
-  Parameters<ChannelFiles['store']> extends [unknown, infer File, infer Earlier, ...unknown[]]
-    ? [file: File, earlier: Earlier]
-    : never;
-
 /** What was said in a channel, by the ids of community and channel, and what the person says there. */
 export const lentChannel = loan<
   ChannelHistory,
@@ -31,8 +25,6 @@ export const lentChannel = loan<
     read(step: HistoryStep): Promise<ServiceResult>;
     showMessage(messageId: string): Promise<ServiceResult<boolean>>;
     send(draft: MessageDraft): Promise<ServiceResult<boolean>>;
-    storeFile(...file: StoredHere): Promise<ServiceResult<Awaited<ReturnType<ChannelFiles['store']>>>>;
-    removeFile(stored: Parameters<ChannelFiles['remove']>[1]): ServiceResult;
     retry(message: MessagePlace): ServiceResult;
     removeUnsent(message: MessagePlace): ServiceResult;
     edit(message: MessagePlace, body: string): Promise<ServiceResult<boolean>>;

@@ -51,8 +51,7 @@ export function borrow<State, Does extends Actions>(
       count += 1;
       const call = count;
       const answered = new Promise<ServiceResult>(resolve => {
-        const wait = args.some((given: unknown) => given instanceof File) ? patience.file : patience.call;
-        const timer = setTimeout(resolve, wait, failure('REQUEST_FAILED', 'The main window did not answer.'));
+        const timer = setTimeout(resolve, patience.call, failure('REQUEST_FAILED', 'The main window did not answer.'));
         calls.set(call, result => {
           clearTimeout(timer);
           resolve(result);

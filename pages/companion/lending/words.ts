@@ -32,8 +32,6 @@ export const patience = {
   firstState: 3_000,
   /** To ring somebody takes until the own microphone is connected. */
   call: 30_000,
-  /** A file takes as long as the line is slow. */
-  file: 600_000,
 };
 
 /** Calls back once, when the first small window asks something. The answer ends the waiting. */

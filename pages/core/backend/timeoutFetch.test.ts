@@ -30,6 +30,7 @@ test.each([
   ['POST', '/storage/v1/object/direct-media/a.mp4', 120_000],
   ['GET', '/storage/v1/object/direct-media/a.mp4', undefined],
   ['POST', '/storage/v1/object/podcast-audio/a.mp3', null],
+  ['PUT', '/storage/v1/object/upload/sign/message-attachments/a.mp4', null],
   ['POST', '/rest/v1/rpc/write_my_profile_cover_video', 120_000],
 ])('%s %s may take %s ms', (method, path, expected) => {
   expect(chooseRequestTimeout(origin, origin + path, { method })).toBe(expected);

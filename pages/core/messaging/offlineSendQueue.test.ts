@@ -77,6 +77,26 @@ test('what nobody answers is tried again and holds up its own place only, until 
   vi.useRealTimers();
 });
 
+test('what takes long overtakes nothing, and holds up only what takes long as well', async () => {
+  browser.onLine = true;
+  const queue = createOfflineSendQueue();
+  const sent: string[] = [];
+  const film = Promise.withResolvers<void>();
+  const send = (wait?: Promise<void>) => async (input: { body: string }, signal: AbortSignal) => {
+    sent.push(input.body);
+    await wait;
+    return signal.aborted ? undefined : input.body;
+  };
+  const before = queue.enqueue(message('before'), send());
+  const slow = queue.enqueue(message('film'), send(film.promise), { isSlow: true });
+  const next = queue.enqueue(message('next film'), send(), { isSlow: true });
+  expect(await Promise.all([before, queue.enqueue(message('after'), send())])).toEqual(['before', 'after']);
+  expect([sent[0], sent.toSorted()]).toEqual(['before', ['after', 'before', 'film']]);
+  queue.cancelPending('film');
+  film.resolve();
+  expect([await slow, await next]).toMatchObject([{ error: { code: 'QUEUE_CANCELED' } }, 'next film']);
+});
+
 test('what one account wrote never leaves under another', async () => {
   const queue = createOfflineSendQueue();
   const send = vi.fn(async () => 'sent');

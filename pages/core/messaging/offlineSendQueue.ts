@@ -29,11 +29,13 @@ interface OfflineQueueSnapshot {
 export interface OfflineSendQueue {
   /**
    * `send` answers undefined when nobody was there to answer: then it is asked again, and those behind it wait, until
-   * something gets through. Asking again for a message that is still pending answers the running operation.
+   * something gets through. Its signal tells that the message was taken back. Asking again for a message that is still
+   * pending answers the running operation. What takes long (`isSlow`) overtakes nothing, and quick ones needn't wait for it.
    */
   enqueue<Result, Input extends QueuedMessage>(
     input: Input,
-    send: (input: Input) => Promise<Result | undefined>,
+    send: (input: Input, signal: AbortSignal) => Promise<Result | undefined>,
+    options?: { readonly isSlow?: boolean },
   ): Promise<Result | OfflineQueueFailure>;
   cancelPending(entryId: string): boolean;
   nextLocalOrder(communityId: string, channelId: string): number;
@@ -45,7 +47,8 @@ interface Entry {
   readonly place: string;
   readonly account: unknown;
   readonly operation: Promise<unknown>;
-  isCanceled: boolean;
+  readonly isSlow: boolean;
+  readonly canceling: AbortController;
 }
 
 const maxPendingPerChannel = 25;
@@ -64,7 +67,8 @@ export function createOfflineSendQueue(): OfflineSendQueue {
   return {
     async enqueue<Result, Input extends QueuedMessage>(
       input: Input,
-      send: (input: Input) => Promise<Result | undefined>,
+      send: (input: Input, signal: AbortSignal) => Promise<Result | undefined>,
+      { isSlow = false } = {},
     ) {
       const place = keyOf(input);
       const id = input.clientMessageId.trim() || `volatile-${place}-${input.localOrder}`;
@@ -82,30 +86,33 @@ export function createOfflineSendQueue(): OfflineSendQueue {
           'The offline send queue is full. Copy the message text and retry after Corvela reconnects.',
         );
       }
+      const canceling = new AbortController();
+      const { signal } = canceling;
+      const awaited = earlier.filter(entry => isSlow || !entry.isSlow);
       const sendInTurn = async () => {
-        await earlier.at(-1)?.operation.catch(() => {});
+        await Promise.allSettled(awaited.map(({ operation }) => operation));
         for (let pause = shortestPause; ; pause = Math.min(2 * pause, longestPause)) {
           await connection();
           // Nobody speaks for a person who has signed out meanwhile.
-          if (entry.isCanceled || account !== requestDiscipline.cacheScope()) {
+          if (signal.aborted || account !== requestDiscipline.cacheScope()) {
             return refuse('QUEUE_CANCELED', 'Queued message removed before reconnect.');
           }
-          const result = await send(input);
+          const result = await send(input, signal);
           if (result !== undefined) return result;
-          await pauseUntil(lifeSigns, pause);
+          if (!signal.aborted) await pauseUntil(lifeSigns, pause);
         }
       };
       const operation = sendInTurn().finally(() => {
         if (pending.get(id) === entry) pending.delete(id);
         lifeSigns.tell();
       });
-      const entry: Entry = { place, account, operation, isCanceled: false };
+      const entry: Entry = { place, account, operation, isSlow, canceling };
       pending.set(id, entry);
       return operation;
     },
     cancelPending(entryId) {
       const entry = pending.get(entryId);
-      if (entry) entry.isCanceled = true;
+      entry?.canceling.abort();
       return entry !== undefined;
     },
     nextLocalOrder(communityId, channelId) {

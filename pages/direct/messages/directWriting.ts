@@ -1,7 +1,5 @@
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
-import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { verifyUpload } from '../files/uploadToConversation.ts';
 import { deleteDirect, editDirect, reactDirect } from './changeDirect.ts';
 import { removeUnsentDirect, retryDirect, sendDirect } from './sendDirect.ts';
 
@@ -14,8 +12,6 @@ export const directWriting = kept('directWriting', shell => ({
   edit: (message: WorkspaceMessage, body: string): void => void editDirect(shell, message, body),
   remove: (message: WorkspaceMessage): void => void deleteDirect(shell, message),
   react: (message: WorkspaceMessage, emoji: string): void => void reactDirect(shell, message, emoji),
-  /** Answers the address of a stored file once it is known to be harmless. */
-  verifyUpload: (storagePath: string) => verifyUpload(serviceBackend, storagePath),
 }));
 
 type Rest<Does> = Does extends (shell: never, ...rest: infer Given) => unknown ? Given : never;

@@ -1,17 +1,18 @@
 import type { ChannelPlace } from '#chat/history/channelMessages.ts';
 import { toWorkspaceMessage, type WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { linkPreviewSuppression } from '#chat/messages/linkPreviewSuppression.ts';
-import { type OutgoingMessage, withoutAddresses } from '#chat/sending/channelOutbox.ts';
+import type { OutgoingMessage } from '#chat/sending/channelOutbox.ts';
 import { createDelivery } from '#chat/sending/createDelivery.ts';
+import { outgoingFiles } from '#chat/sending/outgoingFiles.ts';
+import { returnUnsent } from '#chat/sending/returnUnsent.ts';
 import type { MessageDraft } from '#chat/sending/sendMessage.ts';
 import { showSendFailure } from '#chat/sending/showSendFailure.ts';
 import { statusOfWaiting } from '#chat/sending/statusOfWaiting.ts';
-import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { removeFromConversation } from '../files/uploadToConversation.ts';
+import { directStorage } from '../files/directStorage.ts';
 import { directMessageApi, longestDirectMessage } from './directMessageApi.ts';
 import { directMessages } from './directMessages.ts';
 import { directOutbox } from './directOutbox.ts';
@@ -32,15 +33,16 @@ export function sendDirect(shell: Shell, place: ChannelPlace, draft: Omit<Messag
   if (draft.hidesLinkPreview) use(linkPreviewSuppression).add(clientMessageId);
   const messages = use(directMessages);
   void messages.returnToNewest(place);
+  const attachments = draft.files?.map(use(outgoingFiles).add);
   const message = messages.appendLocalMessage({
     ...place,
     clientMessageId,
     authorId: userId,
     body: draft.body,
     replyToMessageId: draft.replyToMessageId,
-    attachments: draft.attachments,
+    attachments,
     localOrder: offlineSendQueue.nextLocalOrder(place.communityId, place.channelId),
-    localStatus: statusOfWaiting(messages, place.channelId),
+    localStatus: statusOfWaiting(messages, { ...place, attachments }),
     sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
   });
   void deliver(shell, { ...message, ...place, clientMessageId });
@@ -53,7 +55,7 @@ export function retryDirect(shell: Shell, place: ChannelPlace, message: Workspac
   const messages = shell.use(directMessages);
   const attemptCount = (message.sendAttempt?.attemptCount ?? 1) + 1;
   const sendAttempt = { correlationId: clientMessageId, attemptCount, retryable: true };
-  const localStatus = statusOfWaiting(messages, place.channelId);
+  const localStatus = statusOfWaiting(messages, message);
   messages.setLocalMessageDeliveryStatus({ ...place, id: message.id, localStatus, sendAttempt });
   void deliver(shell, { ...message, ...place, clientMessageId, sendAttempt });
 }
@@ -62,20 +64,29 @@ export function retryDirect(shell: Shell, place: ChannelPlace, message: Workspac
 export function removeUnsentDirect({ use }: Shell, place: ChannelPlace, message: WorkspaceMessage): void {
   if (message.clientMessageId) use(directOutbox).remove(message.clientMessageId);
   use(directMessages).removeLocalMessage({ ...place, id: message.id });
-  for (const file of message.attachments ?? []) void removeFromConversation(serviceBackend, file);
+  use(outgoingFiles).discard(message, use(directStorage));
 }
 
 async function deliver(shell: Shell, message: OutgoingMessage): Promise<void> {
-  const messages = shell.use(directMessages);
+  const { use } = shell;
+  const messages = use(directMessages);
   const isForGroup = isGroupPlace(message);
   const store = isForGroup ? storeInGroup : storeBetweenTwo;
-  const send = createDelivery({ messages, refresh: messages.refresh, store });
-  const answer = await shell.use(directOutbox).send(withoutAddresses(message), send);
+  const send = createDelivery({
+    messages,
+    files: use(outgoingFiles),
+    storage: use(directStorage),
+    remember: use(directOutbox).update,
+    refresh: messages.refresh,
+    isOver: () => shell.hasEnded,
+    store,
+  });
+  const answer = await use(directOutbox).send(message, send);
   if (shell.hasEnded) return;
   if (!answer.ok) return showSendFailure(messages, message, answer.error);
-  const { communityId, channelId, id, clientMessageId, localOrder, attachments } = message;
+  const { communityId, channelId, id, clientMessageId, localOrder } = message;
   if (!isForGroup) {
-    messages.appendLocalMessage({ ...answer.data, communityId, clientMessageId, localOrder, attachments });
+    messages.appendLocalMessage({ ...answer.data, communityId, clientMessageId, localOrder });
     return;
   }
   // A group tells its messages under ids of their own: the next reading takes the place of this copy.
@@ -100,15 +111,7 @@ async function storeInGroup(message: OutgoingMessage) {
 export function resumeUnsentDirect(shell: Shell): void {
   if (shell.hasEnded) return;
   const messages = shell.use(directMessages);
-  for (const { message: stored, isRefused } of shell.use(directOutbox).list()) {
-    const { channelId, communityId, clientMessageId } = stored;
-    const message: OutgoingMessage = {
-      ...stored,
-      localOrder: offlineSendQueue.nextLocalOrder(communityId, channelId),
-      localStatus: isRefused ? 'retryable_failed' : statusOfWaiting(messages, channelId),
-      sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
-    };
-    messages.appendLocalMessage(message);
-    if (!isRefused) void deliver(shell, message);
+  for (const entry of shell.use(directOutbox).list()) {
+    returnUnsent(shell, messages, entry, (message, mayGo) => mayGo && void deliver(shell, message));
   }
 }

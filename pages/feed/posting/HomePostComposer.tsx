@@ -116,7 +116,6 @@ function PostForm({ community, communityChoice, isFixed, hint, about, onClose, o
       </div>
       {channel && (
         <MessageComposer
-          currentUserId={userId}
           communityId={community.id}
           channel={channel}
           canAttach={getChannelRights(getCommunityAccess(userId, community), channel).canAttach}

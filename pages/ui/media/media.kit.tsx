@@ -21,16 +21,8 @@ function Media() {
   return (
     <>
       <div className="ui-kit-files">
-        <FileTile
-          name="desk.png"
-          pictureUrl={picture('desk')}
-          state="uploading"
-          status="Uploading…"
-          progress={0.64}
-          onRemove={nothing}
-        />
-        <FileTile name="peaks.png" pictureUrl={picture('peaks')} state="ready" status="Ready" onRemove={nothing} />
-        <FileTile name="notes.pdf" state="failed" status="Failed" onRemove={nothing} onRetry={nothing} />
+        <FileTile name="desk.png" pictureUrl={picture('desk')} removeLabel="Remove desk.png" onRemove={nothing} />
+        <FileTile name="notes.pdf" removeLabel="Remove notes.pdf" onRemove={nothing} />
       </div>
       <Player
         title="Night shift, episode 12"

@@ -1,42 +1,26 @@
 import { useEffect, useRef, useState } from 'react';
-import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import type { WorkspaceAttachment } from '../../history/workspaceMessage.ts';
+import type { FilePreview } from '../../files/fileService.ts';
 import { findPreviewableLink } from '../../links/externalLinks.ts';
 import { slashCommandRegistry } from '../../text/slashCommandRegistry.ts';
-import { channelFiles } from '../channelFiles.ts';
 import type { MessageComposerProps } from '../messageComposerProps.ts';
 import type { FeedAudience } from '../parts/AudienceSelect.tsx';
-import { uploadToChannel } from '../uploading/uploadToChannel.ts';
 import { useDraftText } from '../useDraftText.ts';
 import { useTypingSignal } from '../useTypingSignal.ts';
-import { useChannelFiles } from './useChannelFiles.ts';
+import { useStagedFiles } from './useStagedFiles.ts';
 
 /** What somebody is putting together for a channel, until it is sent. */
 export function useChannelMessage(props: MessageComposerProps) {
-  const { currentUserId, communityId, channel, replyToMessage, allowInlineLinks } = props;
-  const { t } = useTranslation('messaging');
-  const { use } = useShell();
+  const { communityId, channel, replyToMessage, allowInlineLinks } = props;
   const place =
     communityId === undefined ? { directConversationId: channel.id } : { communityId, channelId: channel.id };
   const draft = useDraftText(props.draftPlace ?? place, props.initialBody);
   const { text } = draft;
-  const ownPlace = { userId: currentUserId, communityId: communityId ?? '', channelId: channel.id };
-  const { files, deliver, ...staging } = useChannelFiles(
-    props.files ?? {
-      upload: uploadToChannel(ownPlace, use(channelFiles)),
-      removeStored: stored => use(channelFiles).remove(ownPlace, stored),
-    },
-  );
+  const { files, ...staging } = useStagedFiles(props.fileRules);
   const typing = useTypingSignal({ onStart: props.onTypingStart, onStop: props.onTypingStop });
   const [isSending, setSending] = useState(false);
   const [audience, setAudience] = useState<FeedAudience>('community');
   const [removedPreview, setRemovedPreview] = useState<string>();
-  /** What was to be sent when the connection was lost. Whoever has changed it since sends it themselves. */
-  const [heldUp, setHeldUp] = useState<string>();
 
   const answered = useRef<string>(undefined);
   useEffect(() => {
@@ -48,7 +32,6 @@ export function useChannelMessage(props: MessageComposerProps) {
 
   const body = slashCommandRegistry.transformBeforeSend(text.trim());
   const isEmpty = !body && !files.length;
-  const content = [text, ...files.map(({ id }) => id)].join();
   const offersAudience = props.canPublishToFeed && !replyToMessage;
   const hidesPreviewOf = (text: string): boolean =>
     removedPreview !== undefined &&
@@ -56,27 +39,21 @@ export function useChannelMessage(props: MessageComposerProps) {
 
   async function send(): Promise<void> {
     if (isEmpty || isSending) return;
-    if (files.some(({ status, isHeldUp }) => status === 'canceled' || (status === 'failed' && !isHeldUp))) {
-      pushToast(t('composer.fixUpload'), 'error');
-      return;
-    }
-    const handOver = (attachments: readonly WorkspaceAttachment[]) =>
-      props.onSendMessage({
-        body: body || describeFiles(attachments),
-        attachments,
+    try {
+      // What is taken at once leaves the field in the same picture in which it appears in the channel.
+      let isSent = props.onSendMessage({
+        body: body || describeFiles(files),
+        files,
         replyToMessageId: replyToMessage?.id ?? null,
         hidesLinkPreview: hidesPreviewOf(body),
         ...(offersAudience && { feedAudience: audience }),
       });
-    setHeldUp(content);
-    try {
-      // A text that is taken at once leaves the field in the same picture in which it appears in the channel.
-      let isSent = files.length ? deliver(handOver) : handOver([]);
       if (typeof isSent !== 'boolean') {
         setSending(true);
         isSent = await isSent;
       }
       if (!isSent) return;
+      for (const { id } of files) staging.remove(id);
       if (draft.clear(text)) {
         typing.stop();
         setAudience('community');
@@ -89,10 +66,6 @@ export function useChannelMessage(props: MessageComposerProps) {
       setSending(false);
     }
   }
-
-  useRetryWhenBack(() => {
-    if (heldUp === content && files.some(({ status, isHeldUp }) => status === 'failed' && isHeldUp)) void send();
-  });
 
   return {
     text,
@@ -108,13 +81,13 @@ export function useChannelMessage(props: MessageComposerProps) {
     hidesPreviewOf,
     removePreviewOf: setRemovedPreview,
     isSending,
-    canSend: !isEmpty && !isSending && !files.some(({ status }) => status === 'uploading'),
+    canSend: !isEmpty && !isSending,
     send,
   };
 }
 
 /** The text of a message that is all pictures. Others read it in the lists of conversations, whatever their language. */
-const describeFiles = (files: readonly WorkspaceAttachment[]) =>
-  files.every(({ type }) => type === 'audio')
+const describeFiles = (files: readonly FilePreview[]) =>
+  files.every(({ type }) => type.startsWith('audio/'))
     ? 'Voice message'
     : `Shared ${files.length} media attachment${files.length === 1 ? '' : 's'}.`;

@@ -3,7 +3,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { attachmentPreviewProcessor } from '../../files/attachmentPreviewProcessor.ts';
 import { attachmentQuarantineService } from '../../files/attachmentQuarantineService.ts';
 import { attachmentService } from '../../files/attachmentService.ts';
-import type { WorkspaceAttachment } from '../../history/workspaceMessage.ts';
+import { isLost, type WorkspaceAttachment } from '../../history/workspaceMessage.ts';
 import { FileAddresses } from '../fileAddresses.ts';
 
 export interface ShownAttachment extends WorkspaceAttachment {
@@ -37,7 +37,7 @@ export function useAttachmentAccess(attachments: readonly WorkspaceAttachment[],
   const learn = (id: string, more: News) => setNews(known => ({ ...known, [id]: { ...known[id], ...more } }));
 
   const shown = attachments
-    .filter(({ type }) => type === 'image' || type === 'video')
+    .filter(file => (file.type === 'image' || file.type === 'video') && !isLost(file))
     .map(file => describe(file, news[file.id] ?? {}));
 
   async function ask({ id, url, storagePath }: ShownAttachment, forceRefresh: boolean): Promise<void> {

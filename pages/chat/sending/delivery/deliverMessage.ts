@@ -10,10 +10,12 @@ import { type IncomingMessage, toWorkspaceMessage } from '../../history/workspac
 import { linkPreviewSuppression } from '../../messages/linkPreviewSuppression.ts';
 import { messageModerationFilterService } from '../../messages/messageModerationFilterService.ts';
 import { messageService } from '../../messages/messageService.ts';
-import { channelOutbox, type OutgoingMessage, withoutAddresses } from '../channelOutbox.ts';
+import { channelOutbox, type OutgoingMessage } from '../channelOutbox.ts';
 import { createDelivery } from '../createDelivery.ts';
+import { outgoingFiles } from '../outgoingFiles.ts';
 import { showSendFailure } from '../showSendFailure.ts';
 import { addPoll } from './addPoll.ts';
+import { channelStorage } from './channelStorage.ts';
 import { offerToFeeds } from './offerToFeeds.ts';
 
 /**
@@ -24,15 +26,19 @@ export async function deliverMessage(shell: Shell, message: OutgoingMessage): Pr
   const messages = shell.use(messageStore);
   const deliver = createDelivery({
     messages,
+    files: shell.use(outgoingFiles),
+    storage: shell.use(channelStorage),
+    remember: shell.use(channelOutbox).update,
     refresh: messages.refreshChannel,
+    isOver: () => shell.hasEnded,
     async store({ attachments = [], ...rest }) {
       const attachmentIds = attachments.map(attachment => attachment.id);
       const answer = await shell.use(messageService).sendMessage({ ...rest, attachmentIds });
       return answer.ok ? { ok: true, data: toWorkspaceMessage(answer.data) } : answer;
     },
   });
-  const answer = await shell.use(channelOutbox).send(withoutAddresses(message), async outgoing => {
-    const stored = await deliver(outgoing);
+  const answer = await shell.use(channelOutbox).send(message, async (outgoing, signal) => {
+    const stored = await deliver(outgoing, signal);
     // The outbox keeps a post until the feeds have it as well: storing it again changes nothing.
     return stored?.ok && message.isFeedPost && !(await offerToFeeds(stored.data.id)) ? undefined : stored;
   });
@@ -44,13 +50,13 @@ export async function deliverMessage(shell: Shell, message: OutgoingMessage): Pr
 
 /** The backend has it: its copy takes the place of the one that stands there. */
 async function welcome(shell: Shell, message: OutgoingMessage, sent: IncomingMessage): Promise<void> {
-  const { communityId, channelId, clientMessageId, localOrder, feedAudience, attachments, pollDraft } = message;
+  const { communityId, channelId, clientMessageId, localOrder, feedAudience, pollDraft } = message;
   const { correlationId, attemptCount } = message.sendAttempt!;
   const withoutPreview = shell.use(linkPreviewSuppression);
   if (withoutPreview.has(clientMessageId)) withoutPreview.add(sent.id);
   shell.use(messageStore).appendLocalMessage({
     ...sent,
-    ...{ communityId, clientMessageId, localOrder, feedAudience, attachments },
+    ...{ communityId, clientMessageId, localOrder, feedAudience },
     sendAttempt: { correlationId, attemptCount, retryable: false, serverMessageId: sent.id },
   });
   analyticsService.trackEvent('message_sent_count_only', { count: 1, mode: dataSourceService.getStatus().mode });

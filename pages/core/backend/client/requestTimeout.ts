@@ -8,8 +8,10 @@ const filmProcedures = new Set(
   ['read_profile_cover_video', 'write_my_profile_cover_video'].map(name => `/rest/v1/rpc/${name}`),
 );
 const uploadTimeout = 120_000;
+/** What goes into them takes as long as the line needs: films, and episodes of podcasts. Nobody waits before the screen. */
+const patientBuckets = new Set(['direct-message-media', 'message-attachments', 'podcast-audio']);
 
-/** Nothing for the usual time-out, null for none: an episode of a podcast may take as long as the line needs. */
+/** Nothing for the usual time-out, null for none. */
 export function chooseRequestTimeout(
   backendOrigin: string,
   input: RequestInfo | URL,
@@ -23,5 +25,5 @@ export function chooseRequestTimeout(
   if (filmProcedures.has(address.pathname)) return uploadTimeout;
   const method = (init?.method ?? request?.method ?? 'GET').toUpperCase();
   if (!['POST', 'PUT'].includes(method) || !address.pathname.startsWith('/storage/v1/object/')) return undefined;
-  return address.pathname.split('/').includes('podcast-audio') ? null : uploadTimeout;
+  return address.pathname.split('/').some(part => patientBuckets.has(part)) ? null : uploadTimeout;
 }

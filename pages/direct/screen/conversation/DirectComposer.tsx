@@ -1,14 +1,12 @@
-import { useMemo } from 'react';
 import { listNearbyPeople } from '#chat/composer/listNearbyPeople.ts';
 import { MessageComposer } from '#chat/composer/MessageComposer.tsx';
 import type { MessageComposerProps } from '#chat/composer/messageComposerProps.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
-import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
-import { directFileRules, removeFromConversation, uploadToConversation } from '../../files/uploadToConversation.ts';
+import { directFileRules } from '../../files/directFileRules.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { directWriting } from '../../messages/directWriting.ts';
 import type { Talk } from './talk.ts';
@@ -29,25 +27,15 @@ export function DirectComposer({ talk, replyTo, onReplyTo, ...rest }: DirectComp
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const { use, userId } = shell;
-  const { send, verifyUpload: verify } = use(directWriting);
+  const { send } = use(directWriting);
   const { place, name, authors } = talk;
   const id = place.channelId;
-  const files = useMemo(
-    () => ({
-      upload: uploadToConversation(serviceBackend, { verify, conversationId: id, userId }),
-      removeStored: (file: Parameters<typeof removeFromConversation>[1]) =>
-        void removeFromConversation(serviceBackend, file),
-      files: directFileRules,
-    }),
-    [verify, id, userId],
-  );
   return (
     <MessageComposer
       {...rest}
-      currentUserId={userId}
       communityId={undefined}
       channel={{ id, name }}
-      files={files}
+      fileRules={directFileRules}
       replyToMessage={replyTo}
       replyToMember={{
         displayName: replyTo?.authorId === userId ? t('composer.yourself') : authors.nameOf(replyTo?.authorId ?? ''),

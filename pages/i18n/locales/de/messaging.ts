@@ -430,6 +430,8 @@ export const messaging = {
   'refusal.EMOJI_NAME_INVALID': 'Der Name des Emojis braucht 2 bis 32 Buchstaben, Zahlen oder Unterstriche.',
   'refusal.EMOJI_NAME_TAKEN': 'Ein Emoji mit diesem Namen gibt es hier schon.',
   'refusal.EMOJI_TOO_LARGE': 'Das Bild eines Emojis darf höchstens 512 KB groß sein.',
+  'refusal.FILE_LOST':
+    'Diese Datei ging verloren, als Corvela geschlossen wurde. Füge sie noch einmal hinzu, um sie zu senden.',
   'refusal.MESSAGE_UNAVAILABLE': 'Diese Nachricht gibt es nicht mehr.',
   'refusal.MISSING_TARGET': 'Dieser Link ist unvollständig oder ungültig.',
   'refusal.PICTURE_TOO_LARGE': 'Dieses Bild hat zu viele Pixel. Verkleinere es und versuch es noch einmal.',

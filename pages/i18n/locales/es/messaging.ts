@@ -426,6 +426,7 @@ export const messaging = {
   'refusal.EMOJI_NAME_INVALID': 'El nombre del emoji debe tener de 2 a 32 letras, números o guiones bajos.',
   'refusal.EMOJI_NAME_TAKEN': 'En esta comunidad ya hay un emoji con ese nombre.',
   'refusal.EMOJI_TOO_LARGE': 'La imagen de un emoji puede ocupar 512 KB como máximo.',
+  'refusal.FILE_LOST': 'Este archivo se perdió al cerrarse Corvela. Añádelo otra vez para enviarlo.',
   'refusal.MESSAGE_UNAVAILABLE': 'Este mensaje ya no está disponible.',
   'refusal.MISSING_TARGET': 'Este enlace está incompleto o no es válido.',
   'refusal.PICTURE_TOO_LARGE': 'Esta imagen tiene demasiados píxeles. Redúcela e inténtalo de nuevo.',

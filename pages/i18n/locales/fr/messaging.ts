@@ -425,6 +425,7 @@ export const messaging = {
   'refusal.EMOJI_NAME_INVALID': 'Le nom de l’emoji doit compter de 2 à 32 lettres, chiffres ou tirets bas.',
   'refusal.EMOJI_NAME_TAKEN': 'Un emoji porte déjà ce nom dans cette communauté.',
   'refusal.EMOJI_TOO_LARGE': 'L’image d’un emoji ne peut pas dépasser 512 Ko.',
+  'refusal.FILE_LOST': 'Ce fichier s’est perdu quand Corvela s’est fermé. Ajoute-le à nouveau pour l’envoyer.',
   'refusal.MESSAGE_UNAVAILABLE': 'Ce message n’est plus disponible.',
   'refusal.MISSING_TARGET': 'Ce lien est incomplet ou invalide.',
   'refusal.PICTURE_TOO_LARGE': 'Cette image a trop de pixels. Réduis-la, puis réessaie.',

@@ -429,6 +429,7 @@ export const messaging = {
   'refusal.EMOJI_NAME_INVALID': 'Il nome dell’emoji deve avere da 2 a 32 lettere, numeri o trattini bassi.',
   'refusal.EMOJI_NAME_TAKEN': 'In questa community c’è già un’emoji con questo nome.',
   'refusal.EMOJI_TOO_LARGE': 'L’immagine di un’emoji può pesare al massimo 512 KB.',
+  'refusal.FILE_LOST': 'Questo file è andato perso quando Corvela si è chiuso. Aggiungilo di nuovo per inviarlo.',
   'refusal.MESSAGE_UNAVAILABLE': 'Questo messaggio non è più disponibile.',
   'refusal.MISSING_TARGET': 'Questo link è incompleto o non valido.',
   'refusal.PICTURE_TOO_LARGE': 'Questa immagine ha troppi pixel. Riducila e riprova.',

@@ -428,6 +428,8 @@ export const messaging = {
   'refusal.EMOJI_NAME_INVALID': 'De naam van de emoji heeft 2 tot 32 letters, cijfers of lage streepjes nodig.',
   'refusal.EMOJI_NAME_TAKEN': 'In deze community is er al een emoji met die naam.',
   'refusal.EMOJI_TOO_LARGE': 'De afbeelding van een emoji mag hoogstens 512 KB groot zijn.',
+  'refusal.FILE_LOST':
+    'Dit bestand ging verloren toen Corvela werd gesloten. Voeg het opnieuw toe om het te versturen.',
   'refusal.MESSAGE_UNAVAILABLE': 'Dit bericht is niet meer beschikbaar.',
   'refusal.MISSING_TARGET': 'Deze link is onvolledig of ongeldig.',
   'refusal.PICTURE_TOO_LARGE': 'Deze afbeelding heeft te veel pixels. Maak hem kleiner en probeer het opnieuw.',

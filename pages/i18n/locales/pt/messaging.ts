@@ -425,6 +425,7 @@ export const messaging = {
   'refusal.EMOJI_NAME_INVALID': 'O nome do emoji precisa de 2 a 32 letras, números ou traços inferiores.',
   'refusal.EMOJI_NAME_TAKEN': 'Nesta comunidade já há um emoji com esse nome.',
   'refusal.EMOJI_TOO_LARGE': 'A imagem de um emoji pode ter no máximo 512 KB.',
+  'refusal.FILE_LOST': 'Este ficheiro perdeu-se quando o Corvela se fechou. Adiciona-o novamente para o enviar.',
   'refusal.MESSAGE_UNAVAILABLE': 'Esta mensagem já não está disponível.',
   'refusal.MISSING_TARGET': 'Esta ligação está incompleta ou é inválida.',
   'refusal.PICTURE_TOO_LARGE': 'Esta imagem tem demasiados píxeis. Reduz o tamanho e tenta novamente.',

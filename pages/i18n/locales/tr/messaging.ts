@@ -422,6 +422,7 @@ export const messaging = {
   'refusal.EMOJI_NAME_INVALID': 'Emojinin adı 2–32 harf, rakam ya da alt çizgiden oluşmalı.',
   'refusal.EMOJI_NAME_TAKEN': 'Bu toplulukta bu adda bir emoji zaten var.',
   'refusal.EMOJI_TOO_LARGE': 'Emojinin görseli en fazla 512 KB olabilir.',
+  'refusal.FILE_LOST': 'Corvela kapanınca bu dosya kayboldu. Göndermek için tekrar ekle.',
   'refusal.MESSAGE_UNAVAILABLE': 'Bu mesaj artık yok.',
   'refusal.MISSING_TARGET': 'Bu bağlantı eksik ya da geçersiz.',
   'refusal.PICTURE_TOO_LARGE': 'Bu resimde çok fazla piksel var. Küçültüp tekrar dene.',

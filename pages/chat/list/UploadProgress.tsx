@@ -1,0 +1,24 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Progress } from '#ui/data/Progress.tsx';
+import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
+import './UploadProgress.css';
+
+interface UploadProgressProps {
+  message: WorkspaceMessage;
+  onCancel: () => void;
+}
+
+/** Lies over the files of a message while they are uploaded, and takes no room of its own. */
+export function UploadProgress({ message: { attachments = [] }, onCancel }: UploadProgressProps) {
+  const { t } = useTranslation('messaging');
+  const total = attachments.reduce((sum, { uploaded = 100 }) => sum + uploaded, 0);
+  return (
+    <div className="chat-upload">
+      <div>
+        <Progress label={t('message.sending')} value={total} max={100 * attachments.length} />
+        <IconButton icon="close" size="s" label={t('composer.cancelUpload')} onClick={onCancel} />
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,32 @@
+import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
+import type { UnsentMessage } from '#core/messaging/outbox.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import type { ChannelMessages } from '../history/channelMessages.ts';
+import { type DeliveryStatus, isLost } from '../history/workspaceMessage.ts';
+import type { OutgoingMessage } from './channelOutbox.ts';
+import { outgoingFiles } from './outgoingFiles.ts';
+import { statusOfWaiting } from './statusOfWaiting.ts';
+
+/** Puts a message that an earlier page has left back into its place. Some wait there for the person, others may go. */
+export function returnUnsent(
+  shell: Shell,
+  messages: Pick<ChannelMessages, 'of' | 'appendLocalMessage'>,
+  { message: unsent, isRefused }: UnsentMessage<OutgoingMessage>,
+  then: (message: OutgoingMessage, mayGo: boolean) => void,
+): void {
+  shell.use(outgoingFiles).restore(unsent, found => {
+    if (shell.hasEnded) return;
+    const { communityId, channelId, clientMessageId, attachments } = found;
+    const hasLost = attachments?.some(isLost) ?? false;
+    const mayGo = !isRefused && !hasLost;
+    const failed: DeliveryStatus = hasLost ? 'failed' : 'retryable_failed';
+    const message: OutgoingMessage = {
+      ...found,
+      localOrder: offlineSendQueue.nextLocalOrder(communityId, channelId),
+      localStatus: mayGo ? statusOfWaiting(messages, found) : failed,
+      sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: !hasLost },
+    };
+    messages.appendLocalMessage(message);
+    then(message, mayGo);
+  });
+}

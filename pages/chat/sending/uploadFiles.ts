@@ -1,0 +1,89 @@
+import { analyticsService } from '#core/diagnostics/analyticsService.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { ChannelMessages } from '../history/channelMessages.ts';
+import { isOnItsWay, type WorkspaceAttachment } from '../history/workspaceMessage.ts';
+import type { OutgoingMessage } from './channelOutbox.ts';
+import type { OutgoingFiles } from './outgoingFiles.ts';
+
+export type StoredFile = Pick<WorkspaceAttachment, 'id' | 'storagePath'>;
+
+/** Where the files of a conversation lie. */
+export interface FileStorage {
+  store(message: OutgoingMessage, file: File, signal: AbortSignal): Promise<ServiceResult<StoredFile>>;
+  /** Answers the file's address once it is known to be harmless. */
+  check(file: StoredFile): Promise<ServiceResult<string>>;
+  /** For a file that no message has. */
+  remove(file: StoredFile): void;
+}
+
+export interface UploadNeeds {
+  readonly messages: Pick<ChannelMessages, 'setLocalAttachments'>;
+  readonly files: OutgoingFiles;
+  readonly storage: FileStorage;
+  /** For the next page, should this one end. */
+  remember(message: OutgoingMessage): void;
+}
+
+/** Storage doesn't tell how far it is, so the bar moves on by itself and waits before the end. In percent. */
+const progress = { first: 12, ofStored: 55, step: 18, last: 92, pause: 140 };
+
+/**
+ * Uploads the files of one message, one after the other, and shows there how far they are. Called again it goes on where
+ * it ended.
+ */
+export function createFileUpload({ messages, files, storage, remember }: UploadNeeds) {
+  let message: OutgoingMessage;
+  const fileAt = (place: number) => message.attachments![place]!;
+
+  function learn(place: number, news: Partial<WorkspaceAttachment>): void {
+    message = { ...message, attachments: message.attachments!.with(place, { ...fileAt(place), ...news }) };
+    messages.setLocalAttachments(message);
+  }
+
+  async function store(place: number, signal: AbortSignal): Promise<ServiceResult> {
+    const { id, url } = fileAt(place);
+    const file = files.find(id);
+    if (!file) return failure('FILE_LOST', 'Only an earlier page had the file.');
+    const answer = await storage.store(message, file, signal);
+    if (!answer.ok) return answer;
+    if (signal.aborted) {
+      storage.remove(answer.data);
+      return failure('QUEUE_CANCELED');
+    }
+    // The picture is at hand: it needn't come back over the line.
+    const { id: storedId, storagePath } = answer.data;
+    learn(place, { id: storedId, storagePath, thumbnailUrl: url });
+    remember(message);
+    files.remove(id);
+    return answer;
+  }
+
+  async function upload(place: number, signal: AbortSignal): Promise<ServiceResult> {
+    const stored = fileAt(place).storagePath ? undefined : await store(place, signal);
+    if (stored && !stored.ok) return stored;
+    const address = await storage.check(fileAt(place));
+    if (!address.ok) return address;
+    learn(place, { url: address.data, publicUrl: address.data, uploaded: undefined });
+    remember(message);
+    return address;
+  }
+
+  return async (outgoing: OutgoingMessage, signal: AbortSignal): Promise<ServiceResult<OutgoingMessage>> => {
+    message ??= outgoing;
+    for (const place of message.attachments?.keys() ?? []) {
+      if (!isOnItsWay(fileAt(place))) continue;
+      let uploaded = fileAt(place).storagePath ? progress.ofStored : progress.first;
+      learn(place, { uploaded });
+      const ticker = setInterval(() => {
+        uploaded = Math.min(uploaded + progress.step, progress.last);
+        learn(place, { uploaded });
+      }, progress.pause);
+      const answer = await upload(place, signal).finally(() => clearInterval(ticker));
+      if (!answer.ok) return answer;
+      const { type, sizeBytes = 0 } = fileAt(place);
+      const sizeBucket = sizeBytes < 1024 ** 2 ? 'under_1mb' : '1mb_plus';
+      analyticsService.trackEvent('upload_success', { kind: type, sizeBucket });
+    }
+    return { ok: true, data: message };
+  };
+}

@@ -42,6 +42,11 @@ test(
   async () => {
     await Promise.all([open(ada, ben), open(ben, ada)]);
     const expected: string[] = [];
+    const bodies = () =>
+      backend
+        .db(direct_messages)
+        .where({ conversation_id: conversation })
+        .map(({ body }) => body);
     for (let round = 1; round <= rounds; round++) {
       // The answer gets lost, the file is cut in the middle, then nothing gets through at all.
       await ada.page.route(
@@ -55,9 +60,11 @@ test(
       await say(ada, `Lost answer ${round}`);
       const file = { name: `cut ${round}.png`, mimeType: 'image/png', buffer: picture };
       const mend = backend.trouble.drop('storage/v1/object');
+      const uploads = () => backend.countRequests('POST /storage/v1/object/direct-message-media');
+      const before = uploads();
       await ada.page.locator('input[type=file]').first().setInputFiles(file);
       await field(ada).press('Enter');
-      await ada.page.getByRole('button', { name: 'Remove' }).waitFor();
+      await expect.poll(uploads).toBeGreaterThan(before);
       mend();
       await ben.page.context().setOffline(true);
       await say(ben, `From the train ${round}`);
@@ -65,13 +72,8 @@ test(
       backend.trouble.closeSockets();
       await ben.page.context().setOffline(false);
       expected.push(`Lost answer ${round}`, 'Shared 1 media attachment.', `From the train ${round}`);
+      await expect.poll(() => bodies().toSorted(), { timeout: 60_000 }).toEqual(expected.toSorted());
     }
-    const bodies = () =>
-      backend
-        .db(direct_messages)
-        .where({ conversation_id: conversation })
-        .map(({ body }) => body);
-    await expect.poll(() => bodies().toSorted(), { timeout: 60_000 }).toEqual(expected.toSorted());
     await ben.page.locator('.direct-details img').first().waitFor();
   },
   isFullLength ? 600_000 : 60_000,

@@ -1,5 +1,10 @@
 import { reuseKnown } from '#core/state/changeRecords.ts';
-import { hasFilesToUpload, type IncomingMessage, type WorkspaceMessage } from './workspaceMessage.ts';
+import {
+  hasFilesToUpload,
+  type IncomingMessage,
+  type WorkspaceAttachment,
+  type WorkspaceMessage,
+} from './workspaceMessage.ts';
 
 /* When two copies are one message, what becomes of them, and which message comes first. */
 
@@ -48,11 +53,18 @@ export const toMessageTombstone = (message: IncomingMessage): WorkspaceMessage =
  */
 export function mergeIncomingChannelMessage(stored: WorkspaceMessage, incoming: IncomingMessage): WorkspaceMessage {
   const merged = { ...stored, ...withoutUnknown(incoming) };
+  if (merged.attachments) merged.attachments = merged.attachments.map(file => keepPictureAtHand(file, stored));
   if (stored.deletedAt || incoming.deletedAt) {
     return reuseKnown(stored, toMessageTombstone({ ...merged, deletedAt: stored.deletedAt ?? incoming.deletedAt }));
   }
   const isEditedLater = timeOf(stored.editedAt) > timeOf(incoming.editedAt);
   return reuseKnown(stored, isEditedLater ? { ...merged, body: stored.body, editedAt: stored.editedAt } : merged);
+}
+
+/** What this page has sent needn't come back over the line. */
+function keepPictureAtHand(file: WorkspaceAttachment, { attachments }: WorkspaceMessage): WorkspaceAttachment {
+  const { thumbnailUrl } = attachments?.find(({ id }) => id === file.id) ?? {};
+  return thumbnailUrl?.startsWith('blob:') ? { ...file, thumbnailUrl } : file;
 }
 
 function withoutUnknown(message: IncomingMessage): Partial<WorkspaceMessage> {

@@ -31,6 +31,7 @@ function openPage() {
 }
 beforeEach(() => {
   stubLocalStorage();
+  vi.stubGlobal('location', { search: '' });
   openPage();
 });
 afterEach(() => {
@@ -65,6 +66,9 @@ test('stands in the channel at once, and lets texts go first', async () => {
   expect(list()[1]!.attachments).toMatchObject([{ alt: 'hill.png', url: expect.stringMatching('^blob:') }, {}]);
   await vi.waitFor(() => expect(states()).toEqual(['Lovely: sent', 'Look: sent']));
   mend();
+  await shell.use(messageStore).refreshChannel(place);
+  await vi.waitFor(() => expect(list().at(-1)!.attachments![0]!.url).toContain('message-attachments'));
+  expect(list().at(-1)!.attachments![0]!.thumbnailUrl).toMatch('blob:');
   expect(storedBodies().slice(-2)).toEqual(['Lovely', 'Look']);
   expect(
     world

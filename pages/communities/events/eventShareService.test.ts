@@ -11,7 +11,7 @@ import { createEventShareService } from './eventShareService.ts';
 
 const world = openSmallWorld();
 const channels = [
-  sampleChannel(small.news),
+  sampleChannel(small.news, { type: 'announcement' }),
   sampleChannel(small.general),
   sampleChannel(small.backRoom),
   sampleChannel('bench', { type: 'voice' }),
@@ -45,4 +45,11 @@ test.each([
   const sent = [await share(event.id, place, message), await share(event.id, place, message)];
   expect(sent[1]).toEqual(sent[0]);
   expect(world.db(messages).where({ client_message_id: 'share-1' })).toMatchObject([{ body: 'Who holds the string?' }]);
+});
+
+test('whoever may write announcements can announce an event', async () => {
+  const backend = sampleBackend(world.ada);
+  const event = dataOf(await createEventService(backend).getEvent(plan({ visibility: 'community_only' }).id));
+  const places = await createEventShareService(backend).listShareableChannels(event, communities);
+  expect(places.map(({ channel }) => channel.id)).toContain(small.news);
 });

@@ -29,7 +29,7 @@ export function createEventShareService({ getClient }: Pick<ServiceBackend, 'get
         .flatMap(community =>
           community.categories.flatMap(({ channels }) => channels.map(channel => ({ community, channel }))),
         )
-        .filter(({ channel }) => channel.type === 'text' && (!event.channelId || event.channelId === channel.id))
+        .filter(({ channel }) => holdsMessages(channel) && (!event.channelId || event.channelId === channel.id))
         .slice(0, mostChannels);
       const answers = await Promise.all(
         candidates.map(({ channel }) =>
@@ -65,6 +65,8 @@ export function createEventShareService({ getClient }: Pick<ServiceBackend, 'get
 /** Nobody is led to an event that they can't see. */
 export const isShareable = ({ visibility, status }: CommunityEvent): boolean =>
   status !== 'draft' && (visibility === 'public' || visibility === 'community_only');
+
+const holdsMessages = ({ type }: WorkspaceChannel) => type === 'text' || type === 'announcement';
 
 const mayHoldEvent = ({ visibility, communityId }: CommunityEvent, place: string) =>
   visibility === 'public' || (visibility === 'community_only' && communityId === place);

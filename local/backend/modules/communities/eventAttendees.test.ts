@@ -40,6 +40,8 @@ test.each<[string, object, Name[]]>([
   const { ben, cem } = smallPeople;
   for (const name of names) {
     expect([name, await whoComes(name, event)]).toEqual([name, told.includes(name) ? [ben.id, cem.id] : []]);
+    const answers = await call(world[name], 'list_event_answers', { target_event_id: event });
+    expect([name, answers]).toMatchObject([name, told.includes(name) ? [{}, {}, { status: 'maybe' }] : []]);
   }
 });
 

@@ -16,6 +16,16 @@ function seesWhoComes(db: Database, event: Event, user_id: string): boolean {
   return db(community_event_rsvps).has({ event_id, user_id, status: 'going' });
 }
 
+/** What everybody has said who may be known to the person. */
+export const list_event_answers = rpc({ target_event_id: uuid }, ({ db, me }, { target_event_id: event_id }) => {
+  const event = db(community_events).get(event_id);
+  if (!event || !seesWhoComes(db, event, me)) return [];
+  return db(community_event_rsvps)
+    .where({ event_id })
+    .filter(({ user_id }) => !areApart(db, me, user_id))
+    .map(({ user_id, status }) => ({ user_id, status }));
+});
+
 /** The first to answer first. People who keep apart don't learn where the other goes. */
 export const list_event_attendees = rpc(
   { target_event_ids: list(uuid), most_each: int },

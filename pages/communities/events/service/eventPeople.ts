@@ -3,6 +3,7 @@ import { readOwnId, type ServiceBackend } from '#core/backend/serviceBackend.ts'
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { firstRow } from '../../backend/firstRow.ts';
 import { sanitizeEventText } from '../eventInput.ts';
+import type { EventAnswer } from '../sharedEventSummary.ts';
 
 export interface EventComment {
   readonly id: string;
@@ -14,6 +15,11 @@ export interface EventComment {
 export interface EventAttendee {
   readonly eventId: string;
   readonly userId: string;
+}
+
+interface KnownAnswer {
+  readonly userId: string;
+  readonly answer: EventAnswer;
 }
 
 /** Somebody who waits for a place, or for the organiser's word. */
@@ -69,6 +75,16 @@ export function createEventPeople({ getClient }: Pick<ServiceBackend, 'getClient
         refusals.read,
         (rows: { event_id: string; user_id: string }[]) =>
           rows.map(({ event_id, user_id }) => ({ eventId: event_id, userId: user_id })),
+      ),
+
+    /** What everybody has said, as far as the person may know. */
+    listAnswers: (eventId: string): Promise<ServiceResult<readonly KnownAnswer[]>> =>
+      ask(
+        getClient,
+        client => client.rpc('list_event_answers', { target_event_id: eventId }),
+        refusals.read,
+        (rows: { user_id: string; status: EventAnswer }[]) =>
+          rows.map(({ user_id, status }) => ({ userId: user_id, answer: status })),
       ),
 
     /** The oldest first. */

@@ -4,6 +4,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { EventCover } from '../../events/EventCover.tsx';
+import { EventAnswers } from './EventAnswers.tsx';
 import { EventAttendees } from './EventAttendees.tsx';
 import { EventComments } from './EventComments.tsx';
 import { EventFactList } from './EventFactList.tsx';
@@ -42,6 +43,7 @@ export function EventAside({
           {isOrganiser && <TellPeople event={event} />}
           <EventFactList event={event} />
           <EventAttendees key={`people ${event.id}`} event={event} />
+          <EventAnswers event={event} isOrganiser={isOrganiser} />
           <p className="communities-event-about">
             {renderLinkedText(event.description || event.shortDescription || t('card.noDescription'))}
           </p>

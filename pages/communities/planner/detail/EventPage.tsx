@@ -5,6 +5,7 @@ import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { EventCover } from '../../events/EventCover.tsx';
+import { EventAnswers } from './EventAnswers.tsx';
 import type { EventViewProps } from './EventAside.tsx';
 import { EventAttendees } from './EventAttendees.tsx';
 import { EventComments } from './EventComments.tsx';
@@ -46,6 +47,7 @@ export function EventPage({ event, isOrganiser, news, onChange, onBack }: EventV
             <div>
               <EventFactList event={event} />
               <EventAttendees event={event} />
+              <EventAnswers event={event} isOrganiser={isOrganiser} />
               <EventTools event={event} actions={actions} />
               {event.communityId && <EventPlace event={event} />}
             </div>

@@ -29,7 +29,9 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
   const { t: tCommunity } = useTranslation('community');
   const { t: tFeed } = useTranslation('feed');
   const [title, setTitle] = useState(event?.title ?? '');
-  const [description, setDescription] = useState(event?.description ?? '');
+  // Whoever has written only a short one reads and changes that.
+  const about = event?.shortDescription && !event.description ? 'shortDescription' : 'description';
+  const [description, setDescription] = useState(event?.[about] ?? '');
   const [start, setStart] = useState(event ? new Date(event.startsAt) : null);
   const [end, setEnd] = useState(event?.endsAt ? new Date(event.endsAt) : null);
   const [venue, setVenue] = useState(String(event?.locationData.venueName ?? ''));
@@ -48,7 +50,14 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
     return event?.locationType === 'physical' ? { locationType: 'none', locationData: {} } : {};
   }
   async function save(startsAt: string) {
-    const written = { title, description, startsAt, endsAt: end?.toISOString() ?? null, capacity, ...describePlace() };
+    const written = {
+      title,
+      [about]: description,
+      startsAt,
+      endsAt: end?.toISOString() ?? null,
+      capacity,
+      ...describePlace(),
+    };
     const usual = { locationType: 'community', visibility: 'community_only', eventType: 'meeting' } as const;
     const answer = event
       ? await eventService.updateEvent(event.id, written)
@@ -70,8 +79,8 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
       <Field label={t('field.title')} required>
         <TextInput value={title} onChange={setTitle} maxLength={longestEventTexts.title} required />
       </Field>
-      <Field label={t('field.description')}>
-        <TextArea value={description} onChange={setDescription} maxLength={longestEventTexts.description} rows={4} />
+      <Field label={t(`field.${about}`)}>
+        <TextArea value={description} onChange={setDescription} maxLength={longestEventTexts[about]} rows={4} />
       </Field>
       <Field label={t('field.starts')} required>
         <DateTimeField value={start} onChange={move} timeZone={timeZone} />

@@ -133,6 +133,7 @@ export const events = {
   'rsvp.going': 'Dabei',
   'rsvp.interested': 'Interessiert',
   'rsvp.maybe': 'Vielleicht',
+  'rsvp.none': 'Noch keine Antwort',
   'rsvp.not_going': 'Nicht dabei',
   'search.aria': 'Events suchen',
   'search.placeholder': 'Events suchen',

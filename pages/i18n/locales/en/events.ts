@@ -130,6 +130,7 @@ export const events = {
   'rsvp.going': 'Going',
   'rsvp.interested': 'Interested',
   'rsvp.maybe': 'Maybe',
+  'rsvp.none': 'No answer yet',
   'rsvp.not_going': 'Not going',
   'search.aria': 'Search events',
   'search.placeholder': 'Search events',

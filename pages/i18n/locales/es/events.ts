@@ -133,6 +133,7 @@ export const events = {
   'rsvp.going': 'Voy',
   'rsvp.interested': 'Me interesa',
   'rsvp.maybe': 'Quizá',
+  'rsvp.none': 'Aún sin respuesta',
   'rsvp.not_going': 'No voy',
   'search.aria': 'Buscar eventos',
   'search.placeholder': 'Buscar eventos',

@@ -133,6 +133,7 @@ export const events = {
   'rsvp.going': 'J’y vais',
   'rsvp.interested': 'Ça m’intéresse',
   'rsvp.maybe': 'Peut-être',
+  'rsvp.none': 'Pas encore de réponse',
   'rsvp.not_going': 'Je n’y vais pas',
   'search.aria': 'Rechercher des événements',
   'search.placeholder': 'Rechercher des événements',

@@ -132,6 +132,7 @@ export const events = {
   'rsvp.going': 'Ci sarò',
   'rsvp.interested': 'Mi interessa',
   'rsvp.maybe': 'Forse',
+  'rsvp.none': 'Ancora nessuna risposta',
   'rsvp.not_going': 'Non ci sarò',
   'search.aria': 'Cerca eventi',
   'search.placeholder': 'Cerca eventi',

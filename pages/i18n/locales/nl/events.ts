@@ -133,6 +133,7 @@ export const events = {
   'rsvp.going': 'Ik ga',
   'rsvp.interested': 'Interesse',
   'rsvp.maybe': 'Misschien',
+  'rsvp.none': 'Nog geen antwoord',
   'rsvp.not_going': 'Ik ga niet',
   'search.aria': 'Evenementen zoeken',
   'search.placeholder': 'Evenementen zoeken',

@@ -133,6 +133,7 @@ export const events = {
   'rsvp.going': 'Wezmę udział',
   'rsvp.interested': 'Interesuje mnie',
   'rsvp.maybe': 'Może',
+  'rsvp.none': 'Jeszcze bez odpowiedzi',
   'rsvp.not_going': 'Nie wezmę udziału',
   'search.aria': 'Szukaj wydarzeń',
   'search.placeholder': 'Szukaj wydarzeń',

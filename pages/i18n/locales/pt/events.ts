@@ -133,6 +133,7 @@ export const events = {
   'rsvp.going': 'Vou',
   'rsvp.interested': 'Interessa-me',
   'rsvp.maybe': 'Talvez',
+  'rsvp.none': 'Ainda sem resposta',
   'rsvp.not_going': 'Não vou',
   'search.aria': 'Pesquisar eventos',
   'search.placeholder': 'Pesquisar eventos',

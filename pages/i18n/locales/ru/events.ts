@@ -133,6 +133,7 @@ export const events = {
   'rsvp.going': 'Пойду',
   'rsvp.interested': 'Интересно',
   'rsvp.maybe': 'Может быть',
+  'rsvp.none': 'Пока без ответа',
   'rsvp.not_going': 'Не пойду',
   'search.aria': 'Поиск событий',
   'search.placeholder': 'Поиск событий',

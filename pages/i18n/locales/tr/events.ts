@@ -133,6 +133,7 @@ export const events = {
   'rsvp.going': 'Geliyorum',
   'rsvp.interested': 'İlgileniyorum',
   'rsvp.maybe': 'Belki',
+  'rsvp.none': 'Henüz yanıt yok',
   'rsvp.not_going': 'Gelmiyorum',
   'search.aria': 'Etkinlik ara',
   'search.placeholder': 'Etkinlik ara',

@@ -1,7 +1,7 @@
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { visibleVoiceRooms } from '../../rooms/visibleVoiceRooms.ts';
 import type { Entrance } from '../entrance.ts';
 import { JoinButton } from './JoinButton.tsx';
@@ -23,8 +23,11 @@ export function Lobby({ community, channelId, ...entrance }: LobbyProps) {
     shell => shell.use(visibleVoiceRooms),
     rooms => rooms.find(one => one.channelId === channelId),
   );
-  if (!room) return <OwnSeat community={community} {...entrance} />;
-  const { participants, participantCount } = room;
+  const { userId } = useShell();
+  // The backend may still, or already, count the person among those inside.
+  const participants = room?.participants.filter(({ identity }) => identity !== userId) ?? [];
+  const participantCount = room ? room.participantCount - (room.participants.length - participants.length) : 0;
+  if (!participantCount) return <OwnSeat community={community} {...entrance} />;
   const named = participants.slice(0, participants.length > mostNames ? 2 : mostNames).map(({ name }) => name);
   const others = participantCount - named.length;
   const list = new Intl.ListFormat(getUiLanguageTag(locale), { type: others > 0 ? 'unit' : 'conjunction' });

@@ -39,12 +39,11 @@ function KnownEventCard({ event: known, variant, onOpen, onRsvp }: SharedEventCa
   const [answer, setAnswer] = useState<EventAnswer>();
   const event = answer ? withAnswer(known, answer) : known;
   const { when } = eventDate(event.startsAt, locale);
-  // A message brings only the kind of place. Where that is, is known of the events of one's communities.
+  // A message brings only the kind of place. Where that is, and what to bring, is known of one's communities.
   const kindOfPlace = useLocationLabel(event.locationType);
-  const venue = useStoreValue(
-    useShell().use(ownEvents),
-    all => all.find(({ id }) => id === event.id)?.locationData.venueName,
-  );
+  const own = useStoreValue(useShell().use(ownEvents), all => all.find(({ id }) => id === event.id));
+  const venue = own?.locationData.venueName;
+  const about = own?.shortDescription || own?.description;
   const place = typeof venue === 'string' && venue ? venue : kindOfPlace;
   const isCancelled = event.status === 'cancelled';
   const isFeed = variant === 'feed';
@@ -67,6 +66,7 @@ function KnownEventCard({ event: known, variant, onOpen, onRsvp }: SharedEventCa
           <small>{kicker.filter(Boolean).join(' · ')}</small>
           <strong>{event.title}</strong>
           {!isFeed && <small>{meta.filter(Boolean).join(' · ')}</small>}
+          {!isFeed && about && <p>{about}</p>}
         </span>
       </Head>
       {isFeed && <EventFacts event={event} place={place} />}

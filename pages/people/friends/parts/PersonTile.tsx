@@ -59,7 +59,7 @@ export function PersonTile({
       onFocus={addTools}
       onContextMenu={onContextMenu}
     >
-      <MemberAvatar member={person} size={isAway ? 64 : 104} imageAlt="">
+      <MemberAvatar member={person} size={104} imageAlt="">
         {status && <Presence status={status} />}
       </MemberAvatar>
       {says && !isAway && (

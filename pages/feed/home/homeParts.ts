@@ -19,6 +19,8 @@ export interface HomeFeed {
     readonly feed: number;
     readonly following: number;
     readonly unread: number;
+    /** Under the chosen tab. */
+    readonly unreadHere: number;
     readonly saved: number;
   };
   readonly tab: FeedTab;

@@ -39,6 +39,7 @@ export function useHomeFeed() {
         feed: select('feed', null).length,
         following: select('following', null).length,
         unread: select('feed', 'unread').length,
+        unreadHere: select(tab, 'unread').length,
         saved: select('feed', 'saved').length,
       },
       choose: choice.setSelection,

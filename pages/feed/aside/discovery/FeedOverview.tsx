@@ -1,5 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
 import type { HomeFeed } from '../../home/homeParts.ts';
 import './FeedOverview.css';
 
@@ -13,7 +14,13 @@ export function FeedOverview({ feed: { counts, tab, filter, choose } }: { feed: 
     { key: 'saved', isChosen: filter === 'saved', open: () => choose(tab, 'saved') },
   ] as const;
   return (
-    <details className="feed-overview">
+    // It stands last, often at the window's edge: what opens there would be out of sight.
+    <details
+      className="feed-overview"
+      onToggle={({ currentTarget: overview }) =>
+        overview.open && overview.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() })
+      }
+    >
       <summary>
         {t('overview.title')} <Icon name="chevronRight" size="sm" />
       </summary>

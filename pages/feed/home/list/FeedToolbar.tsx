@@ -31,7 +31,7 @@ export function FeedToolbar({ feed }: { feed: HomeFeed }) {
           { value: 'following', label: t('tabs.following'), icon: 'users', count: counts.following || undefined },
         ]}
       />
-      {counts[tab] > 0 && <small>{t('posts.summary', { count: counts[tab], unread: counts.unread })}</small>}
+      {counts[tab] > 0 && <small>{t('posts.summary', { count: counts[tab], unread: counts.unreadHere })}</small>}
       <Button
         size="s"
         icon="filter"

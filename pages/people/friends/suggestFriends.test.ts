@@ -7,6 +7,7 @@ import { createSampleCenter, sampleNotification } from '#notifications/inbox/sam
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { noFriends } from '../relations/friendState.ts';
+import { partedPeople } from '../relations/partedPeople.ts';
 import { suggestFriends } from './suggestFriends.ts';
 
 const suggestion = (userId: string, mutualCommunityCount: number) => ({
@@ -15,7 +16,7 @@ const suggestion = (userId: string, mutualCommunityCount: number) => ({
 });
 const wrote = (actorId: string) => sampleNotification({ id: actorId, category: 'mention', actorId });
 
-test('whoever talks with somebody is suggested before those who only share more places', () => {
+test('whoever talks with somebody is suggested before those who only share more places, and nobody who was sent away', () => {
   const members = ['linus', 'grace', 'ada', 'ben', 'stranger'].map(id => sampleMember(id));
   const provides = [
     provide(communityStore, createStore([sampleCommunity({ members })]) as never),
@@ -24,5 +25,8 @@ test('whoever talks with somebody is suggested before those who only share more 
   const shell = createShell({ features: [{ name: 'neighbours', provides }], userId: 'linus', report: () => {} });
   const [friend] = [{ ...suggestion('ada', 1), id: 'ada', status: 'online', statusText: '' } as const];
   const state = { ...noFriends, friends: [friend], suggestions: [suggestion('quiet', 1), suggestion('ben', 1)] };
-  expect(suggestFriends(shell, state).map(({ userId }) => userId)).toEqual(['ben', 'grace', 'quiet']);
+  const suggested = () => suggestFriends(shell, state).map(({ userId }) => userId);
+  expect(suggested()).toEqual(['ben', 'grace', 'quiet']);
+  for (const gone of ['ben', 'grace']) shell.use(partedPeople).set(gone, true);
+  expect(suggested()).toEqual(['quiet']);
 });

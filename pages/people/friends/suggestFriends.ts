@@ -4,6 +4,7 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { blockedUserIds } from '../relations/blockedUserIds.ts';
 import { followedUsers } from '../relations/followedUsers.ts';
 import type { FriendState, FriendSuggestionRecord } from '../relations/friendState.ts';
+import { partedPeople } from '../relations/partedPeople.ts';
 import { rankFriendSuggestions } from './rankFriendSuggestions.ts';
 
 /**
@@ -23,8 +24,10 @@ export function suggestFriends(
         ? [{ createdAt, authorId, mentionedUserIds: [ownId] }]
         : [],
     );
-  const known = new Set([...friends, ...requests].map(({ userId }) => userId));
-  const suggested = new Map(suggestions.map(suggestion => [suggestion.userId, suggestion]));
+  const known = new Set([...friends, ...requests].map(({ userId }) => userId).concat(use(partedPeople).getSnapshot()));
+  const suggested = new Map(
+    suggestions.filter(({ userId }) => !known.has(userId)).map(suggestion => [suggestion.userId, suggestion]),
+  );
   const likely = new Set([...suggested.keys(), ...accessibleMentions.map(({ authorId }) => authorId)]);
   const ranked = rankFriendSuggestions({
     currentUserId: ownId,
@@ -48,7 +51,7 @@ export function suggestFriends(
       followedByCurrentUser: use(followedUsers).getSnapshot().includes(userId),
     }),
   );
-  return [...suggestions, ...found.filter(({ userId }) => !suggested.has(userId))]
+  return [...suggested.values(), ...found.filter(({ userId }) => !suggested.has(userId))]
     .sort((one, other) => scoreOf(other) - scoreOf(one))
     .slice(0, most);
 }

@@ -8,6 +8,7 @@ import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { friendService } from './friendService.ts';
 import type { FriendPerson } from './friendState.ts';
+import { partedPeople } from './partedPeople.ts';
 
 /** Each step of a friendship tells the person how it went, and answers whether it was done. */
 const step =
@@ -28,9 +29,18 @@ export const askForFriendship = step(
   'system.friendRequestSent',
 );
 export const acceptRequest = step((friends, id) => friends.acceptFriendRequest(id), 'system.friendRequestAccepted');
-export const declineRequest = step((friends, id) => friends.declineFriendRequest(id), 'system.friendRequestDeclined');
+const refuse = step((friends, id) => friends.declineFriendRequest(id), 'system.friendRequestDeclined');
 export const cancelRequest = step((friends, id) => friends.cancelFriendRequest(id), 'system.friendRequestCancelled');
 const removeFriend = step((friends, userId) => friends.removeFriend(userId), 'system.friendRemoved');
+
+export function declineRequest(shell: Shell, id: string): Promise<boolean> {
+  const asked = shell
+    .use(friendService)
+    .getSnapshot()
+    .requests.find(request => request.id === id);
+  if (asked) shell.use(partedPeople).set(asked.userId, true);
+  return refuse(shell, id);
+}
 
 /** Asks first. */
 export async function endFriendship(
@@ -40,5 +50,7 @@ export async function endFriendship(
   const t = createTranslator('profile', localizationService.getLanguage());
   const question = { title: t('friend.removeTitle', { name }), body: t('friend.removeBody') };
   const verb = systemText('profile.unfriend');
-  if (await askToConfirm(shell, { ...question, verb, tone: 'danger' })) await removeFriend(shell, userId);
+  if (!(await askToConfirm(shell, { ...question, verb, tone: 'danger' }))) return;
+  shell.use(partedPeople).set(userId, true);
+  await removeFriend(shell, userId);
 }

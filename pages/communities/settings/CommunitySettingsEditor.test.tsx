@@ -87,6 +87,15 @@ test('there are one to ten rules', async () => {
   expect(button('Add rule').disabled).toBe(true);
 });
 
+test('a first rule that was begun by mistake can be taken back', async () => {
+  loadRules.mockResolvedValueOnce({ ok: true, data: [] });
+  render(editor({}));
+  fireEvent.click(await screen.findByRole('button', { name: 'Add rule' }));
+  expect(button('Save changes').disabled).toBe(true);
+  fireEvent.click(button('Remove rule'));
+  expect(button('Save changes').disabled).toBe(false);
+});
+
 test('a rule without its text can’t be saved, as nobody could join then', async () => {
   render(editor({}));
   await screen.findByDisplayValue('Be kind');

@@ -40,7 +40,8 @@ export function DiscoveryGroup({ draft, disabled, onChange }: SettingsGroupProps
         <Field label={t('communitySettings.category')} disabled={disabled || !isListed}>
           <Select
             options={categories.map(({ value, label }) => ({ value, label: t(label) }))}
-            value={draft.discoveryCategory}
+            placeholder="—"
+            value={isListed ? draft.discoveryCategory : null}
             onChange={discoveryCategory => onChange({ discoveryCategory })}
           />
         </Field>

@@ -1,4 +1,3 @@
-import type { FocusEvent } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -16,10 +15,6 @@ interface RuleCardProps {
 
 export function RuleCard({ rule, disabled, canRemove, onChange, onRemove }: RuleCardProps) {
   const { t } = useTranslation('common');
-  const example = [t('communitySettings.newRule'), t('communitySettings.ruleTextPlaceholder')];
-  const selectExample = ({ target }: FocusEvent<HTMLInputElement | HTMLTextAreaElement>) => {
-    if (example.includes(target.value)) target.select();
-  };
   return (
     <li>
       <TextInput
@@ -30,7 +25,6 @@ export function RuleCard({ rule, disabled, canRemove, onChange, onRemove }: Rule
         placeholder={t('communitySettings.ruleTitle')}
         value={rule.title}
         onChange={title => onChange({ title })}
-        onFocus={selectExample}
       />
       <IconButton
         icon="trash"
@@ -46,7 +40,6 @@ export function RuleCard({ rule, disabled, canRemove, onChange, onRemove }: Rule
         placeholder={t('communitySettings.ruleTextPlaceholder')}
         value={rule.body}
         onChange={body => onChange({ body })}
-        onFocus={selectExample}
       />
       <Checkbox
         label={t('communitySettings.required')}

@@ -23,12 +23,7 @@ export function RulesGroup({ draft, disabled, onChange, hasFailed, onRetry }: Ru
   const { rules } = draft;
 
   function add(known: readonly DraftRule[]) {
-    const rule = {
-      id: `draft-${crypto.randomUUID()}`,
-      title: t('communitySettings.newRule'),
-      body: t('communitySettings.ruleTextPlaceholder'),
-      required: true,
-    };
+    const rule = { id: `draft-${crypto.randomUUID()}`, title: '', body: '', required: true };
     onChange({ rules: [...known, rule] });
   }
   return (
@@ -53,7 +48,7 @@ export function RulesGroup({ draft, disabled, onChange, hasFailed, onRetry }: Ru
                 key={rule.id}
                 rule={rule}
                 disabled={disabled}
-                canRemove={rules.length > 1}
+                canRemove={rules.length > 1 || !(rule.title || rule.body)}
                 onChange={changes => onChange({ rules: rules.with(place, { ...rule, ...changes }) })}
                 onRemove={() => {
                   onChange({ rules: rules.filter(other => other !== rule) });

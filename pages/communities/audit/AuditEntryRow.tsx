@@ -21,7 +21,7 @@ export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
   return (
     <ListRow
       size="l"
-      start={<MemberAvatar member={actor} displayName={name} size={34} />}
+      start={<MemberAvatar member={actor} displayName={actor?.displayName ?? name} size={34} />}
       title={<span title={actorId}>{name}</span>}
       mark={<Tag>{t(`audit.action.${actionType}`)}</Tag>}
       detail={[nameTarget(entry, community, t), reason ?? t('audit.noReason')].filter(Boolean).join(' · ')}

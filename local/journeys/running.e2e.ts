@@ -96,7 +96,7 @@ test('a member who is timed out only reads until it is lifted', async () => {
   await enterChannel(ben);
   await act('Time out', 'Ben', 'Start timeout');
   await ada.page.getByText(/^Timed out until/).waitFor();
-  const readOnly = () => ben.page.getByText('You can read here, but not write.').waitFor();
+  const readOnly = () => ben.page.getByText(/^You can read along, but not write, until .* Reason: /).waitFor();
   await readOnly();
   await ben.restart();
   await ben.page
@@ -105,7 +105,8 @@ test('a member who is timed out only reads until it is lifted', async () => {
     .click();
   await readOnly();
   await ben.page.getByRole('button', { name: 'Notifications' }).click();
-  await ben.page.getByText(/^You can read along, but not write, until/).waitFor();
+  const news = ben.page.getByRole('dialog', { name: 'Notifications' });
+  await news.getByText(/^You can read along, but not write, until/).waitFor();
   await ben.page.keyboard.press('Escape');
   await act('End timeout', 'Ben', 'End timeout');
   await say(ben, 'Thank you');

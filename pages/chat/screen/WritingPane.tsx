@@ -10,6 +10,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { listNearbyPeople } from '../composer/listNearbyPeople.ts';
 import { MessageComposer } from '../composer/MessageComposer.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
+import { explainSendBlock } from '../copy/explainSendBlock.ts';
 import { messageStore } from '../history/messageStore.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { channelWriting } from '../sending/channelWriting.ts';
@@ -38,7 +39,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
   const place = { communityId: community.id, channelId: channel.id };
   const writing = use(channelWriting);
   const tools = useChannelTools(community, channel, access);
-  const { sendBlockReason, canAttach } = getChannelRights(access, channel);
+  const rights = getChannelRights(access, channel);
   const hasPolls = useOffered('enablePolls');
   const joining = access.isVisitor ? use(joinCommunityDialog) : null;
   const isOpenToAll =
@@ -55,13 +56,13 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       onSendMessage={draft => writing.send(place, draft)}
       onTypingStart={onTypingStart}
       onTypingStop={onTypingStop}
-      disabledReason={sendBlockReason && communityMessagingCopy(locale, sendBlockReason)}
+      disabledReason={explainSendBlock(rights, community, locale)}
       disabledActionLabel={joining ? communityMessagingCopy(locale, 'joinCommunity') : undefined}
       onDisabledAction={joining ? () => void dialogs.open(joining, { communityId: community.id }) : undefined}
       canInvite={tools.onOpenInvite !== undefined}
       canEditTopic={tools.onOpenTopic !== undefined}
-      canAttach={canAttach}
-      canCreatePoll={hasPolls && sendBlockReason === undefined}
+      canAttach={rights.canAttach}
+      canCreatePoll={hasPolls && rights.sendBlockReason === undefined}
       {...tools}
       onOpenPoll={() =>
         void dialogs.open(loadPollDialog, {

@@ -54,6 +54,8 @@ test('what a channel refuses a role is known before anybody writes there', async
     moderation_reason: 'Loud',
   });
   expect(await reasonFor('dora')).toBe('sendNotAllowed');
+  const { community } = await load('dora');
+  expect(community!.ownTimeout).toEqual({ until: expect.any(String), reason: 'Loud' });
 });
 
 test('a community that is closed to somebody is left out; one that cannot be read whole fails', async () => {

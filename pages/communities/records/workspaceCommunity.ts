@@ -33,6 +33,11 @@ export interface WorkspaceCategory {
   readonly isUnplaced?: true;
 }
 
+export interface OwnTimeout {
+  readonly until: string;
+  readonly reason: string;
+}
+
 /** A community as pages hold it. Its messages stand apart, so that it stays the same record while people write. */
 export interface WorkspaceCommunity {
   readonly id: string;
@@ -40,6 +45,8 @@ export interface WorkspaceCommunity {
   readonly ownerId?: string | undefined;
   /** The signed-in person's id when that person is a member. */
   readonly currentUserMembershipUserId?: string | undefined;
+  /** Set while moderators let the signed-in person only read. */
+  readonly ownTimeout?: OwnTimeout | undefined;
   readonly name: string;
   /** When the backend last changed what it says of the community itself. */
   readonly updatedAt?: string | undefined;

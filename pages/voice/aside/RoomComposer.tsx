@@ -1,7 +1,7 @@
 import type { SubmitEvent } from 'react';
 import { useDraftText } from '#chat/composer/useDraftText.ts';
 import { useTypingSignal } from '#chat/composer/useTypingSignal.ts';
-import { communityMessagingCopy } from '#chat/copy/communityMessagingCopy.ts';
+import { explainSendBlock } from '#chat/copy/explainSendBlock.ts';
 import { TypingLine } from '#chat/list/TypingLine.tsx';
 import { useTypingIndicators } from '#chat/live/useTypingIndicators.ts';
 import { sendMessage } from '#chat/sending/sendMessage.ts';
@@ -31,7 +31,8 @@ export function RoomComposer({ community, channel }: RoomComposerProps) {
   const { text, write, clear } = useDraftText(place);
   const { typingNames, sendTypingStart, sendTypingStop } = useTypingIndicators(place);
   const typing = useTypingSignal({ onStart: sendTypingStart, onStop: sendTypingStop });
-  const { sendBlockReason } = getChannelRights(getCommunityAccess(shell.userId, community), channel);
+  const rights = getChannelRights(getCommunityAccess(shell.userId, community), channel);
+  const refusal = explainSendBlock(rights, community, locale);
   const name = tMessaging('channel.composerPlaceholder', { channel: channel.name });
 
   function send(event: SubmitEvent) {
@@ -48,8 +49,8 @@ export function RoomComposer({ community, channel }: RoomComposerProps) {
       <TypingLine names={typingNames} />
       <TextInput
         aria-label={name}
-        placeholder={sendBlockReason ? communityMessagingCopy(locale, sendBlockReason) : name}
-        disabled={sendBlockReason !== undefined}
+        placeholder={refusal ?? name}
+        disabled={refusal !== undefined}
         value={text}
         onChange={next => {
           write(next);

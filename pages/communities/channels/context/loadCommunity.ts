@@ -31,7 +31,7 @@ export function createCommunityLoader(backend: ServiceBackend) {
       row && client.from('community_member_roles').select('role_id').eq('member_id', row.id).throwOnError(),
     ]);
     // Visitors see as well who is who.
-    if (!row || !held) return { members: [], roles, rights: new Map<string, OwnRights>(), isTimedOut: false };
+    if (!row || !held) return { members: [], roles, rights: new Map<string, OwnRights>() };
     const roleIds = new Set<string>(held.data.map(({ role_id }) => role_id));
     if (row.role_id) roleIds.add(row.role_id);
     const member = {
@@ -45,11 +45,11 @@ export function createCommunityLoader(backend: ServiceBackend) {
       status: 'offline',
       statusText: '',
     } as const;
-    const [rights, isTimedOut] = await Promise.all([
+    const [rights, ownTimeout] = await Promise.all([
       loadOwnRights(client, communityId, getMemberRoles(member, { roles })),
       loadTimeout(client, communityId, userId),
     ]);
-    return { members: [member], roles, rights, isTimedOut, currentUserMembershipUserId: userId };
+    return { members: [member], roles, rights, ownTimeout, currentUserMembershipUserId: userId };
   }
 
   /** Undefined for a community that is gone or closed to the person. Raises when anything can't be read. */
@@ -58,7 +58,7 @@ export function createCommunityLoader(backend: ServiceBackend) {
     communityId: string,
     userId: string,
   ): Promise<WorkspaceCommunity | undefined> => {
-    const [row, channels, categories, { rights, isTimedOut, ...membership }] = await Promise.all([
+    const [row, channels, categories, { rights, ownTimeout, ...membership }] = await Promise.all([
       client.from('communities').select(COMMUNITY_SELECT_COLUMNS).eq('id', communityId).maybeSingle().throwOnError(),
       listChannels(communityId).then(unwrap),
       listCategories(communityId).then(unwrap),
@@ -70,10 +70,11 @@ export function createCommunityLoader(backend: ServiceBackend) {
     return {
       ...describeCommunity(mapCommunityRow(row.data)),
       ...membership,
+      ownTimeout,
       categories: built.map(category => ({
         ...category,
         channels: category.channels.map(channel => {
-          const ownRights = isTimedOut ? { ...rights.get(channel.id), ...onlyReading } : rights.get(channel.id);
+          const ownRights = ownTimeout ? { ...rights.get(channel.id), ...onlyReading } : rights.get(channel.id);
           return ownRights ? { ...channel, ownRights } : channel;
         }),
       })),

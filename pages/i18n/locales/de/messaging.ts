@@ -100,6 +100,7 @@ export const messaging = {
   'community.sendInForumPost': 'Schreib in einem der Forumsbeiträge.',
   'community.sendJoinFirst': 'Tritt der Community bei, um hier zu schreiben.',
   'community.sendNotAllowed': 'Hier kannst du lesen, aber nicht schreiben.',
+  'community.sendTimedOut': 'Bis {{time}} kannst du mitlesen, aber nicht schreiben. Grund: {{reason}}',
   'community.threadEmpty': 'Noch keine Antworten',
   'community.threadEmptyHelp': 'Was hier geschrieben wird, bleibt bei der Nachricht.',
   'community.threadReadOnly': 'Du kannst diesen Thread lesen, aber nicht antworten.',

@@ -96,6 +96,7 @@ export const messaging = {
   'community.sendInForumPost': 'Write in one of the forum’s posts.',
   'community.sendJoinFirst': 'Join this community to write here.',
   'community.sendNotAllowed': 'You can read here, but not write.',
+  'community.sendTimedOut': 'You can read along, but not write, until {{time}}. Reason: {{reason}}',
   'community.threadEmpty': 'No replies yet',
   'community.threadEmptyHelp': 'What is written here stays beside the message.',
   'community.threadReadOnly': 'You can read this thread, but not reply.',

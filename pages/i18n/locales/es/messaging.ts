@@ -100,6 +100,7 @@ export const messaging = {
   'community.sendInForumPost': 'Escribe en una de las publicaciones del foro.',
   'community.sendJoinFirst': 'Únete a la comunidad para escribir aquí.',
   'community.sendNotAllowed': 'Aquí puedes leer, pero no escribir.',
+  'community.sendTimedOut': 'Hasta {{time}} puedes leer, pero no escribir. Motivo: {{reason}}',
   'community.threadEmpty': 'Todavía no hay respuestas',
   'community.threadEmptyHelp': 'Lo que se escribe aquí se queda junto al mensaje.',
   'community.threadReadOnly': 'Puedes leer este hilo, pero no responder.',

@@ -99,6 +99,7 @@ export const messaging = {
   'community.sendInForumPost': 'Écris dans une des publications du forum.',
   'community.sendJoinFirst': 'Rejoins la communauté pour écrire ici.',
   'community.sendNotAllowed': 'Tu peux lire ici, mais pas écrire.',
+  'community.sendTimedOut': 'Jusqu’au {{time}}, tu peux lire, mais pas écrire. Motif : {{reason}}',
   'community.threadEmpty': 'Pas encore de réponse',
   'community.threadEmptyHelp': 'Ce qui s’écrit ici reste à côté du message.',
   'community.threadReadOnly': 'Tu peux lire ce fil, mais pas y répondre.',

@@ -100,6 +100,7 @@ export const messaging = {
   'community.sendInForumPost': 'Scrivi in uno dei post del forum.',
   'community.sendJoinFirst': 'Unisciti alla community per scrivere qui.',
   'community.sendNotAllowed': 'Qui puoi leggere, ma non scrivere.',
+  'community.sendTimedOut': 'Fino a {{time}} puoi leggere, ma non scrivere. Motivo: {{reason}}',
   'community.threadEmpty': 'Ancora nessuna risposta',
   'community.threadEmptyHelp': 'Quello che si scrive qui resta accanto al messaggio.',
   'community.threadReadOnly': 'Puoi leggere questo thread, ma non rispondere.',

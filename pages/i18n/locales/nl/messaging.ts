@@ -99,6 +99,7 @@ export const messaging = {
   'community.sendInForumPost': 'Schrijf in een van de posts op het forum.',
   'community.sendJoinFirst': 'Neem deel aan de community om hier te schrijven.',
   'community.sendNotAllowed': 'Je kunt hier lezen, maar niet schrijven.',
+  'community.sendTimedOut': 'Tot {{time}} kun je meelezen, maar niet schrijven. Reden: {{reason}}',
   'community.threadEmpty': 'Nog geen antwoorden',
   'community.threadEmptyHelp': 'Wat hier geschreven wordt, blijft bij het bericht.',
   'community.threadReadOnly': 'Je kunt deze thread lezen, maar niet antwoorden.',

@@ -100,6 +100,7 @@ export const messaging = {
   'community.sendInForumPost': 'Napisz w jednym z postów na forum.',
   'community.sendJoinFirst': 'Dołącz do społeczności, żeby tu pisać.',
   'community.sendNotAllowed': 'Możesz tu czytać, ale nie pisać.',
+  'community.sendTimedOut': 'Do {{time}} możesz czytać, ale nie pisać. Powód: {{reason}}',
   'community.threadEmpty': 'Nie ma jeszcze odpowiedzi',
   'community.threadEmptyHelp': 'To, co tu napisane, zostaje przy wiadomości.',
   'community.threadReadOnly': 'Możesz czytać ten wątek, ale nie odpowiadać.',

@@ -99,6 +99,7 @@ export const messaging = {
   'community.sendInForumPost': 'Escreve numa das publicações do fórum.',
   'community.sendJoinFirst': 'Entra na comunidade para escreveres aqui.',
   'community.sendNotAllowed': 'Aqui podes ler, mas não escrever.',
+  'community.sendTimedOut': 'Até {{time}} podes ler, mas não escrever. Motivo: {{reason}}',
   'community.threadEmpty': 'Ainda não há respostas',
   'community.threadEmptyHelp': 'O que se escreve aqui fica junto da mensagem.',
   'community.threadReadOnly': 'Podes ler este thread, mas não responder.',

@@ -99,6 +99,7 @@ export const messaging = {
   'community.sendInForumPost': 'Пиши в одном из постов форума.',
   'community.sendJoinFirst': 'Вступи в сообщество, чтобы писать здесь.',
   'community.sendNotAllowed': 'Здесь можно читать, но не писать.',
+  'community.sendTimedOut': 'До {{time}} можно читать, но не писать. Причина: {{reason}}',
   'community.threadEmpty': 'Пока нет ответов',
   'community.threadEmptyHelp': 'Всё, что здесь пишут, остаётся рядом с сообщением.',
   'community.threadReadOnly': 'Эту ветку можно читать, но не отвечать в ней.',

@@ -99,6 +99,7 @@ export const messaging = {
   'community.sendInForumPost': 'Forumdaki gönderilerden birine yaz.',
   'community.sendJoinFirst': 'Buraya yazmak için topluluğa katıl.',
   'community.sendNotAllowed': 'Burayı okuyabilirsin ama yazamazsın.',
+  'community.sendTimedOut': '{{time}} tarihine kadar okuyabilirsin ama yazamazsın. Neden: {{reason}}',
   'community.threadEmpty': 'Henüz yanıt yok',
   'community.threadEmptyHelp': 'Buraya yazılanlar mesajın yanında kalır.',
   'community.threadReadOnly': 'Bu mesaj dizisini okuyabilirsin ama yanıtlayamazsın.',

@@ -24,12 +24,16 @@ test('an owner goes through the management by mouse and by keyboard', async () =
 
   await page.keyboard.press('Home');
   const names = await places.allTextContents();
-  for (const name of names.slice(0, -1)) {
+  for (const name of names.slice(0, -2)) {
     await page.keyboard.press('Enter');
     await center.getByRole('region', { name, exact: true }).waitFor();
     await expect.poll(() => section.innerText()).not.toBe('');
     await page.keyboard.press('ArrowDown');
   }
+  await page.keyboard.press('Enter');
+  await page.getByText('This community has no rules of its own yet.').waitFor();
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
   await page.getByText('Our community pledge').waitFor();
   await page.keyboard.press('Escape');

@@ -100,7 +100,7 @@ test('a rule without its text can’t be saved, as nobody could join then', asyn
   render(editor({}));
   await screen.findByDisplayValue('Be kind');
   fireEvent.change(screen.getByLabelText('Rule text'), { target: { value: ' ' } });
-  screen.getByText('Each rule needs a title and a text. Nobody can join until then.');
+  screen.getByText('Each rule needs a title and a text.');
   expect(button('Save changes').disabled).toBe(true);
 });
 

@@ -202,8 +202,7 @@ export const common = {
   'communitySettings.required': 'Pflicht',
   'communitySettings.requireRules': 'Neue Mitglieder müssen die Regeln annehmen',
   'communitySettings.requireRulesDescription': 'Wer mitmachen will, nimmt zuerst die Pflichtregeln an.',
-  'communitySettings.ruleIncomplete':
-    'Jede Regel braucht einen Titel und einen Text. Bis dahin kann niemand beitreten.',
+  'communitySettings.ruleIncomplete': 'Jede Regel braucht einen Titel und einen Text.',
   'communitySettings.ruleRequired': 'Füge mindestens eine Regel hinzu oder verlange keine Zustimmung mehr.',
   'communitySettings.rules': 'Regeln der Community',
   'communitySettings.rulesDescription': 'Sag, wie ihr miteinander umgehen wollt.',

@@ -194,7 +194,7 @@ export const common = {
   'communitySettings.required': 'Required',
   'communitySettings.requireRules': 'Ask new members to accept the rules',
   'communitySettings.requireRulesDescription': 'People accept the required rules before they can take part.',
-  'communitySettings.ruleIncomplete': 'Each rule needs a title and a text. Nobody can join until then.',
+  'communitySettings.ruleIncomplete': 'Each rule needs a title and a text.',
   'communitySettings.ruleRequired': 'Add at least one rule, or stop asking new members to accept them.',
   'communitySettings.rules': 'Community rules',
   'communitySettings.rulesDescription': 'Tell people what to expect from each other.',

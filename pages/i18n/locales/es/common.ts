@@ -199,7 +199,7 @@ export const common = {
   'communitySettings.required': 'Obligatoria',
   'communitySettings.requireRules': 'Pedir que se acepten las normas al entrar',
   'communitySettings.requireRulesDescription': 'Hay que aceptar las normas obligatorias antes de participar.',
-  'communitySettings.ruleIncomplete': 'Cada norma necesita un título y un texto. Hasta entonces nadie puede unirse.',
+  'communitySettings.ruleIncomplete': 'Cada norma necesita un título y un texto.',
   'communitySettings.ruleRequired': 'Añade al menos una norma o deja de pedir que se acepten.',
   'communitySettings.rules': 'Normas de la comunidad',
   'communitySettings.rulesDescription': 'Cuenta qué se espera de cada persona.',

@@ -201,8 +201,7 @@ export const common = {
   'communitySettings.required': 'Obligatoire',
   'communitySettings.requireRules': 'Faire accepter les règles aux nouveaux membres',
   'communitySettings.requireRulesDescription': 'Il faut accepter les règles obligatoires avant de participer.',
-  'communitySettings.ruleIncomplete':
-    'Chaque règle a besoin d’un titre et d’un texte. D’ici là, personne ne peut rejoindre.',
+  'communitySettings.ruleIncomplete': 'Chaque règle a besoin d’un titre et d’un texte.',
   'communitySettings.ruleRequired': 'Ajoute au moins une règle, ou ne demande plus de les accepter.',
   'communitySettings.rules': 'Règles de la communauté',
   'communitySettings.rulesDescription': 'Dis ce que chacun peut attendre des autres.',

@@ -199,8 +199,7 @@ export const common = {
   'communitySettings.required': 'Obbligatoria',
   'communitySettings.requireRules': 'Fai accettare le regole ai nuovi membri',
   'communitySettings.requireRulesDescription': 'Per partecipare bisogna accettare le regole obbligatorie.',
-  'communitySettings.ruleIncomplete':
-    'Ogni regola ha bisogno di un titolo e di un testo. Fino ad allora nessuno può entrare.',
+  'communitySettings.ruleIncomplete': 'Ogni regola ha bisogno di un titolo e di un testo.',
   'communitySettings.ruleRequired': 'Aggiungi almeno una regola, o non chiedere più ai nuovi membri di accettarle.',
   'communitySettings.rules': 'Regole della community',
   'communitySettings.rulesDescription': 'Spiega cosa ci si aspetta gli uni dagli altri.',

@@ -202,7 +202,7 @@ export const common = {
   'communitySettings.requireRules': 'Nieuwe leden vragen akkoord te gaan met de regels',
   'communitySettings.requireRulesDescription':
     'Mensen gaan akkoord met de verplichte regels voordat ze kunnen meedoen.',
-  'communitySettings.ruleIncomplete': 'Elke regel heeft een titel en een tekst nodig. Tot dan kan niemand lid worden.',
+  'communitySettings.ruleIncomplete': 'Elke regel heeft een titel en een tekst nodig.',
   'communitySettings.ruleRequired': 'Voeg minstens één regel toe, of vraag nieuwe leden niet meer om akkoord.',
   'communitySettings.rules': 'Regels van de community',
   'communitySettings.rulesDescription': 'Vertel wat mensen van elkaar kunnen verwachten.',

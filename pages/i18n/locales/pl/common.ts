@@ -199,7 +199,7 @@ export const common = {
   'communitySettings.required': 'Wymagana',
   'communitySettings.requireRules': 'Proś nowych członków o przyjęcie zasad',
   'communitySettings.requireRulesDescription': 'Udział jest możliwy po przyjęciu wymaganych zasad.',
-  'communitySettings.ruleIncomplete': 'Każda zasada potrzebuje tytułu i treści. Do tego czasu nikt nie może dołączyć.',
+  'communitySettings.ruleIncomplete': 'Każda zasada potrzebuje tytułu i treści.',
   'communitySettings.ruleRequired': 'Dodaj co najmniej jedną zasadę albo nie wymagaj ich przyjęcia.',
   'communitySettings.rules': 'Zasady społeczności',
   'communitySettings.rulesDescription': 'Napisz, czego możecie od siebie oczekiwać.',

@@ -197,7 +197,7 @@ export const common = {
   'communitySettings.required': 'Obrigatória',
   'communitySettings.requireRules': 'Pedir aos novos membros que aceitem as regras',
   'communitySettings.requireRulesDescription': 'Antes de participar, é preciso aceitar as regras obrigatórias.',
-  'communitySettings.ruleIncomplete': 'Cada regra precisa de um título e de um texto. Até lá ninguém pode entrar.',
+  'communitySettings.ruleIncomplete': 'Cada regra precisa de um título e de um texto.',
   'communitySettings.ruleRequired': 'Adiciona pelo menos uma regra ou deixa de pedir que as aceitem.',
   'communitySettings.rules': 'Regras da comunidade',
   'communitySettings.rulesDescription': 'Diz às pessoas o que podem esperar umas das outras.',

@@ -198,7 +198,7 @@ export const common = {
   'communitySettings.required': 'Обязательно',
   'communitySettings.requireRules': 'Просить новых участников принять правила',
   'communitySettings.requireRulesDescription': 'Чтобы участвовать, нужно принять обязательные правила.',
-  'communitySettings.ruleIncomplete': 'Каждому правилу нужны название и текст. До этого никто не сможет вступить.',
+  'communitySettings.ruleIncomplete': 'Каждому правилу нужны название и текст.',
   'communitySettings.ruleRequired': 'Добавь хотя бы одно правило или не проси их принимать.',
   'communitySettings.rules': 'Правила сообщества',
   'communitySettings.rulesDescription': 'Расскажи, чего здесь ждут друг от друга.',

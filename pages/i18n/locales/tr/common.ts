@@ -198,7 +198,7 @@ export const common = {
   'communitySettings.required': 'Zorunlu',
   'communitySettings.requireRules': 'Yeni üyelerden kuralları kabul etmelerini iste',
   'communitySettings.requireRulesDescription': 'İnsanlar sohbete karışmadan önce zorunlu kuralları kabul eder.',
-  'communitySettings.ruleIncomplete': 'Her kuralın bir başlığı ve bir metni olmalı. O zamana kadar kimse katılamaz.',
+  'communitySettings.ruleIncomplete': 'Her kuralın bir başlığı ve bir metni olmalı.',
   'communitySettings.ruleRequired': 'En az bir kural ekle ya da yeni üyelerden kabul istemeyi bırak.',
   'communitySettings.rules': 'Topluluk kuralları',
   'communitySettings.rulesDescription': 'İnsanlar birbirinden ne bekleyebilir, anlat.',

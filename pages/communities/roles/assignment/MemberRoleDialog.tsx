@@ -122,7 +122,9 @@ function Permissions({ groups, isPlaceholder }: { groups: readonly PermissionGro
           <ul>
             {permissions.map(({ key }) => (
               <li key={key}>
-                <Tag size="m">{t(`permission.${key}.label`)}</Tag>
+                <Tag size="m" data-tooltip={t(`permission.${key}.description`)}>
+                  {t(`permission.${key}.label`)}
+                </Tag>
               </li>
             ))}
           </ul>

@@ -473,7 +473,8 @@ export const community = {
   'permission.manageRoles.label': 'Rollen verwalten',
   'permission.manageVoiceRoom.description': 'Leute in jedem Sprachraum stummschalten und entfernen.',
   'permission.manageVoiceRoom.label': 'Sprachräume verwalten',
-  'permission.moderateMessages.description': 'Meldungen prüfen und Nachrichten anderer löschen.',
+  'permission.moderateMessages.description':
+    'Ankündigungen schreiben, Meldungen prüfen und Nachrichten anderer löschen.',
   'permission.moderateMessages.label': 'Nachrichten moderieren',
   'permission.moderatePodcastComments.description': 'Kommentare anderer entfernen.',
   'permission.moderatePodcastComments.label': 'Kommentare moderieren',

@@ -465,7 +465,7 @@ export const community = {
   'permission.manageRoles.label': 'Manage roles',
   'permission.manageVoiceRoom.description': 'Mute and remove people in any voice room.',
   'permission.manageVoiceRoom.label': 'Manage voice rooms',
-  'permission.moderateMessages.description': 'Review reports and delete other people’s messages.',
+  'permission.moderateMessages.description': 'Write announcements, review reports and delete other people’s messages.',
   'permission.moderateMessages.label': 'Moderate messages',
   'permission.moderatePodcastComments.description': 'Remove other people’s comments.',
   'permission.moderatePodcastComments.label': 'Moderate comments',

@@ -469,7 +469,7 @@ export const community = {
   'permission.manageRoles.label': 'Gestionar roles',
   'permission.manageVoiceRoom.description': 'Silenciar y sacar a gente de cualquier sala de voz.',
   'permission.manageVoiceRoom.label': 'Gestionar salas de voz',
-  'permission.moderateMessages.description': 'Revisar denuncias y eliminar mensajes ajenos.',
+  'permission.moderateMessages.description': 'Publicar anuncios, revisar denuncias y eliminar mensajes ajenos.',
   'permission.moderateMessages.label': 'Moderar mensajes',
   'permission.moderatePodcastComments.description': 'Quitar comentarios ajenos.',
   'permission.moderatePodcastComments.label': 'Moderar comentarios',

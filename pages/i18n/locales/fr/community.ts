@@ -471,7 +471,8 @@ export const community = {
   'permission.manageRoles.label': 'Gérer les rôles',
   'permission.manageVoiceRoom.description': 'Couper le micro des gens et les exclure de tous les salons vocaux.',
   'permission.manageVoiceRoom.label': 'Gérer les salons vocaux',
-  'permission.moderateMessages.description': 'Examiner les signalements et supprimer les messages des autres.',
+  'permission.moderateMessages.description':
+    'Publier des annonces, examiner les signalements et supprimer les messages des autres.',
   'permission.moderateMessages.label': 'Modérer les messages',
   'permission.moderatePodcastComments.description': 'Retirer les commentaires des autres.',
   'permission.moderatePodcastComments.label': 'Modérer les commentaires',

@@ -469,7 +469,8 @@ export const community = {
   'permission.manageRoles.label': 'Gestire ruoli',
   'permission.manageVoiceRoom.description': 'Silenziare e rimuovere persone in qualsiasi stanza vocale.',
   'permission.manageVoiceRoom.label': 'Gestire stanze vocali',
-  'permission.moderateMessages.description': 'Esaminare segnalazioni ed eliminare messaggi di altri.',
+  'permission.moderateMessages.description':
+    'Pubblicare annunci, esaminare segnalazioni ed eliminare messaggi di altri.',
   'permission.moderateMessages.label': 'Moderare messaggi',
   'permission.moderatePodcastComments.description': 'Rimuovere commenti di altri.',
   'permission.moderatePodcastComments.label': 'Moderare commenti',

@@ -468,7 +468,8 @@ export const community = {
   'permission.manageRoles.label': 'Rollen beheren',
   'permission.manageVoiceRoom.description': 'Mensen in elke spraakkamer dempen en verwijderen.',
   'permission.manageVoiceRoom.label': 'Spraakkamers beheren',
-  'permission.moderateMessages.description': 'Meldingen bekijken en berichten van anderen verwijderen.',
+  'permission.moderateMessages.description':
+    'Aankondigingen plaatsen, meldingen bekijken en berichten van anderen verwijderen.',
   'permission.moderateMessages.label': 'Berichten modereren',
   'permission.moderatePodcastComments.description': 'Opmerkingen van anderen weghalen.',
   'permission.moderatePodcastComments.label': 'Opmerkingen modereren',

@@ -492,7 +492,7 @@ export const community = {
   'permission.manageRoles.label': 'Zarządzanie rolami',
   'permission.manageVoiceRoom.description': 'Wyciszanie i usuwanie osób w każdym pokoju głosowym.',
   'permission.manageVoiceRoom.label': 'Zarządzanie pokojami głosowymi',
-  'permission.moderateMessages.description': 'Sprawdzanie zgłoszeń i usuwanie cudzych wiadomości.',
+  'permission.moderateMessages.description': 'Pisanie ogłoszeń, sprawdzanie zgłoszeń i usuwanie cudzych wiadomości.',
   'permission.moderateMessages.label': 'Moderowanie wiadomości',
   'permission.moderatePodcastComments.description': 'Usuwanie cudzych komentarzy.',
   'permission.moderatePodcastComments.label': 'Moderowanie komentarzy',

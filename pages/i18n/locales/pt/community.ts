@@ -469,7 +469,8 @@ export const community = {
   'permission.manageRoles.label': 'Gerir funções',
   'permission.manageVoiceRoom.description': 'Silenciar e retirar pessoas em qualquer sala de voz.',
   'permission.manageVoiceRoom.label': 'Gerir salas de voz',
-  'permission.moderateMessages.description': 'Analisar denúncias e eliminar mensagens de outras pessoas.',
+  'permission.moderateMessages.description':
+    'Publicar anúncios, analisar denúncias e eliminar mensagens de outras pessoas.',
   'permission.moderateMessages.label': 'Moderar mensagens',
   'permission.moderatePodcastComments.description': 'Remover comentários de outras pessoas.',
   'permission.moderatePodcastComments.label': 'Moderar comentários',

@@ -494,7 +494,7 @@ export const community = {
   'permission.manageRoles.label': 'Управлять ролями',
   'permission.manageVoiceRoom.description': 'Выключать микрофон и убирать людей в любой голосовой комнате.',
   'permission.manageVoiceRoom.label': 'Управлять голосовыми комнатами',
-  'permission.moderateMessages.description': 'Рассматривать жалобы и удалять чужие сообщения.',
+  'permission.moderateMessages.description': 'Писать объявления, рассматривать жалобы и удалять чужие сообщения.',
   'permission.moderateMessages.label': 'Модерировать сообщения',
   'permission.moderatePodcastComments.description': 'Удалять чужие комментарии.',
   'permission.moderatePodcastComments.label': 'Модерировать комментарии',

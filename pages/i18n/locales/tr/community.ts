@@ -468,7 +468,7 @@ export const community = {
   'permission.manageRoles.label': 'Rolleri yönet',
   'permission.manageVoiceRoom.description': 'Tüm sesli odalarda insanları susturur ve çıkarır.',
   'permission.manageVoiceRoom.label': 'Sesli odaları yönet',
-  'permission.moderateMessages.description': 'Şikâyetleri inceler, başkalarının mesajlarını siler.',
+  'permission.moderateMessages.description': 'Duyuru yapar, şikâyetleri inceler, başkalarının mesajlarını siler.',
   'permission.moderateMessages.label': 'Mesajları denetle',
   'permission.moderatePodcastComments.description': 'Başkalarının yorumlarını kaldırır.',
   'permission.moderatePodcastComments.label': 'Yorumları denetle',

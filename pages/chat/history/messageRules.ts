@@ -80,8 +80,8 @@ const timeOf = (text: string | null | undefined): number => {
 
 /**
  * Orders the messages of one channel: first those older than the backend's numbering, then by its numbers, then what
- * this page has sent and the backend hasn't numbered yet, and at the end what still has files to upload: texts overtake
- * it. Device clocks decide nothing between different devices.
+ * this page has sent and the backend hasn't numbered yet, and at the end what is being uploaded: texts overtake it.
+ * Device clocks decide nothing between different devices.
  */
 export function compareChannelMessages(one: IncomingMessage, other: IncomingMessage): number {
   return (
@@ -93,10 +93,10 @@ export function compareChannelMessages(one: IncomingMessage, other: IncomingMess
   );
 }
 
-function groupOf(message: IncomingMessage): number {
-  if (message.sequence !== null) return 1;
-  if (message.localOrder === undefined) return 0;
-  return hasFilesToUpload(message) ? 3 : 2;
+function groupOf({ sequence, localOrder, localStatus }: IncomingMessage): number {
+  if (sequence !== null) return 1;
+  if (localOrder === undefined) return 0;
+  return localStatus === 'uploading' ? 3 : 2;
 }
 
 const compareTexts = (one: string, other: string) => (one < other ? -1 : one > other ? 1 : 0);

@@ -15,7 +15,7 @@ interface DeliveryNeeds extends UploadNeeds {
   store(message: OutgoingMessage): Promise<ServiceResult<IncomingMessage>>;
 }
 
-/** So long another upload may fail before people see that there is one. */
+/** A file that takes no longer is sent like a text. */
 const patience = 1_000;
 
 /** How one message gets to the backend, its files first. Answers undefined when nobody was there, and can be called again. */

@@ -58,27 +58,29 @@ async function countStored() {
   return found.filter(({ error }) => !error).length;
 }
 
-test('stands in the channel at once, and lets texts go first', async () => {
-  const mend = world.trouble.delay('complete-message-attachment-scan', 300);
+test('stands in the channel at once, and keeps its place before a text unless it takes long', async () => {
   sendMessage(shell, place, { body: 'Look', files: [picture('hill'), picture('lake')] });
   sendMessage(shell, place, { body: 'Lovely' });
-  expect(states()).toEqual(['Lovely: sending', 'Look: uploading']);
-  expect(list()[1]!.attachments).toMatchObject([{ alt: 'hill.png', url: expect.stringMatching('^blob:') }, {}]);
-  await vi.waitFor(() => expect(states()).toEqual(['Lovely: sent', 'Look: sent']));
+  expect(states()).toEqual(['Look: sending', 'Lovely: sending']);
+  expect(list()[0]!.attachments).toMatchObject([{ alt: 'hill.png', url: expect.stringMatching('^blob:') }, {}]);
+  await vi.waitFor(() => expect(states()).toEqual(['Look: sent', 'Lovely: sent']), 5_000);
+
+  const mend = world.trouble.delay('complete-message-attachment-scan', 2_000);
+  sendMessage(shell, place, { body: 'A film', files: [picture('film')] });
+  sendMessage(shell, place, { body: 'Wait for it' });
+  const [first, second] = states();
+  await vi.waitFor(() => expect(states()).toEqual([first, second, 'Wait for it: sent', 'A film: uploading']), 5_000);
+  await vi.waitFor(() => expect(states().at(-1)).toBe('A film: sent'), 5_000);
   mend();
+  expect(storedBodies().slice(-4)).toEqual(['Look', 'Lovely', 'Wait for it', 'A film']);
+
   await shell.use(messageStore).refreshChannel(place);
-  await vi.waitFor(() => expect(list().at(-1)!.attachments![0]!.url).toContain('message-attachments'));
-  expect(list().at(-1)!.attachments![0]!.thumbnailUrl).toMatch('blob:');
-  expect(storedBodies().slice(-2)).toEqual(['Lovely', 'Look']);
-  expect(
-    world
-      .db(attachments)
-      .where()
-      .map(({ file_name, status }) => [file_name, status]),
-  ).toEqual([
-    ['hill.png', 'attached'],
-    ['lake.png', 'attached'],
-  ]);
+  await vi.waitFor(() => expect(list()[0]!.attachments![0]!.url).toContain('message-attachments'));
+  expect(list()[0]!.attachments![0]!.thumbnailUrl).toMatch('blob:');
+  const files = world.db(attachments).where();
+  expect(files.map(({ file_name, status }) => [file_name, status])).toEqual(
+    ['hill.png', 'lake.png', 'film.png'].map(name => [name, 'attached']),
+  );
 });
 
 test('a file whose check failed is checked again, not uploaded again', async () => {
@@ -96,15 +98,16 @@ test.each(['upload/sign', 'complete-message-attachment-scan'])(
   'what is taken back during %s leaves nothing',
   async step => {
     const stored = await countStored();
-    const mend = world.trouble.delay(step, 200);
+    const mend = world.trouble.delay(step, 1_500);
     const requests = world.countRequests(step);
     sendMessage(shell, place, { body: 'Regretted', files: [picture('hill')] });
-    await vi.waitFor(() => expect(world.countRequests(step)).toBe(requests + 1));
+    await vi.waitFor(() => expect(states()).toEqual(['Regretted: uploading']), 5_000);
+    expect(world.countRequests(step)).toBe(requests + 1);
+    mend();
     removeUnsentMessage(shell, find('Regretted'));
     expect(states()).toEqual([]);
     sendMessage(shell, place, { body: 'After', files: [picture('lake')] });
-    await vi.waitFor(() => expect(states()).toEqual(['After: sent']));
-    mend();
+    await vi.waitFor(() => expect(states()).toEqual(['After: sent']), 5_000);
     expect(storedBodies()).not.toContain('Regretted');
     await vi.waitFor(async () => expect(await countStored()).toBe(stored + 1));
   },

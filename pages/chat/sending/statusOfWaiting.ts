@@ -11,6 +11,5 @@ export function statusOfWaiting(
   const isHeldUp =
     navigator.onLine === false ||
     shown.some(message => message.localStatus === 'queued_offline' && (isSlow || !hasFilesToUpload(message)));
-  if (isHeldUp) return 'queued_offline';
-  return isSlow ? 'uploading' : 'sending';
+  return isHeldUp ? 'queued_offline' : 'sending';
 }

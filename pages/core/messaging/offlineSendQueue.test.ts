@@ -77,7 +77,7 @@ test('what nobody answers is tried again and holds up its own place only, until 
   vi.useRealTimers();
 });
 
-test('what takes long overtakes nothing, and holds up only what takes long as well', async () => {
+test('what takes long overtakes nothing, and holds up texts for a moment only', async () => {
   browser.onLine = true;
   const queue = createOfflineSendQueue();
   const sent: string[] = [];
@@ -87,11 +87,13 @@ test('what takes long overtakes nothing, and holds up only what takes long as we
     await wait;
     return signal.aborted ? undefined : input.body;
   };
+  const picture = queue.enqueue(message('picture'), send(new Promise(go => setTimeout(go, 50))), { isSlow: true });
+  expect(await Promise.race([picture, queue.enqueue(message('text'), send())])).toBe('picture');
   const before = queue.enqueue(message('before'), send());
   const slow = queue.enqueue(message('film'), send(film.promise), { isSlow: true });
   const next = queue.enqueue(message('next film'), send(), { isSlow: true });
   expect(await Promise.all([before, queue.enqueue(message('after'), send())])).toEqual(['before', 'after']);
-  expect([sent[0], sent.toSorted()]).toEqual(['before', ['after', 'before', 'film']]);
+  expect(sent).toEqual(['picture', 'text', 'before', 'film', 'after']);
   queue.cancelPending('film');
   film.resolve();
   expect([await slow, await next]).toMatchObject([{ error: { code: 'QUEUE_CANCELED' } }, 'next film']);

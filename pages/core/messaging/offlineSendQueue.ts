@@ -30,7 +30,8 @@ export interface OfflineSendQueue {
   /**
    * `send` answers undefined when nobody was there to answer: then it is asked again, and those behind it wait, until
    * something gets through. Its signal tells that the message was taken back. Asking again for a message that is still
-   * pending answers the running operation. What takes long (`isSlow`) overtakes nothing, and quick ones needn't wait for it.
+   * pending answers the running operation. What may take long (`isSlow`) overtakes nothing, and those behind it wait no
+   * longer than a moment.
    */
   enqueue<Result, Input extends QueuedMessage>(
     input: Input,
@@ -49,10 +50,13 @@ interface Entry {
   readonly operation: Promise<unknown>;
   readonly isSlow: boolean;
   readonly canceling: AbortController;
+  /** Of a slow one: ends when it has gone, or has had its moment. */
+  headStart?: Promise<unknown>;
 }
 
 const maxPendingPerChannel = 25;
 const maxPendingTotal = 100;
+const longestHeadStart = 1_000;
 const shortestPause = 1_000;
 const longestPause = 5_000;
 
@@ -89,15 +93,20 @@ export function createOfflineSendQueue(): OfflineSendQueue {
       const canceling = new AbortController();
       const { signal } = canceling;
       const awaited = earlier.filter(entry => isSlow || !entry.isSlow);
+      const slower = earlier.filter(entry => !awaited.includes(entry));
       const sendInTurn = async () => {
         await Promise.allSettled(awaited.map(({ operation }) => operation));
         for (let pause = shortestPause; ; pause = Math.min(2 * pause, longestPause)) {
           await connection();
+          // Without a wait where there is none, slow ones set out before this is asked.
+          if (slower.length) await Promise.all(slower.map(({ headStart }) => headStart));
           // Nobody speaks for a person who has signed out meanwhile.
           if (signal.aborted || account !== requestDiscipline.cacheScope()) {
             return refuse('QUEUE_CANCELED', 'Queued message removed before reconnect.');
           }
-          const result = await send(input, signal);
+          const sending = send(input, signal);
+          if (isSlow) entry.headStart = Promise.race([sending.catch(() => {}), wait(longestHeadStart)]);
+          const result = await sending;
           if (result !== undefined) return result;
           if (!signal.aborted) await pauseUntil(lifeSigns, pause);
         }
@@ -147,6 +156,8 @@ const refuse = (code: OfflineQueueFailure['error']['code'], message: string): Of
   ok: false,
   error: { code, message },
 });
+
+const wait = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds));
 
 /** Resolves when the page is online, or can't tell. */
 async function connection(): Promise<void> {

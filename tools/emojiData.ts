@@ -48,12 +48,12 @@ function findArtwork(): Map<string, string> {
 }
 
 /** The first text is the name, the second holds words to find it by. */
-function readTurkish(): (emoji: string) => readonly [string | undefined, readonly string[]] {
+function readWords(language: string): (emoji: string) => readonly [string | undefined, readonly string[]] {
   type Words = Record<string, { tts?: string[]; default?: string[] }>;
-  const simple = readJson('cldr-annotations-full/annotations/tr/annotations.json') as {
+  const simple = readJson(`cldr-annotations-full/annotations/${language}/annotations.json`) as {
     annotations: { annotations: Words };
   };
-  const derived = readJson('cldr-annotations-derived-full/annotationsDerived/tr/annotations.json') as {
+  const derived = readJson(`cldr-annotations-derived-full/annotationsDerived/${language}/annotations.json`) as {
     annotationsDerived: { annotations: Words };
   };
   const words = { ...derived.annotationsDerived.annotations, ...simple.annotations.annotations };
@@ -70,7 +70,7 @@ const asTyped = (emoji: string) => emoji.replace(/(\p{Emoji_Presentation})\ufe0f
 export function readEmojiData(): { table: EmojiEntry[]; pictures: Map<string, string> } {
   const artwork = findArtwork();
   const isDrawn = (emoji: string) => artwork.has(emojiAssetKey(emoji));
-  const inTurkish = readTurkish();
+  const inTurkish = readWords('tr');
   const records = readJson('emojibase-data/en/data.json') as EmojiRecord[];
   const table = records
     .sort((one, other) => (one.order ?? 0) - (other.order ?? 0))
@@ -85,4 +85,15 @@ export function readEmojiData(): { table: EmojiEntry[]; pictures: Map<string, st
     });
   const keys = table.flatMap(({ emoji, variants = [emoji] }) => variants.map(emojiAssetKey));
   return { table, pictures: new Map(keys.map(key => [key, artwork.get(key)!])) };
+}
+
+/** What people who speak this language look for, by emoji. */
+export function readEmojiWords(table: readonly EmojiEntry[], language: string): Record<string, string> {
+  const find = readWords(language);
+  return Object.fromEntries(
+    table.map(({ emoji }) => {
+      const [name = '', words] = find(emoji);
+      return [emoji, [...new Set([name, ...words].join(' ').split(/\s+/))].join(' ')];
+    }),
+  );
 }

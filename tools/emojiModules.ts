@@ -1,9 +1,12 @@
 import type { Plugin } from 'vite';
-import { readEmojiData } from './emojiData.ts';
+import { readEmojiData, readEmojiWords } from './emojiData.ts';
 
 /** As a text, which the engine reads faster than a program. */
 const writeModule = (name: string, value: unknown) =>
   `export const ${name} = JSON.parse(${JSON.stringify(JSON.stringify(value))})`;
+
+/** English and Turkish words stand in the table. */
+const languages = ['de', 'es', 'fr', 'it', 'nl', 'pl', 'pt', 'ru'];
 
 /** Offers the emojis as modules: what drawing a text needs, and apart from it the words of the picker. */
 export function emojiModules(): Plugin {
@@ -11,6 +14,12 @@ export function emojiModules(): Plugin {
   const modules: Record<string, () => string> = {
     'virtual:emoji-keys': () => writeModule('emojiKeys', [...data!.pictures.keys()].join(' ')),
     'virtual:emoji-table': () => writeModule('emojiTable', data!.table),
+    ...Object.fromEntries(
+      languages.map(language => [
+        `virtual:emoji-words/${language}`,
+        () => writeModule('emojiWords', readEmojiWords(data!.table, language)),
+      ]),
+    ),
   };
   return {
     name: 'emoji-modules',

@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { EmojiPicker } from './EmojiPicker.tsx';
 import { emojiRecents } from './emojiRecents.ts';
@@ -28,6 +29,16 @@ test('an emoji is found and chosen by keyboard alone', async () => {
   expect(emojiRecents.list()).toMatchObject([{ emoji: '🍕', label: 'pizza' }]);
   press('Escape');
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('people look for emojis in their own language', async () => {
+  renderInShell(
+    <I18nProvider locale="de">
+      <EmojiPicker label="Emoji" onSelect={vi.fn()} onClose={vi.fn()} />
+    </I18nProvider>,
+  );
+  fireEvent.change(await screen.findByRole('textbox'), { target: { value: 'herz rot' } });
+  await screen.findByRole('option', { name: 'red heart' });
 });
 
 test('the keys reach every emoji, also those that were not mounted yet', async () => {

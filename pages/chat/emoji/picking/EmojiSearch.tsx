@@ -12,6 +12,7 @@ import { type OfferedEmoji, offerEmojis, type PickerCategory } from './emojiOffe
 import { NamedPictures } from './NamedPictures.tsx';
 import { SkinToneChoice } from './SkinToneChoice.tsx';
 import { useChannelEmojis } from './useChannelEmojis.ts';
+import { useEmojiWords } from './useEmojiWords.ts';
 import { useOfferedCommunityEmojis } from './useOfferedCommunityEmojis.ts';
 import './EmojiSearch.css';
 
@@ -46,10 +47,11 @@ export function EmojiSearch({
   // Hundreds of pictures may come and go with each letter; the letter itself comes first.
   const search = useDeferredValue(typed);
   const isTurkish = locale === 'tr';
+  const words = useEmojiWords(locale);
   const emojis = useMemo(() => {
-    const offered = offerEmojis({ category, search, tone, recents });
+    const offered = offerEmojis({ category, search, tone, recents, words });
     return isTurkish ? offered.map(emoji => ({ ...emoji, label: emoji.labelTr ?? emoji.label })) : offered;
-  }, [category, search, tone, recents, isTurkish]);
+  }, [category, search, tone, recents, words, isTurkish]);
   const isWanted = ({ name }: { name: string }) => name.toLowerCase().includes(typed.trim().toLowerCase());
   const ofCommunity = useOfferedCommunityEmojis(communityId).filter(isWanted);
   const ofChannels = useChannelEmojis(offersChannelEmojis).filter(isWanted);

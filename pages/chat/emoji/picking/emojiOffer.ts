@@ -24,6 +24,12 @@ const searchTexts = new Map(
   ]),
 );
 
+/** What emojis are found by in one more language. */
+export type EmojiWords = ReadonlyMap<string, string>;
+
+export const readEmojiWords = (words: Readonly<Record<string, string>>): EmojiWords =>
+  new Map(Object.entries(words).map(([emoji, text]) => [emoji, normalizeEmojiSearch(text)]));
+
 /** All four letters i are one, and accents don't count. */
 function normalizeEmojiSearch(text: string): string {
   return text
@@ -59,18 +65,23 @@ interface Wish {
   readonly search: string;
   readonly tone: number;
   readonly recents: readonly RecentEmoji[];
+  readonly words?: EmojiWords | undefined;
 }
 
 /** The emojis that a search finds, else those of a category. */
-export function offerEmojis({ category, search, tone, recents }: Wish): OfferedEmoji[] {
-  const words = normalizeEmojiSearch(search.trim()).split(/\s+/).filter(Boolean);
-  if (!words.length && category === 'frequent') {
+export function offerEmojis({ category, search, tone, recents, words }: Wish): OfferedEmoji[] {
+  const wanted = normalizeEmojiSearch(search.trim()).split(/\s+/).filter(Boolean);
+  if (!wanted.length && category === 'frequent') {
     return withoutRepeats([...recents.map(recent => findEntry(recent.emoji) ?? recent), ...listUsual(tone)]);
   }
   return emojiTable
-    .filter(entry => (words.length ? words.every(word => isFoundBy(word, entry)) : entry.category === category))
+    .filter(entry =>
+      wanted.length ? wanted.every(word => isFoundBy(word, entry, words)) : entry.category === category,
+    )
     .map(entry => inTone(entry, tone));
 }
 
-const isFoundBy = (word: string, { emoji, variants = [emoji] }: EmojiEntry): boolean =>
-  searchTexts.get(emoji)!.includes(word) || variants.some(form => form.includes(word));
+const isFoundBy = (word: string, { emoji, variants = [emoji] }: EmojiEntry, words?: EmojiWords): boolean =>
+  searchTexts.get(emoji)!.includes(word) ||
+  words?.get(emoji)?.includes(word) ||
+  variants.some(form => form.includes(word));

@@ -6,7 +6,7 @@ import { measurePicture, type PictureSize } from '../files/measurePicture.ts';
 export type FileRules = Pick<FileService, 'validate' | 'createPreview' | 'revoke'>;
 
 /** A chosen file, and its size as soon as that is known. */
-export type StagedFile = FilePreview & PictureSize;
+type StagedFile = FilePreview & PictureSize;
 
 /** The files that somebody has chosen for the message they are writing. */
 export interface StagedFiles extends ReadableStore<readonly StagedFile[]> {

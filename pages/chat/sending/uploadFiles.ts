@@ -5,7 +5,7 @@ import { isOnItsWay, type WorkspaceAttachment } from '../history/workspaceMessag
 import type { OutgoingMessage } from './channelOutbox.ts';
 import type { OutgoingFiles } from './outgoingFiles.ts';
 
-export type StoredFile = Pick<WorkspaceAttachment, 'id' | 'storagePath'>;
+type StoredFile = Pick<WorkspaceAttachment, 'id' | 'storagePath'>;
 
 /** Where the files of a conversation lie. */
 export interface FileStorage {

@@ -2,7 +2,7 @@
  * Files of one person that nobody has got yet, for the time after a restart. Like the texts in `PersonalStorage` they go
  * when their owner signs out.
  */
-export interface PersonalFiles {
+interface PersonalFiles {
   /** Answers whether the file is kept: there may be no room. */
   write(id: string, file: File): Promise<boolean>;
   /** Undefined when it isn't there. */
@@ -13,7 +13,8 @@ export interface PersonalFiles {
 
 export function createPersonalFiles(userId: string, storage = globalThis.caches as CacheStorage | undefined) {
   const name = `corvela-files:of:${userId}`;
-  const addressOf = (id: string) => `/files-of-this-device/${id}`;
+  // Nobody is ever asked for it. The page's own address won't do: that of an installed application is a file.
+  const addressOf = (id: string) => `https://files.invalid/${id}`;
   const attempt = async <Answer>(work: (files: CacheStorage) => Promise<Answer>): Promise<Answer | undefined> => {
     try {
       return storage && (await work(storage));

@@ -1,5 +1,7 @@
 import { createClient } from '@supabase/supabase-js';
 import { expect, test } from 'vitest';
+import { community_invites } from '../backend/modules/communities/invites.ts';
+import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { journey } from './journey.ts';
 import { openMail, register, setUpAccount } from './register.ts';
 
@@ -33,7 +35,11 @@ test('a mistyped address can be mended, and takes nobody’s username away', asy
   await button('Already have an account? Sign in').click();
 });
 
-test('a new person registers, and the link of the mail lets them in', async () => {
+test('a new person follows an invitation, registers, and the link of the mail lets them in', async () => {
+  const invitation = { community_id: small.community, code: 'board-games', created_by: smallPeople.ada.id };
+  backend.db(community_invites).insert(invitation);
+  await cem.desktop.openUrl('zuvan://invite/board-games');
+  await cem.page.getByText('Sign in to use an invitation.').waitFor();
   await register(cem, newcomer);
   await cem.page.getByRole('heading', { name: 'Check your email' }).waitFor();
   await cem.restart();
@@ -44,9 +50,14 @@ test('a new person registers, and the link of the mail lets them in', async () =
   const mails = backend.mails().length;
   await button('Resend confirmation email').click();
   await expect.poll(() => backend.mails().length).toBe(mails + 1);
-  await openMail(cem, backend, email, 'Confirm your email address');
+  await cem.restart(backend.mails()[0]!.link);
+  await cem.page.getByText('Step 1 of 5').waitFor();
+});
+
+test('whatever they choose in their first setup, the invitation leads them into the community', async () => {
   await setUpAccount(cem);
-  await workspace().waitFor();
+  await button('Join community').click();
+  await cem.page.getByPlaceholder('Message #general').waitFor();
   await button('Log out').click();
 });
 

@@ -1,4 +1,5 @@
 import type { Stage, Standing } from '#shell/kernel/stage.ts';
+import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { followAccountActivity } from './activity/followAccountActivity.ts';
 import { type Account, currentAccount } from './session/currentAccount.ts';
 
@@ -17,7 +18,10 @@ export const stage: Stage = {
     subscribe: listener => currentAccount.subscribe(({ status }) => listener(standings[status])),
   },
   follow() {
-    const stops = [followAccountActivity(), currentAccount.start()];
+    const tell = (account: Account) =>
+      deepLinkService.admit(account.status === 'signedIn' ? account.session.user : undefined);
+    tell(currentAccount.getSnapshot());
+    const stops = [currentAccount.subscribe(tell), followAccountActivity(), currentAccount.start()];
     return () => {
       for (const stop of stops) stop();
     };

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Lazy, preloadLater } from '#shell/kernel/Lazy.tsx';
-import type { SignInLink } from '#shell/links/deepLink.ts';
+import { isInvitation, type SignInLink } from '#shell/links/deepLink.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { authService } from '../auth/authService.ts';
@@ -22,9 +22,7 @@ type Place = 'signIn' | 'register' | 'forgotPassword' | ShownLink;
 export function AccountGate({ onDone }: { onDone: () => void }) {
   const { t } = useTranslation('auth');
   const account = useStoreValue(currentAccount);
-  const isInvited = useStoreValue(deepLinkService.waitingPlaces, links =>
-    [...links.values()].some(link => link.type === 'invite' || (link.type === 'meeting' && link.inviteToken)),
-  );
+  const isInvited = useStoreValue(deepLinkService.waitingPlaces, links => [...links.values()].some(isInvitation));
   const [place, setPlace] = useState<Place>('signIn');
   const [wantsForm, setWantsForm] = useState(false);
   const signIn = useSignIn();

@@ -79,6 +79,10 @@ const signInTypes: readonly DeepLinkAction['type'][] = [
 
 export const isSignInLink = (action: DeepLinkAction): action is SignInLink => signInTypes.includes(action.type);
 
+/** For people who may be nowhere inside yet. */
+export const isInvitation = (link: DeepLinkAction): link is Extract<PlaceLink, { type: 'invite' | 'meeting' }> =>
+  link.type === 'invite' || (link.type === 'meeting' && link.inviteToken !== undefined);
+
 export const accept = (url: string, action: DeepLinkAction): DeepLinkParseResult => ({ ok: true, url, action });
 
 export const refuse = (reason: DeepLinkRefusal): DeepLinkParseResult => ({ ok: false, reason });

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import type { DeepLinkAction } from './deepLink.ts';
 import { createDeepLinkService } from './deepLinkService.ts';
 
@@ -16,11 +17,15 @@ beforeEach(() => {
   });
   vi.stubGlobal('window', { zuvanDesktop: { deepLinks: { onOpen } } });
 });
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 test('keeps the last sixteen links, each once, until somebody reads them', () => {
   const service = createDeepLinkService();
-  expect([service.startNativeListener(), service.startNativeListener()]).toEqual([end, end]);
+  const stop = service.startNativeListener();
+  expect(service.startNativeListener()).toBe(stop);
   for (let number = 1; number <= 17; number += 1) open(`zuvan://dm/${number}`);
   open('zuvan://dm/17');
   open('zuvan://settings');
@@ -33,6 +38,52 @@ test('keeps the last sixteen links, each once, until somebody reads them', () =>
   stopReading();
   open('zuvan://friends');
   expect(read).toHaveLength(17);
+  stop();
+  expect(end).toHaveBeenCalledTimes(1);
+});
+
+const [mira, ben] = ['mira', 'ben'].map(id => ({ id, email: `${id}@example.com` }));
+const friday = new Date('2026-05-01T20:00:00Z');
+const hoursLater = (hours: number) => vi.setSystemTime(friday.getTime() + hours * 3_600_000);
+
+/** What an application that starts now has for this person. */
+function arrive(guest: typeof mira) {
+  const service = createDeepLinkService();
+  service.startNativeListener();
+  service.admit(guest);
+  return [...service.waitingPlaces.getSnapshot().values()].map(link => 'code' in link && link.code);
+}
+
+test('an invitation waits for whoever registers to use it, through every restart, and for nobody else', () => {
+  vi.useFakeTimers({ now: friday });
+  stubLocalStorage();
+  createDeepLinkService().startNativeListener();
+  open('zuvan://invite/board-games');
+  open('zuvan://friends');
+  const form = createDeepLinkService();
+  form.startNativeListener();
+  form.reservePlaces(' Mira@example.com');
+  expect(arrive(ben)).toEqual([]);
+  hoursLater(60);
+  expect([arrive(mira), arrive(ben), arrive(mira)]).toEqual([['board-games'], [], ['board-games']]);
+  const service = createDeepLinkService();
+  service.startNativeListener();
+  service.admit(mira);
+  service.readPlaces(add);
+  expect(read).toEqual([{ type: 'invite', code: 'board-games' }]);
+  expect(arrive(mira)).toEqual([]);
+});
+
+test('an invitation that nobody registered for is the next person’s for a day', () => {
+  vi.useFakeTimers({ now: friday });
+  stubLocalStorage();
+  createDeepLinkService().startNativeListener();
+  open('zuvan://invite/board-games');
+  hoursLater(25);
+  expect(arrive(ben)).toEqual([]);
+  open('zuvan://invite/board-games');
+  hoursLater(48);
+  expect(arrive(ben)).toEqual(['board-games']);
 });
 
 test('only the system can bring a link that signs somebody in', () => {

@@ -3,7 +3,8 @@ import { bridge } from '#core/bridge/bridge.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import { type DeepLinkParseResult, isSignInLink, type PlaceLink, refuse, type SignInLink } from './deepLink.ts';
-import { createLinkMailbox } from './linkMailbox.ts';
+import { keepInvitations } from './keepInvitations.ts';
+import { createLinkMailbox, type Guest } from './linkMailbox.ts';
 import { parseDeepLink } from './parseDeepLink.ts';
 
 export interface DeepLinkService {
@@ -15,6 +16,10 @@ export interface DeepLinkService {
   handleDeepLink(link: string): DeepLinkParseResult;
   /** What waits for somebody to sign in, by the links as they came. */
   readonly waitingPlaces: ReadableStore<ReadonlyMap<string, PlaceLink>>;
+  /** Somebody has registered with this address: what waits is theirs, also if others sign in before them. */
+  reservePlaces(email: string): void;
+  /** Tells who is signed in. */
+  admit(guest: Guest | undefined): void;
   /** For the one who opens places: those that came before come first. Answers the function that ends it. */
   readPlaces(listener: (link: PlaceLink) => void): () => void;
   /** For the one who lets people in. These links come only from the system and from the page's own address. */
@@ -55,13 +60,20 @@ export function createDeepLinkService(): DeepLinkService {
       return result;
     },
     waitingPlaces: places.waiting,
+    reservePlaces: places.reserve,
+    admit: places.admit,
     readPlaces: places.read,
     readSignIns: signIns.read,
     startNativeListener() {
       if (stop) return stop;
+      const stopKeeping = keepInvitations(places);
       const links = bridge()?.deepLinks;
       if (!links) readOwnAddress();
-      stop = links?.onOpen(receive) ?? (() => {});
+      const stopListening = links?.onOpen(receive);
+      stop = () => {
+        stopKeeping();
+        stopListening?.();
+      };
       return stop;
     },
   };

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { legalConfig } from '#core/config/legalConfig.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { authService } from '../../auth/authService.ts';
 import type { RegistrationIdentity } from '../../registration/registrationRules.ts';
 import { useAttempt } from '../useAttempt.ts';
@@ -34,6 +35,7 @@ export function useRegistration() {
       );
       if (result.ok) {
         confirming.begin(email);
+        deepLinkService.reservePlaces(email);
         // Only the address is there still to be mended: others may sit at this computer before the mail is read.
         const { hasAcceptedTerms, hasReadPrivacy } = draft;
         setDraft({ ...emptyRegistration, email, hasAcceptedTerms, hasReadPrivacy });

@@ -11,7 +11,7 @@ export interface InAppLink {
 }
 
 const ownHost = new URL(serviceWebOrigin).host.replaceAll('.', '\\.');
-const ownAddress = new RegExp(`^(?:https://)?(?:www\\.)?${ownHost}/`, 'i');
+const ownAddress = new RegExp(`^(?:https?://)?(?:www\\.)?${ownHost}/`, 'i');
 
 /** Takes an address as people write it, also without its scheme. Null when it leads elsewhere. */
 export function readInAppLink(address: string): InAppLink | null {

@@ -1,22 +1,26 @@
 import { expect, test } from 'vitest';
-import { buildInviteLink, readCommunityAddress, readInviteCode } from './inviteLink.ts';
+import { buildInviteLink, readWayIn } from './inviteLink.ts';
+
+const byCode = { type: 'invite', code: 'aB3_-xyz' };
+const toNightSky = { type: 'publicAddress', communitySlug: 'night-sky' };
 
 test.each([
-  [' aB3_-xyz ', 'aB3_-xyz'],
-  [buildInviteLink('aB3_-xyz'), 'aB3_-xyz'],
-  ['https://corvela.example/invite/aB3_-xyz?from=mail', 'aB3_-xyz'],
-  ['corvela.example/invite/aB3_-xyz', 'aB3_-xyz'],
+  [' aB3_-xyz ', byCode],
+  [buildInviteLink('aB3_-xyz'), byCode],
+  ['https://corvela.example/invite/aB3_-xyz?from=mail', byCode],
+  ['corvela.example/invite/aB3_-xyz', byCode],
   ['https://elsewhere.example/invite/aB3_-xyz', null],
-  ['Come to our choir: <corvela.example/invite/aB3_-xyz>!', 'aB3_-xyz'],
-  ['Join Dark Sky on Corvela:\nzuvan://invite/aB3_-xyz.', 'aB3_-xyz'],
+  ['Come to our choir: <corvela.example/invite/aB3_-xyz>!', byCode],
+  ['Join Dark Sky on Corvela:\nzuvan://invite/aB3_-xyz.', byCode],
+  ['We are at corvela.example/night-sky, come in with zuvan://invite/aB3_-xyz', byCode],
+  ['corvela.example/night-sky', toNightSky],
+  [' http://www.corvela.example/night-sky/ ', toNightSky],
+  ['Corvela.example / Night-Sky', toNightSky],
+  ['https://corvela.example/c/night-sky', toNightSky],
+  ['We are at https://corvela.example/night-sky now!', toNightSky],
+  ['https://elsewhere.example/night-sky', null],
+  ['corvela.example', null],
   ['zuvan://friends', null],
   ['short', null],
   ['an invitation', null],
-])('%s', (text, code) => expect(readInviteCode(text)).toBe(code));
-
-test.each([
-  ['corvela.example/night-sky', 'night-sky'],
-  ['We are at https://corvela.example/night-sky now!', 'night-sky'],
-  [buildInviteLink('aB3_-xyz'), undefined],
-  ['https://elsewhere.example/night-sky', undefined],
-])('the community at %s', (text, slug) => expect(readCommunityAddress(text)?.communitySlug).toBe(slug));
+])('%s', (text, way) => expect(readWayIn(text)).toEqual(way));

@@ -1,26 +1,48 @@
 import { readInAppLink } from '#chat/links/inAppLink.ts';
 import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
-import type { PublicAddressNames } from '../addresses/publicAddress.ts';
+import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
+import type { PlaceLink } from '#shell/links/deepLink.ts';
 
 /** What stands around a link in a sentence. */
 const punctuation = /^[("'<«„“]+|[)"'>»“”.,;:!?…]+$/g;
 
-const splitWords = (text: string) => text.trim().split(/\s+/);
-const readPlaces = (text: string) =>
-  splitWords(text).map(word => readInAppLink(word.replaceAll(punctuation, ''))?.place);
+type WayIn = Extract<PlaceLink, { type: 'invite' | 'publicAddress' }>;
 
-/** The code in what somebody pasted: a bare one, a link with or without its scheme, or a sentence with a link in it. */
-export function readInviteCode(text: string): string | null {
-  const words = splitWords(text);
-  const link = readPlaces(text).find(place => place?.type === 'invite');
-  const code = link?.code ?? (words.length === 1 ? words[0]! : '');
-  return /^[\w-]{8,64}$/.test(code) ? code : null;
+/**
+ * Where it leads what somebody was sent and types or pastes: a bare code, a link or an address with or without its
+ * scheme, or a sentence with one of them in it.
+ */
+export function readWayIn(text: string): WayIn | null {
+  const words = text
+    .trim()
+    .replace(/\s*\/\s*/g, '/')
+    .split(/\s+/)
+    .map(word => word.replaceAll(punctuation, ''));
+  const ways = words.flatMap(word => {
+    const place = readInAppLink(word)?.place ?? readInAppLink(word.toLowerCase())?.place;
+    return place?.type === 'invite' || place?.type === 'publicAddress' ? [place] : [];
+  });
+  // A sentence may name the community's address as well.
+  const way = ways.find(({ type }) => type === 'invite') ?? ways[0];
+  if (way) return way.type === 'invite' && !isCode(way.code) ? null : way;
+  const [code = ''] = words;
+  return words.length === 1 && isCode(code) ? { type: 'invite', code } : null;
 }
 
-/** People also pass on the address where a community is found. */
-export const readCommunityAddress = (text: string): PublicAddressNames | undefined =>
-  readPlaces(text).find(place => place?.type === 'publicAddress');
+const isCode = (text: string) => /^[\w-]{8,64}$/.test(text);
+
+export function readInviteCode(text: string): string | null {
+  const way = readWayIn(text);
+  return way?.type === 'invite' ? way.code : null;
+}
 
 export const buildInviteLink = (code: string): string =>
   `${isWebRuntime() ? `${serviceWebOrigin}/` : 'zuvan://'}invite/${code}`;
+
+/** The link that leads there. */
+export const buildWayIn = (way: WayIn): string => {
+  if (way.type === 'invite') return buildInviteLink(way.code);
+  const { communitySlug, eventSlug } = way;
+  return buildPublicUrl(eventSlug ? { kind: 'event', communitySlug, eventSlug } : { kind: 'community', communitySlug });
+};

@@ -6,6 +6,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import type { PublicAddressTarget } from '../addresses/publicAddress.ts';
+import { readProjection } from '../addresses/readProjection.ts';
 import { joinCommunity, requestAccess } from './membershipActions.ts';
 import './PublicAddressLanding.css';
 
@@ -51,22 +52,4 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
       </div>
     </Dialog>
   );
-}
-
-function readProjection(projection: PublicAddressTarget['projection']) {
-  const text = (member: string) => {
-    const value = projection[member];
-    return typeof value === 'string' ? value : undefined;
-  };
-  const isEvent = projection.kind === 'event';
-  const needsInvitation = [projection.privacyLabel, projection.joinAction].includes('invite');
-  const { memberCount } = projection;
-  return {
-    access: projection.visibility === 'public' ? 'public' : needsInvitation ? 'invite' : 'private',
-    name: text(isEvent ? 'title' : 'name') ?? '',
-    iconUrl: text('iconUrl'),
-    memberCount: typeof memberCount === 'number' ? memberCount : undefined,
-    description: text('description'),
-    communityName: isEvent ? text('communityName') : undefined,
-  } as const;
 }

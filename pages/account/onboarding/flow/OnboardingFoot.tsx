@@ -1,3 +1,4 @@
+import { readWayIn } from '#communities/invitations/inviteLink.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -17,7 +18,7 @@ export function OnboardingFoot({ onboarding, isJoining }: OnboardingFootProps) {
   const { draft, step, stepIndex, isSaving, isAccepted, isProfileValid, problem } = onboarding;
   const isLast = step.id === 'finish';
   const isBusy = isSaving || isJoining;
-  const lacksCode = step.id === 'community' && draft.startChoice === 'joinInvite' && !draft.inviteCode?.trim();
+  const lacksCode = step.id === 'community' && draft.startChoice === 'joinInvite' && !readWayIn(draft.inviteCode ?? '');
   const canGoOn = !(step.id === 'profile' && !isProfileValid) && !lacksCode;
   const total = onboardingSteps.length;
 

@@ -1,4 +1,4 @@
-import { buildInviteLink, readInviteCode } from '#communities/invitations/inviteLink.ts';
+import { buildWayIn, readWayIn } from '#communities/invitations/inviteLink.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { chooseFirstAction } from '../chosenFirstAction.ts';
 import type { OnboardingDraft } from '../onboardingDraftStore.ts';
@@ -11,8 +11,9 @@ export function enterWorkspace(userId: string, { startChoice, inviteCode = '', j
   if (startChoice === 'createCommunity') chooseFirstAction(userId, 'create-community');
   else if (startChoice === 'joinInvite') {
     if (waitingPlaces.getSnapshot().has(inviteCode)) return;
-    // What is wrong with the code is told where the invitation would show.
-    handleDeepLink(buildInviteLink(readInviteCode(inviteCode) ?? inviteCode.trim()));
+    const way = readWayIn(inviteCode);
+    // What is wrong with an invitation is told where it would show.
+    if (way) handleDeepLink(buildWayIn(way));
   } else if (joinedCommunity && !waitingPlaces.getSnapshot().size) {
     handleDeepLink(`zuvan://community/${joinedCommunity.id}`);
   }

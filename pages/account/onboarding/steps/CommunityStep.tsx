@@ -2,8 +2,6 @@ import { JoinDialog } from '#communities/membership/JoinDialog.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { Field } from '#ui/fields/Field.tsx';
-import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
@@ -13,6 +11,7 @@ import { StepHeading } from '../../setup/StepHeading.tsx';
 import type { FirstCommunities } from '../flow/useFirstCommunities.ts';
 import type { Onboarding } from '../flow/useOnboarding.ts';
 import { CommunityKinds } from './CommunityKinds.tsx';
+import { InvitationField } from './InvitationField.tsx';
 
 interface CommunityStepProps {
   onboarding: Onboarding;
@@ -62,17 +61,7 @@ export function CommunityStep({ onboarding, communities }: CommunityStepProps) {
         </p>
       )}
       {draft.startChoice === 'joinInvite' && (
-        <Field label={t('onboarding.inviteCode')}>
-          <TextInput
-            size="l"
-            value={draft.inviteCode ?? ''}
-            onChange={inviteCode => change({ inviteCode })}
-            maxLength={128}
-            autoComplete="off"
-            spellCheck={false}
-            placeholder="zuvan://invite/..."
-          />
-        </Field>
+        <InvitationField text={draft.inviteCode ?? ''} onChange={inviteCode => change({ inviteCode })} />
       )}
       <section>
         <GroupHeading>{tAuth('approved.communitiesTitle')}</GroupHeading>

@@ -1,0 +1,59 @@
+import { findInvitedPlace } from '#communities/invitations/findInvitedPlace.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { explainFailure } from '#shell/notices/socialError.ts';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+
+/** Shorter than any code. */
+const shortest = 8;
+const typingPause = 250;
+
+/** Takes what somebody was sent, and shows at once where it leads. */
+export function InvitationField({ text, onChange }: { text: string; onChange(text: string): void }) {
+  const { t } = useTranslation('common');
+  const { t: tAuth, locale } = useTranslation('auth');
+  const found = useLoaded(text.trim().length < shortest ? undefined : text, async signal => {
+    await new Promise(resolve => setTimeout(resolve, typingPause));
+    return signal.aborted ? failure('INVITE_INVALID') : findInvitedPlace(text);
+  });
+  const place = found.state === 'there' ? found.data : undefined;
+  return (
+    <>
+      <Field
+        label={t('onboarding.inviteCode')}
+        error={found.state === 'failed' && explainFailure(found.error, locale, true, 'secretEmail')}
+      >
+        <TextInput
+          size="l"
+          value={text}
+          onChange={onChange}
+          maxLength={512}
+          autoComplete="off"
+          spellCheck={false}
+          placeholder="zuvan://invite/..."
+        />
+      </Field>
+      {place && (
+        <div className="account-onboarding-rows" role="status">
+          <ListRow
+            start={
+              <PlaceMark
+                community={{ id: place.id ?? place.name, name: place.name, avatarUrl: place.icon }}
+                size={42}
+              />
+            }
+            title={place.name}
+            detail={
+              place.memberCount !== undefined &&
+              tAuth('approved.members', { count: new Intl.NumberFormat(locale).format(place.memberCount) })
+            }
+          />
+        </div>
+      )}
+    </>
+  );
+}

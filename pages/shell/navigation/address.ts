@@ -17,6 +17,26 @@ export function writeAddress(place: Place, shell: Shell): string | null {
   return query.size ? `${path}?${query}` : path;
 }
 
+/** Tells once of each change: the place and what its address tells besides, as a selection, change together. */
+export function watchAddress(shell: Shell, onChange: () => void): () => void {
+  const told = [...shell.features.views.values()].flatMap(view => view.addressFollows?.(shell) ?? []);
+  let isScheduled = false;
+  let isOver = false;
+  function tell(): void {
+    isScheduled = false;
+    if (!isOver) onChange();
+  }
+  function schedule(): void {
+    if (!isScheduled) queueMicrotask(tell);
+    isScheduled = true;
+  }
+  const stops = [shell.navigation, ...new Set(told)].map(store => store.subscribe(schedule));
+  return () => {
+    isOver = true;
+    for (const stop of stops) stop();
+  };
+}
+
 /** The place or the link that an address stands for. Null for none, such as the bare start page. */
 export function readAddress(written: string, { views }: FeatureSet): Place | PlaceLink | null {
   const { pathname, searchParams } = new URL(written, serviceWebOrigin);

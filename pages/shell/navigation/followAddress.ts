@@ -1,5 +1,5 @@
 import type { Shell } from '../kernel/shell.ts';
-import { readAddress, writeAddress } from './address.ts';
+import { readAddress, watchAddress, writeAddress } from './address.ts';
 import { openDeepLink } from './followLink.ts';
 
 /** Keeps a browser's address and the place in step, also when people go back and forth. */
@@ -7,22 +7,14 @@ export function followAddress(shell: Shell) {
   const { navigation, features } = shell;
   const getAddress = () => location.pathname + location.search;
   let isReading = false;
-  let isScheduled = false;
 
   function write(): void {
-    isScheduled = false;
     const before = getAddress();
     const address = writeAddress(navigation.getSnapshot(), shell);
     if (address === null || address === before) return;
     // What only says more exactly where somebody is would stand in their way back.
     const isSamePlace = isReading || before === '/' || address.startsWith(before);
     history[isSamePlace ? 'replaceState' : 'pushState'](null, '', address);
-  }
-
-  /** Once for each change: the place and the selection change together. */
-  function schedule(): void {
-    if (!isScheduled) queueMicrotask(write);
-    isScheduled = true;
   }
 
   /** Opens what the address names. Answers whether it names anything. */
@@ -37,15 +29,14 @@ export function followAddress(shell: Shell) {
   }
 
   const goBackOrForth = () => void open();
-  const told = [...features.views.values()].flatMap(view => view.addressFollows?.(shell) ?? []);
-  const stops = [navigation, ...new Set(told)].map(store => store.subscribe(schedule));
+  const stopWatching = watchAddress(shell, write);
   addEventListener('popstate', goBackOrForth);
   return {
     open,
     /** The next person begins at the start. */
     stop() {
       removeEventListener('popstate', goBackOrForth);
-      for (const stop of stops) stop();
+      stopWatching();
       history.replaceState(null, '', '/');
     },
   };

@@ -1,5 +1,9 @@
 import { isNavigationDestinationEnabled } from '#core/config/releaseGates.ts';
 import type { Shell } from '../kernel/shell.ts';
+import type { PlaceLink } from '../links/deepLink.ts';
+import { watchAddress } from './address.ts';
+import { openDeepLink } from './followLink.ts';
+import { recallPlace, rememberPlace } from './lastPlace.ts';
 import {
   createCommunityDialog,
   type FirstAction,
@@ -19,8 +23,11 @@ const locations: Partial<Record<ViewName, SafeLocation>> = {
 };
 
 /** Opens what the person wants to begin with, unless they set out for somewhere else meanwhile. */
-export function openStartDestination(shell: Shell): Promise<boolean> {
-  return shell.navigation.prepare(async way => {
+export async function openStartDestination(shell: Shell): Promise<boolean> {
+  const { navigation } = shell;
+  let link: PlaceLink | undefined;
+  let usual: Destination = startViews.feed;
+  const hasArrived = await navigation.prepare(async way => {
     const chosen = shell.use(firstAction).take();
     if (chosen) {
       way.open(findFirstPlace(chosen));
@@ -29,8 +36,18 @@ export function openStartDestination(shell: Shell): Promise<boolean> {
       return;
     }
     const { startupDestination, lastSafeLocation } = await shell.use(startBehavior).read();
-    way.open(startViews[startupDestination === 'last' ? (lastSafeLocation ?? 'feed') : startupDestination]);
+    const isLast = startupDestination === 'last';
+    const last = isLast && lastSafeLocation && recallPlace(shell, lastSafeLocation);
+    usual = startViews[isLast ? (lastSafeLocation ?? 'feed') : startupDestination];
+    if (!last) way.open(usual);
+    else if (!('type' in last)) way.open(last);
+    else if (way.isCurrent()) link = last;
   });
+  if (!link) return hasArrived;
+  const beginning = navigation.getSnapshot();
+  if (await openDeepLink(shell, link)) return true;
+  const isFree = navigation.getSnapshot() === beginning && !navigation.isOnTheWay();
+  return isFree && !shell.hasEnded && navigation.open(usual);
 }
 
 /** Where people first look for communities, and where others found one. */
@@ -42,12 +59,13 @@ function findFirstPlace(action: FirstAction): Destination {
 }
 
 /** Keeps in mind where the person would begin next time. Answers the function that ends it. */
-export function followSafeLocation({ navigation, use }: Shell): () => void {
+export function followSafeLocation(shell: Shell): () => void {
   let last: SafeLocation | undefined;
-  return navigation.subscribe(({ view }) => {
-    const location = locations[view];
-    if (!location || location === last) return;
+  return watchAddress(shell, () => {
+    const location = locations[shell.navigation.getSnapshot().view];
+    if (!location) return;
+    rememberPlace(shell, location);
+    if (location !== last) shell.use(startBehavior).rememberSafeLocation(location);
     last = location;
-    use(startBehavior).rememberSafeLocation(location);
   });
 }

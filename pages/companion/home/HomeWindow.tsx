@@ -55,7 +55,7 @@ function Home() {
     else void navigation.open({ view: 'directMessages', userId });
   };
   return (
-    <CompanionFrame title="Corvela">
+    <CompanionFrame title="Corvela" isHome>
       <WhenLent standing={standing}>
         {facts => (
           <ScrollArea className="companion-home">

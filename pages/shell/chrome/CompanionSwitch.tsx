@@ -33,6 +33,7 @@ export function CompanionSwitch() {
         size="s"
         icon="companion"
         aria-label={t('chrome.companion')}
+        data-tooltip={t('chrome.companionHint')}
         disabled={isSwitching}
         onClick={enter}
       >

@@ -69,6 +69,7 @@ export const common = {
   'chrome.close': 'Schließen',
   'chrome.companion': 'Zu Corvela Companion wechseln',
   'chrome.companionFailed': 'Der Companion konnte nicht geöffnet werden.',
+  'chrome.companionHint': 'Ersetzt dieses Fenster durch ein kleines',
   'chrome.companionOpened': 'Zum Companion gewechselt.',
   'chrome.controlsFailed': 'Das Fenster reagiert nicht auf seine Knöpfe. Starte Corvela neu, wenn das so bleibt.',
   'chrome.locked': 'Corvela ist gesperrt',

@@ -65,6 +65,7 @@ export const common = {
   'chrome.close': 'Close',
   'chrome.companion': 'Switch to Corvela Companion',
   'chrome.companionFailed': 'Companion mode could not be opened.',
+  'chrome.companionHint': 'Swaps this window for a small one',
   'chrome.companionOpened': 'Switched to Companion mode.',
   'chrome.controlsFailed': 'Window controls are unavailable. Restart Corvela if the problem continues.',
   'chrome.locked': 'Corvela app locked',

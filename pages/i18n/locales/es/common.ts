@@ -69,6 +69,7 @@ export const common = {
   'chrome.close': 'Cerrar',
   'chrome.companion': 'Cambiar a Corvela Companion',
   'chrome.companionFailed': 'No se pudo abrir Companion.',
+  'chrome.companionHint': 'Cambia esta ventana por una pequeña',
   'chrome.companionOpened': 'Cambio a Companion hecho.',
   'chrome.controlsFailed': 'Los botones de la ventana no responden. Reinicia Corvela si el problema continúa.',
   'chrome.locked': 'Corvela está bloqueado',

@@ -70,6 +70,7 @@ export const common = {
   'chrome.close': 'Fermer',
   'chrome.companion': 'Passer à Corvela Companion',
   'chrome.companionFailed': 'Companion n’a pas pu s’ouvrir.',
+  'chrome.companionHint': 'Remplace cette fenêtre par une petite',
   'chrome.companionOpened': 'Passage à Companion effectué.',
   'chrome.controlsFailed': 'Les boutons de la fenêtre ne répondent pas. Redémarre Corvela si le problème persiste.',
   'chrome.locked': 'Corvela est verrouillé',

@@ -70,6 +70,7 @@ export const common = {
   'chrome.close': 'Chiudi',
   'chrome.companion': 'Passa a Corvela Companion',
   'chrome.companionFailed': 'Non è stato possibile aprire Companion.',
+  'chrome.companionHint': 'Sostituisce questa finestra con una piccola',
   'chrome.companionOpened': 'Passaggio a Companion riuscito.',
   'chrome.controlsFailed': 'I pulsanti della finestra non rispondono. Riavvia Corvela se il problema continua.',
   'chrome.locked': 'Corvela è bloccato',

@@ -69,6 +69,7 @@ export const common = {
   'chrome.close': 'Sluiten',
   'chrome.companion': 'Naar Corvela Companion',
   'chrome.companionFailed': 'Companion kon niet worden geopend.',
+  'chrome.companionHint': 'Vervangt dit venster door een klein venster',
   'chrome.companionOpened': 'Overgeschakeld naar Companion.',
   'chrome.controlsFailed': 'De vensterknoppen reageren niet. Start Corvela opnieuw als dat zo blijft.',
   'chrome.locked': 'Corvela is vergrendeld',

@@ -69,6 +69,7 @@ export const common = {
   'chrome.close': 'Zamknij',
   'chrome.companion': 'Przełącz na Corvela Companion',
   'chrome.companionFailed': 'Nie udało się otworzyć Companion.',
+  'chrome.companionHint': 'Zamienia to okno na małe',
   'chrome.companionOpened': 'Przełączono na Companion.',
   'chrome.controlsFailed': 'Przyciski okna nie działają. Uruchom Corvelę ponownie, jeśli to się powtarza.',
   'chrome.locked': 'Corvela jest zablokowana',

@@ -68,6 +68,7 @@ export const common = {
   'chrome.close': 'Fechar',
   'chrome.companion': 'Mudar para o Corvela Companion',
   'chrome.companionFailed': 'Não foi possível abrir o Companion.',
+  'chrome.companionHint': 'Troca esta janela por uma pequena',
   'chrome.companionOpened': 'Mudança para o Companion feita.',
   'chrome.controlsFailed': 'Os botões da janela não respondem. Reinicia o Corvela se o problema continuar.',
   'chrome.locked': 'O Corvela está bloqueado',

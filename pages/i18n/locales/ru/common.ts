@@ -69,6 +69,7 @@ export const common = {
   'chrome.close': 'Закрыть',
   'chrome.companion': 'Перейти в Corvela Companion',
   'chrome.companionFailed': 'Не получилось открыть Companion.',
+  'chrome.companionHint': 'Заменит это окно маленьким',
   'chrome.companionOpened': 'Открыт Companion.',
   'chrome.controlsFailed': 'Кнопки окна не отвечают. Если так и останется, перезапусти Corvela.',
   'chrome.locked': 'Corvela под замком',

@@ -68,6 +68,7 @@ export const common = {
   'chrome.close': 'Kapat',
   'chrome.companion': 'Corvela Companion’a geç',
   'chrome.companionFailed': 'Companion modu açılamadı.',
+  'chrome.companionHint': 'Bu pencerenin yerine küçük bir pencere açar',
   'chrome.companionOpened': 'Companion moduna geçildi.',
   'chrome.controlsFailed': 'Pencere düğmeleri çalışmıyor. Sorun sürerse Corvela’yı yeniden başlat.',
   'chrome.locked': 'Corvela kilitli',

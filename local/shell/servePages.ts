@@ -9,7 +9,7 @@ import { contentTypeOf } from './contentTypes.ts';
 const usualBackend = 'http://127.0.0.1:55421';
 const usualMediaServer = 'ws://127.0.0.1:55422';
 
-/** At the end of the pages' address: the application has been set up on this computer before. */
+/** At the end of the pages' address: somebody has set up the application on this computer and used it. */
 export const knownComputer = '?computer=known';
 const settled = JSON.stringify({ firstLaunchSetupCompleted: true });
 
@@ -27,7 +27,8 @@ export async function servePages({
   async function read(path: string, isKnown: boolean): Promise<Buffer | string> {
     // Scripts of their own, as the content policy of the pages allows none inside them.
     if (path === '/reload.js') return "new EventSource('/reload').onmessage = () => location.reload();";
-    if (path === '/known.js') return `localStorage['zuvan-settings'] ??= '${settled}';`;
+    if (path === '/known.js')
+      return `localStorage['zuvan-settings'] ??= '${settled}'; localStorage['zuvan.onboarding.finished.v1.somebody'] = 'true';`;
     // In a browser, people come back from a mail or a provider to an address below this one.
     const isReturn = path.startsWith('/auth/');
     const file = await readFile(join('dist', isReturn ? 'index.html' : path));

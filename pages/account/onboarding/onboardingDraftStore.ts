@@ -11,7 +11,8 @@ export interface OnboardingDraft extends Omit<OnboardingChoices, 'theme'> {
 }
 
 const keyOf = (userId: string) => `zuvan.onboarding.draft.v1.${userId}`;
-const finishedKeyOf = (userId: string) => `zuvan.onboarding.finished.v1.${userId}`;
+const finishedKey = 'zuvan.onboarding.finished.v1.';
+const finishedKeyOf = (userId: string) => finishedKey + userId;
 
 /** Keeps on this device what a person has chosen, so that an interrupted setup goes on where it stopped. */
 export const onboardingDraftStore = {
@@ -34,4 +35,5 @@ export const onboardingDraftStore = {
     localPageStorage.writeJson(finishedKeyOf(userId), true);
   },
   hasFinished: (userId: string) => localPageStorage.readJson(finishedKeyOf(userId)) === true,
+  hasAnybodyFinished: (): boolean => localPageStorage.keys().some(key => key.startsWith(finishedKey)),
 };

@@ -1,13 +1,13 @@
 interface StepHeadingProps {
   eyebrow: string;
   title: string;
-  text: string;
+  text?: string | undefined;
 }
 
 export const StepHeading = ({ eyebrow, title, text }: StepHeadingProps) => (
   <header className="account-setup-heading">
     <p>{eyebrow}</p>
     <h1 tabIndex={-1}>{title}</h1>
-    <p>{text}</p>
+    {text && <p>{text}</p>}
   </header>
 );

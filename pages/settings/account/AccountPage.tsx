@@ -1,4 +1,4 @@
-import { PhoneVerificationRecommendation } from '#account/phone/PhoneVerificationRecommendation.tsx';
+import { PhoneVerification } from '#account/phone/PhoneVerification.tsx';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -69,7 +69,7 @@ export function AccountPage() {
       </section>
       <PublicHandleCard displayName={profile?.displayName ?? ''} />
       <ProfileVerificationRow />
-      <PhoneVerificationRecommendation surface="settings" />
+      <PhoneVerification />
       <SignInProviders />
       <OpenSessions />
       <RecentActivity />

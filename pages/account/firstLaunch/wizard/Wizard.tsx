@@ -7,6 +7,7 @@ import { Heard } from '#ui/controls/Heard.tsx';
 import { Lake } from '../../setup/Lake.tsx';
 import { SetupFrame } from '../../setup/SetupFrame.tsx';
 import { StepHeading } from '../../setup/StepHeading.tsx';
+import { useNextGate } from '../useNextGate.ts';
 import { LanguageChoice } from './LanguageChoice.tsx';
 import { Shore } from './Shore.tsx';
 import { useFirstLaunchSetup } from './useFirstLaunchSetup.ts';
@@ -23,6 +24,9 @@ export function Wizard({ onFinish }: { onFinish(action?: FirstAction): boolean }
   const { currentStep } = setup;
   const { texts, page, view, sun, boat } = wizardSteps[currentStep];
   const next = nextIncludedStep(currentStep, plan.includedStepIds);
+  const isChoice = currentStep === 'personalize';
+  // Without an account there is nobody yet to decide about.
+  const isLater = useNextGate() === 'signIn' && currentStep === 'privacy';
   const finish = (action?: FirstAction) => setFailed(!onFinish(action));
 
   // Each step is there as soon as somebody wants it.
@@ -53,9 +57,9 @@ export function Wizard({ onFinish }: { onFinish(action?: FirstAction): boolean }
         eyebrow={t(`${texts}.eyebrow`)}
         title={t(`${texts}.title`)}
         text={
-          currentStep === 'personalize'
-            ? `${t('personalize.body')} ${t('personalize.multiSelectHint')}`
-            : t(`${texts}.body`)
+          isLater
+            ? undefined
+            : [t(`${texts}.body`), isChoice && t('personalize.multiSelectHint')].filter(Boolean).join(' ')
         }
       />
       <Lazy load={page} props={{}} />

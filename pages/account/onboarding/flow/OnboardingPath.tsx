@@ -2,9 +2,8 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { useSignOut } from '../../session/useSignOut.tsx';
-import { isNewComputer } from '../../setup/isNewComputer.ts';
 import { SetupPath, type SetupStep } from '../../setup/SetupPath.tsx';
-import { onboardingSteps } from './onboardingSteps.ts';
+import { isOwnComputer, onboardingSteps } from './onboardingSteps.ts';
 
 const outlook = [
   { icon: 'broadcast', text: 'onboarding.power.live' },
@@ -34,7 +33,7 @@ export function OnboardingPath({ stepIndex }: { stepIndex: number }) {
         </>
       }
       steps={[
-        ...(isNewComputer ? [computer] : []),
+        ...(isOwnComputer ? [computer] : []),
         ...onboardingSteps.map(
           ({ id, icon, label, hint }, index): SetupStep => ({
             ...{ id, icon, label: t(label), hint: t(hint) },

@@ -1,6 +1,8 @@
+import { settingsService } from '#core/settings/settingsService.ts';
 import type { MessageKey } from '#i18n/locales/messages.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { isNewComputer } from '../../setup/isNewComputer.ts';
+import { onboardingDraftStore } from '../onboardingDraftStore.ts';
 
 interface Step {
   readonly id: 'profile' | 'theme' | 'community' | 'follow' | 'finish';
@@ -24,5 +26,9 @@ const steps: readonly Step[] = [
   { id: 'finish', icon: 'rocketLaunch', label: 'onboarding.stepFinish', hint: 'onboarding.hint.finish' },
 ];
 
-/** Whoever has just set up the computer has chosen there how it looks. */
-export const onboardingSteps = isNewComputer ? steps.filter(({ id }) => id !== 'theme') : steps;
+/** Whoever sets up the computer is the first with an account on it. Their mail may have started the application anew. */
+export const isOwnComputer =
+  isNewComputer || (settingsService.getFirstLaunchSetupState().completed && !onboardingDraftStore.hasAnybodyFinished());
+
+/** They have chosen already how it looks. */
+export const onboardingSteps = isOwnComputer ? steps.filter(({ id }) => id !== 'theme') : steps;

@@ -4,7 +4,6 @@ import type { FriendPerson } from '#people/relations/friendState.ts';
 import { currentTheme } from '#shell/chrome/currentTheme.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { PhoneVerificationRecommendation } from '../../phone/PhoneVerificationRecommendation.tsx';
 import { StepHeading } from '../../setup/StepHeading.tsx';
 import type { OnboardingDraft } from '../onboardingDraftStore.ts';
 
@@ -53,7 +52,6 @@ export function FinishStep({ draft, people }: FinishStepProps) {
           </li>
         ))}
       </ul>
-      <PhoneVerificationRecommendation surface="onboarding" />
     </>
   );
 }

@@ -1,14 +1,14 @@
 import { appearanceControls } from '#core/settings/appearanceControls.ts';
+import { settingsService } from '#core/settings/settingsService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { currentTheme } from '#shell/chrome/currentTheme.ts';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { ThemePicture } from '#ui/choices/ThemePicture.tsx';
 import { StepHeading } from '../../setup/StepHeading.tsx';
 
-/** Whoever presses nothing keeps following the system. */
 export function ThemeStep() {
   const { t } = useTranslation('common');
+  const { t: tSetup } = useTranslation('firstLaunch');
   return (
     <>
       <StepHeading
@@ -19,10 +19,11 @@ export function ThemeStep() {
       <ChoiceCards
         className="account-onboarding-themes"
         label={t('onboarding.theme.aria')}
-        value={useStoreValue(currentTheme)}
+        value={useStoreValue(settingsService, ({ appearanceSettings }) => appearanceSettings.themeMode)}
         onChange={appearanceControls.setTheme}
         picture={({ value }) => <ThemePicture mode={value} />}
         options={[
+          { value: 'system', icon: 'desktop', label: tSetup('theme.system'), hint: tSetup('appearance.followSystem') },
           { value: 'light', icon: 'sun', label: t('onboarding.theme.light'), hint: t('onboarding.theme.lightBody') },
           { value: 'dark', icon: 'moon', label: t('onboarding.theme.dark'), hint: t('onboarding.theme.darkBody') },
         ]}

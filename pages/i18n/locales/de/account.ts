@@ -11,9 +11,6 @@ export const account = {
   'linking.disconnected': 'Die Kontoverknüpfung wurde aufgehoben.',
   'linking.failure': 'Die Kontoverknüpfung konnte nicht gestartet werden. Versuche es erneut.',
   'linking.unavailable': 'Derzeit nicht verfügbar',
-  'phone.optional':
-    'Empfohlen für die Sicherheit deines Kontos. Du kannst das überspringen und später in den Einstellungen nachholen.',
-  'phone.optionalSettings': 'Empfohlen für die Sicherheit deines Kontos. Dieser Schritt ist freiwillig.',
   'phone.title': 'Telefonbestätigung',
   'phone.unavailable': 'Die Telefonbestätigung ist zurzeit nicht verfügbar.',
   'quickLock.body': 'Du bleibst angemeldet. Deine Nachrichten sind verborgen, bis du entsperrst.',

@@ -8,8 +8,6 @@ export const account = {
   'linking.disconnected': 'The account was disconnected.',
   'linking.failure': 'Could not start account linking. Try again.',
   'linking.unavailable': 'Currently unavailable',
-  'phone.optional': 'Recommended for account security. You can skip this step and return to it in Settings.',
-  'phone.optionalSettings': 'Recommended for account security. This step is optional.',
   'phone.title': 'Phone verification',
   'phone.unavailable': 'Phone verification is currently unavailable.',
   'quickLock.body':

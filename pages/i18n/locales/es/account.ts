@@ -11,8 +11,6 @@ export const account = {
   'linking.disconnected': 'Se desvinculó la cuenta.',
   'linking.failure': 'No se pudo iniciar la vinculación. Inténtalo de nuevo.',
   'linking.unavailable': 'No disponible por ahora',
-  'phone.optional': 'Recomendado para la seguridad de tu cuenta. Puedes saltarte este paso y volver a él en Ajustes.',
-  'phone.optionalSettings': 'Recomendado para la seguridad de tu cuenta. Este paso es opcional.',
   'phone.title': 'Verificación del teléfono',
   'phone.unavailable': 'La verificación del teléfono no está disponible por ahora.',
   'quickLock.body': 'Tu sesión sigue abierta. Tus mensajes quedan ocultos hasta que desbloquees.',

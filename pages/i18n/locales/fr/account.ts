@@ -11,9 +11,6 @@ export const account = {
   'linking.disconnected': 'Le compte a été dissocié.',
   'linking.failure': 'L’association du compte n’a pas pu démarrer. Réessaie.',
   'linking.unavailable': 'Indisponible pour le moment',
-  'phone.optional':
-    'Recommandé pour la sécurité de ton compte. Tu peux passer cette étape et y revenir dans les Paramètres.',
-  'phone.optionalSettings': 'Recommandé pour la sécurité de ton compte. Cette étape est facultative.',
   'phone.title': 'Vérification du téléphone',
   'phone.unavailable': 'La vérification du téléphone est indisponible pour le moment.',
   'quickLock.body': 'Tu restes connecté. Tes messages sont masqués jusqu’au déverrouillage.',

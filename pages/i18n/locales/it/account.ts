@@ -11,9 +11,6 @@ export const account = {
   'linking.disconnected': 'L’account è stato scollegato.',
   'linking.failure': 'Impossibile avviare il collegamento. Riprova.',
   'linking.unavailable': 'Al momento non disponibile',
-  'phone.optional':
-    'Consigliata per la sicurezza dell’account. Puoi saltare questo passaggio e riprenderlo nelle Impostazioni.',
-  'phone.optionalSettings': 'Consigliata per la sicurezza dell’account. Questo passaggio è facoltativo.',
   'phone.title': 'Verifica del telefono',
   'phone.unavailable': 'La verifica del telefono non è disponibile al momento.',
   'quickLock.body': 'La tua sessione resta aperta. I messaggi sono nascosti finché non sblocchi.',

@@ -11,9 +11,6 @@ export const account = {
   'linking.disconnected': 'Het account is ontkoppeld.',
   'linking.failure': 'Het koppelen kon niet worden gestart. Probeer het opnieuw.',
   'linking.unavailable': 'Momenteel niet beschikbaar',
-  'phone.optional':
-    'Aanbevolen voor de veiligheid van je account. Je kunt dit overslaan en later doen bij Instellingen.',
-  'phone.optionalSettings': 'Aanbevolen voor de veiligheid van je account. Deze stap is optioneel.',
   'phone.title': 'Telefoonverificatie',
   'phone.unavailable': 'Telefoonverificatie is nu niet beschikbaar.',
   'quickLock.body': 'Je blijft ingelogd. Je berichten zijn verborgen tot je ontgrendelt.',

@@ -11,8 +11,6 @@ export const account = {
   'linking.disconnected': 'Konto zostało odłączone.',
   'linking.failure': 'Nie można rozpocząć łączenia konta. Spróbuj ponownie.',
   'linking.unavailable': 'Obecnie niedostępne',
-  'phone.optional': 'Zalecana dla bezpieczeństwa konta. Możesz pominąć ten krok i wrócić do niego w Ustawieniach.',
-  'phone.optionalSettings': 'Zalecana dla bezpieczeństwa konta. Ten krok jest opcjonalny.',
   'phone.title': 'Weryfikacja telefonu',
   'phone.unavailable': 'Weryfikacja telefonu jest obecnie niedostępna.',
   'quickLock.body': 'Twoja sesja trwa. Wiadomości są ukryte, dopóki nie odblokujesz aplikacji.',

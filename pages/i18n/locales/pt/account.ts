@@ -11,8 +11,6 @@ export const account = {
   'linking.disconnected': 'A conta foi desassociada.',
   'linking.failure': 'Não foi possível iniciar a associação. Tenta novamente.',
   'linking.unavailable': 'Indisponível de momento',
-  'phone.optional': 'Recomendada para a segurança da tua conta. Podes saltar este passo e voltar a ele nas Definições.',
-  'phone.optionalSettings': 'Recomendada para a segurança da tua conta. Este passo é opcional.',
   'phone.title': 'Verificação do telefone',
   'phone.unavailable': 'A verificação do telefone não está disponível de momento.',
   'quickLock.body': 'A tua sessão continua aberta. As mensagens ficam ocultas até desbloqueares.',

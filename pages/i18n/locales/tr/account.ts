@@ -11,8 +11,6 @@ export const account = {
   'linking.disconnected': 'Hesabın bağlantısı kaldırıldı.',
   'linking.failure': 'Hesap bağlama başlatılamadı. Tekrar dene.',
   'linking.unavailable': 'Şu anda kullanılamıyor',
-  'phone.optional': 'Hesap güvenliği için önerilir. Bu adımı atlayıp sonra Ayarlar’dan dönebilirsin.',
-  'phone.optionalSettings': 'Hesap güvenliği için önerilir. Bu adım isteğe bağlıdır.',
   'phone.title': 'Telefon doğrulaması',
   'phone.unavailable': 'Telefon doğrulaması şu anda kullanılamıyor.',
   'quickLock.body': 'Oturumun açık kalıyor. Kilidi açana kadar mesajların gizli.',

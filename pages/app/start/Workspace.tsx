@@ -18,11 +18,14 @@ import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { Awaited } from '#shell/kernel/Lazy.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import { isReturning } from '#shell/navigation/lastPlace.ts';
+import { home } from '#shell/navigation/navigation.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { FailedLayer } from '#shell/notices/FailedLayer.tsx';
 import { OverlayLayer } from '#shell/notices/OverlayLayer.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Sheet } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { useWorkspaceNavigation } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { RecoverySurfaces } from '../boot/RecoverySurfaces.tsx';
 
@@ -99,7 +102,20 @@ function CurrentScreen() {
       place => place,
     ),
   );
+  const isOnTheWay = useDeferredValue(
+    useShellValue(
+      shell => shell.use(isReturning),
+      is => is,
+    ),
+  );
   const { view } = place;
+  if (isOnTheWay && view === home.view) {
+    return (
+      <Sheet>
+        <Skeleton shape="message" rows={6} />
+      </Sheet>
+    );
+  }
   const { load, isPanel, frame = Sheet } = features.views.get(view) ?? {};
   const screen = load ? <Awaited key={view} load={load} props={place} /> : <UnavailableScreen />;
   const Frame = isPanel ? Fragment : frame;

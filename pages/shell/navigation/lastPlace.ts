@@ -1,5 +1,7 @@
+import { createStore } from '#core/state/store.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { kept } from '../kernel/kept.ts';
 import type { Shell } from '../kernel/shell.ts';
 import type { PlaceLink } from '../links/deepLink.ts';
 import { readAddress, writeAddress } from './address.ts';
@@ -16,7 +18,19 @@ export function rememberPlace(shell: Shell, location: SafeLocation): void {
 }
 
 export function recallPlace({ userId, features }: Shell, location: SafeLocation): Place | PlaceLink | null {
+  const stored = read(userId);
+  return stored?.location === location && typeof stored.address === 'string'
+    ? readAddress(stored.address, features)
+    : null;
+}
+
+/** Whether people are on their way back there from the start: what everybody begins with would only flash up. */
+export const isReturning = kept('isReturning', ({ userId }) => {
+  const stored = read(userId);
+  return createStore(stored !== undefined && stored.location !== 'feed');
+});
+
+function read(userId: string) {
   const stored = localPageStorage.readJson(storageKey);
-  if (!isRecord(stored) || stored.owner !== userId || stored.location !== location) return null;
-  return typeof stored.address === 'string' ? readAddress(stored.address, features) : null;
+  return isRecord(stored) && stored.owner === userId ? stored : undefined;
 }

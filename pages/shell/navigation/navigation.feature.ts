@@ -6,7 +6,11 @@ import { readWindowPlace } from './address.ts';
 import { describeWhereabouts } from './describeWhereabouts.ts';
 import { followAddress } from './followAddress.ts';
 import { openDeepLink } from './followLink.ts';
+import { isReturning } from './lastPlace.ts';
 import { followSafeLocation, openStartDestination } from './startDestination.ts';
+
+/** Whoever has no connection wants to see something all the same. */
+const patience = 3_000;
 
 export const feature: Feature = {
   name: 'navigation',
@@ -33,9 +37,13 @@ export const feature: Feature = {
       const isFree = navigation.getSnapshot() === beginning && !navigation.isOnTheWay();
       if (isFree && !isOver) await openStartDestination(shell);
     }
-    void begin();
+    const returning = shell.use(isReturning);
+    const arrive = () => returning.set(false);
+    const impatience = setTimeout(arrive, patience);
+    void begin().finally(arrive);
     return () => {
       isOver = true;
+      clearTimeout(impatience);
       stopReading();
       for (const stop of stops) stop();
       address?.stop();

@@ -1,7 +1,9 @@
+import { findInvitedPlace } from '#communities/invitations/findInvitedPlace.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { settingsService } from '#core/settings/settingsService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { FriendPerson } from '#people/relations/friendState.ts';
-import { currentTheme } from '#shell/chrome/currentTheme.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { StepHeading } from '../../setup/StepHeading.tsx';
@@ -13,6 +15,8 @@ const starts = {
   mentionFeed: 'onboarding.continueWithoutCommunity',
 } as const;
 
+const themeIcons = { system: 'desktop', light: 'sun', dark: 'moon' } as const;
+
 interface FinishStepProps {
   draft: OnboardingDraft;
   people: readonly FriendPerson[];
@@ -20,19 +24,24 @@ interface FinishStepProps {
 
 export function FinishStep({ draft, people }: FinishStepProps) {
   const { t } = useTranslation('common');
-  const theme = useStoreValue(currentTheme);
+  const { t: tSetup } = useTranslation('firstLaunch');
+  const theme = useStoreValue(settingsService, ({ appearanceSettings }) => appearanceSettings.themeMode);
+  const { startChoice, inviteCode = '', joinedCommunity } = draft;
+  const invited = useLoaded(startChoice === 'joinInvite' ? inviteCode : undefined, () => findInvitedPlace(inviteCode));
+  const community =
+    startChoice === 'mentionFeed' ? joinedCommunity : invited.state === 'there' ? invited.data : undefined;
   const name = draft.profile.displayName.trim() || t('onboarding.finish.yourProfile');
   const followed = people.filter(({ userId }) => draft.followedUserIds.includes(userId));
   const summary: readonly { icon: IconName; value: string; label: string }[] = [
     { icon: 'userPlus', value: String(followed.length), label: t('onboarding.finish.follows') },
     {
-      icon: theme === 'dark' ? 'moon' : 'sun',
-      value: t(`onboarding.theme.${theme}`),
+      icon: themeIcons[theme],
+      value: tSetup(`theme.${theme}`),
       label: t('onboarding.finish.appearance'),
     },
     {
       icon: 'usersThree',
-      value: (draft.startChoice === 'mentionFeed' && draft.joinedCommunity?.name) || t(starts[draft.startChoice]),
+      value: community?.name ?? t(starts[startChoice]),
       label: t('onboarding.finish.community'),
     },
   ];

@@ -165,7 +165,7 @@ export const auth = {
   'login.eyebrow': 'Anmelden',
   'login.forgotPassword': 'Passwort vergessen',
   'login.frameAria': 'Bei Corvela anmelden',
-  'login.invited': 'Melde dich an, um eine Einladung zu nutzen.',
+  'login.invited': 'Melde dich an oder erstelle ein Konto, um deine Einladung zu nutzen.',
   'login.legal.linksAria': 'Informationen und Support',
   'login.legal.privacy': 'Datenschutz',
   'login.legal.support': 'Support',

@@ -155,7 +155,7 @@ export const auth = {
   'login.eyebrow': 'Sign in',
   'login.forgotPassword': 'Forgot password',
   'login.frameAria': 'Sign in to Corvela',
-  'login.invited': 'Sign in to use an invitation.',
+  'login.invited': 'Sign in or create an account to use your invitation.',
   'login.legal.linksAria': 'Information and support',
   'login.legal.privacy': 'Privacy',
   'login.legal.support': 'Support',

@@ -157,7 +157,7 @@ export const auth = {
   'login.eyebrow': 'Iniciar sesión',
   'login.forgotPassword': 'Contraseña olvidada',
   'login.frameAria': 'Iniciar sesión en Corvela',
-  'login.invited': 'Inicia sesión para usar una invitación.',
+  'login.invited': 'Inicia sesión o crea una cuenta para usar tu invitación.',
   'login.legal.linksAria': 'Información y soporte',
   'login.legal.privacy': 'Privacidad',
   'login.legal.support': 'Soporte',

@@ -161,7 +161,7 @@ export const auth = {
   'login.eyebrow': 'Connexion',
   'login.forgotPassword': 'Mot de passe oublié',
   'login.frameAria': 'Se connecter à Corvela',
-  'login.invited': 'Connecte-toi pour utiliser une invitation.',
+  'login.invited': 'Connecte-toi ou crée un compte pour utiliser ton invitation.',
   'login.legal.linksAria': 'Informations et assistance',
   'login.legal.privacy': 'Confidentialité',
   'login.legal.support': 'Assistance',

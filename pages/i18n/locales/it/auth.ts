@@ -158,7 +158,7 @@ export const auth = {
   'login.eyebrow': 'Accedi',
   'login.forgotPassword': 'Password dimenticata',
   'login.frameAria': 'Accedi a Corvela',
-  'login.invited': 'Accedi per usare un invito.',
+  'login.invited': 'Accedi o crea un account per usare il tuo invito.',
   'login.legal.linksAria': 'Informazioni e assistenza',
   'login.legal.privacy': 'Privacy',
   'login.legal.support': 'Assistenza',

@@ -160,7 +160,7 @@ export const auth = {
   'login.eyebrow': 'Inloggen',
   'login.forgotPassword': 'Wachtwoord vergeten',
   'login.frameAria': 'Inloggen bij Corvela',
-  'login.invited': 'Log in om een uitnodiging te gebruiken.',
+  'login.invited': 'Log in of maak een account om je uitnodiging te gebruiken.',
   'login.legal.linksAria': 'Informatie en hulp',
   'login.legal.privacy': 'Privacy',
   'login.legal.support': 'Hulp',

@@ -158,7 +158,7 @@ export const auth = {
   'login.eyebrow': 'Logowanie',
   'login.forgotPassword': 'Nie pamiętasz hasła?',
   'login.frameAria': 'Zaloguj się do Corvela',
-  'login.invited': 'Zaloguj się, żeby użyć zaproszenia.',
+  'login.invited': 'Zaloguj się albo załóż konto, żeby użyć zaproszenia.',
   'login.legal.linksAria': 'Informacje i wsparcie',
   'login.legal.privacy': 'Prywatność',
   'login.legal.support': 'Wsparcie',

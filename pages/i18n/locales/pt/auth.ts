@@ -157,7 +157,7 @@ export const auth = {
   'login.eyebrow': 'Iniciar sessão',
   'login.forgotPassword': 'Esqueci-me da palavra-passe',
   'login.frameAria': 'Iniciar sessão na Corvela',
-  'login.invited': 'Inicia sessão para usares um convite.',
+  'login.invited': 'Inicia sessão ou cria uma conta para usares o teu convite.',
   'login.legal.linksAria': 'Informações e apoio',
   'login.legal.privacy': 'Privacidade',
   'login.legal.support': 'Apoio',

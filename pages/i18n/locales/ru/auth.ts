@@ -154,7 +154,7 @@ export const auth = {
   'login.eyebrow': 'Вход',
   'login.forgotPassword': 'Не помню пароль',
   'login.frameAria': 'Вход в Corvela',
-  'login.invited': 'Войди, чтобы воспользоваться приглашением.',
+  'login.invited': 'Войди или создай аккаунт, чтобы воспользоваться приглашением.',
   'login.legal.linksAria': 'Сведения и поддержка',
   'login.legal.privacy': 'Конфиденциальность',
   'login.legal.support': 'Поддержка',

@@ -151,7 +151,7 @@ export const auth = {
   'login.eyebrow': 'Giriş yap',
   'login.forgotPassword': 'Parolamı unuttum',
   'login.frameAria': 'Corvela’ya giriş yap',
-  'login.invited': 'Davet kullanmak için giriş yap.',
+  'login.invited': 'Davetini kullanmak için giriş yap ya da hesap oluştur.',
   'login.legal.linksAria': 'Bilgi ve destek',
   'login.legal.privacy': 'Gizlilik',
   'login.legal.support': 'Destek',

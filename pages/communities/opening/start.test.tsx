@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { feature as business } from '#business/business.feature.ts';
+import { feature as direct } from '#direct/direct.feature.ts';
 import { feature as streams } from '#live/streams.feature.ts';
 import { feature as friends } from '#people/friends/friends.feature.ts';
 import { feature as people } from '#people/opening/opening.feature.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
@@ -15,8 +17,9 @@ import {
 } from '#shell/navigation/navigationServices.ts';
 import { createShell } from '#shell/start/createShell.ts';
 
-/** Without the news that it follows. */
+/** Without the news that they follow. */
 const { start: _, ...friendsScreen } = friends;
+const messages: Feature = { name: 'direct', shows: direct.shows ?? [] };
 const rememberSafeLocation = vi.fn();
 let startupDestination: SafeLocation | 'last';
 let lastSafeLocation: SafeLocation | null;
@@ -31,7 +34,7 @@ function open(): Shell {
   ];
   shell = createShell({
     userId: 'linus',
-    features: [feature, friendsScreen, people, business, streams, { name: 'device', provides }],
+    features: [feature, friendsScreen, people, business, streams, messages, { name: 'device', provides }],
     report: vi.fn(),
   });
   shell.start();
@@ -40,6 +43,7 @@ function open(): Shell {
 const settle = () => new Promise(resolve => setTimeout(resolve));
 
 beforeEach(() => {
+  localStorage.clear();
   rememberSafeLocation.mockClear();
   [startupDestination, lastSafeLocation, chosen] = ['last', null, null];
 });
@@ -81,6 +85,19 @@ test('remembers where to begin next time, but not the way out', async () => {
   for (const view of ['directMessages', 'profile', 'directMessages'] as const) await shell.navigation.open(view);
   await shell.stop();
   expect(rememberSafeLocation.mock.calls).toEqual([['feed'], ['messages']]);
+});
+
+test('whoever ended in a conversation is back in it', async () => {
+  lastSafeLocation = 'messages';
+  const chat = { view: 'directMessages', conversationId: 'mira' } as const;
+  open();
+  await settle();
+  await shell.navigation.open(chat);
+  await shell.navigation.open('events');
+  await shell.stop();
+  open();
+  await settle();
+  expect(shell.navigation.getSnapshot()).toEqual(chat);
 });
 
 test('in a browser the address leads, follows and goes back', async () => {

@@ -7,7 +7,16 @@ import { shortText } from './shortText.ts';
 /** One notification card. */
 export interface DesktopToastPayload {
   notificationId: string;
-  type: 'friend-request' | 'friend-accepted' | 'dm' | 'friend-online' | 'live' | 'mention' | 'meeting' | 'event';
+  type:
+    | 'friend-request'
+    | 'friend-accepted'
+    | 'dm'
+    | 'friend-online'
+    | 'live'
+    | 'mention'
+    | 'channel'
+    | 'meeting'
+    | 'event';
   accent: 'indigo' | 'teal' | 'rose';
   title: string;
   body: string;
@@ -45,6 +54,7 @@ const isToastType = isOneOf(
   'friend-online',
   'live',
   'mention',
+  'channel',
   'meeting',
   'event',
 );

@@ -1,5 +1,6 @@
-import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
+import { isChannelNews, type NotificationItem } from '#notifications/inbox/notificationItem.ts';
 
 /** Whether the notice calls the person to one of these messages. */
-export const isCallIn = ({ category, context }: NotificationItem, messages: readonly { readonly id: string }[]) =>
-  (category === 'mention' || category === 'reply') && messages.some(({ id }) => id === context.messageId);
+export const isCallIn = (notice: NotificationItem, messages: readonly { readonly id: string }[]) =>
+  (notice.category === 'mention' || notice.category === 'reply' || isChannelNews(notice)) &&
+  messages.some(({ id }) => id === notice.context.messageId);

@@ -12,7 +12,7 @@ import { CommunitySidebarHost } from '../sidebar/CommunitySidebarHost.tsx';
 const stars = sampleChannel('stars');
 const categories = [{ id: 'talk', name: 'Talk', channels: [stars, sampleChannel('moons')] }];
 const sky = sampleCommunity({ structureStatus: 'ready', currentUserMembershipUserId: 'linus', categories });
-const first = ['Saved', 'Mute notifications', 'Feed'];
+const first = ['Saved', 'Mute notifications', 'Notify me of every message', 'Feed'];
 const [invite, copyName, copyId] = ['Create invite', 'Copy channel name', 'Copy ID for support'];
 
 test.each([
@@ -41,7 +41,7 @@ test.each([
   });
   const inHeader = async () => {
     fireEvent.click(screen.getByRole('button', { name: 'Channel options' }));
-    return screen.findAllByRole('menuitem');
+    return [...(await screen.findByRole('menu')).querySelectorAll<HTMLElement>('.ui-menu-item')];
   };
   // Some have a second line below.
   const labelOf = (item: HTMLElement) => item.querySelector('.ui-menu-label')?.firstChild?.textContent;
@@ -54,7 +54,7 @@ test.each([
   expect(items.map(labelOf)).toEqual(offered);
   expect(inList()).toEqual(offered);
   fireEvent.click(items[1]!);
-  const unmuted = offered.with(1, 'Unmute notifications');
+  const unmuted = offered.with(1, 'Unmute notifications').toSpliced(2, 1);
   expect(inList()).toEqual(unmuted);
   expect((await inHeader()).map(labelOf)).toEqual(unmuted);
 });

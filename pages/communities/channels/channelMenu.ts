@@ -9,6 +9,7 @@ import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { listHearing } from '../menus/listHearing.ts';
 import { inviteDialog } from '../menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { canManageCommunityChannels, getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
@@ -36,6 +37,7 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
       onSelect: () => void navigation.open('savedMessages'),
     }),
     muting(shell, id),
+    ...(access.isMember ? listHearing(use(notificationPolicyStateService), community, channel) : []),
     { icon: 'at', label: tFeed('tabs.feed'), onSelect: () => void navigation.open('mentionFeed') },
     ...offer(canManage, {
       icon: 'edit',

@@ -12,9 +12,11 @@ import { inviteDialog, leaveCommunityDialog, newChannelDialog } from './menuServ
 const dialog = async () => () => null;
 const dialogs = [inviteDialog, newChannelDialog, leaveCommunityDialog].map(name => provide<unknown>(name, dialog));
 
+const rest = ['Mute community', 'Notify me of every message', 'Copy ID for support', 'Leave community'];
+
 test.each([
-  ['ada', ['Dark Sky', 'Invite people', 'Create channel', 'Mute community', 'Copy ID for support', 'Leave community']],
-  ['linus', ['Dark Sky', 'Invite people', 'Mute community', 'Copy ID for support', 'Leave community']],
+  ['ada', ['Dark Sky', 'Invite people', 'Create channel', ...rest]],
+  ['linus', ['Dark Sky', 'Invite people', ...rest]],
 ])('a community offers %s the same wherever it stands', (userId, offered) => {
   const { shell } = renderInShell(
     <>

@@ -11,6 +11,7 @@ import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { canManageCommunityChannels, getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import { listHearing } from './listHearing.ts';
 import { inviteDialog, leaveCommunityDialog, newChannelDialog } from './menuServices.ts';
 
 /** Opens the menu of a community where the person has pressed on it. */
@@ -58,6 +59,7 @@ export function listCommunityMenu({ use, dialogs, userId }: Shell, community: Wo
         pushToast(systemText(isMuted ? 'system.contextUnmuted' : 'system.contextMuted', { name }), 'success');
       },
     },
+    ...(access.isMember ? listHearing(policy, community) : []),
     {
       icon: 'copy',
       label: systemText('context.copyCommunityId'),

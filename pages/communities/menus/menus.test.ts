@@ -89,7 +89,8 @@ test('offers nothing that nobody does', () => {
   const shell = createShell({ userId: 'linus', features: [], report: vi.fn() });
   shell.use(communityStore).addCommunity(sky);
   expect(listMemberMenu(shell, linus, room)).toEqual([]);
-  expect(labels(listCommunityMenu(shell, sky))).toEqual(['Dark Sky', 'Mute community', 'Copy ID for support']);
+  const toMembers = ['Mute community', 'Notify me of every message', 'Copy ID for support'];
+  expect(labels(listCommunityMenu(shell, sky))).toEqual(['Dark Sky', ...toMembers]);
 });
 
 test('a community is muted and unmuted; an id counts as copied only when it was', async () => {

@@ -115,4 +115,8 @@ export interface NotificationCenter extends ReadableStore<NotificationInbox> {
   start(): () => void;
 }
 
+/** Tells of something written in a channel that didn't call for the person. */
+export const isChannelNews = ({ preferenceCategory }: NotificationItem): boolean =>
+  preferenceCategory === 'community_announcement' || preferenceCategory === 'message';
+
 export const countUnread = ({ items }: NotificationInbox): number => items.filter(({ readAt }) => !readAt).length;

@@ -15,7 +15,7 @@ const systemPermission = kept('notificationPermission', ({ use }) => {
 
 export const feature: Feature = {
   name: 'notifications',
-  keeps: [notificationCenter, desktopNotificationToastService],
+  keeps: [notificationPolicyStateService, notificationCenter, desktopNotificationToastService],
   provides: [
     provide(notificationPolicy, notificationPolicyStateService),
     provide(notificationPermission, systemPermission),

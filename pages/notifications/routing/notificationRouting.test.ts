@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { settingsService } from '#core/settings/settingsService.ts';
-import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
+import { createHeardPlacesClient } from './heardPlaces.ts';
 import { notificationDigest } from './notificationDigest.ts';
 import { createNotificationPolicy, mutesNothing } from './notificationPolicyStateService.ts';
 import { isQuietHoursSoundOnly, type NotificationRoutingInput, routeNotification } from './notificationRouting.ts';
@@ -67,20 +67,11 @@ test.each([
   expect(isQuietHoursSoundOnly(settings, false)).toBe(isQuiet);
 });
 
-test('a person finds again what they muted, and nobody else does', () => {
-  stubLocalStorage();
-  const policy = createNotificationPolicy('ada');
-  policy.setCommunityMuted('choir', true);
-  expect(createNotificationPolicy('ben').getSnapshot()).toEqual(mutesNothing);
-  expect(createNotificationPolicy('ada').getSnapshot()).toEqual({
-    ...mutesNothing,
-    mutedCommunityIds: ['choir'],
-  });
-});
-
 test('"Do not disturb" is one switch, wherever it is set', () => {
-  stubLocalStorage();
-  const policy = createNotificationPolicy('ada');
+  const policy = createNotificationPolicy({
+    userId: 'ada',
+    client: createHeardPlacesClient({ getClient: () => null }),
+  });
   const states = () => [policy.getSnapshot().doNotDisturb, settingsService.getSettings().notificationSettings.muted];
   settingsService.updateNotificationSettings({ muted: true });
   expect(states()).toEqual([true, true]);

@@ -12,6 +12,8 @@ const preferenceCategories = {
   friend_request_accepted: 'friend_acceptance',
   dm_received: 'direct_message',
   mention_received: 'mention',
+  channel_message: 'message',
+  announcement_posted: 'community_announcement',
   friend_online: 'friend_online',
   followed_publisher_live: 'followed_publisher_live',
   followed_user_live: 'followed_user_live',

@@ -10,6 +10,7 @@ import { attachTo, mayAttach } from './attachments.ts';
 import { content_mentions, recordMentions } from './mentions.ts';
 import { type Message, messages, placeOf, requireMessage } from './messages.ts';
 import { feed_message_publications, touchFeedEntry } from './publications.ts';
+import { tellListeners } from './tellListeners.ts';
 
 const longestBody = 4000;
 
@@ -65,6 +66,7 @@ export function postMessage(db: Database, author_id: string, channel: Channel | 
   attachTo(db, message.id, author_id, attachments);
   recordMentions(db, message);
   if (answered) tellAnswered(db, message, answered);
+  if (!thread_id) tellListeners(db, message, channel);
   return message;
 }
 

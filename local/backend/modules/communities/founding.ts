@@ -4,6 +4,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, fail, type NewRow, now, oneOf, table, text, uuid } from '../../core/schema.ts';
 import { requireEligible } from '../account/eligibility.ts';
+import { beginChoices } from '../notifications/choices.ts';
 import { isStillKept } from '../people/renaming.ts';
 import {
   type Community,
@@ -59,6 +60,7 @@ export function admit(db: Database, community_id: string, user_id: string, ...he
   for (const [index, role_id] of held.entries()) {
     db(community_member_roles).insert({ member_id: member.id, role_id, community_id, is_primary: index === 0 });
   }
+  beginChoices(db, db(communities).get(community_id)!, user_id);
   return member;
 }
 

@@ -2,6 +2,7 @@ import { createHash, randomBytes } from 'node:crypto';
 import { type Ctx, fn, rpc } from '../../core/module.ts';
 import { currentTime, fail, id, now, Refusal, table, text, time, uuid } from '../../core/schema.ts';
 import { messages } from '../chat/messages.ts';
+import { tellListeners } from '../chat/tellListeners.ts';
 import { audit_log } from './auditLog.ts';
 import { channels, may, requirePermission } from './communities.ts';
 
@@ -86,5 +87,7 @@ function postAsWebhook({ db, headers }: Ctx, body: { content?: unknown } | undef
   );
   const sequence = (last?.sequence ?? 0) + 1;
   const place = { community_id, channel_id, author_id, sequence };
-  return { id: db(messages).insert({ ...place, body: content, webhook_id, webhook_name }).id };
+  const message = db(messages).insert({ ...place, body: content, webhook_id, webhook_name });
+  tellListeners(db, message, db(channels).get(channel_id)!);
+  return { id: message.id };
 }

@@ -32,6 +32,7 @@ export function MemberMenu(props: MemberMenuProps) {
   const { t: tMessaging } = useTranslation('messaging');
   const policy = useShell().use(notificationPolicyStateService);
   const isMuted = useStoreValue(policy, ({ mutedCommunityIds }) => mutedCommunityIds.includes(community.id));
+  const hearsAll = useStoreValue(policy, ({ levels }) => levels[community.id] === 'all');
   return (
     <Dialog open kicker={tCommunity('sidebar.info')} title={community.name} onClose={onClose}>
       <EntranceCard
@@ -56,7 +57,7 @@ export function MemberMenu(props: MemberMenuProps) {
       )}
       <ListRow
         className="communities-panel-link"
-        start={<Icon name="bell" size={18} />}
+        start={<Icon name="bellOff" size={18} />}
         title={t('context.muteCommunity')}
         end={
           <Switch
@@ -66,6 +67,20 @@ export function MemberMenu(props: MemberMenuProps) {
           />
         }
       />
+      {!isMuted && (
+        <ListRow
+          className="communities-panel-link"
+          start={<Icon name="bell" size={18} />}
+          title={t('context.hearEveryMessage')}
+          end={
+            <Switch
+              aria-label={t('context.hearEveryMessage')}
+              checked={hearsAll}
+              onChange={isOn => policy.setLevel(community.id, isOn ? 'all' : 'mentions')}
+            />
+          }
+        />
+      )}
       {onOpenLeave && (
         <PanelLink icon="logout" tone="danger" onClick={onOpenLeave}>
           {t('communityLeave.title')}

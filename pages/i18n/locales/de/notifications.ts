@@ -3,6 +3,7 @@ import type { notifications as english } from '../en/notifications.ts';
 
 export const notifications = {
   'desktop.accept': 'Annehmen',
+  'desktop.channelMessage.hidden': 'Neue Nachricht von {{name}}.',
   'desktop.decline': 'Ablehnen',
   'desktop.dismiss': 'Schließen',
   'desktop.dmReceived.hidden': 'Du hast eine neue Nachricht.',

@@ -1,5 +1,6 @@
 export const notifications = {
   'desktop.accept': 'Accept',
+  'desktop.channelMessage.hidden': 'New message from {{name}}.',
   'desktop.decline': 'Decline',
   'desktop.dismiss': 'Dismiss',
   'desktop.dmReceived.hidden': 'You received a new message.',

@@ -3,6 +3,7 @@ import type { notifications as english } from '../en/notifications.ts';
 
 export const notifications = {
   'desktop.accept': 'Aceptar',
+  'desktop.channelMessage.hidden': 'Mensaje nuevo de {{name}}.',
   'desktop.decline': 'Rechazar',
   'desktop.dismiss': 'Descartar',
   'desktop.dmReceived.hidden': 'Has recibido un mensaje nuevo.',

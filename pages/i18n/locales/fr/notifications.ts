@@ -3,6 +3,7 @@ import type { notifications as english } from '../en/notifications.ts';
 
 export const notifications = {
   'desktop.accept': 'Accepter',
+  'desktop.channelMessage.hidden': 'Nouveau message de {{name}}.',
   'desktop.decline': 'Refuser',
   'desktop.dismiss': 'Ignorer',
   'desktop.dmReceived.hidden': 'Tu as un nouveau message.',

@@ -3,6 +3,7 @@ import type { notifications as english } from '../en/notifications.ts';
 
 export const notifications = {
   'desktop.accept': 'Accetta',
+  'desktop.channelMessage.hidden': 'Nuovo messaggio di {{name}}.',
   'desktop.decline': 'Rifiuta',
   'desktop.dismiss': 'Chiudi',
   'desktop.dmReceived.hidden': 'Hai ricevuto un nuovo messaggio.',

@@ -3,6 +3,7 @@ import type { notifications as english } from '../en/notifications.ts';
 
 export const notifications = {
   'desktop.accept': 'Accepteren',
+  'desktop.channelMessage.hidden': 'Nieuw bericht van {{name}}.',
   'desktop.decline': 'Afwijzen',
   'desktop.dismiss': 'Sluiten',
   'desktop.dmReceived.hidden': 'Je hebt een nieuw bericht.',

@@ -3,6 +3,7 @@ import type { notifications as english } from '../en/notifications.ts';
 
 export const notifications = {
   'desktop.accept': 'Przyjmij',
+  'desktop.channelMessage.hidden': 'Nowa wiadomość: {{name}}.',
   'desktop.decline': 'Odrzuć',
   'desktop.dismiss': 'Zamknij',
   'desktop.dmReceived.hidden': 'Masz nową wiadomość.',

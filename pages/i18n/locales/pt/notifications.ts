@@ -3,6 +3,7 @@ import type { notifications as english } from '../en/notifications.ts';
 
 export const notifications = {
   'desktop.accept': 'Aceitar',
+  'desktop.channelMessage.hidden': 'Mensagem nova de {{name}}.',
   'desktop.decline': 'Recusar',
   'desktop.dismiss': 'Dispensar',
   'desktop.dmReceived.hidden': 'Recebeste uma mensagem nova.',

@@ -3,6 +3,7 @@ import type { notifications as english } from '../en/notifications.ts';
 
 export const notifications = {
   'desktop.accept': 'Принять',
+  'desktop.channelMessage.hidden': 'Новое сообщение: {{name}}.',
   'desktop.decline': 'Отклонить',
   'desktop.dismiss': 'Скрыть',
   'desktop.dmReceived.hidden': 'Тебе пришло новое сообщение.',

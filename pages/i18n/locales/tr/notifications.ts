@@ -3,6 +3,7 @@ import type { notifications as english } from '../en/notifications.ts';
 
 export const notifications = {
   'desktop.accept': 'Kabul et',
+  'desktop.channelMessage.hidden': '{{name}} yeni bir mesaj yazdı.',
   'desktop.decline': 'Reddet',
   'desktop.dismiss': 'Kapat',
   'desktop.dmReceived.hidden': 'Yeni bir mesajın var.',

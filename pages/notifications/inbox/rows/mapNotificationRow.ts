@@ -34,6 +34,7 @@ export interface NotificationRecord {
 
 const friendEvent = /^desktop:friend_request_(received|accepted):/;
 const liveEvent = /^live-started:/;
+const writtenEvent = /^(announcement|channel-message):/;
 const followRequestEvent = /^follow-(request|approved):/;
 const plannedEvent = /^event-(invited|requested|admitted|moved|cancelled|reminder):/;
 const membershipEvent = /^membership-(requested|accepted|declined|owned|promoted|timedOut):/;
@@ -48,6 +49,7 @@ export function mapNotificationRow(row: NotificationRecord): NotificationItem {
   const source = row.source_event_id ?? '';
   const friend = friendEvent.exec(source)?.[1];
   const rewardGrantId = rewardEvent.exec(source)?.[2];
+  const written = writtenEvent.exec(source)?.[1];
   const secretInvite = row.category === 'system' ? secretInviteEvent.exec(source)?.[1] : undefined;
   const deepLink = secretInvite ? `zuvan://invite/${secretInvite}` : row.deep_link;
   const localCopy = secretInvite
@@ -63,6 +65,7 @@ export function mapNotificationRow(row: NotificationRecord): NotificationItem {
     ...(friend === 'received' && row.resource_id && { friendRequestId: row.resource_id }),
     ...(friend && { preferenceCategory: friend === 'received' ? 'friend_request' : 'friend_acceptance' }),
     ...(liveEvent.test(source) && { preferenceCategory: 'followed_user_live' }),
+    ...(written && { preferenceCategory: written === 'announcement' ? 'community_announcement' : 'message' }),
     createdAt: row.created_at,
     ...(row.read_at && { readAt: row.read_at }),
     ...(row.actor_id && { actorId: row.actor_id }),

@@ -9,7 +9,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { formatLocalNotificationCopy } from '../../inbox/localNotificationCopy.ts';
 import { notificationCenter } from '../../inbox/notificationCenter.ts';
-import type { NotificationItem } from '../../inbox/notificationItem.ts';
+import { isChannelNews, type NotificationItem } from '../../inbox/notificationItem.ts';
 import { openNotification } from '../../opening/openNotification.ts';
 import { describeNotification, iconOf } from './notificationRows.ts';
 
@@ -35,6 +35,7 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
   const { localCopy } = item;
   const isFromSomebody =
     item.category !== 'system' ||
+    isChannelNews(item) ||
     fromPeople.includes(localCopy?.kind) ||
     (localCopy?.kind === 'membership' && localCopy.event === 'requested');
   const actorId = isFromSomebody ? item.actorId : undefined;

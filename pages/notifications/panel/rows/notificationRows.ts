@@ -61,6 +61,8 @@ export function groupNotifications(
 export function iconOf({ category, preferenceCategory }: NotificationItem): IconName {
   if (liveCategories.includes(preferenceCategory)) return 'live';
   if (preferenceCategory === 'friend_request' || preferenceCategory === 'friend_acceptance') return 'users';
+  if (preferenceCategory === 'community_announcement') return 'megaphone';
+  if (preferenceCategory === 'message') return 'hash';
   const icons = { mention: 'at', reply: 'reply', reaction: 'smile', dm: 'inbox', event: 'users', system: 'settings' };
   return icons[category] as IconName;
 }

@@ -18,6 +18,8 @@ const looks = {
   friend_request_accepted: { type: 'friend-accepted', accent: 'teal' },
   dm_received: { type: 'dm', accent: 'indigo' },
   mention_received: { type: 'mention', accent: 'teal' },
+  channel_message: { type: 'channel', accent: 'indigo' },
+  announcement_posted: { type: 'channel', accent: 'rose' },
   friend_online: { type: 'friend-online', accent: 'teal' },
   followed_user_live: { type: 'live', accent: 'rose' },
   followed_publisher_live: { type: 'live', accent: 'rose' },
@@ -62,13 +64,19 @@ export function buildDesktopToastPayload(
         ? notificationsText(`local.meeting.waiting.${decision}.title`)
         : type === 'event'
           ? read('event_title', 120)
-          : actor;
+          : type === 'channel'
+            ? read('place_name', 160)
+            : actor;
   const time = dateTimeService.formatCompactDateTime(read('starts_at', 40));
   const bodies = {
     'friend-request': () => notificationsText('desktop.friendRequestReceived.body'),
     'friend-accepted': () => notificationsText('desktop.friendRequestAccepted.body'),
     dm: () => preview('message_preview') || notificationsText('desktop.dmReceived.hidden'),
     mention: () => preview('excerpt') || title,
+    channel: () => {
+      const excerpt = preview('excerpt');
+      return excerpt ? `${actor}: ${excerpt}` : notificationsText('desktop.channelMessage.hidden', { name: actor });
+    },
     'friend-online': () => notificationsText('desktop.friendOnline.body'),
     live: () => read('stream_title', 120) || notificationsText('desktop.liveNow.body'),
     event: () => notificationsText(eventNews[subject as keyof typeof eventNews], { time }),

@@ -66,9 +66,9 @@ function open() {
             },
           }),
           provide(communityReader, {
+            ...communityReader.absent,
             listCommunities: async () => ({ ok: true, data: [joined] }),
             loadFeedChannelContext: async () => ({ ok: true, communities: [context] }),
-            watchFeedChannelContext: () => () => {},
           }),
           provide(communityRoster, { ...communityRoster.absent, listMembers }),
         ],

@@ -2,10 +2,10 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { normalizePublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { extractMentionHandles } from '#core/messaging/mentions.ts';
+import { createBatch } from '#core/state/createBatch.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { type MentionIdentity, type MentionIdentityCache, mentionIdentityCache } from './mentionIdentityCache.ts';
-import { createBatch } from './resolving/createBatch.ts';
 
 /** Where somebody is mentioned decides who hears of it. */
 export type MentionSurface = 'public' | 'private' | 'secret' | 'dm';

@@ -78,7 +78,6 @@ test('no two channels of a community have the same name', async () => {
 
 test('says why a channel cannot be changed', async () => {
   const service = createChannelService(sampleBackend(world.ben));
-  const [channel] = dataOf(await service.listChannels(communityId));
-  const answer = await service.updateChannel({ channelId: channel!.id, communityId, name: 'mine' });
+  const answer = await service.updateChannel({ channelId: small.general, communityId, name: 'mine' });
   expect(errorOf(answer)).toBe('PERMISSION_DENIED: Could not update channel.');
 });

@@ -46,7 +46,6 @@ export interface ChannelDeletionResult {
 const refusals = {
   community: failure('VALIDATION_ERROR', 'Community ID is required.'),
   channel: failure('VALIDATION_ERROR', 'Channel ID is required.'),
-  list: failure('CHANNEL_LIST_FAILED', 'Could not load channels.'),
   create: failure('CHANNEL_CREATE_FAILED', 'Could not create channel.'),
   update: failure('CHANNEL_UPDATE_FAILED', 'Could not update channel.'),
   last: failure('LAST_CHANNEL_REQUIRED', 'Create another channel before deleting the final channel.'),
@@ -66,22 +65,6 @@ export function createChannelService({ getClient }: ServiceBackend) {
 
   return {
     normalizeChannelName,
-
-    async listChannels(communityId: string): Promise<ServiceResult<readonly ChannelRecord[]>> {
-      if (!communityId.trim()) return refusals.community;
-      return ask(
-        getClient,
-        client =>
-          client
-            .from('channels')
-            .select(CHANNEL_SELECT_COLUMNS)
-            .eq('community_id', communityId)
-            .order('position')
-            .order('created_at'),
-        refusals.list,
-        rows => rows.map(mapChannelRow),
-      );
-    },
 
     async createChannel(input: CreateChannelInput): Promise<ServiceResult<ChannelRecord>> {
       const { communityId, isPrivate = false, publicReadEnabled = true, type = 'text' } = input;

@@ -69,7 +69,7 @@ test('tells of changes by others, and then reads the roles afresh', async () => 
   const context = contextOf('ben');
   const onChange = vi.fn();
   await load('ben', context);
-  const stop = context.watchFeedChannelContext([small.community], onChange);
+  const stop = context.watchFeedChannelContext(() => [small.community], onChange);
   await vi.waitFor(() => expect(world.joinedTopics()).toContainEqual(expect.stringContaining('feed-context:')));
 
   const role = world.db(roles).find({ community_id: small.community, system_key: 'member' })!;

@@ -3,17 +3,12 @@ import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import type { CommunityReader } from '../joined/communityServices.ts';
-import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { createCommunityLoader } from './context/loadCommunity.ts';
-import { createReloadTimer } from './context/reloadTimer.ts';
+import { isOutdated } from './context/isOutdated.ts';
+import { loadCommunities } from './context/loadCommunities.ts';
 
 type Row = Record<string, unknown>;
 
-/** So many communities load at the same time. */
-const atOnce = 4;
-
 const watchedTables = [
-  'communities',
   'channels',
   'community_members',
   'roles',
@@ -22,56 +17,53 @@ const watchedTables = [
   'community_permission_overrides',
   'community_member_restrictions',
 ];
+/** One step of somebody who changes a community writes many rows, and often another step follows. */
+const settleTime = 1_000;
 
 /** What it takes to say which channels of some communities the person may see and write in, and when to ask again. */
 export function createFeedChannelContext({
   userId,
-  ...backend
-}: ServiceBackend & { userId: string }): Pick<CommunityReader, 'loadFeedChannelContext' | 'watchFeedChannelContext'> {
-  const loadCommunity = createCommunityLoader(backend);
+  getClient,
+}: ServiceBackend & { userId: string }): Omit<CommunityReader, 'listCommunities'> {
   /** The community of each loaded row: when one is deleted, the backend tells only its key. */
   const owners = new Map<unknown, string>();
 
   function findCommunity(table: string, change: RealtimePostgresChangesPayload<Row>): unknown {
     const row: Row = change.eventType === 'DELETE' ? change.old : change.new;
-    if (table === 'communities') return row.id;
-    return row.community_id ?? owners.get(row.id) ?? owners.get(row.member_id) ?? owners.get(row.role_id);
+    // What others are and hold there changes nothing for this person.
+    if (table === 'community_members') return owners.get(row.id);
+    if (table === 'community_member_roles') return owners.get(row.member_id);
+    if (table === 'community_member_restrictions' && row.user_id !== userId) return undefined;
+    return row.community_id ?? owners.get(row.id) ?? owners.get(row.role_id);
   }
 
   return {
     async loadFeedChannelContext(communityIds) {
-      const client = backend.getClient();
+      const client = getClient();
       if (!client) return { ok: false };
-      const communities: WorkspaceCommunity[] = [];
-      const waiting = [...new Set(communityIds)];
-      const work = async () => {
-        for (let id = waiting.shift(); id !== undefined; id = waiting.shift()) {
-          const community = await loadCommunity(client, id, userId);
-          if (!community) continue;
-          communities.push(community);
-          for (const row of listRows(community)) owners.set(row.id, community.id);
-        }
-      };
       try {
-        await Promise.all(Array.from({ length: atOnce }, work));
-        return { ok: true, communities };
+        return { ok: true, communities: await loadCommunities(client, communityIds, userId, owners) };
       } catch (error) {
-        // All or nothing: the others needn't load any more.
-        waiting.length = 0;
         loggingService.logWarn('Communities could not be loaded', { error });
         return { ok: false };
       }
     },
 
-    watchFeedChannelContext(communityIds, onChange) {
-      const client = backend.getClient();
+    watchFeedChannelContext(listIds, onChange) {
+      const client = getClient();
       if (!client) return () => {};
-      const ids = new Set<unknown>(communityIds);
-      const timer = createReloadTimer(() => {
-        for (const id of communityIds) backend.requests.invalidatePrefix(`community-roles:${id}`);
-        onChange();
-      });
-
+      const changed = new Set<string>();
+      let timer: ReturnType<typeof setTimeout> | undefined;
+      function tellSoon(communityIds: readonly string[]): void {
+        if (!communityIds.length) return;
+        for (const id of communityIds) changed.add(id);
+        timer ??= setTimeout(() => {
+          timer = undefined;
+          const ids = [...changed];
+          changed.clear();
+          onChange(ids);
+        }, settleTime);
+      }
       const leave = uniqueRealtimeSubscription(
         client,
         'feed-context',
@@ -79,34 +71,22 @@ export function createFeedChannelContext({
         channel => {
           for (const table of watchedTables) {
             channel.on<Row>('postgres_changes', { event: '*', schema: 'public', table }, change => {
-              if (ids.has(findCommunity(table, change))) timer.request('change');
+              const communityId = findCommunity(table, change);
+              tellSoon(listIds().filter(id => id === communityId));
             });
           }
         },
-        {
-          onStatus(status) {
-            if (status === 'connected') timer.noteConnected();
-            if (status === 'reconnecting' || status === 'disconnected') timer.request('error');
-          },
-        },
+        { onJoined: (_, isReturn) => isReturn && tellSoon(listIds()) },
       );
-      const interval = setInterval(() => timer.request('interval'), 30_000);
-      const ended = new AbortController();
-      for (const event of ['focus', 'online']) {
-        globalThis.addEventListener?.(event, () => timer.request('focus'), { signal: ended.signal });
-      }
       return () => {
-        timer.stop();
-        clearInterval(interval);
-        ended.abort();
+        clearTimeout(timer);
         leave();
       };
     },
+
+    async isOutdated(community) {
+      const client = getClient();
+      return client !== null && isOutdated(client, community);
+    },
   };
 }
-
-const listRows = ({ categories, roles, members }: WorkspaceCommunity) => [
-  ...categories.flatMap(category => category.channels),
-  ...roles,
-  ...members,
-];

@@ -1,5 +1,5 @@
-import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { createBatch } from '#core/state/createBatch.ts';
 import { createSharedWork } from '#core/state/sharedWork.ts';
 import type { Store } from '#core/state/store.ts';
 import { createTickets } from '#core/state/tickets.ts';
@@ -21,15 +21,14 @@ interface CommunityLoaderNeeds {
   isOpen(communityId: string): boolean;
 }
 
-/** So many communities load at the same time. */
-const atOnce = 4;
-
 /** Fills the list of communities, and each of them with its channels, roles and unread marks. */
 export function createCommunityLoader(needs: CommunityLoaderNeeds) {
   const { listStatus, communities, userId, reader, unreadCounts, isOpen } = needs;
   const tickets = createTickets();
   let latestList = Promise.resolve(false);
   const share = createSharedWork();
+  /** Communities that are asked for at the same moment share their requests. */
+  const readContext = createBatch(reader.loadFeedChannelContext);
   /** Channels in which something is unread, and which the backend doesn't list. Each is looked for once. */
   const soughtChannels = new Set<string>();
 
@@ -62,11 +61,12 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
     isMeant: (community: WorkspaceCommunity) => boolean,
     work: (communityId: string) => Promise<void>,
   ): Promise<void> {
-    const waiting = communities.getSnapshot().filter(isMeant);
-    const workThrough = async () => {
-      for (let next = waiting.shift(); next; next = waiting.shift()) await work(next.id);
-    };
-    await Promise.all(Array.from({ length: atOnce }, workThrough));
+    await Promise.all(
+      communities
+        .getSnapshot()
+        .filter(isMeant)
+        .map(({ id }) => work(id)),
+    );
   }
 
   async function ensureStructure(communityId: string): Promise<void> {
@@ -80,12 +80,8 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
     if (!before || before.originalSourceReadKey) return true;
     const isReloading = before.structureStatus === 'ready';
     const isCurrent = tickets.take(`structure ${communityId}`);
-    if (isReloading) requestDiscipline.invalidatePrefix(`community-roles:${communityId}`);
-    else communities.patchCommunity(communityId, { structureStatus: 'loading' });
-    const [context, layCounts] = await Promise.all([
-      reader.loadFeedChannelContext([communityId]),
-      unreadCounts.ask(communityId),
-    ]);
+    if (!isReloading) communities.patchCommunity(communityId, { structureStatus: 'loading' });
+    const [context, layCounts] = await Promise.all([readContext(communityId), unreadCounts.ask(communityId)]);
     const known = communities.find(communityId);
     if (!isCurrent() || !known) return true;
     if (!context.ok) {

@@ -14,14 +14,20 @@ export interface CommunityReader {
   loadFeedChannelContext(
     communityIds: readonly string[],
   ): Promise<{ ok: true; communities: readonly WorkspaceCommunity[] } | { ok: false }>;
-  /** Tells when that context may have changed; answers the function that ends it. */
-  watchFeedChannelContext(communityIds: readonly string[], onChange: () => void): () => void;
+  /** Tells in which of the listed communities that context has changed; answers the function that ends it. */
+  watchFeedChannelContext(
+    listIds: () => readonly string[],
+    onChange: (communityIds: readonly string[]) => void,
+  ): () => void;
+  /** Whether something has changed there that nobody tells of. */
+  isOutdated(community: WorkspaceCommunity): Promise<boolean>;
 }
 
 export const communityReader = service<CommunityReader>('communityReader', {
   listCommunities: async () => ({ ok: true, data: [] }),
   loadFeedChannelContext: async () => ({ ok: false }),
   watchFeedChannelContext: () => () => {},
+  isOutdated: async () => false,
 });
 
 export interface LiveMemberListener {

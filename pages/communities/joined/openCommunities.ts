@@ -1,4 +1,5 @@
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { followEach } from '#core/state/followEach.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { CommunityList } from './communityList.ts';
@@ -16,6 +17,9 @@ interface OpenCommunitiesNeeds extends Pick<ServiceBackend, 'getClient'> {
   memberLoader: MemberLoader;
 }
 
+/** Between two looks for what nobody tells of, in milliseconds. */
+const pause = 30_000;
+
 /** The communities that a screen shows at the moment: they have their members, and are in step with what others do. */
 export function createOpenCommunities(needs: OpenCommunitiesNeeds) {
   const { communities, userId, reader, getClient, getRoster, loader, memberLoader } = needs;
@@ -29,11 +33,11 @@ export function createOpenCommunities(needs: OpenCommunitiesNeeds) {
     await memberLoader.ensureMembers(communityId);
   }
 
-  /** What was there already is shown, and may have changed while nobody looked. */
-  function renew(communityId: string): void {
-    const { structureStatus, memberRosterCoverage } = communities.find(communityId) ?? {};
-    if (structureStatus === 'ready') void loader.loadStructure(communityId);
-    if (memberRosterCoverage !== 'partial') memberLoader.renewMembers(communityId, closedAt.get(communityId) ?? 0);
+  /** What was there already is shown. Live news have kept it up to date, but for what they don't tell. */
+  async function look(communityId: string): Promise<void> {
+    const community = communities.find(communityId);
+    const isReady = community?.structureStatus === 'ready';
+    if (isReady && (await reader.isOutdated(community))) await loader.loadStructure(communityId);
   }
 
   function changeRoles(communityId: string, { memberId, roleIds, primaryRoleId }: MemberRolesChange): void {
@@ -50,13 +54,15 @@ export function createOpenCommunities(needs: OpenCommunitiesNeeds) {
       onPresent: userIds => memberLoader.seekMembers(communityId, userIds),
       onResync: () => void memberLoader.reloadMembers(communityId),
     });
-    const unwatch = reader.watchFeedChannelContext([communityId], () => void loader.loadStructure(communityId));
+    const rest = lookRegularly(() => look(communityId), pause);
     const unfollowRoles = client && followMemberRoles(client, communityId, change => changeRoles(communityId, change));
-    renew(communityId);
+    void look(communityId);
+    if (communities.find(communityId)?.memberRosterCoverage !== 'partial')
+      memberLoader.renewMembers(communityId, closedAt.get(communityId) ?? 0);
     void ensure(communityId);
     return () => {
       closedAt.set(communityId, Date.now());
-      unwatch();
+      rest();
       unfollowRoles?.();
       unfollowMembers();
     };

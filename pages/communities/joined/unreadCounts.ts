@@ -1,3 +1,4 @@
+import { createLimiter } from '#core/state/createLimiter.ts';
 import { createTickets } from '#core/state/tickets.ts';
 import type { Attention } from '#shell/attention/attention.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
@@ -11,16 +12,20 @@ interface UnreadCountsNeeds {
   attention: Pick<Attention, 'isReading'>;
 }
 
+/** Somebody may be in a hundred communities, and wait for something else meanwhile. */
+const atOnce = 4;
+
 /** Brings the backend's counts of what is unread to the channels. */
 export function createUnreadCounts({ communities, attention }: UnreadCountsNeeds) {
   const tickets = createTickets();
+  const inTurn = createLimiter(atOnce);
 
   return {
     /** The answer lays the counts over the channels, which may still be loading, and names those that are unread. */
     async ask(communityId: string): Promise<() => readonly string[]> {
       const asked = communities.find(communityId);
       const isCurrent = tickets.take(communityId);
-      const answer = await channelUnreadService.listCommunityUnread(communityId);
+      const answer = await inTurn(() => channelUnreadService.listCommunityUnread(communityId));
       return () => {
         const known = communities.find(communityId);
         if (!answer.ok || !known || !isCurrent()) return [];

@@ -46,6 +46,7 @@ beforeEach(() => {
   const listed = Promise.withResolvers<void>();
   list = listed.resolve;
   const reader: CommunityReader = {
+    ...communityReader.absent,
     async listCommunities() {
       await listed.promise;
       return isOffline ? { ok: false, error: { code: 'NETWORK', message: '' } } : { ok: true, data: [sky] };
@@ -55,7 +56,6 @@ beforeEach(() => {
       const all = [sampleCommunity(), sampleCommunity({ id: 'sea', members: [] })];
       return { ok: true, communities: all.filter(({ id }) => communityIds.includes(id)) };
     },
-    watchFeedChannelContext: () => () => {},
   };
   const dialog = async () => () => null;
   const provides = [

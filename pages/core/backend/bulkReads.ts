@@ -3,7 +3,7 @@ import type { PostgrestError } from '@supabase/supabase-js';
 interface Reply<Row> {
   data: Row[] | null;
   error: PostgrestError | null;
-  status?: number;
+  status?: number | undefined;
 }
 
 /** What could be read, and the first refusal if there was one. `ask` takes it as any other answer. */

@@ -1,12 +1,13 @@
 /** Calls `look` now and then while the window can be seen, and when somebody comes back to it. */
 export function lookRegularly(look: () => unknown, pause: number): () => void {
+  const page = globalThis.document;
   const lookIfSeen = () => {
-    if (!document.hidden) void look();
+    if (!page?.hidden) void look();
   };
   const timer = setInterval(lookIfSeen, pause);
-  document.addEventListener('visibilitychange', lookIfSeen);
+  page?.addEventListener('visibilitychange', lookIfSeen);
   return () => {
     clearInterval(timer);
-    document.removeEventListener('visibilitychange', lookIfSeen);
+    page?.removeEventListener('visibilitychange', lookIfSeen);
   };
 }

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { type CommunityReader, communityReader } from '#communities/joined/communityServices.ts';
+import { communityReader } from '#communities/joined/communityServices.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleChannel, sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
@@ -16,10 +16,9 @@ import type { FeedReader } from '../reading/feedReader.ts';
 import { FeedHome } from './FeedHome.tsx';
 
 const community = sampleCommunity({ categories: [{ id: 'talk', name: 'Talk', channels: [sampleChannel('stars')] }] });
-const communities: CommunityReader = {
-  listCommunities: async () => ({ ok: true, data: [] }),
-  loadFeedChannelContext: async () => ({ ok: true, communities: [community] }),
-  watchFeedChannelContext: () => () => {},
+const communities = {
+  ...communityReader.absent,
+  loadFeedChannelContext: async () => ({ ok: true as const, communities: [community] }),
 };
 
 /** Home with these posts, and a way to tell of changes. */

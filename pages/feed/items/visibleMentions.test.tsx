@@ -23,10 +23,10 @@ test('mentions show until their reader may no longer look there, also while that
   }));
   const blocked = createStore<readonly string[]>([]);
   const reader: CommunityReader = {
-    listCommunities: async () => ({ ok: true, data: [] }),
+    ...communityReader.absent,
     loadFeedChannelContext,
     watchFeedChannelContext(_, onChange) {
-      tellChange = onChange;
+      tellChange = () => onChange(['sky']);
       return () => {};
     },
   };

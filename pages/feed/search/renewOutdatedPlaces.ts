@@ -4,8 +4,8 @@ import { plainNamesOf, toPlainWords } from '#core/identifiers/fitWords.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 
 /**
- * Only the community that people look at tells what changes in it. A channel of another one that should have been found
- * and wasn't may be closed to the person by now: its community is read again, and takes what is gone out of the results.
+ * Nobody is told of a channel that is closed to them now. One that should have been found and wasn't may be such a one:
+ * its community is read again, and takes what is gone out of the results.
  */
 export function renewOutdatedPlaces({ use }: Shell, query: string, found: readonly { readonly id: string }[]): void {
   const words = toPlainWords(query);

@@ -1,8 +1,16 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
+import { readByIds } from '#core/backend/bulkReads.ts';
 import type { WorkspaceChannel } from '../../records/workspaceCommunity.ts';
 
-export type OwnRights = NonNullable<WorkspaceChannel['ownRights']>;
+type OwnRights = NonNullable<WorkspaceChannel['ownRights']>;
+
+interface OverrideRow {
+  id: string;
+  community_id: string;
+  scope_id: string;
+  permission_key: string;
+  effect: string;
+}
 
 /**
  * What these roles may do in single channels, against what they may do in the community; of several roles one that
@@ -10,21 +18,21 @@ export type OwnRights = NonNullable<WorkspaceChannel['ownRights']>;
  */
 export async function loadOwnRights(
   client: SupabaseClient,
-  communityId: string,
-  roles: readonly CommunityRoleRecord[],
+  roleIds: readonly string[],
+  learnOwner: (row: OverrideRow) => void,
 ): Promise<Map<string, OwnRights>> {
-  const { data } = await client
-    .from('community_permission_overrides')
-    .select('scope_id, permission_key, effect')
-    .eq('community_id', communityId)
-    .in(
-      'role_id',
-      roles.map(role => role.id),
-    );
+  const { data } = await readByIds<OverrideRow>(roleIds, ids =>
+    client
+      .from('community_permission_overrides')
+      .select('id, community_id, scope_id, permission_key, effect')
+      .in('role_id', ids),
+  );
   const rights = new Map<string, Record<string, boolean>>();
-  for (const { scope_id, permission_key, effect } of data ?? []) {
-    const known = rights.get(scope_id) ?? {};
-    rights.set(scope_id, { ...known, [permission_key]: known[permission_key] || effect === 'allow' });
+  for (const row of data) {
+    learnOwner(row);
+    const known = rights.get(row.scope_id) ?? {};
+    const isAllowed = known[row.permission_key] || row.effect === 'allow';
+    rights.set(row.scope_id, { ...known, [row.permission_key]: isAllowed });
   }
   return rights;
 }

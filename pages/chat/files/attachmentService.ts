@@ -50,6 +50,8 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
   const demo = createDemoAttachments();
   const resolveUrls = createUrlResolver(addresses);
   const resolveSmallVersions = createSmallVersionResolver(addresses);
+  /** Of the page that was read last: it shows before its files have addresses, which are asked for next. */
+  let lastPage: readonly MessageAttachment[] = [];
 
   async function readFiles(messageIds: readonly string[]): Promise<ServiceResult<readonly MessageAttachment[]>> {
     const ids = [...new Set(messageIds)].filter(Boolean).slice(0, mostMessages);
@@ -142,12 +144,16 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
 
     async listWithoutAddresses(messageIds) {
       const files = await readFiles(messageIds);
-      if (files.ok) void findAddresses(messageIds, files.data);
+      if (!files.ok) return files;
+      lastPage = files.data;
+      void findAddresses(messageIds, lastPage);
       return files;
     },
 
     async listForMessages(messageIds) {
-      const files = await readFiles(messageIds);
+      const known = lastPage.filter(({ messageId }) => messageId && messageIds.includes(messageId));
+      const isWhole = messageIds.every(id => known.some(({ messageId }) => messageId === id));
+      const files = isWhole ? { ok: true as const, data: known } : await readFiles(messageIds);
       if (!files.ok) return files;
       const { urls, small } = await findAddresses(messageIds, files.data);
       const withUrl = files.data.map(file => ({

@@ -12,6 +12,8 @@ interface ChannelLoaderNeeds {
   source: Omit<ChannelSource, 'follow'>;
   /** The person looks at older messages there. */
   isReadingBack(channelId: string): boolean;
+  /** Live news also come from channels that are closed. Whoever misses some of them calls `fallBehind`. */
+  hearsClosed?: boolean;
 }
 
 /** How many messages stay in memory of a channel that is open, and of one that was. */
@@ -20,14 +22,19 @@ const longest = { open: 2_000, closed: 50 };
 const mostBridges = 4;
 const filesPerRequest = 100;
 const pauseAfterFailure = 3_000;
+/** After that the addresses of files end soon. */
+const longestStep = 1_800_000;
 
 /** Fills channels with their messages: the newest, further ones on either side, or those around one message. */
-export function createChannelLoader({ messages, source, isReadingBack }: ChannelLoaderNeeds) {
+export function createChannelLoader({ messages, source, isReadingBack, hearsClosed }: ChannelLoaderNeeds) {
   const pages = createMessagePages(source);
   const tickets = createTickets();
   const openings = new Map<string, { place: ChannelPlace; count: number }>();
   /** Up to this place nothing is missing, whatever live messages stand behind it. */
   const completeUntil = new Map<string, number>();
+  /** Channels that live news keep whole since they were read, and when that was. */
+  const inStep = new Map<string, { place: ChannelPlace; since: number }>();
+  const readings = new Map<string, Promise<void>>();
   /** The messages that are looked for, by channel. */
   const searches = new Map<string, Promise<boolean>>();
 
@@ -88,7 +95,13 @@ export function createChannelLoader({ messages, source, isReadingBack }: Channel
   }
 
   /** Brings a channel up to date. Whoever reads further up stays there, also when too much has happened since. */
-  async function refresh(place: ChannelPlace): Promise<void> {
+  function refresh(place: ChannelPlace): Promise<void> {
+    const reading = readAgain(place);
+    readings.set(place.channelId, reading);
+    return reading;
+  }
+
+  async function readAgain(place: ChannelPlace): Promise<void> {
     // It would take the answer from whoever follows a link.
     const search = searches.get(place.channelId);
     if (search) await search;
@@ -109,7 +122,31 @@ export function createChannelLoader({ messages, source, isReadingBack }: Channel
     if (known !== undefined && !joins && isReadingBack(place.channelId))
       messages.changeHistory(place, history => cutHistory(history, known));
     else show(place, page, { joins, shownIds: new Set(shown.map(message => message.id)) });
+    inStep.set(place.channelId, { place, since: Date.now() });
   }
+
+  /** For a moment without news: reads the channel again only if something was written in it. */
+  async function catchUp(place: ChannelPlace): Promise<void> {
+    await readings.get(place.channelId);
+    const known = completeUntil.get(place.channelId);
+    const { status, hasNewer } = historyOf(place);
+    if (hasNewer) return;
+    const page = status === 'ready' && known ? await pages.readNewer(place, known) : undefined;
+    const ids = new Set(historyOf(place).messages.map(({ id }) => id));
+    if (!page?.messages.every(({ id }) => ids.has(id))) await refresh(place);
+  }
+
+  function isInStep(place: ChannelPlace): boolean {
+    const { since = 0 } = inStep.get(place.channelId) ?? {};
+    return historyOf(place).status === 'ready' && Date.now() - since < longestStep;
+  }
+
+  /** Polls and events change without news of their messages. */
+  const loadChangingExtras = (place: ChannelPlace) =>
+    loadExtras(
+      place,
+      historyOf(place).messages.flatMap(({ id, poll, sharedEvent }) => (poll || sharedEvent ? id : [])),
+    );
 
   /** Answers whether the message could be found. */
   async function showMessage({ id, ...place }: MessagePlace): Promise<boolean> {
@@ -134,6 +171,7 @@ export function createChannelLoader({ messages, source, isReadingBack }: Channel
 
   return {
     refresh,
+    catchUp,
     showMessage,
     loadFiles,
     loadExtras,
@@ -144,7 +182,8 @@ export function createChannelLoader({ messages, source, isReadingBack }: Channel
       const opening = openings.get(place.channelId) ?? { place, count: 0 };
       openings.set(place.channelId, opening);
       opening.count += 1;
-      void (messageId ? showMessage({ ...place, id: messageId }) : refresh(place));
+      if (messageId) void showMessage({ ...place, id: messageId });
+      else void (isInStep(place) ? loadChangingExtras(place) : refresh(place));
       let isOpen = true;
       return () => {
         if (!isOpen) return;
@@ -152,11 +191,17 @@ export function createChannelLoader({ messages, source, isReadingBack }: Channel
         opening.count -= 1;
         if (opening.count) return;
         openings.delete(place.channelId);
+        if (!hearsClosed || historyOf(place).hasNewer) inStep.delete(place.channelId);
         if (historyOf(place).hasNewer) messages.changeHistory(place, forgetHistory);
         else trim(place, longest.closed, 'newest');
       };
     },
     listOpenChannels: (): ChannelPlace[] => [...openings.values()].map(({ place }) => place),
+
+    /** Something has happened that isn't in the history: these channels are read when they open again. */
+    fallBehind(isMeant: (place: ChannelPlace) => boolean): void {
+      for (const { place } of inStep.values()) if (isMeant(place)) inStep.delete(place.channelId);
+    },
 
     /** Leaves the past for the newest messages. Whoever sends does so first: the own message belongs to the end. */
     async returnToNewest(place: ChannelPlace): Promise<void> {

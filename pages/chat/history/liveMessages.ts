@@ -10,7 +10,10 @@ import { toWorkspaceMessage } from './workspaceMessage.ts';
 interface LiveMessageNeeds {
   communities: Pick<CommunityStore, 'seekMembers'>;
   messages: ChannelMessages;
-  channelLoader: Pick<ChannelLoader, 'listOpenChannels' | 'refresh' | 'loadFiles' | 'loadExtras' | 'limitLength'>;
+  channelLoader: Pick<
+    ChannelLoader,
+    'listOpenChannels' | 'refresh' | 'catchUp' | 'fallBehind' | 'loadFiles' | 'loadExtras' | 'limitLength'
+  >;
 }
 
 type News =
@@ -27,6 +30,11 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
   const queue = createFrameQueue(take);
   const timers = new Set<ReturnType<typeof setTimeout>>();
   const openChannels = () => channelLoader.listOpenChannels().filter(place => place.communityId === communityId);
+  const isOpen = (channelId: string) => openChannels().some(open => open.channelId === channelId);
+  /** What hangs on messages is asked for only where people look. */
+  const passOver = (channelId: string) => channelLoader.fallBehind(place => place.channelId === channelId);
+  const fallBehind = () =>
+    channelLoader.fallBehind(place => place.communityId === communityId && !isOpen(place.channelId));
 
   function take(news: readonly News[]): void {
     messages.batch(() => news.forEach(apply));
@@ -34,7 +42,10 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
     for (const [channelId, found] of Map.groupBy(arrived, message => message.channelId)) {
       const place = { communityId, channelId };
       channelLoader.limitLength(place);
-      if (!openChannels().some(open => open.channelId === channelId)) continue;
+      if (!isOpen(channelId)) {
+        passOver(channelId);
+        continue;
+      }
       const ids = found.map(message => message.id);
       const withoutFiles = listSentWithoutFiles(channelId);
       void channelLoader.loadFiles(
@@ -44,6 +55,7 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
       loadExtrasLater(place, ids);
     }
     const answered = news.filter(item => item.what === 'answered');
+    for (const { channelId } of answered) if (!isOpen(channelId)) passOver(channelId);
     for (const place of openChannels()) {
       const ids = answered.filter(({ channelId }) => channelId === place.channelId).map(({ id }) => id);
       if (ids.length) loadExtrasLater(place, ids);
@@ -94,7 +106,10 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
     onUpdate: message => queue.add({ what: 'changed', message }),
     onDelete: id => queue.add({ what: 'removed', id }),
     onThreadChange: message => queue.add({ what: 'answered', ...message }),
-    onResync: () => openChannels().forEach(place => void channelLoader.refresh(place)),
+    onResync(wasAway) {
+      fallBehind();
+      for (const place of openChannels()) void (wasAway ? channelLoader.refresh(place) : channelLoader.catchUp(place));
+    },
     getReactionMessageIds: () =>
       openChannels().flatMap(({ channelId }) =>
         messages
@@ -102,12 +117,17 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
           .getSnapshot()
           .messages.flatMap(({ id, localStatus }) => (localStatus === 'sent' ? [id] : [])),
       ),
+    onHiddenReaction(messageId) {
+      const place = messages.locate(communityId, messageId);
+      if (place) passOver(place.channelId);
+    },
     onReactions: (ids, summaries) => messages.replaceLocalReactionSummaries(communityId, ids, summaries),
   };
   return {
     listener,
     stop(): void {
       queue.stop();
+      channelLoader.fallBehind(place => place.communityId === communityId);
       for (const timer of timers) clearTimeout(timer);
     },
   };

@@ -21,9 +21,14 @@ export interface LiveMessageListener {
   onDelete(messageId: string): void;
   /** Somebody has written in the thread of this message, or changed something there. */
   onThreadChange(message: { readonly channelId: string; readonly id: string }): void;
-  /** After each confirmation of the subscription, and when the window comes back into view. */
-  onResync(): void;
+  /**
+   * After each confirmation of the subscription, and when the window comes back into view. Whoever was away, and not only
+   * about to listen, has missed changes of all kinds.
+   */
+  onResync(wasAway: boolean): void;
   getReactionMessageIds(): readonly string[];
+  /** Somebody has reacted to a message that isn't among these. */
+  onHiddenReaction(messageId: string): void;
   onReactions(messageIds: readonly string[], summaries: readonly ReactionSummary[]): void;
 }
 
@@ -40,6 +45,7 @@ const createCommunityMessageNews = (
       subscribeReactionSummaries(client, reactions, {
         scope: communityId,
         getMessageIds: listener.getReactionMessageIds,
+        onHidden: listener.onHiddenReaction,
         onSummaries: listener.onReactions,
       }),
     ];
@@ -54,12 +60,15 @@ export const communityMessageNews = createCommunityMessageNews(serviceBackend, m
 function followMessages(client: SupabaseClient, communityId: string, listener: LiveMessageListener): () => void {
   const filter = createMessageNewsFilter(communityId);
   let resync: ReturnType<typeof setTimeout> | undefined;
+  let wasAway = false;
 
   /** However many reasons there are at the same moment, everything is read once. */
-  function requestResync(): void {
+  function requestResync(isReturn: boolean): void {
+    wasAway ||= isReturn;
     resync ??= setTimeout(() => {
       resync = undefined;
-      listener.onResync();
+      listener.onResync(wasAway);
+      wasAway = false;
     });
   }
 
@@ -95,9 +104,9 @@ function followMessages(client: SupabaseClient, communityId: string, listener: L
         { event: '*', schema: 'public', table: 'messages', filter: `community_id=eq.${communityId}` },
         take,
       ),
-    onJoined: requestResync,
+    onJoined: (_, isReturn) => requestResync(isReturn),
   });
-  const onVisible = () => document.visibilityState === 'visible' && requestResync();
+  const onVisible = () => document.visibilityState === 'visible' && requestResync(false);
   globalThis.document?.addEventListener('visibilitychange', onVisible);
   return () => {
     globalThis.document?.removeEventListener('visibilitychange', onVisible);

@@ -20,6 +20,7 @@ interface Needs extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
 export function createChannelReadPosition({ getClient, isDemo, hasEnded }: Needs): ChannelReadPosition {
   /** The last message read in each channel that is not told yet. */
   const waiting = new Map<string, string>();
+  const told = new Map<string, string>();
   const running = new Set<string>();
   let isOffered = !isDemo;
 
@@ -29,7 +30,10 @@ export function createChannelReadPosition({ getClient, isDemo, hasEnded }: Needs
       if (hasEnded()) return;
       const args = { target_channel_id: channelId, target_message_id: messageId };
       const reply = await getClient()?.rpc('mark_channel_read_v1', args);
-      if (!reply?.error) continue;
+      if (!reply?.error) {
+        told.set(channelId, messageId);
+        continue;
+      }
       isOffered = reply.error.code !== missingProcedure;
       loggingService.logWarn('A channel could not be marked as read', { code: reply.error.code }, 'read-state');
     }
@@ -37,7 +41,7 @@ export function createChannelReadPosition({ getClient, isDemo, hasEnded }: Needs
 
   return {
     async markRead({ channelId, messageId }) {
-      if (!isOffered || !isUuid(messageId)) return;
+      if (!isOffered || !isUuid(messageId) || told.get(channelId) === messageId) return;
       waiting.set(channelId, messageId);
       if (running.has(channelId)) return;
       running.add(channelId);

@@ -19,7 +19,7 @@ export type DirectEvent =
   | ({ readonly type: 'direct_read_state:update' } & DirectReadState)
   | { readonly type: 'direct_conversation:changed'; readonly conversationId: string }
   /** News come from now on, at first or once more: what happened before has to be read. */
-  | { readonly type: 'direct_conversation:missed' };
+  | { readonly type: 'direct_conversation:missed'; readonly wasAway: boolean };
 
 /** The same for two reports of one change; undefined for what may be told again and again. */
 export function directMessageRealtimeEventKey(event: DirectEvent): string | undefined {

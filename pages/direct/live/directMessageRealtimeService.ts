@@ -128,16 +128,16 @@ function followRows(
   listen: (channel: RealtimeChannel) => void,
   onJoined?: () => void,
 ): () => void {
-  const miss = () => listener({ type: 'direct_conversation:missed' });
+  const miss = (wasAway: boolean) => listener({ type: 'direct_conversation:missed', wasAway });
   const leave = keepChannel(client, {
     name: `${topic}:subscription-${++subscriptions}`,
     listen,
-    onJoined() {
+    onJoined(_, isReturn) {
       onJoined?.();
-      miss();
+      miss(isReturn);
     },
   });
-  const stopResuming = sleepWakeResumeService.onResume(miss);
+  const stopResuming = sleepWakeResumeService.onResume(() => miss(false));
   return () => {
     stopResuming();
     leave();

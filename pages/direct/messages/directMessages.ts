@@ -58,8 +58,8 @@ export const directMessages = kept('directMessages', ({ use, userId, attention }
       case 'direct_read_state:update':
         if (event.userId !== userId) void use(directConversations).refresh();
         return;
-      default:
-        void loader.refresh(place);
+      case 'direct_conversation:missed':
+        void (event.wasAway ? loader.refresh(place) : loader.catchUp(place));
     }
   }
 

@@ -7,6 +7,8 @@ interface ReactionWatch {
   scope: string;
   /** The messages on screen, asked for at each use. */
   getMessageIds(): readonly string[];
+  /** Somebody has reacted to another message. */
+  onHidden(messageId: string): void;
   onSummaries(messageIds: readonly string[], summaries: readonly ReactionSummary[]): void;
 }
 
@@ -19,7 +21,7 @@ let subscriptions = 0;
 export function subscribeReactionSummaries(
   client: SupabaseClient,
   { listSummaries }: Pick<MessageReactionService, 'listSummaries'>,
-  { scope, getMessageIds, onSummaries }: ReactionWatch,
+  { scope, getMessageIds, onHidden, onSummaries }: ReactionWatch,
 ): () => void {
   const waiting = new Set<string>();
   let isBusy = false;
@@ -50,7 +52,9 @@ export function subscribeReactionSummaries(
 
   const onActivity = ({ new: row }: { new: { message_id?: string } }) => {
     const id = row.message_id;
-    if (id && getMessageIds().includes(id)) queue([id]);
+    if (!id) return;
+    if (getMessageIds().includes(id)) queue([id]);
+    else onHidden(id);
   };
   const leave = keepChannel(client, {
     name: `community-reactions:${scope}:${++subscriptions}`,
@@ -60,7 +64,7 @@ export function subscribeReactionSummaries(
         { event: '*', schema: 'public', table: 'message_reaction_activity' },
         onActivity,
       ),
-    onJoined: () => queue(getMessageIds()),
+    onJoined: (_, isReturn) => isReturn && queue(getMessageIds()),
   });
   return () => {
     isOpen = false;

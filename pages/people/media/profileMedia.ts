@@ -1,3 +1,5 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { readByIds } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { followProfiles } from '#core/realtime/followProfiles.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
@@ -123,6 +125,20 @@ export function createProfileMedia(backend: Omit<ServiceBackend, 'isDemo'>, cloc
     if (entry && (entry.reading || Date.parse(String(updated_at)) !== known)) refreshIfShown(userId, entry);
   }
 
+  /** After a time without news: one question tells who has changed something meanwhile. */
+  async function catchUp(client: SupabaseClient): Promise<void> {
+    const asked = [...entries].filter(([, { snapshot, reading }]) => snapshot.record || reading);
+    const { data } = await readByIds<{ id: string; updated_at: string }>(
+      asked.map(([userId]) => userId),
+      ids => client.from('profiles').select('id, updated_at').in('id', ids),
+    );
+    const changes = new Map(data.map(row => [row.id, Date.parse(row.updated_at)]));
+    for (const [userId, entry] of asked) {
+      await entry.reading?.answer;
+      if (changes.get(userId) !== Date.parse(entry.snapshot.record?.updatedAt ?? '')) refreshIfShown(userId, entry);
+    }
+  }
+
   return {
     getSnapshot: userId => entries.get(userId)?.snapshot ?? unknown,
     subscribe(userId, listener) {
@@ -145,7 +161,10 @@ export function createProfileMedia(backend: Omit<ServiceBackend, 'isDemo'>, cloc
         for (const [userId, entry] of entries) refreshIfShown(userId, entry);
       };
       globalThis.addEventListener?.('zuvan:blocks-changed', refreshAll);
-      const leave = followProfiles(client, { onChange: onProfileChange, onJoined: refreshAll });
+      const leave = followProfiles(client, {
+        onChange: onProfileChange,
+        onJoined: isReturn => isReturn && void catchUp(client),
+      });
       return () => {
         globalThis.removeEventListener?.('zuvan:blocks-changed', refreshAll);
         leave();

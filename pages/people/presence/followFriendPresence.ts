@@ -23,8 +23,7 @@ interface FriendPresencePlan {
 /** The backend answers for no more at a time. */
 export const mostPeople = 100;
 const gatheringTime = 40;
-const pollPause = 30_000;
-/** The backend is told of everybody's presence every half a minute; whoever falls silent is gone. */
+/** The backend tells of everybody who is here every half a minute; whoever falls silent is asked for, and then gone. */
 const lifetime = 120_000;
 const shortestBackoff = 1_500;
 const longestBackoff = 30_000;
@@ -47,7 +46,19 @@ export function followFriendPresence(client: SupabaseClient, { topic, userIds, o
     onChange(new Map(ids.map(id => [id, here(id) ? (known.get(id)?.status ?? 'offline') : 'offline'])));
     clearTimeout(expiryTimer);
     const next = Math.min(...ids.filter(here).map(id => known.get(id)?.until ?? 0));
-    if (Number.isFinite(next)) expiryTimer = setTimeout(report, next - now);
+    if (Number.isFinite(next)) expiryTimer = setTimeout(request, next - now);
+  }
+
+  /** Nobody has to be asked for somebody who says it. */
+  function take({ new: row }: { new: Partial<PresenceRow> }): void {
+    const { user_id, status, last_seen_at } = row;
+    if (!user_id || !status || !last_seen_at) request();
+    else {
+      known.set(user_id, toPresence({ user_id, status, last_seen_at }));
+      // What is being read may be older.
+      if (isReading) isOutdated = true;
+      report();
+    }
   }
 
   async function read(): Promise<void> {
@@ -86,17 +97,15 @@ export function followFriendPresence(client: SupabaseClient, { topic, userIds, o
   const leave = keepChannel(client, {
     name: topic,
     listen: channel =>
-      void channel.on('postgres_changes', { event: '*', schema: 'public', table: 'friend_presence', filter }, request),
-    onJoined: request,
+      void channel.on('postgres_changes', { event: '*', schema: 'public', table: 'friend_presence', filter }, take),
+    onJoined: (_, isReturn) => isReturn && request(),
   });
   void read();
-  const poll = setInterval(request, pollPause);
   const stopResuming = sleepWakeResumeService.onResume(request);
   return () => {
     hasEnded = true;
     leave();
     stopResuming();
-    clearInterval(poll);
     clearTimeout(readTimer);
     clearTimeout(expiryTimer);
   };

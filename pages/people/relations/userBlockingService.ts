@@ -3,6 +3,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
+import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
@@ -97,7 +98,10 @@ export function createUserBlockingService(
     if (shell.hasEnded) return [];
     // It may not know of what was changed since.
     if (answer.ok && before !== changes) return refreshRemoteBlocks();
-    if (answer.ok) change(answer.data);
+    const known = blocks.getSnapshot();
+    const next = answer.ok ? reuseKnown(known, answer.data) : known;
+    // Whoever hears of a change asks for everybody on the screen again.
+    if (next !== known) change(next);
     return listBlockedUsers();
   }
 

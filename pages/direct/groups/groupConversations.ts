@@ -2,6 +2,7 @@ import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts'
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { followNewest } from '#notifications/inbox/followNewest.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { GroupConversation, GroupThread } from '../records/groupConversation.ts';
@@ -36,6 +37,8 @@ export interface GroupConversations extends ReadableStore<GroupState> {
 
 const nothing: GroupState = { selected: null, thread: null, isBusy: false, readFailed: false };
 const pollPause = 4_000;
+/** While no group is open, notices tell of what is written, but of muted groups nobody does: one look in so many. */
+const seldom = 8;
 
 /** `followNews` calls back whenever somebody may have written or called, and answers the function that ends it. */
 export function createGroupConversations(
@@ -55,14 +58,19 @@ export function createGroupConversations(
 
   async function readOnce(): Promise<void> {
     if (store.getSnapshot().isAvailable === undefined) await learnAvailability();
-    const { isAvailable, selected } = store.getSnapshot();
+    const { isAvailable, selected, groups } = store.getSnapshot();
     const isCurrent = () => selected === store.getSnapshot().selected;
     if (!isAvailable) return;
-    const list = await readGroupDmWorkspace<readonly GroupConversation[]>('list', null);
+    const isSelected = ({ id }: GroupConversation) => id === selected;
+    const readThread = () => readGroupDmWorkspace<GroupThread>('read', selected);
+    const [list, early] = await Promise.all([
+      readGroupDmWorkspace<readonly GroupConversation[]>('list', null),
+      groups?.some(isSelected) ? readThread() : undefined,
+    ]);
     if (!isCurrent()) return;
     if (list.ok) patch({ groups: list.data });
-    const isThere = list.ok && list.data.some(({ id }) => id === selected);
-    const thread = isThere ? await readGroupDmWorkspace<GroupThread>('read', selected) : undefined;
+    const isThere = list.ok && list.data.some(isSelected);
+    const thread = isThere ? (early ?? (await readThread())) : undefined;
     if (!isCurrent()) return;
     if (!list.ok || thread?.ok === false) patch({ readFailed: true });
     else patch({ thread: thread?.data ?? null, readFailed: false });
@@ -104,8 +112,12 @@ export function createGroupConversations(
     },
     watch() {
       requestRead();
+      let looks = 0;
       const poll = setInterval(() => {
-        if (document.visibilityState === 'visible' && !store.getSnapshot().isBusy) requestRead();
+        const { selected, isBusy } = store.getSnapshot();
+        looks += 1;
+        const isTurn = selected !== null || looks % seldom === 0;
+        if (isTurn && document.visibilityState === 'visible' && !isBusy) requestRead();
       }, pollPause);
       return () => clearInterval(poll);
     },
@@ -127,14 +139,7 @@ export function createGroupConversations(
 
 export const groupConversations = kept('groupConversations', ({ use, userId }) =>
   createGroupConversations(groupOperations, onNews => {
-    const notices = use(notificationCenter);
-    const findNewest = () => notices.getSnapshot().items.find(({ category }) => category === 'dm')?.id;
-    let newest = findNewest();
-    const leaveNotices = notices.subscribe(() => {
-      const next = findNewest();
-      if (next !== newest) onNews();
-      newest = next;
-    });
+    const leaveNotices = followNewest(use(notificationCenter), ({ category }) => category === 'dm', onNews);
     const leaveCalls = groupOperations.followCalls(userId, onNews);
     return () => {
       leaveNotices();

@@ -45,7 +45,7 @@ export function createGroupOperations({ getClient }: Pick<ServiceBackend, 'getCl
         'group-calls',
         userId,
         channel => void channel.on('postgres_changes', change, onChange),
-        { onJoined: onChange },
+        { onJoined: (_, isReturn) => isReturn && onChange() },
       );
     },
   };

@@ -2,7 +2,9 @@ import { platform } from '#core/platform/platform.ts';
 import { createRefresh } from '#core/realtime/createRefresh.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
+import { followNewest } from '#notifications/inbox/followNewest.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
+import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { routeNotification } from '#notifications/routing/notificationRouting.ts';
 import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
@@ -141,8 +143,10 @@ function createRewardCelebrations(shell: Shell): RewardCelebrations {
       void rewardService.setPreferences();
       void refresh();
       const request = () => void refresh();
-      const poll = setInterval(request, pollPause);
-      const stopNews = shell.use(notificationCenter).subscribe(request);
+      // What is won is told of. That something shown is taken back isn't.
+      const poll = setInterval(() => (store.getSnapshot().grant || card) && request(), pollPause);
+      const isWin = ({ rewardGrantId }: NotificationItem) => rewardGrantId !== undefined;
+      const stopNews = followNewest(shell.use(notificationCenter), isWin, request);
       document.addEventListener('visibilitychange', request);
       addEventListener(rewardPreferencesChanged, request);
       return () => {

@@ -22,8 +22,8 @@ import { enterCallRoom } from './enterCallRoom.ts';
 
 /** The backend ends the ringing after 30 seconds. Without a connection nobody hears of that. */
 const longestMs = 33_000;
-/** Realtime tells at once; this finds what it has missed. */
-const checkMs = 10_000;
+/** Realtime tells at once; this finds what it has missed as long as it rings, which is for 30 seconds. */
+const checkMs = 25_000;
 
 const outcomes: Partial<Record<DirectCallRecord['status'], OutgoingCallInvitation['status']>> = {
   declined: 'declined',
@@ -241,10 +241,11 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
       const timer = setInterval(lookAgain, checkMs);
       window.addEventListener('focus', lookAgain);
       window.addEventListener('online', lookAgain);
-      const leave = dmCallService.subscribe(userId, () => {
+      const readAll = () => {
         void check();
         void use(callHistory).refresh();
-      });
+      };
+      const leave = dmCallService.subscribe(userId, readAll);
       // Whoever goes into another room has left the call.
       let wasInRoom = false;
       const leaveSession = session.subscribe(() => {
@@ -261,7 +262,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
         const isBlocked = active?.participants.some(person => blocked.getSnapshot().includes(person.userId));
         if (active && isBlocked) void finish(active.id, 'completed');
       });
-      void check();
+      readAll();
       return () => {
         clearInterval(timer);
         clearTimeout(ringTimer);

@@ -60,7 +60,7 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
         'dm-call-information',
         userId,
         channel => void channel.on('postgres_changes', { event: '*', schema: 'public', table: 'dm_calls' }, tellSoon),
-        { onJoined: tellSoon },
+        { onJoined: (_, isReturn) => isReturn && tellSoon() },
       );
       return () => {
         clearTimeout(timer);

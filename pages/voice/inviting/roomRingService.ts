@@ -70,7 +70,7 @@ export function createRoomRingService({ getClient }: Pick<ServiceBackend, 'getCl
     answer: (ringId: string, response: 'accepted' | 'declined') =>
       request('answer_room_ring', { target_ring_id: ringId, target_response: response }),
     cancel: (ringId: string) => request('cancel_room_ring', { target_ring_id: ringId }),
-    /** Also tells when the connection is back, since something may have been missed. */
+    /** Also tells when the connection is there or back: what happened before has to be read. */
     subscribe(userId: string, onChange: () => void): () => void {
       const client = getClient();
       if (!client) return () => {};

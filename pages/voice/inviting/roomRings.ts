@@ -120,7 +120,6 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
         if (hasLeft && outgoing?.room.kind === 'community' && outgoing.room.channelId === lastRoom) void cancel();
         lastRoom = room;
       });
-      check();
       return () => {
         stopReading?.();
         clearTimeout(ringsUntil);

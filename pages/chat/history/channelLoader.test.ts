@@ -13,11 +13,11 @@ const sampleFile: MessageAttachment = {
   createdAt: '2026-01-01T12:00:00Z',
 };
 
-function open(count: number) {
+function open(count: number, hearsClosed = false) {
   const source = createSampleChannelSource(count, place);
   const messages = createChannelMessages(() => true);
   const reader = { isBack: false };
-  const loader = createChannelLoader({ messages, source, isReadingBack: () => reader.isBack });
+  const loader = createChannelLoader({ messages, source, isReadingBack: () => reader.isBack, hearsClosed });
   const history = () => messages.of(place.channelId).getSnapshot();
   /** The stretch that is shown, and whether it is whole. */
   const stretch = () => {
@@ -133,4 +133,28 @@ test('a closed channel keeps its newest messages, and none from the past', async
   await loader.showMessage({ ...place, id: 'm20' });
   closeAgain();
   expect(stretch()).toBe('0-0 with gaps');
+});
+
+test('a channel that news have kept whole is not read again when it opens anew, one that has missed some is', async () => {
+  const { loader, source, history, stretch } = open(3, true);
+  const look = async () => {
+    const close = loader.openChannel(place);
+    await vi.waitFor(() => expect(history().status).toBe('ready'));
+    close();
+    return stretch();
+  };
+  expect(await look()).toBe('1-3');
+  source.write();
+  expect(await look()).toBe('1-3');
+  loader.fallBehind(({ channelId }) => channelId === place.channelId);
+  expect(await look()).toBe('1-4');
+});
+
+test('whoever begins to listen finds what was written while the channel was read', async () => {
+  const { loader, source, stretch } = open(3);
+  const reading = loader.refresh(place);
+  source.write();
+  await loader.catchUp(place);
+  await reading;
+  expect(stretch()).toBe('1-4');
 });

@@ -1,6 +1,7 @@
 import { useState, useSyncExternalStore } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { fallbackChannel, fallbackWorkspaceCommunity } from '#communities/joined/fallbackCommunity.ts';
+import { useAfterPicture } from '#core/loading/useAfterPicture.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { Place } from '#shell/navigation/places.ts';
 import { Page } from '#ui/layout/Sheet.tsx';
@@ -15,7 +16,8 @@ const targetOf = (place: Place): JumpTarget | undefined =>
 /** The channel that the person has chosen. Nothing passes from one into another, so each has a screen of its own. */
 export function ChannelChatHost() {
   const { navigation } = useShell();
-  useSavedMessages();
+  // Only the menus of messages need them.
+  useSavedMessages(useAfterPicture());
   const { community, channel } = useShellValue(
     shell => shell.use(communityStore).selection,
     selection => selection,

@@ -1,4 +1,5 @@
 import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
+import { readOwnId } from '#core/backend/serviceBackend.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import {
   COMMUNITY_SELECT_COLUMNS,
@@ -66,11 +67,10 @@ async function answer<Data>(read: () => Promise<Data>): Promise<ListAnswer<Data>
 }
 
 async function forSignedInUser<Data>(client: SupabaseClient, read: (userId: string) => Promise<Data>): Promise<Data> {
-  const { data, error } = await client.auth.getUser();
-  const userId = data.user?.id;
-  if (error || !isUuid(userId)) throw error ?? new Error('AUTH_REQUIRED');
+  const userId = await readOwnId(client);
+  if (!isUuid(userId)) throw new Error('AUTH_REQUIRED');
   const found = await read(userId);
-  if ((await client.auth.getUser()).data.user?.id !== userId) throw new Error('COMMUNITY_SCOPE_CHANGED');
+  if ((await readOwnId(client)) !== userId) throw new Error('COMMUNITY_SCOPE_CHANGED');
   return found;
 }
 

@@ -1,4 +1,5 @@
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { afterPicture } from '#core/loading/afterPicture.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { followEach } from '#core/state/followEach.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
@@ -56,12 +57,13 @@ export function createOpenCommunities(needs: OpenCommunitiesNeeds) {
     });
     const rest = lookRegularly(() => look(communityId), pause);
     const unfollowRoles = client && followMemberRoles(client, communityId, change => changeRoles(communityId, change));
-    void look(communityId);
+    const stopWaiting = afterPicture(() => void look(communityId));
     if (communities.find(communityId)?.memberRosterCoverage !== 'partial')
       memberLoader.renewMembers(communityId, closedAt.get(communityId) ?? 0);
     void ensure(communityId);
     return () => {
       closedAt.set(communityId, Date.now());
+      stopWaiting();
       rest();
       unfollowRoles?.();
       unfollowMembers();

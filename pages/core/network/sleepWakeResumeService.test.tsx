@@ -19,7 +19,12 @@ test('folds the signals of one return into two checks', async () => {
       },
     },
   };
-  const network = { start: vi.fn(), checkBackendHealth: vi.fn(async () => ({}) as NetworkStatusSnapshot) };
+  const snapshot = { realtime: 'unknown' } as NetworkStatusSnapshot;
+  const network = {
+    start: vi.fn(),
+    checkBackendHealth: vi.fn(async () => snapshot),
+    getSnapshot: vi.fn(() => snapshot),
+  };
   const service = createSleepWakeResumeService(network);
   const reasons: string[] = [];
   service.onResume(event => reasons.push(event.reason));
@@ -34,10 +39,15 @@ test('folds the signals of one return into two checks', async () => {
   await vi.advanceTimersByTimeAsync(1);
   expect(reasons).toEqual(['window_focus', 'native_resume']);
 
+  network.getSnapshot.mockReturnValue({ ...snapshot, realtime: 'healthy' });
+  await vi.advanceTimersByTimeAsync(5_000);
+  window.dispatchEvent(new Event('focus'));
+  expect(network.checkBackendHealth).toHaveBeenCalledTimes(2);
+
   window.dispatchEvent(new Event('online'));
   stop();
   await vi.advanceTimersByTimeAsync(5_000);
   window.dispatchEvent(new Event('focus'));
-  expect(network.checkBackendHealth).toHaveBeenCalledTimes(2);
+  expect(network.checkBackendHealth).toHaveBeenCalledTimes(3);
   expect(leaveHost).toHaveBeenCalled();
 });

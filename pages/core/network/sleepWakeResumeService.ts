@@ -20,7 +20,7 @@ export interface SleepWakeResumeService {
 const quietPeriod = 2_500;
 
 export function createSleepWakeResumeService(
-  network: Pick<NetworkStatusService, 'start' | 'checkBackendHealth'>,
+  network: Pick<NetworkStatusService, 'start' | 'checkBackendHealth' | 'getSnapshot'>,
 ): SleepWakeResumeService {
   const listeners = createListeners<ResumeEvent>();
   let stopListening: (() => void) | undefined;
@@ -58,7 +58,9 @@ export function createSleepWakeResumeService(
       const { signal } = ended;
       const onVisible = () => document.visibilityState === 'visible' && trigger('visibility_visible');
       document.addEventListener('visibilitychange', onVisible, { signal });
-      window.addEventListener('focus', () => trigger('window_focus'), { signal });
+      // A window that only lay behind another one has missed nothing while news arrived.
+      const onFocus = () => network.getSnapshot().realtime !== 'healthy' && trigger('window_focus');
+      window.addEventListener('focus', onFocus, { signal });
       window.addEventListener('online', () => trigger('browser_online'), { signal });
       const leaveHost = bridge()?.power?.onResume(() => trigger('native_resume'));
       stopListening = () => {

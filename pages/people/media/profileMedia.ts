@@ -116,13 +116,17 @@ export function createProfileMedia(backend: Omit<ServiceBackend, 'isDemo'>, cloc
     if (entry.listeners.size) void refresh(userId, false);
   }
 
+  /** Who comes and goes has changed nothing else, which the answer on its way tells too. */
+  async function noteChange(userId: string, entry: Entry, changedAt: number | undefined): Promise<void> {
+    await entry.reading?.answer;
+    if (changedAt !== Date.parse(entry.snapshot.record?.updatedAt ?? '')) refreshIfShown(userId, entry);
+  }
+
   function onProfileChange({ id, updated_at }: Readonly<Record<string, unknown>>): void {
     const userId = String(id);
     requests.invalidatePrefix(`profile-domain:${userId}`);
     const entry = entries.get(userId);
-    const known = Date.parse(entry?.snapshot.record?.updatedAt ?? '');
-    // Who comes and goes has changed nothing else.
-    if (entry && (entry.reading || Date.parse(String(updated_at)) !== known)) refreshIfShown(userId, entry);
+    if (entry) void noteChange(userId, entry, Date.parse(String(updated_at)));
   }
 
   /** After a time without news: one question tells who has changed something meanwhile. */
@@ -133,10 +137,7 @@ export function createProfileMedia(backend: Omit<ServiceBackend, 'isDemo'>, cloc
       ids => client.from('profiles').select('id, updated_at').in('id', ids),
     );
     const changes = new Map(data.map(row => [row.id, Date.parse(row.updated_at)]));
-    for (const [userId, entry] of asked) {
-      await entry.reading?.answer;
-      if (changes.get(userId) !== Date.parse(entry.snapshot.record?.updatedAt ?? '')) refreshIfShown(userId, entry);
-    }
+    for (const [userId, entry] of asked) void noteChange(userId, entry, changes.get(userId));
   }
 
   return {

@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -10,6 +11,7 @@ import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { canModerateMember } from '../rules/roleHierarchy.ts';
 import { MemberModerationDialog } from './MemberModerationDialog.tsx';
 import { memberManagementService } from './memberManagementService.ts';
+import { LiftRestrictionDialog } from './section/LiftRestrictionDialog.tsx';
 
 type Moderation = Pick<ComponentProps<typeof MemberModerationDialog>, 'member' | 'action'>;
 
@@ -19,13 +21,24 @@ const labels = {
   ban: 'context.banMember',
 } as const;
 
+type MemberModerationHostProps = DialogProps & Moderation & { community: WorkspaceCommunity };
+
+/** Does it, or undoes it: nobody is timed out a second time while the first lasts. */
+export function MemberModerationHost(props: MemberModerationHostProps) {
+  const { community, member, action, onClose } = props;
+  const isTimeout = action === 'timeout';
+  const states = useLoaded(isTimeout ? community.id : undefined, () =>
+    memberManagementService.listModerationStates(community.id),
+  );
+  if (isTimeout && states.state === 'waiting') return null;
+  const timeout =
+    states.state === 'there' && states.data.find(({ type, userId }) => type === 'timeout' && userId === member.userId);
+  if (!timeout) return <Restriction {...props} />;
+  return <LiftRestrictionDialog communityId={community.id} restriction={timeout} onClose={onClose} />;
+}
+
 /** Restricts the member once the reason is given, and shows the community without whoever had to leave. */
-export function MemberModerationHost({
-  community,
-  member,
-  action,
-  onClose,
-}: DialogProps & Moderation & { community: WorkspaceCommunity }) {
+function Restriction({ community, member, action, onClose }: MemberModerationHostProps) {
   const { use, userId: ownId } = useShell();
   const { id: communityId } = community;
 

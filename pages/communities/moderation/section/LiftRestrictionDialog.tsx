@@ -4,17 +4,19 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
 import {
   longestReason,
   type MemberRestriction,
   memberManagementService,
   shortestReason,
 } from '../memberManagementService.ts';
+import { describeRestriction } from './describeRestriction.ts';
 
 interface LiftRestrictionDialogProps {
   communityId: string;
   restriction: MemberRestriction;
-  onLifted(): void;
+  onLifted?(): void;
   onClose(): void;
 }
 
@@ -30,7 +32,7 @@ export function LiftRestrictionDialog({ communityId, restriction, onLifted, onCl
     const answer = await memberManagementService.moderateMember({ communityId, userId, action, reason });
     if (answer.ok) {
       pushToast(t('moderation.memberAction', { name, action: t(`moderation.action.${action}`) }), 'success');
-      onLifted();
+      onLifted?.();
     }
     return answer;
   }
@@ -45,6 +47,7 @@ export function LiftRestrictionDialog({ communityId, restriction, onLifted, onCl
       onSubmit={lift}
       onClose={onClose}
     >
+      <ListRow title={name} detail={describeRestriction(restriction, t)} />
       <Field label={tGifts('root.reason')}>
         <TextArea
           data-dialog-initial-focus

@@ -1,5 +1,4 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
-import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -10,6 +9,7 @@ import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { canModerateMember, type ModerationAction } from '../../rules/roleHierarchy.ts';
 import type { MemberRestriction } from '../memberManagementService.ts';
+import { describeRestriction } from './describeRestriction.ts';
 
 const actions = ['timeout', 'kick', 'ban'] as const;
 
@@ -54,15 +54,13 @@ interface RestrictionRowProps {
 export function RestrictionRow({ restriction, onLift }: RestrictionRowProps) {
   const { t } = useTranslation('community');
   const shell = useShell();
-  const { type, userId, displayName, reason, expiresAt, createdAt } = restriction;
-  const time = dateTimeService.formatCompactDateTime(expiresAt ?? createdAt);
-  const state = type === 'ban' ? t('moderation.bannedOn', { time }) : t('moderation.timeoutUntil', { time });
+  const { type, userId, displayName } = restriction;
   return (
     <ListRow
       className="communities-moderated-member"
       start={<MemberAvatar member={findPerson(shell, userId) ?? { userId, displayName }} size={38} imageAlt="" />}
       title={displayName}
-      detail={`${state} · ${reason}`}
+      detail={describeRestriction(restriction, t)}
       end={
         <Button
           size="s"

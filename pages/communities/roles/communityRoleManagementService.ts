@@ -3,7 +3,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { firstRow } from '../backend/firstRow.ts';
-import { type CommunityRoleRecord, mapRoleRow, ROLE_SELECT_COLUMNS, type RoleRow } from '../records/roleRecord.ts';
+import { type CommunityRoleRecord, mapRoleRow, type RoleRow } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
 import { ALL_COMMUNITY_PERMISSION_KEYS } from '../rules/permissionCatalogue.ts';
@@ -30,32 +30,20 @@ interface Written {
 type RoleMutation = Mutation & { role: CommunityRoleRecord };
 type MutationAnswer = Promise<ServiceResult<RoleMutationResult>>;
 
-const lifetime = 15_000;
-
-export function createCommunityRoleManagementService({ getClient, requests, isDemo }: ServiceBackend) {
-  const readRoles = (communityId: string): Promise<ServiceResult<readonly CommunityRoleRecord[]>> =>
-    ask(
-      getClient,
-      client => client.from('roles').select(ROLE_SELECT_COLUMNS).eq('community_id', communityId).order('display_order'),
-      failure('ROLE_LIST_FAILED', 'Could not load community roles.'),
-      rows => rows.map(mapRoleRow),
-    );
-
+export function createCommunityRoleManagementService({ getClient, isDemo }: ServiceBackend) {
   /** `read` takes from the reply what the procedure answers when it has made the change. */
-  async function change<Result>(
+  function change<Result>(
     procedure: string,
     communityId: string,
     args: object,
     read: (reply: unknown) => Result | undefined,
   ): Promise<ServiceResult<Result>> {
-    const changed = await ask(
+    return ask(
       getClient,
       client => client.rpc(procedure, { target_community_id: communityId, ...args }),
       failure('ROLE_MANAGEMENT_FAILED', 'Corvela could not save this role change.'),
       read,
     );
-    if (changed.ok) requests.invalidatePrefix(`community-roles:${communityId}`);
-    return changed;
   }
 
   /** With the demo data the page's own record is the role. */
@@ -98,14 +86,6 @@ export function createCommunityRoleManagementService({ getClient, requests, isDe
   }
 
   return {
-    /** By display order. Whoever asks within 15 seconds shares the answer. */
-    async listCommunityRoles(communityId: string): Promise<ServiceResult<readonly CommunityRoleRecord[]>> {
-      if (!communityId.trim()) return failure('VALIDATION_ERROR', 'Community ID is required.');
-      return requests.share(`community-roles:${communityId}`, lifetime, () => readRoles(communityId), {
-        cacheIf: answer => answer.ok,
-      });
-    },
-
     createRole,
 
     async updateRole({ community, access, role, draft, reason }: RoleMutation & Written): MutationAnswer {

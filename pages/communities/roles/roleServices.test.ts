@@ -9,7 +9,7 @@ import {
 } from '../../../local/backend/modules/communities/communities.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import type { CommunityRoleRecord } from '../records/roleRecord.ts';
+import { type CommunityRoleRecord, mapRoleRow } from '../records/roleRecord.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
 import { createCommunityRoleManagementService } from './communityRoleManagementService.ts';
@@ -20,11 +20,13 @@ const world = openSmallWorld({ each: true });
 const community_id = small.community;
 const codeOf = (result: ServiceResult<unknown>) => (result.ok ? 'ok' : result.error.code);
 
+const listRoles = () => world.db(roles).where({ community_id }).map(mapRoleRow);
+
 /** The community as somebody's page holds it after its members have loaded. */
 async function open(name: keyof typeof smallPeople) {
   const backend = sampleBackend(world[name]);
   const service = createCommunityRoleManagementService(backend);
-  const listed = dataOf(await service.listCommunityRoles(community_id));
+  const listed = listRoles();
   const members = world.db(community_members).where({ community_id });
   const community = sampleCommunity({
     id: community_id,
@@ -51,7 +53,7 @@ test('a role is made, changed, copied, moved and deleted', async () => {
 
   const adjacentRole = roleOf('moderator');
   await service.swapRoleOrder({ community: withGuide, access, role: guide, adjacentRole });
-  const listed = dataOf(await service.listCommunityRoles(community_id));
+  const listed = listRoles();
   const places = [guide.id, adjacentRole.id].map(id => listed.find(role => role.id === id)?.displayOrder);
   expect(places).toEqual([adjacentRole.displayOrder, guide.displayOrder]);
 

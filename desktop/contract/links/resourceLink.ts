@@ -10,6 +10,7 @@ const country = /^[a-z]{2}$/i;
 const paths: Record<string, string[]> = {
   user: ['U'],
   clips: ['U'],
+  events: ['U'],
   community: ['S', 'S/channel/S', 'S/channel/S/message/S'],
   radio: ['S/session/S'],
   podcast: ['S/episode/S'],

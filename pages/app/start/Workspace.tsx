@@ -19,7 +19,6 @@ import { Awaited } from '#shell/kernel/Lazy.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { isReturning } from '#shell/navigation/lastPlace.ts';
-import { home } from '#shell/navigation/navigation.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { FailedLayer } from '#shell/notices/FailedLayer.tsx';
 import { OverlayLayer } from '#shell/notices/OverlayLayer.tsx';
@@ -109,15 +108,9 @@ function CurrentScreen() {
     ),
   );
   const { view } = place;
-  if (isOnTheWay && view === home.view) {
-    return (
-      <Sheet>
-        <Skeleton shape="message" rows={6} />
-      </Sheet>
-    );
-  }
   const { load, isPanel, frame = Sheet } = features.views.get(view) ?? {};
-  const screen = load ? <Awaited key={view} load={load} props={place} /> : <UnavailableScreen />;
+  const arrived = load ? <Awaited key={view} load={load} props={place} /> : <UnavailableScreen />;
+  const screen = isOnTheWay ? <Skeleton shape="message" rows={6} /> : arrived;
   const Frame = isPanel ? Fragment : frame;
   return (
     <Suspense>

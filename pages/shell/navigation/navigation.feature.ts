@@ -7,10 +7,14 @@ import { describeWhereabouts } from './describeWhereabouts.ts';
 import { followAddress } from './followAddress.ts';
 import { openDeepLink } from './followLink.ts';
 import { isReturning } from './lastPlace.ts';
+import type { ViewName } from './places.ts';
 import { followSafeLocation, openStartDestination } from './startDestination.ts';
 
 /** Whoever has no connection wants to see something all the same. */
 const patience = 3_000;
+
+/** What people pass on their way back to a conversation. */
+const waysides: readonly ViewName[] = ['mentionFeed', 'communityHub'];
 
 export const feature: Feature = {
   name: 'navigation',
@@ -40,10 +44,14 @@ export const feature: Feature = {
     const returning = shell.use(isReturning);
     const arrive = () => returning.set(false);
     const impatience = setTimeout(arrive, patience);
+    const stopWaiting = navigation.subscribe(({ view }) => {
+      if (!waysides.includes(view)) arrive();
+    });
     void begin().finally(arrive);
     return () => {
       isOver = true;
       clearTimeout(impatience);
+      stopWaiting();
       stopReading();
       for (const stop of stops) stop();
       address?.stop();

@@ -3,7 +3,7 @@ import type { Shell } from '../kernel/shell.ts';
 import type { PlaceLink } from '../links/deepLink.ts';
 import { watchAddress } from './address.ts';
 import { openDeepLink } from './followLink.ts';
-import { recallPlace, rememberPlace } from './lastPlace.ts';
+import { isReturning, recallPlace, rememberPlace } from './lastPlace.ts';
 import {
   createCommunityDialog,
   type FirstAction,
@@ -24,10 +24,9 @@ const locations: Partial<Record<ViewName, SafeLocation>> = {
 
 /** Opens what the person wants to begin with, unless they set out for somewhere else meanwhile. */
 export async function openStartDestination(shell: Shell): Promise<boolean> {
-  const { navigation } = shell;
+  /** Has to be looked up. Until then people are where they find it themselves. */
   let link: PlaceLink | undefined;
-  let usual: Destination = startViews.feed;
-  const hasArrived = await navigation.prepare(async way => {
+  const hasArrived = await shell.navigation.prepare(async way => {
     const chosen = shell.use(firstAction).take();
     if (chosen) {
       way.open(findFirstPlace(chosen));
@@ -38,16 +37,12 @@ export async function openStartDestination(shell: Shell): Promise<boolean> {
     const { startupDestination, lastSafeLocation } = await shell.use(startBehavior).read();
     const isLast = startupDestination === 'last';
     const last = isLast && lastSafeLocation && recallPlace(shell, lastSafeLocation);
-    usual = startViews[isLast ? (lastSafeLocation ?? 'feed') : startupDestination];
+    const usual = startViews[isLast ? (lastSafeLocation ?? 'feed') : startupDestination];
     if (!last) way.open(usual);
     else if (!('type' in last)) way.open(last);
-    else if (way.isCurrent()) link = last;
+    else if (way.open(usual)) link = last;
   });
-  if (!link) return hasArrived;
-  const beginning = navigation.getSnapshot();
-  if (await openDeepLink(shell, link)) return true;
-  const isFree = navigation.getSnapshot() === beginning && !navigation.isOnTheWay();
-  return isFree && !shell.hasEnded && navigation.open(usual);
+  return link ? openDeepLink(shell, link) : hasArrived;
 }
 
 /** Where people first look for communities, and where others found one. */
@@ -63,7 +58,7 @@ export function followSafeLocation(shell: Shell): () => void {
   let last: SafeLocation | undefined;
   return watchAddress(shell, () => {
     const location = locations[shell.navigation.getSnapshot().view];
-    if (!location) return;
+    if (!location || shell.use(isReturning).getSnapshot()) return;
     rememberPlace(shell, location);
     if (location !== last) shell.use(startBehavior).rememberSafeLocation(location);
     last = location;

@@ -51,13 +51,15 @@ function open(userId: string, given: Partial<typeof service> = {}) {
 const select = (name: RegExp) => fireEvent.click(within(screen.getByRole('navigation')).getByRole('button', { name }));
 const field = (name: string) => screen.getByLabelText<HTMLInputElement>(name);
 const write = (name: string, value: string) => fireEvent.change(field(name), { target: { value } });
+/** There are many: a search by role would work out the name of each. */
+const permission = (name: RegExp) => screen.getByLabelText(name, { selector: '[role=checkbox]' });
 const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
 
 test('what is typed stays while others write, change the role and look at another one', async () => {
   const { roles, change, onUnsaved } = open('ada');
   select(/^Gardener/);
   write('Role name', 'Head gardener');
-  fireEvent.click(screen.getByRole('checkbox', { name: /^See channels/ }));
+  fireEvent.click(permission(/^See channels/));
   const [others, mine] = [roles.slice(0, -1), roles.at(-1)!];
   change({ roles: [...others, { ...mine, level: 25, capabilities: ['sendMessages'] }] });
   select(/^Keeper/);
@@ -70,7 +72,7 @@ test('what is typed stays while others write, change the role and look at anothe
   await screen.findByText('Role saved.');
   expect(onUnsaved).toHaveBeenLastCalledWith(false);
   for (const name of [/^See channels/, /^Send messages/]) {
-    expect(screen.getByRole('checkbox', { name }).getAttribute('aria-checked')).toBe('true');
+    expect(permission(name).getAttribute('aria-checked')).toBe('true');
   }
 });
 
@@ -81,7 +83,7 @@ test('managers hear why they can’t give a role their own level or a right they
   write('Level', '40');
   expect(screen.getByRole('alert').textContent).toBe('Roles you manage have to stay below your own.');
   expect(screen.getAllByRole<HTMLButtonElement>('button', { name: 'Create role' }).at(-1)!.disabled).toBe(true);
-  const lacking = screen.getByRole('checkbox', { name: /^Manage channels/ });
+  const lacking = permission(/^Manage channels/);
   expect(lacking.ariaDisabled).toBe('true');
   expect(lacking.closest('label')!.textContent).toMatch('You don’t have this permission yourself.');
 });

@@ -1,3 +1,4 @@
+import { useMemberCount } from '#communities/copy/useMemberCount.ts';
 import { JoinDialog } from '#communities/membership/JoinDialog.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
@@ -80,7 +81,8 @@ export function CommunityStep({ onboarding, communities }: CommunityStepProps) {
 
 function Suggestions({ communities: { found, joiningId, join } }: { communities: FirstCommunities }) {
   const { t } = useTranslation('common');
-  const { t: tAuth, locale } = useTranslation('auth');
+  const { t: tAuth } = useTranslation('auth');
+  const countMembers = useMemberCount();
   if (found.state === 'waiting') return <Skeleton rows={3} />;
   if (found.state === 'failed') {
     return <p className="account-setup-note">{t('onboarding.community.suggestionsUnavailable')}</p>;
@@ -93,7 +95,7 @@ function Suggestions({ communities: { found, joiningId, join } }: { communities:
           key={community.id}
           start={<PlaceMark community={{ ...community, avatarUrl: community.icon }} size={42} />}
           title={community.name}
-          detail={tAuth('approved.members', { count: new Intl.NumberFormat(locale).format(community.memberCount) })}
+          detail={countMembers(community.memberCount)}
           end={
             community.isMember ? (
               <span className="account-onboarding-joined">

@@ -1,3 +1,4 @@
+import { useMemberCount } from '#communities/copy/useMemberCount.ts';
 import { findInvitedPlace } from '#communities/invitations/findInvitedPlace.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { failure } from '#core/values/serviceResult.ts';
@@ -14,8 +15,8 @@ const typingPause = 250;
 
 /** Takes what somebody was sent, and shows at once where it leads. */
 export function InvitationField({ text, onChange }: { text: string; onChange(text: string): void }) {
-  const { t } = useTranslation('common');
-  const { t: tAuth, locale } = useTranslation('auth');
+  const { t, locale } = useTranslation('common');
+  const countMembers = useMemberCount();
   const found = useLoaded(text.trim().length < shortest ? undefined : text, async signal => {
     await new Promise(resolve => setTimeout(resolve, typingPause));
     return signal.aborted ? failure('INVITE_INVALID') : findInvitedPlace(text);
@@ -47,10 +48,7 @@ export function InvitationField({ text, onChange }: { text: string; onChange(tex
               />
             }
             title={place.name}
-            detail={
-              place.memberCount !== undefined &&
-              tAuth('approved.members', { count: new Intl.NumberFormat(locale).format(place.memberCount) })
-            }
+            detail={place.memberCount !== undefined && countMembers(place.memberCount)}
           />
         </div>
       )}

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { HostResult } from '#contract/bridge.ts';
 import { createStore } from '#core/state/store.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
+import { type PresencePreference, presenceControl } from '#shell/chrome/presenceControl.ts';
 import { layers } from '#shell/frame/framePlaces.ts';
 import { quickLock } from '#shell/gates/quickLock.ts';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
@@ -22,6 +23,7 @@ const ring = (inviteId: string): IncomingCallInvitation => ({
   caller: { id: 'ada', name: 'Ada' },
 });
 const calls = createStore<CallInvitationState>({ incoming: null, outgoing: null });
+const presence = createStore<PresencePreference>('online');
 const accept = vi.fn(async (): Promise<CallRoom | null> => room);
 const decline = vi.fn(async () => true);
 const enter = vi.fn();
@@ -63,7 +65,11 @@ beforeEach(() => {
     ...calls,
     ...{ accept, decline, enter, start: () => () => {}, cancel: async () => {}, dismissOutgoing() {} },
   };
-  const provider = { name: 'voice', provides: [provide(callInvitations, invitations)] };
+  const control = { ...presence, setPreference: async () => {} };
+  const provider = {
+    name: 'voice',
+    provides: [provide(callInvitations, invitations), provide(presenceControl, control)],
+  };
   view = renderInShell(<SlotPlace slot={layers} props={{}} />, [feature, provider], 'ben');
 });
 afterEach(async () => {
@@ -94,15 +100,19 @@ test('whoever is writing as a call comes in does not answer it', async () => {
   expect(accept).toHaveBeenCalledOnce();
 });
 
-test('whoever wants silence sees the call and hears nothing', async () => {
+test.each([
+  ['status', (isOn: boolean) => presence.set(isOn ? 'dnd' : 'online')],
+  ['settings', (isOn: boolean) => view.shell.use(notificationPolicyStateService).setDoNotDisturb(isOn)],
+])('whoever asks in their %s not to be disturbed sees a small call and hears nothing', async (_, setUndisturbed) => {
   await focus(false);
-  const { setDoNotDisturb } = view.shell.use(notificationPolicyStateService);
-  setDoNotDisturb(true);
+  setUndisturbed(true);
   await become(ring('1'));
-  await screen.findByRole('dialog', { name: 'Incoming call · Ada' });
+  await screen.findByRole('region', { name: 'Incoming call · Ada' });
+  expect(screen.queryByRole('dialog')).toBeNull();
   expect([playTone, show, showNotification].map(({ mock }) => mock.calls.length)).toEqual([0, 0, 0]);
-  setDoNotDisturb(false);
+  setUndisturbed(false);
   await become(ring('2'));
+  await screen.findByRole('dialog', { name: 'Incoming call · Ada' });
   expect(playTone).toHaveBeenCalled();
   expect(closeSound).not.toHaveBeenCalled();
   await become(null);

@@ -100,6 +100,19 @@ test('an event stays among those that somebody goes to while it goes on, and is 
   await details(ben).getByText('Ended').waitFor();
 });
 
+test('whoever changes their mind finds the answers where they were', async () => {
+  plan('Picnic', 45);
+  await openEvent(ben, 'Picnic');
+  await answer(ben, 'Going').hover();
+  const place = await answer(ben, 'Going').boundingBox();
+  await answer(ben, 'Maybe').click();
+  await details(ben).getByRole('term').filter({ hasText: 'Maybe' }).waitFor();
+  expect(await answer(ben, 'Going').boundingBox()).toEqual(place);
+  await answer(ben, 'Going').click();
+  await details(ben).getByRole('button', { name: 'Ben' }).waitFor();
+  expect(await answer(ben, 'Going').boundingBox()).toEqual(place);
+});
+
 test('a corrected letter keeps a secret, and whoever is invited answers with one press', async () => {
   const before = plan('Suprise', 600, {
     visibility: 'secret',

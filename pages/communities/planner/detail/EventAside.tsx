@@ -42,12 +42,12 @@ export function EventAside({
           <EventHeadline event={event} />
           {isOrganiser && <TellPeople event={event} />}
           <EventFactList event={event} />
-          <EventAttendees key={`people ${event.id}`} event={event} />
-          <EventAnswers event={event} isOrganiser={isOrganiser} />
           <p className="communities-event-about">
             {renderLinkedText(event.description || event.shortDescription || t('card.noDescription'))}
           </p>
           <EventTools event={event} actions={actions} />
+          <EventAttendees key={`people ${event.id}`} event={event} />
+          <EventAnswers event={event} isOrganiser={isOrganiser} />
           {isOrganiser && <OrganiserTools event={event} news={news} onChange={onChange} />}
           {event.communityId && <EventPlace event={event} />}
           <EventComments key={`comments ${event.id}`} event={event} news={news} />

@@ -46,9 +46,9 @@ export function EventPage({ event, isOrganiser, news, onChange, onBack }: EventV
           <aside aria-label={t('detail.aria')}>
             <div>
               <EventFactList event={event} />
+              <EventTools event={event} actions={actions} />
               <EventAttendees event={event} />
               <EventAnswers event={event} isOrganiser={isOrganiser} />
-              <EventTools event={event} actions={actions} />
               {event.communityId && <EventPlace event={event} />}
             </div>
             {isOrganiser && <OrganiserTools event={event} news={news} onChange={onChange} />}

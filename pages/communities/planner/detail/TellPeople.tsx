@@ -11,8 +11,9 @@ import './TellPeople.css';
 export function TellPeople({ event }: { event: CommunityEvent }) {
   const { t } = useTranslation('events');
   const { dialogs } = useShell();
-  const { status, startsAt, attendeeCount } = event;
-  if (status !== 'published' || Date.parse(startsAt) < Date.now() || attendeeCount > 1) return null;
+  const { status, startsAt, attendeeCount, currentUserRsvp } = event;
+  const others = attendeeCount - Number(currentUserRsvp === 'going');
+  if (status !== 'published' || Date.parse(startsAt) < Date.now() || others > 0) return null;
   const share = { label: t('share.toChannel'), onSelect: () => void dialogs.open(loadShareDialog, { event }) };
   return (
     <Notice icon="megaphone" className="communities-event-who-hears" action={isShareable(event) ? share : undefined}>

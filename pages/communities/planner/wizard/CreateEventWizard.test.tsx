@@ -23,6 +23,7 @@ test('what was typed stays until it is stored or the person lets it go', async (
 
   for (let step = 1; step < 3; step++) await press('Continue');
   fireEvent.click(screen.getByRole('radio', { name: 'Voice room' }));
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(1000);
   for (let step = 3; step < 8; step++) await press('Continue');
   screen.getByText('Voice room');
   const kites = { id: 'kites', status: 'published' } as CommunityEvent;
@@ -30,6 +31,10 @@ test('what was typed stays until it is stored or the person lets it go', async (
     .spyOn(eventService, 'createEvent')
     .mockResolvedValueOnce(failure('EVENT_START_PAST'))
     .mockResolvedValue({ ok: true, data: kites });
+  // The second half of a double press on "Continue".
+  await press('Publish');
+  expect(createEvent).not.toHaveBeenCalled();
+  clock.mockReturnValue(1500);
   await press('Publish');
   screen.getByText('Start time cannot be in the past.');
   expect(onCreated).not.toHaveBeenCalled();
@@ -37,7 +42,7 @@ test('what was typed stays until it is stored or the person lets it go', async (
   expect(createEvent).toHaveBeenLastCalledWith(expect.objectContaining({ title: 'Kites', status: 'published' }));
   expect(onCreated).toHaveBeenCalledExactlyOnceWith(kites);
   expect(onClose).toHaveBeenCalledOnce();
-  createEvent.mockRestore();
+  vi.restoreAllMocks();
 });
 
 test('a step isn’t left with an end before its start', async () => {

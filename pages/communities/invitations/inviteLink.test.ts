@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { buildInviteLink, readWayIn } from './inviteLink.ts';
+import { writeInvitation } from './writeInvitation.ts';
 
 const byCode = { type: 'invite', code: 'aB3_-xyz' };
 const toNightSky = { type: 'publicAddress', communitySlug: 'night-sky' };
@@ -12,6 +13,7 @@ test.each([
   ['https://elsewhere.example/invite/aB3_-xyz', null],
   ['Come to our choir: <corvela.example/invite/aB3_-xyz>!', byCode],
   ['Join Dark Sky on Corvela:\nzuvan://invite/aB3_-xyz.', byCode],
+  [writeInvitation('Night Sky', 'aB3_-xyz', 'en'), byCode],
   ['We are at corvela.example/night-sky, come in with zuvan://invite/aB3_-xyz', byCode],
   ['corvela.example/night-sky', toNightSky],
   [' http://www.corvela.example/night-sky/ ', toNightSky],

@@ -11,6 +11,7 @@ import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { communityInviteService, type InviteWishes } from '../communityInviteService.ts';
 import { inviteCopy } from '../inviteCopy.ts';
 import { buildInviteLink } from '../inviteLink.ts';
+import { writeInvitation } from '../writeInvitation.ts';
 import { describeInvite } from './describeInvite.ts';
 import { InviteFriendPanel } from './InviteFriendPanel.tsx';
 import { InviteMaker } from './InviteMaker.tsx';
@@ -33,7 +34,6 @@ export const InviteDialog = (props: InviteDialogProps) =>
 /** Sends friends a link that lets them into a community, or copies it for others. */
 function InviteLinks({ community, onClose }: InviteDialogProps) {
   const { t, locale } = useTranslation('community');
-  const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const copy = inviteCopy(locale);
   const [wishes, setWishes] = useState(openToAll);
@@ -47,12 +47,12 @@ function InviteLinks({ community, onClose }: InviteDialogProps) {
     <InviteMaker
       community={community}
       service={communityInviteService}
-      texts={{ ...copy, create: tCommon('address.copy') }}
-      copiesAtOnce
+      texts={{ ...copy, create: copy.copyAll }}
       wishes={wishes}
       isReady
       create={() => communityInviteService.createInvite({ communityId: community.id, ...wishes })}
       describe={invite => describeInvite(invite, locale)}
+      write={({ code }) => writeInvitation(community.name, code, locale)}
       drawSending={(invite, make) => <InviteFriendPanel community={community} invite={invite} getInvite={make} />}
       drawSharing={({ code }) =>
         community.visibility === 'public' && (

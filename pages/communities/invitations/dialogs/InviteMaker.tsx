@@ -23,14 +23,14 @@ interface InviteMakerProps<Invite, NewInvite> {
   };
   /** `once` says why a new link has to be copied now. */
   texts: { about: string; create: string; recent: string; once: string };
-  /** Whether a link that was just made is in the clipboard at once. */
-  copiesAtOnce?: boolean;
   /** What the form says of the link: with other wishes it is another link. */
   wishes?: object;
   /** Whether the form says enough. */
   isReady: boolean;
   create(): Promise<ServiceResult<NewInvite>>;
   describe(created: NewInvite): string;
+  /** What people paste into other chats, with the link in it. Where there is such a text, making a link copies it. */
+  write?(created: NewInvite): string;
   /** Sends the link to people. `make` answers the new one, and makes it when there is none yet. */
   drawSending?(created: NewInvite | undefined, make: () => Promise<ServiceResult<NewInvite>>): ReactNode;
   /** Other ways for a link to reach people, beside the one to copy it. */
@@ -45,7 +45,7 @@ interface InviteMakerProps<Invite, NewInvite> {
 export function InviteMaker<Invite extends { id: string }, NewInvite extends { id: string; code: string }>(
   props: InviteMakerProps<Invite, NewInvite>,
 ) {
-  const { community, service, texts, copiesAtOnce, wishes, isReady, create, describe } = props;
+  const { community, service, texts, wishes, isReady, create, describe, write } = props;
   const { drawSending, drawSharing, drawRow, onClose, children } = props;
   const { t, locale } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
@@ -57,7 +57,7 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
   /** Whoever only sends the link to friends needn't see it, and would lose the next one from under the pointer. */
   const [isWanted, setWanted] = useState(false);
   const shown = isWanted ? created : undefined;
-  const [copiedId, setCopiedId] = useState<string>();
+  const [copied, setCopied] = useState<string>();
   const [revoking, setRevoking] = useState<string>();
   const [isBusy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string>();
@@ -72,24 +72,28 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
   }
   function beginAnew() {
     setMade(undefined);
+    setCopied(undefined);
     setWanted(false);
     invites.reload();
   }
-  async function copy({ id, code }: NewInvite) {
-    const copied = await clipboardService.copyText(buildInviteLink(code));
-    setCopiedId(copied.ok ? id : undefined);
-    if (!copied.ok) setProblem(explain(copied.error));
+  async function copy(text: string) {
+    const result = await clipboardService.copyText(text);
+    setCopied(result.ok ? text : undefined);
+    if (!result.ok) setProblem(explain(result.error));
   }
-  async function submit(event: FormEvent) {
-    event.preventDefault();
+  async function makeAndCopy(getText: ((created: NewInvite) => string) | undefined) {
     if (isBusy || !isReady) return;
     setBusy(true);
     setProblem(undefined);
     const result = await make();
+    if (!result.ok) setProblem(explain(result.error, true, 'secretEmail'));
+    else if (getText) await copy(getText(result.data));
     setBusy(false);
     setWanted(result.ok);
-    if (!result.ok) setProblem(explain(result.error, true, 'secretEmail'));
-    else if (copiesAtOnce) await copy(result.data);
+  }
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    void makeAndCopy(write);
   }
   function finishRevoking() {
     if (revoking === created?.id) beginAnew();
@@ -98,6 +102,9 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
   const actions = (
     <>
       <Button onClick={onClose}>{tCommon('action.close')}</Button>
+      {write && !shown && (
+        <Button onClick={() => void makeAndCopy(({ code }) => buildInviteLink(code))}>{tCommon('address.copy')}</Button>
+      )}
       {shown ? (
         <Button key="again" onClick={beginAnew}>
           {inviteCopy(locale).createAnother}
@@ -115,7 +122,7 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
       open
       title={t('privateInvite.title', { community: community.name })}
       description={texts.about}
-      ignoresPressBeside={shown !== undefined && shown.id !== copiedId}
+      ignoresPressBeside={shown !== undefined && !copied}
       onClose={onClose}
       actions={actions}
     >
@@ -126,8 +133,9 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
           code={shown.code}
           facts={describe(shown)}
           hint={texts.once}
-          isCopied={copiedId === shown.id}
-          onCopy={() => void copy(shown)}
+          invitation={write?.(shown)}
+          copied={copied}
+          onCopy={text => void copy(text)}
           onRevoke={() => setRevoking(shown.id)}
         >
           {drawSharing?.(shown)}

@@ -13,8 +13,10 @@ interface NewLinkProps {
   facts: string;
   /** Why it has to be copied now. */
   hint: string;
-  isCopied: boolean;
-  onCopy(): void;
+  /** The text around it for other chats. */
+  invitation: string | undefined;
+  copied: string | undefined;
+  onCopy(text: string): void;
   onRevoke(): void;
   /** Other ways for it to reach people. */
   children: ReactNode;
@@ -23,14 +25,17 @@ interface NewLinkProps {
 const takeFocus = (button: HTMLElement | null) => button?.focus();
 
 /** The only place where a link can be copied, so the next key press does it. */
-export function NewLink({ code, facts, hint, isCopied, onCopy, onRevoke, children }: NewLinkProps) {
+export function NewLink({ code, facts, hint, invitation, copied, onCopy, onRevoke, children }: NewLinkProps) {
   const { t, locale } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const copy = inviteCopy(locale);
+  const link = buildInviteLink(code);
+  const texts = invitation ? [invitation, link] : [link];
+  const next = texts.find(text => text === copied) ?? texts[0];
   return (
     <section className="communities-invite-link" aria-label={copy.link}>
       <strong>{copy.ready}</strong>
-      <output>{buildInviteLink(code)}</output>
+      <output>{link}</output>
       <small>{facts}</small>
       <small>{hint}</small>
       {!isWebRuntime() && (
@@ -40,9 +45,19 @@ export function NewLink({ code, facts, hint, isCopied, onCopy, onRevoke, childre
         </>
       )}
       <div>
-        <Button ref={takeFocus} kind="primary" icon={isCopied ? 'check' : 'copy'} onClick={onCopy}>
-          <span aria-live="polite">{t(isCopied ? 'action.copied' : 'address.copy')}</span>
-        </Button>
+        {texts.map(text => (
+          <Button
+            key={text}
+            ref={text === next ? takeFocus : undefined}
+            kind={text === texts[0] ? 'primary' : 'default'}
+            icon={text === copied ? 'check' : 'copy'}
+            onClick={() => onCopy(text)}
+          >
+            <span aria-live="polite">
+              {text === copied ? t('action.copied') : text === link ? t('address.copy') : copy.copyAll}
+            </span>
+          </Button>
+        ))}
         {children}
         <Button kind="quiet" onClick={onRevoke}>
           {tCommunity('privateInvite.revoke')}

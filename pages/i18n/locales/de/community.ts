@@ -287,6 +287,7 @@ export const community = {
   'invites.about': 'Wer den Link hat, kann beitreten.',
   'invites.active': 'Aktiv',
   'invites.anyNumber': 'Leer: unbegrenzt',
+  'invites.copyAll': 'Einladung kopieren',
   'invites.createAnother': 'Weiterer Link',
   'invites.days': 'Für wie viele Tage',
   'invites.exhausted': 'Aufgebraucht',
@@ -297,6 +298,8 @@ export const community = {
   'invites.limit': 'Begrenzen',
   'invites.link': 'Einladungslink',
   'invites.needsApp': 'Wer Corvela noch nicht hat, holt es sich zuerst auf {{address}}. Dann führt der Link hierher.',
+  'invites.newcomers':
+    'Du hast Corvela noch nicht? Hol es dir zuerst auf {{address}} und öffne dann den Link. Lässt er sich nicht anklicken, kopiere diese Nachricht und füge sie unter Communitys bei „{{button}}“ ein.',
   'invites.notClickable':
     'In manchen Chats lässt er sich nicht anklicken. Dann fügen deine Freunde ihn unter Communitys bei „{{button}}“ ein.',
   'invites.once': 'Kopiere ihn jetzt: Später kannst du ihn nur noch widerrufen.',

@@ -281,6 +281,7 @@ export const community = {
   'invites.about': 'Whoever has the link can join.',
   'invites.active': 'Active',
   'invites.anyNumber': 'Empty: no limit',
+  'invites.copyAll': 'Copy invitation',
   'invites.createAnother': 'Another link',
   'invites.days': 'For how many days',
   'invites.exhausted': 'Used up',
@@ -291,6 +292,8 @@ export const community = {
   'invites.limit': 'Set limits',
   'invites.link': 'Invite link',
   'invites.needsApp': 'Friends without Corvela get it at {{address}} first. Then the link brings them here.',
+  'invites.newcomers':
+    'Don’t have Corvela yet? Get it at {{address}} first and then open the link. If you can’t click it, copy this message and paste it in Communities, under “{{button}}”.',
   'invites.notClickable':
     'Some chats don’t make it clickable. Then your friends paste it in Communities, under “{{button}}”.',
   'invites.once': 'Copy it now: later you can only revoke it.',

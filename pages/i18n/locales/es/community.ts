@@ -283,6 +283,7 @@ export const community = {
   'invites.about': 'Quien tenga el enlace puede unirse.',
   'invites.active': 'Activo',
   'invites.anyNumber': 'Vacío: sin límite',
+  'invites.copyAll': 'Copiar invitación',
   'invites.createAnother': 'Otro enlace',
   'invites.days': 'Para cuántos días',
   'invites.exhausted': 'Agotado',
@@ -294,6 +295,8 @@ export const community = {
   'invites.link': 'Enlace de invitación',
   'invites.needsApp':
     'Quien aún no tenga Corvela lo descarga primero en {{address}}. Después, el enlace lleva hasta aquí.',
+  'invites.newcomers':
+    '¿Aún no tienes Corvela? Descárgalo primero en {{address}} y después abre el enlace. Si no se puede pulsar, copia este mensaje y pégalo en Comunidades, en «{{button}}».',
   'invites.notClickable':
     'En algunos chats no se puede pulsar. Entonces tus amigos lo pegan en Comunidades, en «{{button}}».',
   'invites.once': 'Cópialo ahora: después solo podrás revocarlo.',

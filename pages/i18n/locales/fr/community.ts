@@ -285,6 +285,7 @@ export const community = {
   'invites.about': 'Avec ce lien, on peut rejoindre la communauté.',
   'invites.active': 'Actif',
   'invites.anyNumber': 'Vide : sans limite',
+  'invites.copyAll': 'Copier l’invitation',
   'invites.createAnother': 'Un autre lien',
   'invites.days': 'Pour combien de jours',
   'invites.exhausted': 'Épuisé',
@@ -296,6 +297,8 @@ export const community = {
   'invites.link': 'Lien d’invitation',
   'invites.needsApp':
     'Les amis qui n’ont pas encore Corvela l’installent d’abord depuis {{address}}. Ensuite, le lien les amène ici.',
+  'invites.newcomers':
+    'Tu n’as pas encore Corvela ? Installe-le d’abord depuis {{address}} et ouvre ensuite le lien. Si tu ne peux pas cliquer dessus, copie ce message et colle-le dans Communautés, sous « {{button}} ».',
   'invites.notClickable':
     'Dans certains chats, on ne peut pas cliquer dessus. Tes amis le collent alors dans Communautés, sous « {{button}} ».',
   'invites.once': 'Copie-le maintenant : ensuite, tu pourras seulement le révoquer.',

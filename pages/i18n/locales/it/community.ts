@@ -284,6 +284,7 @@ export const community = {
   'invites.about': 'Chi ha il link può entrare.',
   'invites.active': 'Attivo',
   'invites.anyNumber': 'Vuoto: senza limiti',
+  'invites.copyAll': 'Copia invito',
   'invites.createAnother': 'Un altro link',
   'invites.days': 'Per quanti giorni',
   'invites.exhausted': 'Esaurito',
@@ -294,6 +295,8 @@ export const community = {
   'invites.limit': 'Imposta limiti',
   'invites.link': 'Link di invito',
   'invites.needsApp': 'Chi non ha ancora Corvela lo scarica prima da {{address}}. Poi il link porta qui.',
+  'invites.newcomers':
+    'Non hai ancora Corvela? Scaricalo prima da {{address}} e poi apri il link. Se non si può cliccare, copia questo messaggio e incollalo in Community, sotto «{{button}}».',
   'invites.notClickable':
     'In alcune chat non si può cliccare. Allora i tuoi amici lo incollano in Community, sotto «{{button}}».',
   'invites.once': 'Copialo adesso: dopo potrai solo revocarlo.',

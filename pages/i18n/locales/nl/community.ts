@@ -283,6 +283,7 @@ export const community = {
   'invites.about': 'Wie de link heeft, kan deelnemen.',
   'invites.active': 'Actief',
   'invites.anyNumber': 'Leeg: geen limiet',
+  'invites.copyAll': 'Uitnodiging kopiëren',
   'invites.createAnother': 'Nog een link',
   'invites.days': 'Voor hoeveel dagen',
   'invites.exhausted': 'Opgebruikt',
@@ -294,6 +295,8 @@ export const community = {
   'invites.link': 'Uitnodigingslink',
   'invites.needsApp':
     'Wie Corvela nog niet heeft, haalt het eerst op {{address}}. Daarna brengt de link diegene hierheen.',
+  'invites.newcomers':
+    'Heb je Corvela nog niet? Haal het eerst op {{address}} en open dan de link. Kun je er niet op klikken? Kopieer dan dit bericht en plak het in Community’s, onder ‘{{button}}’.',
   'invites.notClickable':
     'In sommige chats kun je er niet op klikken. Dan plakken je vrienden hem in Community’s, onder ‘{{button}}’.',
   'invites.once': 'Kopieer hem nu: later kun je hem alleen nog intrekken.',

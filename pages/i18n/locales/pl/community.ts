@@ -308,6 +308,7 @@ export const community = {
   'invites.about': 'Kto ma link, może dołączyć.',
   'invites.active': 'Aktywny',
   'invites.anyNumber': 'Puste: bez limitu',
+  'invites.copyAll': 'Kopiuj zaproszenie',
   'invites.createAnother': 'Kolejny link',
   'invites.days': 'Na ile dni',
   'invites.exhausted': 'Wykorzystany',
@@ -318,6 +319,8 @@ export const community = {
   'invites.limit': 'Ogranicz',
   'invites.link': 'Link z zaproszeniem',
   'invites.needsApp': 'Kto nie ma jeszcze Corveli, najpierw pobiera ją z {{address}}. Potem link prowadzi tutaj.',
+  'invites.newcomers':
+    'Nie masz jeszcze Corveli? Najpierw pobierz ją z {{address}} i dopiero potem otwórz link. Jeśli nie da się go kliknąć, skopiuj tę wiadomość i wklej ją w Społecznościach, pod „{{button}}”.',
   'invites.notClickable':
     'W niektórych czatach nie da się go kliknąć. Wtedy znajomi wklejają go w Społecznościach, pod „{{button}}”.',
   'invites.once': 'Skopiuj go teraz: później możesz go tylko wycofać.',

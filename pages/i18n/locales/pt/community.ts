@@ -284,6 +284,7 @@ export const community = {
   'invites.about': 'Quem tiver a ligação pode entrar.',
   'invites.active': 'Ativa',
   'invites.anyNumber': 'Vazio: sem limite',
+  'invites.copyAll': 'Copiar convite',
   'invites.createAnother': 'Outra ligação',
   'invites.days': 'Para quantos dias',
   'invites.exhausted': 'Esgotada',
@@ -295,6 +296,8 @@ export const community = {
   'invites.link': 'Ligação de convite',
   'invites.needsApp':
     'Quem ainda não tem o Corvela instala-o primeiro a partir de {{address}}. Depois, a ligação traz até aqui.',
+  'invites.newcomers':
+    'Ainda não tens o Corvela? Instala-o primeiro a partir de {{address}} e depois abre a ligação. Se não der para clicar nela, copia esta mensagem e cola-a em Comunidades, em «{{button}}».',
   'invites.notClickable':
     'Em alguns chats não dá para clicar nela. Então os teus amigos colam-na em Comunidades, em «{{button}}».',
   'invites.once': 'Copia-a agora: depois só a podes revogar.',

@@ -309,6 +309,7 @@ export const community = {
   'invites.about': 'По ссылке можно вступить.',
   'invites.active': 'Действует',
   'invites.anyNumber': 'Пусто: без ограничений',
+  'invites.copyAll': 'Скопировать приглашение',
   'invites.createAnother': 'Ещё одна ссылка',
   'invites.days': 'На сколько дней',
   'invites.exhausted': 'Исчерпана',
@@ -319,6 +320,8 @@ export const community = {
   'invites.limit': 'Ограничить',
   'invites.link': 'Ссылка-приглашение',
   'invites.needsApp': 'У кого ещё нет Corvela, сначала скачивает её на {{address}}. Потом ссылка приведёт сюда.',
+  'invites.newcomers':
+    'Ещё нет Corvela? Сначала скачай её на {{address}} и потом открой ссылку. Если на неё нельзя нажать, скопируй это сообщение и вставь его в разделе «Сообщества», кнопка «{{button}}».',
   'invites.notClickable':
     'В некоторых чатах на неё нельзя нажать. Тогда друзья вставляют её в разделе «Сообщества», кнопка «{{button}}».',
   'invites.once': 'Скопируй её сейчас: потом её можно будет только отозвать.',

@@ -283,6 +283,7 @@ export const community = {
   'invites.about': 'Bağlantıyı alan herkes katılabilir.',
   'invites.active': 'Etkin',
   'invites.anyNumber': 'Boş: sınırsız',
+  'invites.copyAll': 'Daveti kopyala',
   'invites.createAnother': 'Başka bağlantı',
   'invites.days': 'Kaç gün için',
   'invites.exhausted': 'Doldu',
@@ -294,6 +295,8 @@ export const community = {
   'invites.link': 'Davet bağlantısı',
   'invites.needsApp':
     'Corvela’sı olmayanlar onu önce {{address}} adresinden alır. Sonra bağlantı onları buraya getirir.',
+  'invites.newcomers':
+    'Corvela’n yok mu? Önce {{address}} adresinden al, sonra bağlantıyı aç. Bağlantı tıklanmıyorsa bu mesajı kopyala ve Topluluklar’da “{{button}}” altına yapıştır.',
   'invites.notClickable':
     'Bazı sohbetlerde tıklanmaz. O zaman arkadaşların onu Topluluklar’da “{{button}}” altına yapıştırır.',
   'invites.once': 'Şimdi kopyala: sonra yalnızca iptal edebilirsin.',

@@ -1,0 +1,14 @@
+import { isWebRuntime } from '#core/backend/pageRuntime.ts';
+import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { buildInviteLink } from './inviteLink.ts';
+
+/** What people paste into chats elsewhere, where others may not know Corvela yet. */
+export function writeInvitation(community: string, code: string, locale: UiLanguageCode): string {
+  const t = createTranslator('community', locale);
+  const invitation = `${t('inviteFriend.messagePrefix', { community })}\n${buildInviteLink(code)}`;
+  // There, the link opens in any browser.
+  if (isWebRuntime()) return invitation;
+  return `${invitation}\n\n${t('invites.newcomers', { address: serviceWebOrigin, button: t('sidebar.haveInvite') })}`;
+}

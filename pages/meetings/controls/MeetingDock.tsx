@@ -11,6 +11,7 @@ import { meetingSession } from '../session/meetingSession.ts';
 import { CameraMenu, MicrophoneMenu } from './DeviceMenus.tsx';
 import { MoreMenu } from './MoreMenu.tsx';
 import { meetingActions } from './meetingActions.ts';
+import { ShareButton } from './ShareButton.tsx';
 import './MeetingDock.css';
 
 interface MeetingDockProps {
@@ -21,22 +22,21 @@ interface MeetingDockProps {
 export function MeetingDock({ onLeave }: MeetingDockProps) {
   const { t } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
-  const { t: tCommon } = useTranslation('common');
   const actions = useShell().use(meetingActions);
-  const { muted, cameraEnabled, screenSharing, capabilities, isHandUp } = useShellValue(
+  const { muted, cameraEnabled, capabilities, isHandUp } = useShellValue(
     shell => shell.use(meetingSession),
     ({ hands, participants, context, ...session }) => {
       const own = participants.find(({ isLocal }) => isLocal);
       const hand = hands.find(({ participantId }) => participantId === own?.id);
       const asksForStage = context?.roomMode === 'stage' && own && !isOnStage(own.role);
       return {
-        ...{ muted: session.muted, cameraEnabled: session.cameraEnabled, screenSharing: session.screenSharing },
+        ...{ muted: session.muted, cameraEnabled: session.cameraEnabled },
         capabilities: session.capabilities,
         isHandUp: asksForStage ? hand?.stageRequestStatus === 'requested' : hand?.handRaised === true,
       };
     },
   );
-  const { canPublishAudio, canPublishVideo, canShareScreen, canReact, canRaiseHand } = capabilities;
+  const { canPublishAudio, canPublishVideo, canReact, canRaiseHand } = capabilities;
   const isQuiet = useStoreValue(microphoneProcessingService, ({ requestedMode }) => requestedMode !== 'off');
   return (
     <Dock
@@ -84,16 +84,7 @@ export function MeetingDock({ onLeave }: MeetingDockProps) {
         />
         {canPublishVideo && <CameraMenu />}
       </div>
-      <DockButton
-        icon="screen"
-        label={tCommon('action.share')}
-        aria-label={tVoice(screenSharing ? 'room.stopSharing' : 'bar.shareScreen')}
-        aria-keyshortcuts="S"
-        data-meeting-shortcut-action="screen-share"
-        state={screenSharing ? 'on' : undefined}
-        disabled={!canShareScreen && !screenSharing}
-        onClick={actions.toggleSharing}
-      />
+      <ShareButton />
       <DockButton
         icon="waveform"
         className="meetings-noise"

@@ -23,8 +23,9 @@ export function useMeetingKeys(): string {
     /** The button says what was done, and whether it can be. */
     const press = (action: string) => () => {
       const control = findControl(action);
-      const isThere = control !== null && !control.disabled;
-      announce(isThere ? t('keys.done', { control: control.ariaLabel ?? '' }) : t('keys.unavailable'));
+      const isThere = control !== null && !control.disabled && control.ariaDisabled !== 'true';
+      const done = () => t('keys.done', { control: control?.ariaLabel ?? '' });
+      announce(isThere ? done() : (control?.ariaDescription ?? t('keys.unavailable')));
       if (isThere) control.click();
     };
     const toggle = (panel: MeetingPanel, name: 'aside.chat' | 'aside.people') => () => {

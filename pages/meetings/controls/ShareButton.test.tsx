@@ -1,0 +1,57 @@
+import { act, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import type { Store } from '#core/state/store.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
+import { idleMeeting, type MeetingParticipant, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import { capabilitiesOf, type MeetingRole } from '../model/roles.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { screenNews } from '../session/screenNews.ts';
+import { ShareButton } from './ShareButton.tsx';
+
+let session: Store<MeetingSnapshot>;
+vi.mock('../session/meetingService.ts', () => ({
+  createMeetingService({ snapshot }: { snapshot: Store<MeetingSnapshot> }) {
+    session = snapshot;
+    return { leave: async () => undefined };
+  },
+}));
+
+const person = (role: MeetingRole, screenShareAllowed: boolean, isLocal = false) =>
+  ({ ...{ id: role, identity: role, displayName: role }, role, screenShareAllowed, isLocal }) as MeetingParticipant;
+
+/** Ben in a meeting with its host. */
+const meeting = (role: MeetingRole, roomMode: 'meeting' | 'stage', isOpen = true): MeetingSnapshot => ({
+  ...{ ...idleMeeting, insideSince: 1, role, capabilities: capabilitiesOf(role) },
+  context: { roomMode } as NonNullable<MeetingSnapshot['context']>,
+  participants: [person('host', isOpen), person(role, isOpen, true)],
+});
+
+test('whoever may not share their screen learns what would help, and that a host has allowed it', async () => {
+  const features = [{ name: 'meeting', keeps: [meetingSession, screenNews] }];
+  const content = (
+    <>
+      <ShareButton />
+      <ToastRegion />
+    </>
+  );
+  const { shell } = renderInShell(content, features, 'ben');
+  await shell.use(meetingSession).open();
+  const button = screen.getByRole('button', { name: 'Share screen' });
+  for (const [snapshot, reason] of [
+    [meeting('participant', 'meeting'), /A host can let you .*“Allow screen sharing”/],
+    [meeting('viewer', 'stage'), /once you’re on stage/],
+    [meeting('participant', 'meeting', false), /Nobody can share/],
+  ] as const) {
+    act(() => session.set(snapshot));
+    expect(button.getAttribute('aria-disabled')).toBe('true');
+    expect(button.getAttribute('aria-description')).toMatch(reason);
+    expect(button.dataset.tooltip).toMatch(reason);
+  }
+  expect(screen.queryByText('You can share your screen now.')).toBeNull();
+  act(() => session.set(meeting('speaker', 'meeting')));
+  await screen.findByText('You can share your screen now.');
+  expect(button.getAttribute('aria-disabled')).toBeNull();
+  expect(button.dataset.tooltip).toBe('Share');
+  await shell.stop();
+});

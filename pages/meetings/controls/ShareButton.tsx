@@ -1,0 +1,42 @@
+import type { MessageKey } from '#i18n/locales/messages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { DockButton } from '#ui/stage/Dock.tsx';
+import type { MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import { isOnStage } from '../model/roles.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { meetingActions } from './meetingActions.ts';
+
+/** Shows the person's screen to the others. Whoever may not do that reads who can change it. */
+export function ShareButton() {
+  const { t } = useTranslation('meetings');
+  const { t: tVoice } = useTranslation('voice');
+  const { t: tCommon } = useTranslation('common');
+  const { toggleSharing } = useShell().use(meetingActions);
+  const { isSharing, barrier } = useShellValue(
+    shell => shell.use(meetingSession),
+    session => ({ isSharing: session.screenSharing, barrier: findBarrier(session) }),
+  );
+  const reason = barrier && t(barrier, { allow: t('person.allowScreen') });
+  return (
+    <DockButton
+      icon="screen"
+      label={tCommon('action.share')}
+      aria-label={tVoice(isSharing ? 'room.stopSharing' : 'bar.shareScreen')}
+      aria-keyshortcuts="S"
+      data-meeting-shortcut-action="screen-share"
+      state={isSharing ? 'on' : undefined}
+      {...(reason && { 'aria-disabled': true, 'aria-description': reason, 'data-tooltip': reason })}
+      onClick={toggleSharing}
+    />
+  );
+}
+
+function findBarrier(session: MeetingSnapshot): MessageKey<'meetings'> | undefined {
+  const { capabilities, screenSharing, participants, context } = session;
+  if (capabilities.canShareScreen || screenSharing) return undefined;
+  // Nobody can forbid it to a host but the room itself.
+  if (participants.some(({ role, screenShareAllowed }) => role === 'host' && !screenShareAllowed)) return 'share.never';
+  const own = participants.find(({ isLocal }) => isLocal);
+  return context?.roomMode === 'stage' && own && !isOnStage(own.role) ? 'share.fromStage' : 'share.askHost';
+}

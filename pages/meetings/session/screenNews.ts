@@ -1,0 +1,20 @@
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { meetingSession } from './meetingSession.ts';
+
+/** Tells people in a meeting that a host now lets them share their screen, whatever they look at. */
+export const screenNews = kept('meetingScreenNews', ({ use }) => ({
+  start(): () => void {
+    const session = use(meetingSession);
+    let before = session.getSnapshot();
+    return session.subscribe(now => {
+      const wasInside = before.insideSince !== null && before.insideSince === now.insideSince;
+      const isNew = now.capabilities.canShareScreen && !before.capabilities.canShareScreen;
+      before = now;
+      if (!wasInside || !isNew) return;
+      pushToast(createTranslator('meetings', localizationService.getLanguage())('share.allowed'), 'success');
+    });
+  },
+}));

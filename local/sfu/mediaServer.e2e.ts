@@ -94,6 +94,23 @@ test('people hear, see and notice each other, and the server can silence, restri
   expect(server.listGuests('hall')).toEqual([]);
 });
 
+test('who was offline while somebody left knows it as soon as they are back', async () => {
+  const ada = await enter('yard', 'ada', 'microphone');
+  const ben = await enter('yard', 'ben', 'microphone');
+  await ada.evaluate(() => room.localParticipant.setMicrophoneEnabled(true));
+  await expect.poll(() => hear(ben)).toBeGreaterThan(0);
+
+  await ben.context().setOffline(true);
+  await ada.evaluate(() => room.disconnect());
+  await expect.poll(() => server.listGuests('yard')).toMatchObject([{ identity: 'ben' }]);
+  // Until the client gives the old connection up.
+  await expect.poll(() => ben.evaluate(() => room.state)).toBe('signalReconnecting');
+  expect(await ben.evaluate(() => room.remoteParticipants.size)).toBe(1);
+  await ben.context().setOffline(false);
+  await expect.poll(() => ben.evaluate(() => room.state)).toBe('connected');
+  expect(await ben.evaluate(() => room.remoteParticipants.size)).toBe(0);
+});
+
 test('what a token does not allow is not passed on, also when the client is changed to send it', async () => {
   const ada = await enter('attic', 'ada', 'camera');
   const ben = await enter('attic', 'ben', 'microphone');

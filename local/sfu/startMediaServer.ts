@@ -52,8 +52,8 @@ export async function startMediaServer({
 
   const server = createServer((request, response) => {
     if (isCut) return request.destroy();
-    // After a refused connection the client asks here for the reason.
-    const status = readRequest(request, secret).claims ? 200 : 401;
+    // After a refused connection the client asks here for the reason. At the root it asks whether it is online again.
+    const status = request.url === '/' || readRequest(request, secret).claims ? 200 : 401;
     response
       .writeHead(status, { 'access-control-allow-origin': '*' })
       .end(status === 200 ? 'success' : 'invalid token');

@@ -4,6 +4,7 @@ import {
   DataPacket_Kind,
   DisconnectReason,
   NegotiatedDataChannelID,
+  type ParticipantInfo,
   ParticipantInfo_State,
   ServerInfo,
 } from '@livekit/protocol';
@@ -23,6 +24,8 @@ const score: Partial<Record<ConnectionQuality, number>> = { 0: 1, 1: 3, 2: 5 };
 export class Room {
   readonly name: string;
   readonly participants = new Map<string, Participant>();
+  /** The last of each person who has left. */
+  readonly #departed = new Map<string, ParticipantInfo>();
   readonly #sid = createId('RM');
   readonly #figures: readonly SeatedFigure[];
   readonly #onEmpty: () => void;
@@ -46,13 +49,12 @@ export class Room {
     const former = this.participants.get(identity);
     this.participants.set(identity, participant);
     former?.dismiss(DisconnectReason.DUPLICATE_IDENTITY);
-    const others = [...this.participants.values()].filter(other => other !== participant && other.isActive);
     participant.link.attach(socket, {
       case: 'join',
       value: {
         room: { sid: this.#sid, name: this.name, enabledCodecs },
         participant: participant.info,
-        otherParticipants: [...others.map(({ info }) => info), ...this.#seated().map(({ info }) => info)],
+        otherParticipants: this.#othersThan(participant),
         serverVersion: serverInfo.version,
         serverInfo,
         subscriberPrimary: false,
@@ -64,14 +66,24 @@ export class Room {
     });
   }
 
+  /** What was said before anybody noticed the lost connection never arrived: who has left, and who is here. */
   resume(participant: Participant, socket: WebSocket): void {
-    participant.link.attach(socket, { case: 'reconnect', value: { serverInfo, lastMessageSeq: participant.lastData } });
+    const { link, lastData, info } = participant;
+    link.attach(socket, { case: 'reconnect', value: { serverInfo, lastMessageSeq: lastData } });
+    const departed = [...this.#departed.values()].filter(({ identity }) => identity !== info.identity);
+    link.send({ case: 'update', value: { participants: [...departed, info, ...this.#othersThan(participant)] } });
+  }
+
+  #othersThan(participant: Participant): ParticipantInfo[] {
+    const others = [...this.participants.values()].filter(other => other !== participant && other.isActive);
+    return [...others, ...this.#seated()].map(({ info }) => info);
   }
 
   remove(participant: Participant): void {
     const { info, publications, subscriptions, transport, link } = participant;
     if (info.state === ParticipantInfo_State.DISCONNECTED) return;
     info.state = ParticipantInfo_State.DISCONNECTED;
+    this.#departed.set(info.identity, info);
     const isReplaced = this.participants.get(info.identity) !== participant;
     if (!isReplaced) this.participants.delete(info.identity);
     publications.tracks.clear();

@@ -1,5 +1,6 @@
 import { type MouseEvent, type ReactNode, useState } from 'react';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
+import { useShownTogether } from '#core/loading/useShownTogether.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
@@ -31,7 +32,8 @@ interface CommunityHomeProps {
   /** Those whom the person wants to see. */
   members: readonly WorkspaceMember[];
   announcement: { channel: WorkspaceChannel; body: string } | undefined;
-  events: readonly EventSummary[];
+  /** Missing until they are known. */
+  events: readonly EventSummary[] | undefined;
   /** What was live there; missing where nobody can know. */
   clips: ReactNode;
   /** What the community was verified for. */
@@ -52,7 +54,7 @@ type CommunityHomeTab = 'overview' | 'channels' | 'events' | 'clips' | 'members'
 
 /** Presents one community: what it is about, where people talk and who they are. */
 export function CommunityHome(props: CommunityHomeProps) {
-  const { community, access, members, announcement, events, clips, verification, onInvite } = props;
+  const { community, access, members, announcement, events = [], clips, verification, onInvite } = props;
   const { onOpenChat, onOpenMember } = props;
   const { t, locale } = useTranslation('community');
   const { t: tNavigation } = useTranslation('navigation');
@@ -60,6 +62,7 @@ export function CommunityHome(props: CommunityHomeProps) {
   const copy = communityDiscoveryCopy(locale);
   const countMembers = useMemberCount();
   const [chosen, setTab] = useState<CommunityHomeTab>('overview');
+  const isShown = useShownTogether(true, props.events !== undefined);
   if (!access.isMember && !access.canViewPublicContent) return null;
 
   const { name, description, publicSlug } = community;
@@ -118,58 +121,60 @@ export function CommunityHome(props: CommunityHomeProps) {
             </Button>
           </div>
         </header>
-        <Tabs<CommunityHomeTab>
-          label={copy.workspace}
-          value={tab}
-          options={[
-            { value: 'overview', label: copy.overview },
-            { value: 'channels', label: copy.channels },
-            ...(events.length ? [{ value: 'events' as const, label: copy.upcoming, count: events.length }] : []),
-            ...(clips ? [{ value: 'clips' as const, label: tNavigation('nav.clips.label') }] : []),
-            ...(hasMembers ? [{ value: 'members' as const, label: copy.members }] : []),
-            ...(description || community.rulesEnabled ? [{ value: 'about' as const, label: copy.about }] : []),
-          ]}
-          onChange={setTab}
-        >
-          {tab === 'overview' && (
-            <Overview
-              news={props.news}
-              community={community}
-              access={access}
-              members={members}
-              announcement={announcement}
-              about={about}
-              events={events.slice(0, 2).map(showEvent)}
-              onOpenChannel={onOpenChat}
-              onOpenMember={onOpenMember}
-            />
-          )}
-          {tab === 'events' && (
-            <>
-              {props.onPlanEvent && (
-                <Button icon="plus" className="communities-home-plan" onClick={props.onPlanEvent}>
-                  {tEvents('action.createEvent')}
-                </Button>
-              )}
-              <div className="communities-home-events">{events.map(showEvent)}</div>
-            </>
-          )}
-          {tab === 'clips' && clips}
-          {tab === 'channels' && (
-            <ChannelDirectory searchable community={community} access={access} onOpen={onOpenChat} />
-          )}
-          {tab === 'members' && (
-            <VirtualList items={members} estimate={46} label={copy.members}>
-              {member => <PersonRow member={member} onOpen={onOpenMember} />}
-            </VirtualList>
-          )}
-          {tab === 'about' && (
-            <>
-              {about}
-              <HouseRules community={community} />
-            </>
-          )}
-        </Tabs>
+        {isShown && (
+          <Tabs<CommunityHomeTab>
+            label={copy.workspace}
+            value={tab}
+            options={[
+              { value: 'overview', label: copy.overview },
+              { value: 'channels', label: copy.channels },
+              ...(events.length ? [{ value: 'events' as const, label: copy.upcoming, count: events.length }] : []),
+              ...(clips ? [{ value: 'clips' as const, label: tNavigation('nav.clips.label') }] : []),
+              ...(hasMembers ? [{ value: 'members' as const, label: copy.members }] : []),
+              ...(description || community.rulesEnabled ? [{ value: 'about' as const, label: copy.about }] : []),
+            ]}
+            onChange={setTab}
+          >
+            {tab === 'overview' && (
+              <Overview
+                news={props.news}
+                community={community}
+                access={access}
+                members={members}
+                announcement={announcement}
+                about={about}
+                events={events.slice(0, 2).map(showEvent)}
+                onOpenChannel={onOpenChat}
+                onOpenMember={onOpenMember}
+              />
+            )}
+            {tab === 'events' && (
+              <>
+                {props.onPlanEvent && (
+                  <Button icon="plus" className="communities-home-plan" onClick={props.onPlanEvent}>
+                    {tEvents('action.createEvent')}
+                  </Button>
+                )}
+                <div className="communities-home-events">{events.map(showEvent)}</div>
+              </>
+            )}
+            {tab === 'clips' && clips}
+            {tab === 'channels' && (
+              <ChannelDirectory searchable community={community} access={access} onOpen={onOpenChat} />
+            )}
+            {tab === 'members' && (
+              <VirtualList items={members} estimate={46} label={copy.members}>
+                {member => <PersonRow member={member} onOpen={onOpenMember} />}
+              </VirtualList>
+            )}
+            {tab === 'about' && (
+              <>
+                {about}
+                <HouseRules community={community} />
+              </>
+            )}
+          </Tabs>
+        )}
       </ScrollArea>
     </Page>
   );

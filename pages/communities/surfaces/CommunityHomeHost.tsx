@@ -42,7 +42,7 @@ function OpenHome({ community }: { community: WorkspaceCommunity }) {
     .flatMap(category => category.channels)
     .filter(channel => canViewChannel(access, channel));
   const events = useCommunityEvents(community.id);
-  const coming = events.state === 'there' ? events.data : [];
+  const coming = events.state === 'there' ? events.data : events.state === 'failed' ? [] : undefined;
   const announcement = useNewestMessage(
     community.id,
     channels.filter(({ type }) => type === 'announcement').map(({ id }) => id),
@@ -63,7 +63,7 @@ function OpenHome({ community }: { community: WorkspaceCommunity }) {
       news={<SlotPlace slot={communityHomeNews} props={{ communityId: community.id }} />}
       members={community.members.filter(member => !blocked.includes(member.userId))}
       announcement={news && announcement && { channel: news, body: announcement.body }}
-      events={coming.filter(({ channelId }) => !channelId || channels.some(({ id }) => id === channelId))}
+      events={coming?.filter(({ channelId }) => !channelId || channels.some(({ id }) => id === channelId))}
       clips={
         features.entriesOf(communityClips).length > 0 && (
           <SlotPlace slot={communityClips} props={{ communityId: community.id }} />

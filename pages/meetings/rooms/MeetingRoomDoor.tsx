@@ -18,6 +18,7 @@ import { SceneDrawing } from '#ui/notices/SceneDrawing.tsx';
 import { AvatarStack } from '#ui/people/AvatarStack.tsx';
 import type { ChannelDoorProps } from '#voice/room/channelDoor.ts';
 import { MeetingHistoryPanel } from '../history/MeetingHistoryPanel.tsx';
+import { meetingSession } from '../session/meetingSession.ts';
 import { WaitingQueue } from '../waiting/WaitingQueue.tsx';
 import type { MeetingRoom } from './meetingRoom.ts';
 import { meetingRoomAdminService } from './meetingRoomAdminService.ts';
@@ -68,7 +69,7 @@ function RoomOrChannel({ community, channel, children }: ChannelDoorProps) {
 function Door({ community, room }: { community: WorkspaceCommunity; room: MeetingRoom }) {
   const { t, locale } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
-  const { use } = useShell();
+  const { use, navigation } = useShell();
   const { id: roomId, channelId, title, description, mode, scheduledFor } = room;
   const communityId = community.id;
   const there = useShellValue(
@@ -78,6 +79,10 @@ function Door({ community, room }: { community: WorkspaceCommunity; room: Meetin
   const { participants = [], participantCount: count = 0 } = there ?? {};
   const people = participants.map(({ identity, name }) => ({ userId: identity, displayName: name }));
   const names = new Intl.ListFormat(getUiLanguageTag(locale)).format(people.map(({ displayName }) => displayName));
+  const isInside = useShellValue(
+    shell => shell.use(meetingSession),
+    ({ insideSince, context }) => insideSince !== null && context?.roomId === roomId,
+  );
   const isPlanned = scheduledFor !== null && Date.parse(scheduledFor) > Date.now();
   return (
     <Page label={title}>
@@ -96,9 +101,13 @@ function Door({ community, room }: { community: WorkspaceCommunity; room: Meetin
               kind="primary"
               size="l"
               icon="video"
-              onClick={() => use(meetingEntrance).enter({ type: 'meeting', communityId, roomId })}
+              onClick={() =>
+                isInside
+                  ? void navigation.open('meeting')
+                  : use(meetingEntrance).enter({ type: 'meeting', communityId, roomId })
+              }
             >
-              {t('entry.join')}
+              {isInside ? tVoice('connectedMeeting.returnTo', { room: title }) : t('entry.join')}
             </Button>
           </section>
           {room.hasWaiting && <WaitingQueue roomId={roomId} />}

@@ -4,7 +4,7 @@ import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
-import { createStore } from '#core/state/store.ts';
+import { createStore, type Store } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { type ActiveVoiceRoom, activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -14,10 +14,20 @@ import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts'
 import { openSession } from '../../../local/backend/modules/meetings/sessions.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { idleMeeting, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import { meetingSession } from '../session/meetingSession.ts';
 import { CommunityMeetingRoomsAdmin } from './CommunityMeetingRoomsAdmin.tsx';
 import { MeetingRoomDoor } from './MeetingRoomDoor.tsx';
 import { changeMode, findDraftFault, type MeetingRoomRow, newRoomDraft, toMeetingRoom } from './meetingRoom.ts';
 import { createMeetingRoomAdminService } from './meetingRoomAdminService.ts';
+
+let session: Store<MeetingSnapshot>;
+vi.mock('../session/meetingService.ts', () => ({
+  createMeetingService({ snapshot }: { snapshot: Store<MeetingSnapshot> }) {
+    session = snapshot;
+    return { leave: async () => undefined };
+  },
+}));
 
 const world = openSmallWorld({ signedIn: 'ada', each: true });
 const communityId = small.community;
@@ -110,9 +120,9 @@ test('whoever may makes a room in the panel and finds it there', async () => {
   expect(world.db(meeting_rooms).where()).toMatchObject([{ title: 'Weekly', mode: 'meeting' }]);
 });
 
-test('at the door of a room people see who is inside, as soon as somebody comes or goes', async () => {
+test('at the door of a room people see who is inside, and whoever is there themselves finds the way back', async () => {
   const release = vi.spyOn(releaseManifest, 'isReleaseFeatureEnabled').mockReturnValue(true);
-  const { channelId } = await createRoom('Lounge');
+  const { id: roomId, channelId } = await createRoom('Lounge');
   const community = sampleCommunity({ id: communityId });
   const rooms = createStore<readonly ActiveVoiceRoom[]>([]);
   const door = (
@@ -120,7 +130,7 @@ test('at the door of a room people see who is inside, as soon as somebody comes 
       A voice channel
     </MeetingRoomDoor>
   );
-  renderInShell(door, [{ name: 'voice', provides: [provide(activeVoiceRooms, rooms)] }]);
+  const { shell } = renderInShell(door, [{ name: 'voice', provides: [provide(activeVoiceRooms, rooms)] }]);
   await screen.findByText('Nobody is here yet');
   const ben = { identity: 'ben', name: 'Ben' };
   const room = { communityId, channelId: channelId!, participantCount: 1, source: 'realtime' } as const;
@@ -128,5 +138,12 @@ test('at the door of a room people see who is inside, as soon as somebody comes 
   screen.getByText('Here now: Ben');
   act(() => rooms.set([{ ...room, participants: [] }]));
   screen.getByText('1 connected');
+  await shell.use(meetingSession).open();
+  const inside = (id: string) =>
+    act(() => session.set({ ...idleMeeting, insideSince: 1, context: { roomId: id } as MeetingSnapshot['context'] }));
+  inside('another room');
+  screen.getByRole('button', { name: 'Join meeting' });
+  inside(roomId);
+  screen.getByRole('button', { name: 'Return to Lounge' });
   release.mockRestore();
 });

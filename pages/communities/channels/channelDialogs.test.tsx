@@ -51,7 +51,7 @@ test.each([
   show(<CreateChannelModal {...place} onClose={onClose} onSubmit={onSubmit} />);
   write('Channel name', 'corner');
   if (chosen) await choose('Category', chosen);
-  await choose('Channel type', 'Voice');
+  fireEvent.click(screen.getByRole('radio', { name: /^Voice.*video/ }));
   await submit('Create channel');
   expect(onSubmit).toHaveBeenLastCalledWith({ name: 'corner', type: 'voice', categoryId: lands });
 });

@@ -37,6 +37,7 @@ const bench: ActiveVoiceRoom = {
 const onSelectChannel = vi.fn();
 const onMoveChannel = vi.fn();
 const onReloadChannels = vi.fn();
+const onCreateChannel = vi.fn();
 const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
   renderInShell(
     <CommunitySidebar
@@ -49,7 +50,7 @@ const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
       voiceRooms={new Map([['bench', bench]])}
       onSelectChannel={onSelectChannel}
       onChannelContextMenu={vi.fn()}
-      onCreateChannel={vi.fn()}
+      onCreateChannel={onCreateChannel}
       onMoveChannel={onMoveChannel}
       onCreateCategory={vi.fn()}
       onOpenPanel={vi.fn()}
@@ -83,6 +84,18 @@ test.each([
   show(userId);
   expect(screen.getAllByRole('heading').map(heading => heading.textContent)).toEqual(categories);
   expect(channels()).toEqual(names);
+});
+
+test('who manages channels adds one also where no category is, and a member can’t', () => {
+  const plain = sampleCommunity({
+    categories: [{ id: 'sky-unplaced', name: '', isUnplaced: true, channels: [sampleChannel('welcome')] }],
+  });
+  const { unmount } = show('ada', plain);
+  fireEvent.click(screen.getByRole('button', { name: 'Create channel' }));
+  expect(onCreateChannel).toHaveBeenCalledWith();
+  unmount();
+  show('linus', plain);
+  expect(screen.queryByRole('button', { name: 'Create channel' })).toBeNull();
 });
 
 test('a muted channel rests, except for what calls the person by name', () => {

@@ -2,6 +2,7 @@ import { type ComponentProps, type ReactNode, useState } from 'react';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { PathItem } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
@@ -34,7 +35,8 @@ interface CommunitySidebarProps extends Omit<ComponentProps<typeof UserMiniCard>
   voiceRooms: Group['voiceRooms'];
   onSelectChannel: Group['onSelect'];
   onChannelContextMenu: Group['onContextMenu'];
-  onCreateChannel: Group['onCreateChannel'];
+  /** Without a category the dialog finds a place for the channel. */
+  onCreateChannel(categoryId?: string): void;
   onMoveChannel: Group['onMoveChannel'];
   onCreateCategory(name: string): void;
   /** Missing where nobody can join. */
@@ -59,6 +61,8 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
   const [closed, setClosed] = useState<Readonly<Record<string, boolean>>>({});
   const isSearching = search.trim() !== '';
   const canManage = canManageCommunityChannels(access);
+  // Before the categories are known, the dialog would offer none.
+  const canCreate = canManage && (community.categories.length > 0 || structureStatus === 'ready');
   const isVoice = listWorkspaceChannels(community).some(({ id, type }) => id === activeChannelId && type === 'voice');
   const categories = filterCategories(community.categories, { access, search, locale });
 
@@ -113,6 +117,9 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
       />
       <div className="communities-find">
         <SearchInput placeholder={t('prototype.searchChannels')} value={search} onChange={setSearch} />
+        {canCreate && (
+          <IconButton icon="plus" label={tCommunity('channel.create.action')} onClick={() => props.onCreateChannel()} />
+        )}
       </div>
       <PathNav label={tCommon('communityAdmin.channels')} next={isVoice ? 'stage' : 'page'}>
         <ScrollArea overlay>

@@ -12,6 +12,7 @@ interface ChannelDialogProps {
   description?: string;
   start: ChannelBasics;
   beginsAtName?: boolean;
+  isNew?: boolean;
   /** Where such a channel belongs, as long as the person chooses no other place. */
   categoryFor?: (type: ChannelType) => string | null;
   /** What can be chosen while this category is. */
@@ -28,6 +29,7 @@ interface ChannelDialogProps {
 export function ChannelDialog({
   start,
   beginsAtName = true,
+  isNew = false,
   categoryFor,
   listCategories,
   verb,
@@ -58,6 +60,7 @@ export function ChannelDialog({
       <ChannelFields
         value={basics}
         beginsAtName={beginsAtName}
+        isNew={isNew}
         onChange={change}
         categories={listCategories(basics.categoryId)}
       />

@@ -1,5 +1,6 @@
 import { useOffered } from '#core/flags/useOffered.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import type { Option } from '#ui/choices/option.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
@@ -17,6 +18,8 @@ export interface ChannelBasics {
 interface ChannelFieldsProps {
   value: ChannelBasics;
   beginsAtName: boolean;
+  /** Shows all types with their purposes at once, for people who don't know them yet. */
+  isNew: boolean;
   categories: readonly Option<string>[];
   onChange(value: ChannelBasics): void;
 }
@@ -25,7 +28,7 @@ interface ChannelFieldsProps {
 export const noCategory = '';
 
 /** What a channel is called, what it is for and where it stands. Its name shows as it will be stored. */
-export function ChannelFields({ value, beginsAtName, categories, onChange }: ChannelFieldsProps) {
+export function ChannelFields({ value, beginsAtName, isNew, categories, onChange }: ChannelFieldsProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const isWithheld: Partial<Record<ChannelType, boolean>> = {
@@ -43,6 +46,20 @@ export function ChannelFields({ value, beginsAtName, categories, onChange }: Cha
       icon: channelIcons.announcement,
     },
   ];
+  const typeChoice = {
+    options: types.filter(type => type.value === value.type || !isWithheld[type.value]),
+    value: value.type,
+    onChange: (type: ChannelType) => onChange({ ...value, type }),
+  };
+  const category = (
+    <Field label={tCommon('communitySettings.category')}>
+      <Select
+        options={categories}
+        value={value.categoryId ?? noCategory}
+        onChange={categoryId => onChange({ ...value, categoryId: categoryId || null })}
+      />
+    </Field>
+  );
   return (
     <>
       <Field
@@ -57,22 +74,19 @@ export function ChannelFields({ value, beginsAtName, categories, onChange }: Cha
           onChange={name => onChange({ ...value, name })}
         />
       </Field>
-      <div className="communities-channel-place">
-        <Field label={t('channel.type')}>
-          <Select
-            options={types.filter(type => type.value === value.type || !isWithheld[type.value])}
-            value={value.type}
-            onChange={type => onChange({ ...value, type })}
-          />
-        </Field>
-        <Field label={tCommon('communitySettings.category')}>
-          <Select
-            options={categories}
-            value={value.categoryId ?? noCategory}
-            onChange={categoryId => onChange({ ...value, categoryId: categoryId || null })}
-          />
-        </Field>
-      </div>
+      {isNew ? (
+        <>
+          <ChoiceCards label={t('channel.type')} {...typeChoice} />
+          {category}
+        </>
+      ) : (
+        <div className="communities-channel-place">
+          <Field label={t('channel.type')}>
+            <Select {...typeChoice} />
+          </Field>
+          {category}
+        </div>
+      )}
     </>
   );
 }

@@ -23,6 +23,7 @@ export function CreateChannelModal({ community, defaultCategoryId, onClose, onSu
     (wanted ?? (type === 'voice' ? withRooms : undefined) ?? stored[0])?.id ?? null;
   return (
     <ChannelDialog
+      isNew
       kicker={t('channel.create.eyebrow')}
       title={t('channel.create.title')}
       description={t('channel.create.description', { community: community.name })}

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Contained } from '#shell/kernel/Contained.tsx';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
@@ -11,7 +12,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { useWorkspaceNavigation, useWorkspaceRegistration } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { CommunityFace } from '../branding/CommunityFace.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import type { CommunityAccess } from '../rules/communityAccess.ts';
+import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
 import { listManagementSections, type ManagementGroup, type ManagementSectionId } from './managementSection.ts';
 import { useWaiting } from './useWaiting.ts';
 import './ManagementCenter.css';
@@ -26,7 +27,8 @@ interface ManagementCenterProps {
   initialSection: ManagementSectionId | undefined;
   initialPart: string | undefined;
   onOpenInvite: (() => void) | undefined;
-  onOpenRules(): void;
+  /** `write` leads to where the rules are written, for those who may. */
+  onOpenRules(write: (() => void) | undefined): void;
   onOpenGuidelines(): void;
 }
 
@@ -69,6 +71,13 @@ export function ManagementCenter(props: ManagementCenterProps) {
   const close = () => leaveSection(onClose);
   const selectSection = (id: ManagementSectionId, part?: string) =>
     id !== active?.id && leaveSection(() => setChosen({ id, part }));
+  function writeRules() {
+    const id = 'community-settings';
+    if (id !== active?.id) return selectSection(id, 'rules');
+    // The person may have scrolled away since they were last led there.
+    flushSync(() => setChosen({ id }));
+    setChosen({ id, part: 'rules' });
+  }
 
   if (!active) return null;
   return (
@@ -104,7 +113,10 @@ export function ManagementCenter(props: ManagementCenterProps) {
             })}
           </ScrollArea>
           <div className="communities-management-texts">
-            <PathItem icon="list" onClick={onOpenRules}>
+            <PathItem
+              icon="list"
+              onClick={() => onOpenRules(hasCommunityPermission(access, 'manageCommunity') ? writeRules : undefined)}
+            >
               {t('communitySettings.rules')}
             </PathItem>
             <PathItem icon="document" onClick={onOpenGuidelines}>

@@ -44,6 +44,13 @@ const neighbours: Feature = {
   adds: [
     section('danger-zone', { group: 'safety', ownerOnly: true }),
     section('roles', { permission: 'manageRoles' }),
+    section('community-settings', {
+      permission: 'manageCommunity',
+      load:
+        async () =>
+        ({ part }) =>
+          `Part: ${part}`,
+    }),
     section('channels', { permission: 'manageChannels' }),
     section('moderation', { permission: ['moderateMessages', 'manageMembers'] }),
   ],
@@ -78,7 +85,11 @@ const press = (name: string) => fireEvent.click(screen.getByRole('button', { nam
 const texts = ['Community rules', 'Corvela guidelines'];
 
 test.each([
-  ['ada', 'Manage Dark Sky', ['Overview', 'roles', 'channels', 'moderation', 'danger-zone', ...texts]],
+  [
+    'ada',
+    'Manage Dark Sky',
+    ['Overview', 'roles', 'community-settings', 'channels', 'moderation', 'danger-zone', ...texts],
+  ],
   ['max', 'Manage Dark Sky', ['Overview', 'channels', ...texts]],
   ['grace', 'Manage Dark Sky', ['moderation', ...texts]],
   ['linus', 'Dark Sky', ['Invite people', ...texts, 'Leave community']],
@@ -105,6 +116,19 @@ test('members find what this community asks of them', async () => {
   await open('linus');
   press('Community rules');
   await screen.findByText('To everybody.');
+});
+
+test.each([
+  ['ada', true],
+  ['max', false],
+])('while there are no rules, %s is led to where they are written: %s', async (userId, mayWrite) => {
+  vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, data: [] });
+  await open(userId);
+  press('Community rules');
+  await screen.findByText('This community has no rules of its own yet.');
+  if (!mayWrite) return expect(screen.queryByRole('button', { name: 'Add rule' })).toBeNull();
+  press('Add rule');
+  await screen.findByText('Part: rules');
 });
 
 test('one thing is open at a time, and none once the person is in another community', async () => {

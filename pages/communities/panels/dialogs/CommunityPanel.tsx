@@ -36,7 +36,7 @@ export function CommunityPanel({ communityId, section, part, onClose }: Communit
   const { use, userId } = useShell();
   const community = useStoreValue(use(communityStore), all => all.find(({ id }) => id === communityId));
   const [successor, setSuccessor] = useState<Successor>();
-  const [reading, setReading] = useState<'rules' | 'guidelines'>();
+  const [reading, setReading] = useState<{ text: 'rules' | 'guidelines'; onWrite?: (() => void) | undefined }>();
   const hasLeft = useHasLeft() || !community;
   useEffect(() => {
     if (hasLeft) onClose();
@@ -54,8 +54,8 @@ export function CommunityPanel({ communityId, section, part, onClose }: Communit
     community,
     access,
     onClose,
-    onOpenRules: () => setReading('rules'),
-    onOpenGuidelines: () => setReading('guidelines'),
+    onOpenRules: () => setReading({ text: 'rules' }),
+    onOpenGuidelines: () => setReading({ text: 'guidelines' }),
     onReport: opener(use(reportDialog), { target }),
   };
   const onOpenInvite = hasCommunityPermission(access, 'createInvites')
@@ -65,7 +65,13 @@ export function CommunityPanel({ communityId, section, part, onClose }: Communit
   return (
     <>
       {destination === 'admin' || destination === 'moderator' ? (
-        <ManagementCenter {...shared} initialSection={section} initialPart={part} onOpenInvite={onOpenInvite} />
+        <ManagementCenter
+          {...shared}
+          initialSection={section}
+          initialPart={part}
+          onOpenInvite={onOpenInvite}
+          onOpenRules={onWrite => setReading({ text: 'rules', onWrite })}
+        />
       ) : destination === 'member' ? (
         <MemberMenu
           {...shared}
@@ -79,8 +85,10 @@ export function CommunityPanel({ communityId, section, part, onClose }: Communit
           onOpenJoinWithInvite={opener(use(joinWithInviteDialog), {})}
         />
       )}
-      {reading === 'rules' && <RulesDialog community={community} onClose={() => setReading(undefined)} />}
-      {reading === 'guidelines' &&
+      {reading?.text === 'rules' && (
+        <RulesDialog community={community} onWrite={reading.onWrite} onClose={() => setReading(undefined)} />
+      )}
+      {reading?.text === 'guidelines' &&
         createPortal(
           <LegalDocumentModal documentId="guidelines" onClose={() => setReading(undefined)} />,
           document.body,

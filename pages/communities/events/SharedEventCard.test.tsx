@@ -19,6 +19,12 @@ test('one press says that the person comes; what failed can be said again', asyn
   expect(screen.queryByRole('button', { name: "I'm going" })).toBeNull();
 });
 
+test('whoever may come reads that they have said so, and can still say that they do', () => {
+  renderInShell(<SharedEventCard event={{ ...party, currentUserRsvp: 'maybe' }} variant="message" onRsvp={vi.fn()} />);
+  screen.getByText('Your RSVP: Maybe');
+  screen.getByRole('button', { name: "I'm going" });
+});
+
 test.each([
   ['soon', {}, 'Starts in 1 h 30 min'],
   ['cancelled', { status: 'cancelled' }, 'Cancelled'],

@@ -36,17 +36,23 @@ export function SharedEventCard({ event, ...rest }: SharedEventCardProps) {
 
 function KnownEventCard({ event: known, variant, onOpen, onRsvp }: SharedEventCardProps & { event: EventSummary }) {
   const { t, locale } = useTranslation('feed');
+  const { t: tEvents } = useTranslation('events');
   const [answer, setAnswer] = useState<EventAnswer>();
-  const event = answer ? withAnswer(known, answer) : known;
+  const own = useStoreValue(useShell().use(ownEvents), all => all.find(({ id }) => id === known.id));
+  // Somebody may have answered elsewhere since the message was read.
+  const given = answer ?? own?.currentUserRsvp;
+  const event = given ? withAnswer(known, given) : known;
   const { when } = eventDate(event.startsAt, locale);
   // A message brings only the kind of place. Where that is, and what to bring, is known of one's communities.
   const kindOfPlace = useLocationLabel(event.locationType);
-  const own = useStoreValue(useShell().use(ownEvents), all => all.find(({ id }) => id === event.id));
   const venue = own?.locationData.venueName;
   const about = own?.shortDescription || own?.description;
   const place = typeof venue === 'string' && venue ? venue : kindOfPlace;
   const isCancelled = event.status === 'cancelled';
   const isFeed = variant === 'feed';
+  const rsvp = event.currentUserRsvp;
+  /** They may still change their mind. */
+  const hasOtherAnswer = !isFeed && !isCancelled && (rsvp === 'interested' || rsvp === 'maybe' || rsvp === 'not_going');
   const kind = t('event.card.label');
   const kicker = isFeed ? [event.communityName, kind] : [kind, event.communityName];
   const meta = [when, place, t('event.card.attendees', { count: event.attendeeCount })];
@@ -77,6 +83,7 @@ function KnownEventCard({ event: known, variant, onOpen, onRsvp }: SharedEventCa
             {when}
           </small>
         )}
+        {hasOtherAnswer && <small>{`${tEvents('detail.yourRsvp')}: ${tEvents(`rsvp.${rsvp}`)}`}</small>}
         {isCancelled ? (
           <Tag tone="danger">{t('event.card.cancelled')}</Tag>
         ) : (

@@ -5,6 +5,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { RunningTime } from '#ui/media/RunningTime.tsx';
 import { AvatarStack } from '#ui/people/AvatarStack.tsx';
+import { LeavingHint } from '../rooms/LeavingHint.tsx';
 import { callStep } from './callStep.ts';
 import { groupCallHere } from './groupCallHere.ts';
 import { groupCalls } from './groupCalls.ts';
@@ -28,6 +29,7 @@ export function RunningGroupCall() {
         <RunningTime since={startedAt} />
       </span>
       <AvatarStack members={members} size={24} />
+      {!isEntering && <LeavingHint />}
       <Button kind="live" size="s" busy={isEntering} onClick={() => void use(groupCalls).join(group.id)}>
         {t('call.join')}
       </Button>

@@ -7,6 +7,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { LeavingHint } from '../rooms/LeavingHint.tsx';
 import { callInvitations, type IncomingCallInvitation, type OutgoingCallInvitation } from './callInvitations.ts';
 import { callOverlayCopy } from './callOverlayCopy.ts';
 import { callPresentation } from './callPresentation.ts';
@@ -80,6 +81,7 @@ function IncomingCard({ call }: { call: IncomingCallInvitation }) {
       <MemberAvatar userId={caller.id} displayName={caller.name} avatarUrl={caller.avatarUrl} size={84} imageAlt="" />
       <p>{subtitle}</p>
       <h2>{caller.name}</h2>
+      <LeavingHint />
       <fieldset aria-label={copy.incomingActions} onKeyDown={holdKeys}>
         <Button kind="danger" size="l" {...declining} onClick={() => void answer('decline')} />
         <Button
@@ -107,6 +109,7 @@ function IncomingBar({ call }: { call: IncomingCallInvitation }) {
       <div>
         <small>{subtitle}</small>
         <strong>{caller.name}</strong>
+        <LeavingHint />
       </div>
       <footer>
         <Button kind="danger" {...declining} onClick={() => void answer('decline')} />

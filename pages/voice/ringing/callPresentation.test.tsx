@@ -9,6 +9,8 @@ import { quickLock } from '#shell/gates/quickLock.ts';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { voiceSession } from '../session/voiceSession.ts';
+import { idleVoice, type VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
 import {
   type CallInvitationState,
   type CallRoom,
@@ -24,6 +26,7 @@ const ring = (inviteId: string): IncomingCallInvitation => ({
 });
 const calls = createStore<CallInvitationState>({ incoming: null, outgoing: null });
 const presence = createStore<PresencePreference>('online');
+const voice = createStore<VoiceSessionSnapshot>(idleVoice);
 const accept = vi.fn(async (): Promise<CallRoom | null> => room);
 const decline = vi.fn(async () => true);
 const enter = vi.fn();
@@ -66,9 +69,14 @@ beforeEach(() => {
     ...{ accept, decline, enter, start: () => () => {}, cancel: async () => {}, dismissOutgoing() {} },
   };
   const control = { ...presence, setPreference: async () => {} };
+  const session = { ...voice, service: undefined, open: vi.fn(), start: () => () => undefined };
   const provider = {
     name: 'voice',
-    provides: [provide(callInvitations, invitations), provide(presenceControl, control)],
+    provides: [
+      provide(callInvitations, invitations),
+      provide(presenceControl, control),
+      provide(voiceSession, session),
+    ],
   };
   view = renderInShell(<SlotPlace slot={layers} props={{}} />, [feature, provider], 'ben');
 });
@@ -132,6 +140,16 @@ test('a press beside a call only sets it aside: silent, and still there to answe
   await waitFor(() => expect(enter).toHaveBeenCalledWith(room));
   await become(ring('2'));
   await screen.findByRole('dialog', { name: 'Incoming call · Ada' });
+});
+
+test('whoever is in a conversation reads beside a call that they would leave it', async () => {
+  await become(ring('1'));
+  const card = await screen.findByRole('dialog', { name: 'Incoming call · Ada' });
+  const hint = 'You’re still in a voice conversation and would leave it.';
+  expect(card.textContent).not.toContain(hint);
+  act(() => voice.set({ ...idleVoice, status: 'connected' }));
+  expect(card.textContent).toContain(hint);
+  act(() => voice.set(idleVoice));
 });
 
 test('a message instead declines and opens the conversation', async () => {

@@ -17,7 +17,7 @@ export const closingQuestion = kept('voiceClosingQuestion', shell => {
 
   async function mayEnd() {
     const t = createTranslator('voice', localizationService.getLanguage());
-    const question = { title: t('quit.title'), body: t('quit.text'), verb: t('quit.verb') };
+    const question = { title: t('quit.title'), body: t('room.wouldLeave'), verb: t('quit.verb') };
     const isSure = await askToConfirm(shell, question);
     if (isSure) await voice.service?.leave();
     return isSure;

@@ -258,7 +258,6 @@ export const voice = {
   'picker.screens': 'Bildschirme',
   'picker.title': 'Was möchtest du teilen?',
   'picker.windows': 'Fenster',
-  'quit.text': 'Du bist noch im Gespräch und würdest es verlassen.',
   'quit.title': 'Corvela beenden?',
   'quit.verb': 'Verlassen und beenden',
   'reaction.celebrate': 'Feiern',
@@ -319,6 +318,7 @@ export const voice = {
   'room.unmute': 'Sprechen',
   'room.volume': 'Lautstärke von {{name}}',
   'room.watching': { one: '{{count}} schaut zu', other: '{{count}} schauen zu' },
+  'room.wouldLeave': 'Du bist noch im Gespräch und würdest es verlassen.',
   'room.you': 'Du',
   'settings.presenceChimes': 'Ton abspielen, wenn jemand kommt oder geht',
 } satisfies Translation<typeof english>;

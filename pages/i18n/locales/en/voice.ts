@@ -247,7 +247,6 @@ export const voice = {
   'picker.screens': 'Screens',
   'picker.title': 'What do you want to share?',
   'picker.windows': 'Windows',
-  'quit.text': 'You’re still in a voice conversation and would leave it.',
   'quit.title': 'Quit Corvela?',
   'quit.verb': 'Leave and quit',
   'reaction.celebrate': 'Celebrate',
@@ -308,6 +307,7 @@ export const voice = {
   'room.unmute': 'Unmute',
   'room.volume': 'Volume of {{name}}',
   'room.watching': { one: '{{count}} watching', other: '{{count}} watching' },
+  'room.wouldLeave': 'You’re still in a voice conversation and would leave it.',
   'room.you': 'You',
   'settings.presenceChimes': 'Play a sound when someone joins or leaves',
 } as const;

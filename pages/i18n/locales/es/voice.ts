@@ -255,7 +255,6 @@ export const voice = {
   'picker.screens': 'Pantallas',
   'picker.title': '¿Qué quieres compartir?',
   'picker.windows': 'Ventanas',
-  'quit.text': 'Sigues en una conversación de voz y saldrías de ella.',
   'quit.title': '¿Salir de Corvela?',
   'quit.verb': 'Salir de todos modos',
   'reaction.celebrate': 'Celebración',
@@ -316,6 +315,7 @@ export const voice = {
   'room.unmute': 'Hablar',
   'room.volume': 'Volumen de {{name}}',
   'room.watching': { one: '{{count}} mirando', other: '{{count}} mirando' },
+  'room.wouldLeave': 'Sigues en una conversación de voz y saldrías de ella.',
   'room.you': 'Tú',
   'settings.presenceChimes': 'Sonido cuando alguien entra o sale',
 } satisfies Translation<typeof english>;

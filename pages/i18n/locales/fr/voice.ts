@@ -259,7 +259,6 @@ export const voice = {
   'picker.screens': 'Écrans',
   'picker.title': 'Que veux-tu partager ?',
   'picker.windows': 'Fenêtres',
-  'quit.text': 'Tu es encore en conversation vocale et tu la quitterais.',
   'quit.title': 'Quitter Corvela ?',
   'quit.verb': 'Quitter quand même',
   'reaction.celebrate': 'Fête',
@@ -320,6 +319,7 @@ export const voice = {
   'room.unmute': 'Parler',
   'room.volume': 'Volume de {{name}}',
   'room.watching': { one: '{{count}} regarde', other: '{{count}} regardent' },
+  'room.wouldLeave': 'Tu es encore en conversation vocale et tu la quitterais.',
   'room.you': 'Toi',
   'settings.presenceChimes': 'Jouer un son quand quelqu’un arrive ou part',
 } satisfies Translation<typeof english>;

@@ -261,7 +261,6 @@ export const voice = {
   'picker.screens': 'Schermi',
   'picker.title': 'Cosa vuoi condividere?',
   'picker.windows': 'Finestre',
-  'quit.text': 'Sei ancora in una conversazione vocale e la lasceresti.',
   'quit.title': 'Chiudere Corvela?',
   'quit.verb': 'Esci e chiudi',
   'reaction.celebrate': 'Festa',
@@ -322,6 +321,7 @@ export const voice = {
   'room.unmute': 'Parla',
   'room.volume': 'Volume di {{name}}',
   'room.watching': { one: '{{count}} guarda', other: '{{count}} guardano' },
+  'room.wouldLeave': 'Sei ancora in una conversazione vocale e la lasceresti.',
   'room.you': 'Tu',
   'settings.presenceChimes': 'Riproduci un suono quando qualcuno entra o esce',
 } satisfies Translation<typeof english>;

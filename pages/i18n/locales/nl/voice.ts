@@ -255,7 +255,6 @@ export const voice = {
   'picker.screens': 'Schermen',
   'picker.title': 'Wat wil je delen?',
   'picker.windows': 'Vensters',
-  'quit.text': 'Je zit nog in een gesprek en zou het verlaten.',
   'quit.title': 'Corvela afsluiten?',
   'quit.verb': 'Verlaten en afsluiten',
   'reaction.celebrate': 'Feest',
@@ -316,6 +315,7 @@ export const voice = {
   'room.unmute': 'Praten',
   'room.volume': 'Volume van {{name}}',
   'room.watching': { one: '{{count}} kijkt mee', other: '{{count}} kijken mee' },
+  'room.wouldLeave': 'Je zit nog in een gesprek en zou het verlaten.',
   'room.you': 'Jij',
   'settings.presenceChimes': 'Geluid afspelen als er iemand binnenkomt of weggaat',
 } satisfies Translation<typeof english>;

@@ -252,7 +252,6 @@ export const voice = {
   'picker.screens': 'Ekrany',
   'picker.title': 'Co chcesz udostępnić?',
   'picker.windows': 'Okna',
-  'quit.text': 'Trwa rozmowa głosowa, którą w ten sposób opuścisz.',
   'quit.title': 'Zakończyć Corvela?',
   'quit.verb': 'Opuść i zakończ',
   'reaction.celebrate': 'Świętowanie',
@@ -318,6 +317,7 @@ export const voice = {
     one: '{{count}} ogląda',
     other: '{{count}} ogląda',
   },
+  'room.wouldLeave': 'Trwa rozmowa głosowa, którą w ten sposób opuścisz.',
   'room.you': 'Ty',
   'settings.presenceChimes': 'Odtwarzaj dźwięk, gdy ktoś wchodzi lub wychodzi',
 } satisfies Translation<typeof english>;

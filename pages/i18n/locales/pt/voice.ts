@@ -255,7 +255,6 @@ export const voice = {
   'picker.screens': 'Ecrãs',
   'picker.title': 'O que queres partilhar?',
   'picker.windows': 'Janelas',
-  'quit.text': 'Ainda estás numa conversa de voz e sairias dela.',
   'quit.title': 'Sair da Corvela?',
   'quit.verb': 'Sair mesmo assim',
   'reaction.celebrate': 'Festa',
@@ -316,6 +315,7 @@ export const voice = {
   'room.unmute': 'Falar',
   'room.volume': 'Volume de {{name}}',
   'room.watching': { one: '{{count}} a ver', other: '{{count}} a ver' },
+  'room.wouldLeave': 'Ainda estás numa conversa de voz e sairias dela.',
   'room.you': 'Tu',
   'settings.presenceChimes': 'Tocar um som quando alguém entra ou sai',
 } satisfies Translation<typeof english>;

@@ -249,7 +249,6 @@ export const voice = {
   'picker.screens': 'Экраны',
   'picker.title': 'Что показать?',
   'picker.windows': 'Окна',
-  'quit.text': 'Ты ещё в голосовом разговоре и выйдешь из него.',
   'quit.title': 'Завершить работу Corvela?',
   'quit.verb': 'Выйти и завершить',
   'reaction.celebrate': 'Праздник',
@@ -314,6 +313,7 @@ export const voice = {
     one: '{{count}} смотрит',
     other: '{{count}} смотрят',
   },
+  'room.wouldLeave': 'Ты ещё в голосовом разговоре и выйдешь из него.',
   'room.you': 'Ты',
   'settings.presenceChimes': 'Звук, когда кто-то входит или выходит',
 } satisfies Translation<typeof english>;

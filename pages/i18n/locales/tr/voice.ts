@@ -247,7 +247,6 @@ export const voice = {
   'picker.screens': 'Ekranlar',
   'picker.title': 'Ne paylaşmak istersin?',
   'picker.windows': 'Pencereler',
-  'quit.text': 'Hâlâ sesli bir sohbettesin ve ondan ayrılmış olursun.',
   'quit.title': 'Corvela’dan çıkılsın mı?',
   'quit.verb': 'Ayrıl ve çık',
   'reaction.celebrate': 'Kutlama',
@@ -308,6 +307,7 @@ export const voice = {
   'room.unmute': 'Konuş',
   'room.volume': 'Ses düzeyi: {{name}}',
   'room.watching': { one: '{{count}} kişi izliyor', other: '{{count}} kişi izliyor' },
+  'room.wouldLeave': 'Hâlâ sesli bir sohbettesin ve ondan ayrılmış olursun.',
   'room.you': 'Sen',
   'settings.presenceChimes': 'Biri katıldığında ya da ayrıldığında ses çal',
 } satisfies Translation<typeof english>;

@@ -1,0 +1,14 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { voiceSession } from '../session/voiceSession.ts';
+import { hasRoom } from './isInRoom.ts';
+
+/** People are in one conversation at a time. Beside the way into another one they read that they would leave theirs. */
+export function LeavingHint() {
+  const { t } = useTranslation('voice');
+  const isTalking = useShellValue(
+    ({ use }) => use(voiceSession),
+    voice => hasRoom(voice) && !voice.roomContext?.isWatching,
+  );
+  return isTalking && <small>{t('room.wouldLeave')}</small>;
+}

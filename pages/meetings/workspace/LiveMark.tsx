@@ -1,12 +1,14 @@
+import { useAppConnectivity } from '#core/network/useAppConnectivity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { meetingCaptions } from '../captions/meetingCaptions.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 
-/** Says what the others hear and see of the person right now. */
+/** Says what the others hear and see of the person right now. Without a network nobody knows. */
 export function LiveMark() {
   const { t } = useTranslation('meetings');
+  const isOffline = useAppConnectivity() === 'offline';
   const { isHeard, isSeen, isSharing } = useShellValue(
     shell => shell.use(meetingSession),
     ({ muted, cameraEnabled, screenSharing }) => ({
@@ -19,7 +21,7 @@ export function LiveMark() {
     shell => shell.use(meetingCaptions),
     ({ status }) => status === 'active',
   );
-  if (!isHeard && !isSeen && !isSharing && !isWrittenDown) return null;
+  if (isOffline || (!isHeard && !isSeen && !isSharing && !isWrittenDown)) return null;
   return (
     <span className="meetings-live" role="status">
       {isHeard && <Icon name="microphone" size={15} filled title={t('bar.liveMicrophone')} />}

@@ -2,6 +2,7 @@ import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { ConnectionNotice } from '#shell/chrome/ConnectionNotice.tsx';
 import { WindowButtons } from '#shell/entrance/WindowButtons.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
@@ -33,6 +34,7 @@ export const MeetingBar = ({ meeting, onMinimize }: MeetingBarProps) => (
       </span>
     )}
     <i />
+    <ConnectionNotice />
     {meeting && <MeetingTools onMinimize={onMinimize} />}
     <WindowButtons />
   </header>

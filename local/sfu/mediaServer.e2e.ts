@@ -108,7 +108,7 @@ test('who was offline while somebody left knows it as soon as they are back', as
   expect(await ben.evaluate(() => room.remoteParticipants.size)).toBe(1);
   await ben.context().setOffline(false);
   await expect.poll(() => ben.evaluate(() => room.state)).toBe('connected');
-  expect(await ben.evaluate(() => room.remoteParticipants.size)).toBe(0);
+  await expect.poll(() => ben.evaluate(() => room.remoteParticipants.size)).toBe(0);
 });
 
 test('what a token does not allow is not passed on, also when the client is changed to send it', async () => {

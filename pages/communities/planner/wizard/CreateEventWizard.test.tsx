@@ -23,7 +23,6 @@ test('what was typed stays until it is stored or the person lets it go', async (
 
   for (let step = 1; step < 3; step++) await press('Continue');
   fireEvent.click(screen.getByRole('radio', { name: 'Voice room' }));
-  const clock = vi.spyOn(performance, 'now').mockReturnValue(1000);
   for (let step = 3; step < 8; step++) await press('Continue');
   screen.getByText('Voice room');
   const kites = { id: 'kites', status: 'published' } as CommunityEvent;
@@ -32,9 +31,8 @@ test('what was typed stays until it is stored or the person lets it go', async (
     .mockResolvedValueOnce(failure('EVENT_START_PAST'))
     .mockResolvedValue({ ok: true, data: kites });
   // The second half of a double press on "Continue".
-  await press('Publish');
+  fireEvent.click(screen.getAllByRole('button', { name: 'Publish' }).at(-1)!, { detail: 2 });
   expect(createEvent).not.toHaveBeenCalled();
-  clock.mockReturnValue(1500);
   await press('Publish');
   screen.getByText('Start time cannot be in the past.');
   expect(onCreated).not.toHaveBeenCalled();

@@ -1,4 +1,4 @@
-import { type SubmitEvent, useRef, useState } from 'react';
+import { type SubmitEvent, useState } from 'react';
 import { failure, type ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -37,9 +37,6 @@ const steps = [
 /** A name, a time and a place: by then a plain event has all that people need. */
 const enough = steps.findIndex(({ name }) => name === 'location');
 
-/** "Publish" stands where "Continue" was: so soon, in milliseconds, a second press still means the step before. */
-const publishingRests = 500;
-
 interface CreateEventWizardProps {
   /** Where the person comes from to plan it. */
   communityId?: string | undefined;
@@ -67,7 +64,6 @@ export function CreateEventWizard({ communityId, onCreated, onClose }: CreateEve
   const [busy, setBusy] = useState<'draft' | 'published'>();
   const { name, Fields, fields } = steps[step]!;
   const isLast = step === steps.length - 1;
-  const wentOnAt = useRef(0);
 
   function change(changes: Partial<EventDraft>) {
     setDraft(last => ({ ...last, ...changes }));
@@ -81,9 +77,8 @@ export function CreateEventWizard({ communityId, onCreated, onClose }: CreateEve
   function goOn() {
     const issues = validateEventInput(toEventInput(draft, 'draft'));
     const issue = fields.map(field => issues.get(field)).find(Boolean);
-    if (issue) return setRefusal(failure(issue).error);
-    wentOnAt.current = performance.now();
-    setStep(step + 1);
+    if (issue) setRefusal(failure(issue).error);
+    else setStep(step + 1);
   }
   async function store(status: 'draft' | 'published') {
     setBusy(status);
@@ -97,8 +92,8 @@ export function CreateEventWizard({ communityId, onCreated, onClose }: CreateEve
   function submit(event: SubmitEvent) {
     event.preventDefault();
     if (busy) return;
-    if (!isLast) goOn();
-    else if (performance.now() - wentOnAt.current >= publishingRests) void store('published');
+    if (isLast) void store('published');
+    else goOn();
   }
   const title = t('wizard.title', { step: t(`wizard.step.${name}`) });
   return (
@@ -153,6 +148,8 @@ export function CreateEventWizard({ communityId, onCreated, onClose }: CreateEve
             kind="primary"
             busy={isLast && busy === 'published'}
             disabled={(busy !== undefined && !(isLast && busy === 'published')) || !draft.title.trim()}
+            // "Publish" stands where "Continue" was: a double press or a held key still means the step before.
+            onClick={event => isLast && event.detail > 1 && event.preventDefault()}
             onKeyDown={event => event.repeat && event.key === 'Enter' && event.preventDefault()}
           >
             {t(isLast ? 'wizard.publish' : 'wizard.continue')}

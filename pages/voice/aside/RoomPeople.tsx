@@ -6,6 +6,7 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { InviteButton } from '../inviting/InviteButton.tsx';
 import { usePersonMenu } from '../person/usePersonMenu.tsx';
+import { useRoomState } from '../rooms/useRoomState.ts';
 import { roomSignals } from '../signals/roomSignals.ts';
 
 /** Who is in the room, seen from inside or from the door. */
@@ -40,14 +41,17 @@ function PersonRow({ person }: { person: VoicePerson }) {
     shell => shell.use(roomSignals),
     ({ hands }) => hands.includes(identity),
   );
+  const { isReturning } = useRoomState();
   const isHeard = isSpeaking && isMicrophoneEnabled;
   const state = isHeard ? 'room.speaking' : isMicrophoneEnabled ? 'room.connected' : 'room.muted';
+  // Without a connection nobody knows how the others are.
+  const known = isReturning ? undefined : t(state);
   return (
     <>
       <ListRow
         start={<MemberAvatar userId={identity} displayName={name} size={34} imageAlt="" speaking={isHeard} />}
         title={name}
-        detail={t(hasHand ? 'room.handRaised' : state)}
+        detail={hasHand ? t('room.handRaised') : known}
         end={
           hasHand ? (
             <Icon name="raisedHand" size={17} filled />

@@ -10,6 +10,7 @@ import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { isEnteringRoom, isInRoom } from '../rooms/isInRoom.ts';
 import { roomControls } from '../rooms/roomControls.ts';
+import { useRoomState } from '../rooms/useRoomState.ts';
 import { visibleVoiceRooms } from '../rooms/visibleVoiceRooms.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { RoomDock } from './dock/RoomDock.tsx';
@@ -29,15 +30,15 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
   // Only what concerns the whole room: it changes with every word that somebody says.
-  const { isInside, isEntering, isReturning, watching } = useShellValue(
+  const { isInside, isEntering, watching } = useShellValue(
     shell => shell.use(voiceSession),
     snapshot => ({
       isInside: isInRoom(snapshot, channel.id),
       isEntering: isEnteringRoom(snapshot, channel.id),
-      isReturning: snapshot.status === 'reconnecting',
       watching: isInRoom(snapshot, channel.id) ? snapshot.watchers.length : 0,
     }),
   );
+  const { isReturning } = useRoomState();
   const count = useShellValue(
     shell => shell.use(visibleVoiceRooms),
     rooms => rooms.find(({ channelId }) => channelId === channel.id)?.participantCount ?? 0,

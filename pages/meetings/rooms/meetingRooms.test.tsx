@@ -114,7 +114,10 @@ test('whoever may makes a room in the panel and finds it there', async () => {
   fireEvent.click(screen.getByRole('button', { name: 'New meeting room' }));
   const dialog = within(screen.getByRole('dialog'));
   fireEvent.change(dialog.getByLabelText('Room name'), { target: { value: 'Weekly' } });
-  fireEvent.click(dialog.getByRole('radio', { name: 'Meeting' }));
+  // Everything else begins well, and waits until somebody looks for it.
+  expect(dialog.getByLabelText('Who can come in').closest('details')).toMatchObject({ open: false });
+  dialog.getByRole('radio', { name: /^Voice.*without cameras/ });
+  fireEvent.click(dialog.getByRole('radio', { name: /^Meeting/ }));
   await act(async () => fireEvent.click(dialog.getByRole('button', { name: 'Create room' })));
   await screen.findByRole('listitem', { name: 'Weekly' });
   expect(world.db(meeting_rooms).where()).toMatchObject([{ title: 'Weekly', mode: 'meeting' }]);

@@ -2,10 +2,11 @@ import { useState } from 'react';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
-import { Segmented } from '#ui/choices/Segmented.tsx';
+import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
 import {
   changeMode,
   longestDescription,
@@ -63,34 +64,39 @@ export function RoomEditor({ community, room, onClose, onSaved }: RoomEditorProp
           onChange={title => change({ title })}
         />
       </Field>
-      <Segmented
-        fill
+      <ChoiceCards
         label={t('rooms.experience')}
         value={draft.mode}
         options={(['voice', 'meeting', 'stage'] as const).map(mode => ({
           value: mode,
           label: t(`rooms.mode.${mode}`),
+          hint: t(`rooms.modeHint.${mode}`),
           icon: roomIcons[mode],
           disabled: isFixed,
         }))}
         onChange={mode => setDraft(last => changeMode(last, mode))}
       />
-      <RoomPlace
-        categories={community.categories}
-        draft={draft}
-        isNew={room === undefined}
-        isFixed={isFixed}
-        onChange={change}
-      />
-      <Field label={tCommon('communitySettings.description')}>
-        <TextArea
-          rows={2}
-          maxLength={longestDescription}
-          value={draft.description}
-          onChange={description => change({ description })}
+      <details open={room !== undefined}>
+        <summary>
+          {t('rooms.more')} <Icon name="chevronRight" size="sm" />
+        </summary>
+        <RoomPlace
+          categories={community.categories}
+          draft={draft}
+          isNew={room === undefined}
+          isFixed={isFixed}
+          onChange={change}
         />
-      </Field>
-      <RoomRights draft={draft} isFixed={isFixed} onChange={change} />
+        <Field label={tCommon('communitySettings.description')}>
+          <TextArea
+            rows={2}
+            maxLength={longestDescription}
+            value={draft.description}
+            onChange={description => change({ description })}
+          />
+        </Field>
+        <RoomRights draft={draft} isFixed={isFixed} onChange={change} />
+      </details>
     </FormDialog>
   );
 }

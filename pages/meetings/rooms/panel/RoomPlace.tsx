@@ -60,14 +60,14 @@ export function RoomPlace({
           onChange={limit => onChange({ maxParticipants: limit ?? 0 })}
         />
       </Field>
-      <Field label={t('rooms.chat')}>
+      <Field label={t('rooms.chat')} hint={t('rooms.chatHint')}>
         <Select
           options={[{ value: none, label: t('rooms.noChat') }, ...chats]}
           value={draft.linkedChatChannelId ?? none}
           onChange={id => onChange({ linkedChatChannelId: id || null })}
         />
       </Field>
-      <Field label={t('rooms.voiceCategory')} disabled={!isNew}>
+      <Field label={t('rooms.voiceCategory')} hint={t('rooms.categoryHint')} disabled={!isNew}>
         <Select
           options={places}
           value={categoryId ?? none}

@@ -37,12 +37,14 @@ export function RoomRights({ draft, isFixed, onChange }: DraftPartProps) {
         ))}
         <Checkbox
           label={t('rooms.waitingRoom')}
+          hint={t('rooms.waitingHint')}
           checked={draft.waitingRoomEnabled}
           disabled={isFixed}
           onChange={waitingRoomEnabled => onChange({ waitingRoomEnabled })}
         />
         <Checkbox
           label={t('rooms.audience')}
+          hint={t('rooms.audienceHint')}
           checked={draft.audienceMode}
           disabled={isFixed || mode !== 'stage'}
           onChange={audienceMode => onChange({ audienceMode })}

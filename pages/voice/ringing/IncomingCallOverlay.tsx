@@ -13,20 +13,25 @@ import { callOverlayCopy } from './callOverlayCopy.ts';
 import { callPresentation } from './callPresentation.ts';
 import { describeRoom } from './describeRoom.ts';
 import { outgoingCallOverlayModel } from './outgoingCallOverlayModel.ts';
+import { useWriting } from './useWriting.ts';
 import './IncomingCallOverlay.css';
 
 /** Calls lie over the whole window. */
 export function IncomingCallOverlay() {
   const { incoming, outgoing, isAside } = useStoreValue(useShell().use(callPresentation));
   return (
-    <>
-      {incoming && !isAside && <IncomingCard key={incoming.inviteId} call={incoming} />}
-      <div className="voice-calls" data-beyond-layers>
-        {incoming && isAside && <IncomingBar call={incoming} />}
-        {outgoing && <OutgoingBar call={outgoing} />}
-      </div>
-    </>
+    <div className="voice-calls" data-beyond-layers>
+      {incoming && <IncomingCall key={incoming.inviteId} call={incoming} isAside={isAside} />}
+      {outgoing && <OutgoingBar call={outgoing} />}
+    </div>
   );
+}
+
+/** Whoever writes goes on writing, with the call beside it. */
+function IncomingCall({ call, isAside }: { call: IncomingCallInvitation; isAside: boolean }) {
+  const { isWriting, writeOn } = useWriting(!isAside);
+  if (isAside || isWriting) return <IncomingBar call={call} isRinging={!isAside} />;
+  return <IncomingCard call={call} onWrite={writeOn} />;
 }
 
 type Answer = 'accept' | 'decline' | 'message';
@@ -56,7 +61,7 @@ function useIncoming({ room }: IncomingCallInvitation) {
 /** Whoever is just writing something presses keys that were never meant for a call. */
 const keysRest = 800;
 
-function IncomingCard({ call }: { call: IncomingCallInvitation }) {
+function IncomingCard({ call, onWrite }: { call: IncomingCallInvitation; onWrite: () => void }) {
   const { caller } = call;
   const { setAside } = useShell().use(callPresentation);
   const { copy, subtitle, answer, given, declining, accepting } = useIncoming(call);
@@ -65,8 +70,10 @@ function IncomingCard({ call }: { call: IncomingCallInvitation }) {
 
   function holdKeys(event: KeyboardEvent) {
     // Letters answer no call: whoever presses them still looks at what they write.
-    if (event.key.length === 1 && event.key !== ' ') restsFrom.current = performance.now();
-    if (event.repeat || isTooEarly()) event.preventDefault();
+    if (event.key !== ' ' && (event.key.length === 1 || ['Dead', 'Process'].includes(event.key))) {
+      restsFrom.current = performance.now();
+      onWrite();
+    } else if (event.repeat || isTooEarly()) event.preventDefault();
   }
   return (
     <DialogFrame
@@ -99,17 +106,18 @@ function IncomingCard({ call }: { call: IncomingCallInvitation }) {
   );
 }
 
-/** A call that somebody has set aside. */
-function IncomingBar({ call }: { call: IncomingCallInvitation }) {
+/** A call that somebody has set aside, or that came while they write. */
+function IncomingBar({ call, isRinging }: { call: IncomingCallInvitation; isRinging: boolean }) {
   const { caller } = call;
-  const { subtitle, answer, declining, accepting } = useIncoming(call);
+  const { copy, subtitle, answer, declining, accepting } = useIncoming(call);
   return (
     <section aria-label={`${subtitle} · ${caller.name}`} className="voice-calling">
       <MemberAvatar userId={caller.id} displayName={caller.name} avatarUrl={caller.avatarUrl} size={42} imageAlt="" />
-      <div>
+      <div role={isRinging ? 'alert' : undefined}>
         <small>{subtitle}</small>
         <strong>{caller.name}</strong>
         <LeavingHint />
+        {isRinging && <small>{copy.pressTab}</small>}
       </div>
       <footer>
         <Button kind="danger" {...declining} onClick={() => void answer('decline')} />

@@ -108,6 +108,22 @@ test('whoever is writing as a call comes in does not answer it', async () => {
   expect(accept).toHaveBeenCalledOnce();
 });
 
+test('a call leaves the focus where somebody writes, until they press Tab, and gives it back with the next letter', async () => {
+  const field = document.body.appendChild(document.createElement('textarea'));
+  field.value = 'I am just';
+  field.focus();
+  await become(ring('1'));
+  expect((await screen.findByRole('alert')).textContent).toContain('Ada');
+  expect(document.activeElement).toBe(field);
+  fireEvent.keyDown(field, { key: 'Tab' });
+  const button = await screen.findByRole('button', { name: 'Accept' });
+  await waitFor(() => expect(document.activeElement).toBe(button));
+  expect(fireEvent.keyDown(button, { key: 'w' })).toBe(true);
+  expect(document.activeElement).toBe(field);
+  expect(screen.queryByRole('dialog')).toBeNull();
+  field.remove();
+});
+
 test.each([
   ['status', (isOn: boolean) => presence.set(isOn ? 'dnd' : 'online')],
   ['settings', (isOn: boolean) => view.shell.use(notificationPolicyStateService).setDoNotDisturb(isOn)],

@@ -40,6 +40,7 @@ export const voice = {
   'call.messageInstead': 'Stattdessen schreiben',
   'call.noAnswer': 'Keine Antwort',
   'call.participantBusy': 'Einer von euch telefoniert gerade. Versuche es nach dem Anruf noch einmal.',
+  'call.pressTab': 'Mit Tab kommst du zum Anruf',
   'call.removeHistory': 'Anruf aus dem Verlauf entfernen',
   'call.responseUnavailable':
     'Der Anruf konnte nicht beantwortet werden. Wenn es noch klingelt, versuche es noch einmal.',

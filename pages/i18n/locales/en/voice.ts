@@ -37,6 +37,7 @@ export const voice = {
   'call.messageInstead': 'Message instead',
   'call.noAnswer': 'No answer',
   'call.participantBusy': 'One of you is already in a call. Try again when the call ends.',
+  'call.pressTab': 'Press Tab to answer',
   'call.removeHistory': 'Remove call from history',
   'call.responseUnavailable': 'Could not respond to the call. If it is still ringing, try again.',
   'call.ringing': 'Ringing',

@@ -40,6 +40,7 @@ export const voice = {
   'call.messageInstead': 'Mejor escribir un mensaje',
   'call.noAnswer': 'Sin respuesta',
   'call.participantBusy': 'Uno de los dos ya está en una llamada. Inténtalo de nuevo cuando termine.',
+  'call.pressTab': 'Pulsa Tab para responder',
   'call.removeHistory': 'Quitar la llamada del historial',
   'call.responseUnavailable': 'No se pudo responder a la llamada. Si sigue sonando, inténtalo de nuevo.',
   'call.ringing': 'Llamando',

@@ -40,6 +40,7 @@ export const voice = {
   'call.messageInstead': 'Envoyer plutôt un message',
   'call.noAnswer': 'Pas de réponse',
   'call.participantBusy': 'L’un de vous est déjà en appel. Réessaie quand l’appel sera terminé.',
+  'call.pressTab': 'Appuie sur Tab pour répondre',
   'call.removeHistory': 'Retirer l’appel de l’historique',
   'call.responseUnavailable': 'Impossible de répondre à l’appel. S’il sonne encore, réessaie.',
   'call.ringing': 'Ça sonne',

@@ -40,6 +40,7 @@ export const voice = {
   'call.messageInstead': 'Scrivi invece un messaggio',
   'call.noAnswer': 'Nessuna risposta',
   'call.participantBusy': 'Uno di voi è già in una chiamata. Riprova quando sarà terminata.',
+  'call.pressTab': 'Premi Tab per rispondere',
   'call.removeHistory': 'Rimuovi la chiamata dalla cronologia',
   'call.responseUnavailable': 'Impossibile rispondere alla chiamata. Se squilla ancora, riprova.',
   'call.ringing': 'Sta squillando',

@@ -40,6 +40,7 @@ export const voice = {
   'call.messageInstead': 'Liever een bericht sturen',
   'call.noAnswer': 'Geen antwoord',
   'call.participantBusy': 'Een van jullie is al in gesprek. Probeer het opnieuw als dat gesprek klaar is.',
+  'call.pressTab': 'Druk op Tab om te antwoorden',
   'call.removeHistory': 'Oproep uit de geschiedenis verwijderen',
   'call.responseUnavailable': 'De oproep kon niet worden beantwoord. Gaat hij nog over, probeer het dan opnieuw.',
   'call.ringing': 'Gaat over',

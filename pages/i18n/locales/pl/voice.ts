@@ -40,6 +40,7 @@ export const voice = {
   'call.messageInstead': 'Napisz wiadomość',
   'call.noAnswer': 'Brak odpowiedzi',
   'call.participantBusy': 'Jedno z was już rozmawia. Spróbuj ponownie po zakończeniu rozmowy.',
+  'call.pressTab': 'Naciśnij Tab, aby odpowiedzieć',
   'call.removeHistory': 'Usuń połączenie z historii',
   'call.responseUnavailable': 'Nie udało się odpowiedzieć na połączenie. Jeśli nadal dzwoni, spróbuj ponownie.',
   'call.ringing': 'Dzwoni',

@@ -40,6 +40,7 @@ export const voice = {
   'call.messageInstead': 'Enviar antes uma mensagem',
   'call.noAnswer': 'Sem resposta',
   'call.participantBusy': 'Um de vocês já está numa chamada. Tenta novamente quando terminar.',
+  'call.pressTab': 'Prime Tab para responder',
   'call.removeHistory': 'Remover a chamada do histórico',
   'call.responseUnavailable': 'Não foi possível responder à chamada. Se ainda estiver a tocar, tenta novamente.',
   'call.ringing': 'A chamar',

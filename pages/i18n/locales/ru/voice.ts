@@ -40,6 +40,7 @@ export const voice = {
   'call.messageInstead': 'Лучше написать',
   'call.noAnswer': 'Нет ответа',
   'call.participantBusy': 'Кто-то из вас уже разговаривает. Попробуй снова, когда звонок закончится.',
+  'call.pressTab': 'Нажми Tab, чтобы ответить',
   'call.removeHistory': 'Убрать звонок из истории',
   'call.responseUnavailable': 'Не удалось ответить на звонок. Если он ещё идёт, попробуй снова.',
   'call.ringing': 'Вызов',

@@ -40,6 +40,7 @@ export const voice = {
   'call.messageInstead': 'Bunun yerine mesaj yaz',
   'call.noAnswer': 'Yanıt yok',
   'call.participantBusy': 'Birinizden biri zaten bir aramada. Arama bitince tekrar dene.',
+  'call.pressTab': 'Yanıtlamak için Tab’a bas',
   'call.removeHistory': 'Aramayı geçmişten kaldır',
   'call.responseUnavailable': 'Aramaya yanıt verilemedi. Hâlâ çalıyorsa tekrar dene.',
   'call.ringing': 'Çalıyor',

@@ -23,17 +23,27 @@ export async function createGroup(
   shell: Shell,
   { name, invitees, photo }: GroupDraft,
 ): Promise<ServiceResult | undefined> {
-  const controller = shell.use(groupConversations);
+  const group = await beginGroup(shell, name, invitees);
+  if (!group?.ok || shell.hasEnded) return group;
+  if (photo) await changePhoto(shell, group.data, photo);
+  void shell.navigation.open({ view: 'directMessages', groupId: group.data });
+  return group;
+}
+
+/** Answers its id. */
+export async function beginGroup(
+  { use }: Shell,
+  name: string,
+  invitees: readonly string[],
+): Promise<ServiceResult<string> | undefined> {
+  const controller = use(groupConversations);
   const listGroups = () => controller.getSnapshot().groups ?? [];
   const known = new Set(listGroups().map(({ id }) => id));
   const created = await controller.perform(() => callGroupDm<{ id: string }>('create', null, { name, invitees }));
-  if (!created || shell.hasEnded) return undefined;
+  if (!created) return undefined;
   // The group may be there although the answer got lost: a second one would only confuse everybody.
   const group = created.ok ? created.data : listGroups().find(one => one.name === name && !known.has(one.id));
-  if (!group) return created;
-  if (photo) await changePhoto(shell, group.id, photo);
-  void shell.navigation.open({ view: 'directMessages', groupId: group.id });
-  return { ok: true, data: undefined };
+  return group ? { ok: true, data: group.id } : (created as ServiceResult<string>);
 }
 
 /** Null takes the photo away. */

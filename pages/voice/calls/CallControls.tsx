@@ -17,7 +17,7 @@ import './CallControls.css';
 /** What people do while they talk. Who isn't in the room, for example after a restart, can come back. */
 export function CallControls({ call, compact = false }: { call: OwnCall; compact?: boolean }) {
   const { isInRoom, group } = call;
-  const { use, overlays } = useShell();
+  const { use, overlays, dialogs } = useShell();
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
   const hasPictures = useShellValue(
@@ -54,6 +54,13 @@ export function CallControls({ call, compact = false }: { call: OwnCall; compact
               label={t(isSharing ? 'room.stopSharing' : 'bar.shareScreen')}
               pressed={isSharing}
               onClick={controls.toggleSharing}
+            />
+          )}
+          {!compact && !group && (
+            <IconButton
+              icon="userPlus"
+              label={t('call.add')}
+              onClick={() => dialogs.open(async () => (await import('./AddPeopleDialog.tsx')).AddPeopleDialog, {})}
             />
           )}
           {!compact && offeredCompanion() && (

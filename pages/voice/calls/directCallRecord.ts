@@ -20,6 +20,8 @@ export interface DirectCallRecord {
   readonly connectedAt: string | undefined;
   readonly expiresAt: string | undefined;
   readonly endedAt: string | undefined;
+  /** The call of a group in which the two have gone on with others. */
+  readonly groupCallId?: string | undefined;
   readonly durationSeconds: number;
   readonly participants: readonly DirectCallPerson[];
 }
@@ -45,6 +47,7 @@ export function readDirectCall(reply: unknown): DirectCallRecord | undefined {
     connectedAt: textOf(reply.connected_at),
     expiresAt: isRecord(reply.invitation) ? textOf(reply.invitation.expires_at) : undefined,
     endedAt: textOf(reply.ended_at),
+    groupCallId: textOf(reply.group_call_id),
     durationSeconds: Math.max(0, Number(reply.duration_seconds) || 0),
     participants: people.flatMap(person => {
       const userId = isRecord(person) ? textOf(person.user_id) : undefined;

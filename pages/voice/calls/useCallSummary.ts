@@ -12,10 +12,11 @@ const outcomes = {
 export function useCallSummary() {
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
-  return ({ callType, status }: DirectCallRecord): string => {
+  return ({ callType, status, groupCallId }: DirectCallRecord): string => {
     const isVideo = callType === 'video';
     if (status === 'missed') return tMessaging(isVideo ? 'preview.missedVideoCall' : 'preview.missedVoiceCall');
     const kind = tMessaging(isVideo ? 'redesign.videoCall' : 'redesign.voiceCall');
+    if (groupCallId) return `${kind} · ${t('call.wentOn')}`;
     return `${kind} · ${t(status in outcomes ? outcomes[status as keyof typeof outcomes] : 'call.ended')}`;
   };
 }

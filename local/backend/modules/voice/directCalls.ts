@@ -16,12 +16,13 @@ import {
   uuid,
 } from '../../core/schema.ts';
 import { direct_conversation_participants, direct_conversations, takesPart } from '../direct/conversations.ts';
+import { isInGroup } from '../direct/groups.ts';
 import { notify } from '../notifications/notifications.ts';
 import { profile_media } from '../people/media.ts';
 import { profiles } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
 import { grantRoom } from './credentials.ts';
-import { isInGroupCall } from './groupCalls.ts';
+import { type group_calls, isInGroupCall } from './groupCalls.ts';
 import { isRingingAbout } from './roomRings.ts';
 
 const statuses = oneOf('ringing', 'active', 'declined', 'canceled', 'missed', 'busy', 'failed', 'completed');
@@ -42,6 +43,8 @@ export const dm_calls = table(
     duration_seconds: int.default(0),
     /** Since when nobody is in its room. */
     emptied_at: time.null,
+    /** The call of a group in which the two have gone on with others. */
+    group_call_id: uuid.null,
     created_at: now,
     updated_at: now,
   },
@@ -110,6 +113,18 @@ function requireCall({ db, me }: Pick<Ctx, 'db'> & { me: string }, call_id: stri
   return call && [call.created_by, call.invitee_id].includes(me)
     ? settle(db, call)
     : fail('DM_CALL_FORBIDDEN', '42501');
+}
+
+/** The two go on in a call of a group that has both of them. Answers who they are. */
+export function moveIntoGroupCall(ctx: Ctx, call_id: string, { id, group_id }: Row<typeof group_calls>): string[] {
+  const { db } = ctx;
+  const call = requireCall(ctx, call_id);
+  const both = [call.created_by, call.invitee_id];
+  if (call.status !== 'active') fail('DM_GROUP_CALL_OVER');
+  if (!both.every(user => isInGroup(db, group_id, user))) fail('DM_GROUP_INVALID', '23514');
+  db(dm_calls).update({ id: call.id }, { group_call_id: id });
+  close(db, call, 'completed');
+  return both;
 }
 
 function describe(db: Database, call: Call) {

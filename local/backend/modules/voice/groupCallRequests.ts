@@ -3,6 +3,7 @@ import { currentTime, fail, Refusal } from '../../core/schema.ts';
 import { group_conversation_members } from '../direct/groups.ts';
 import { areApart } from '../people/relations.ts';
 import { grantRoom } from './credentials.ts';
+import { moveIntoGroupCall } from './directCalls.ts';
 import {
   endGroupCall,
   findGroupCall,
@@ -16,22 +17,21 @@ import { isBusy } from './isBusy.ts';
 
 type Details = Record<string, unknown>;
 
-/** Two who call at the same moment meet in one call. */
-export function startGroupCall({ db, me }: Ctx, group_id: string, { mode }: Details): void {
+/** Two who call at the same moment meet in one call. Whoever talks with somebody already takes them along. */
+export function startGroupCall(ctx: Ctx, group_id: string, { mode, directCallId }: Details): void {
+  const { db, me } = ctx;
   const running = findGroupCall(db, group_id);
-  if (running) {
-    moveInGroupCall(db, running, me, 'inside');
-    return;
-  }
-  const call = db(group_calls).insert({ group_id, started_by: me, mode: mode === 'video' ? 'video' : 'voice' });
-  for (const { user_id, muted_until } of db(group_conversation_members).where({ group_id })) {
-    if (user_id === me) continue;
+  const call =
+    running ?? db(group_calls).insert({ group_id, started_by: me, mode: mode === 'video' ? 'video' : 'voice' });
+  const talking = directCallId === undefined ? [me] : moveIntoGroupCall(ctx, String(directCallId), call);
+  for (const { user_id, muted_until } of running ? [] : db(group_conversation_members).where({ group_id })) {
+    if (talking.includes(user_id)) continue;
     const wantsNone = (muted_until !== null && muted_until > currentTime()) || areApart(db, me, user_id);
     const state = wantsNone || isBusy(db, user_id) ? 'outside' : 'ringing';
     db(group_call_members).insert({ call_id: call.id, user_id, state });
     if (state === 'outside' && !wantsNone) tellOfMissedGroupCall(db, call, user_id);
   }
-  moveInGroupCall(db, call, me, 'inside');
+  for (const user_id of talking) moveInGroupCall(db, call, user_id, 'inside');
 }
 
 function requireCall({ db }: Ctx, group_id: string, { callId }: Details) {
@@ -69,6 +69,5 @@ grantRoom('groupCallId', ({ db, me }, { groupCallId }) => {
   if (!call || !db(group_call_members).has({ call_id: call.id, user_id: me, state: 'inside' })) {
     throw new Refusal(403, 'DM_GROUP_CALL_UNAVAILABLE', 'This person is not in the call.');
   }
-  const camera = call.mode === 'video' ? (['camera'] as const) : [];
-  return { room: roomOfGroupCall(call), sources: ['microphone', ...camera, 'screen_share', 'screen_share_audio'] };
+  return { room: roomOfGroupCall(call), sources: ['microphone', 'camera', 'screen_share', 'screen_share_audio'] };
 });

@@ -5,8 +5,8 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { addMembers, mostPeople } from '../../groups/changeGroup.ts';
+import { FriendPicker } from '../../groups/FriendPicker.tsx';
 import type { GroupThread } from '../../records/groupConversation.ts';
-import { FriendPicker } from './FriendPicker.tsx';
 
 /** Brings more friends into a group. */
 export function AddMembersDialog({ group, onClose }: DialogProps & { group: GroupThread }) {

@@ -10,7 +10,7 @@ import { FileInput } from '#ui/fields/FileInput.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { UserAvatar } from '#ui/people/UserAvatar.tsx';
 import { createGroup, longestGroupName, mostPeople } from '../../groups/changeGroup.ts';
-import { FriendPicker } from './FriendPicker.tsx';
+import { FriendPicker } from '../../groups/FriendPicker.tsx';
 import './CreateGroupDialog.css';
 
 /** Begins a conversation with several friends. */

@@ -83,7 +83,7 @@ test('six in London is the same moment for a friend in New York, from the draft 
   await details(ben).getByText(clock('America/New_York')).first().waitFor();
 });
 
-test('an event stays among those that somebody goes to while it goes on, and is past afterwards', async () => {
+test('an event stays among those that somebody goes to while it goes on, is past afterwards, and comes again', async () => {
   const { id } = plan('Long table', 30);
   await openEvent(ben, 'Long table');
   await answer(ben, 'Going').click();
@@ -98,6 +98,15 @@ test('an event stays among those that somebody goes to while it goes on, and is 
   begin(300);
   await openEvent(ben, 'Long table', 'Past');
   await details(ben).getByText('Ended').waitFor();
+
+  await details(ben).getByRole('button', { name: 'Plan again' }).click();
+  await ben.page.getByRole('dialog').getByRole('button', { name: 'Publish' }).click();
+  await ben.page.getByRole('dialog').waitFor({ state: 'detached' });
+  await details(ben).getByText('1 going').waitFor();
+  const [last, next] = backend.db(community_events).where({ title: 'Long table' });
+  const aWeekLater = new Date(Date.parse(last!.starts_at) + 7 * 24 * 60 * minute).toISOString();
+  // To the minute, as clocks show it.
+  expect(next!.starts_at.slice(0, 16)).toBe(aWeekLater.slice(0, 16));
 });
 
 test('whoever changes their mind finds the answers where they were', async () => {

@@ -57,6 +57,8 @@ export interface CommunityEvent {
   readonly attendeeVisibility: string;
   /** As it can be shown: of a stored picture, an address that holds for an hour. */
   readonly coverImage?: string;
+  /** As the backend keeps it. */
+  readonly storedCover?: string;
   readonly locationType: string;
   readonly locationData: Readonly<Record<string, unknown>>;
   readonly externalMeetingUrl?: string;
@@ -136,7 +138,7 @@ export interface CommunityEventRow {
 /** What no event says of itself: how many come, and what the signed-in person has to do with it. */
 type EventExtras = Pick<
   CommunityEvent,
-  'attendeeCount' | 'goingCount' | 'waitlistCount' | 'currentUserRsvp' | 'reminderSet' | 'inviteStatus'
+  'storedCover' | 'attendeeCount' | 'goingCount' | 'waitlistCount' | 'currentUserRsvp' | 'reminderSet' | 'inviteStatus'
 >;
 
 const noExtras: EventExtras = { attendeeCount: 0, goingCount: 0, waitlistCount: 0, reminderSet: false };

@@ -14,6 +14,8 @@ export interface CreateEventInput {
   readonly communityId?: string | null;
   readonly channelId?: string | null;
   readonly eventType?: CommunityEventType;
+  readonly category?: string;
+  readonly tags?: readonly string[];
   readonly visibility?: EventVisibility;
   readonly status?: 'draft' | 'published';
   readonly locationType?: string;
@@ -21,12 +23,14 @@ export interface CreateEventInput {
   readonly externalMeetingUrl?: string | null;
   readonly capacity?: number | null;
   readonly approvalRequired?: boolean;
+  readonly attendeeVisibility?: string;
   readonly chatEnabled?: boolean;
   readonly language?: string | null;
   readonly ageLimit?: number | null;
   readonly rules?: string | null;
   /** As `uploadCover` answers it. */
   readonly coverImage?: string | null;
+  readonly metadata?: CommunityEvent['metadata'];
 }
 
 const whatNobodyChose = {

@@ -44,6 +44,7 @@ export async function enrichEvents(
         goingCount: count?.going_count ?? 0,
         waitlistCount: count?.waitlist_count ?? 0,
         reminderSet: reminderOf.has(row.id),
+        ...(row.cover_image && { storedCover: row.cover_image }),
         ...(currentUserRsvp && { currentUserRsvp }),
         ...(inviteStatus && { inviteStatus }),
       },

@@ -7,6 +7,7 @@ import { downloadEventIcs, eventPublicUrl, googleCalendarUrl, outlookCalendarUrl
 import { eventReminderService } from '../../events/eventReminderService.ts';
 import { AnswerChoice } from './AnswerChoice.tsx';
 import { EventShareMenu } from './EventShareMenu.tsx';
+import { PlanAgainButton } from './PlanAgainButton.tsx';
 import type { EventActions } from './useEventActions.ts';
 import { useSavedEvents } from './useSavedEvents.ts';
 import './EventTools.css';
@@ -44,6 +45,7 @@ export function EventTools({ event, actions }: { event: CommunityEvent; actions:
           {t(isSaved ? 'detail.saved' : 'detail.save')}
         </Button>
         <EventShareMenu event={event} />
+        <PlanAgainButton event={event} />
       </fieldset>
       {!isOver && (
         <p className="communities-event-calendars">

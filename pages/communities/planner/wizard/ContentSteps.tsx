@@ -36,7 +36,7 @@ export function BasicsStep({ draft, onChange }: EventStepProps) {
         <Select
           value={draft.type}
           onChange={type => onChange({ type })}
-          options={types.map(value => ({ value, label: t(`type.${value}`) }))}
+          options={[...new Set([...types, draft.type])].map(value => ({ value, label: t(`type.${value}`) }))}
         />
       </Field>
     </>

@@ -40,6 +40,8 @@ const enough = steps.findIndex(({ name }) => name === 'location');
 interface CreateEventWizardProps {
   /** Where the person comes from to plan it. */
   communityId?: string | undefined;
+  /** All filled in already: it only has to be looked over. */
+  filledIn?: EventDraft;
   onCreated(event: CommunityEvent): void;
   onClose(): void;
 }
@@ -51,15 +53,15 @@ const beginAtField = (page: HTMLElement | null) =>
     ?.focus();
 
 /** Plans an event step by step. What was typed goes only when the person says so. */
-export function CreateEventWizard({ communityId, onCreated, onClose }: CreateEventWizardProps) {
+export function CreateEventWizard({ communityId, filledIn, onCreated, onClose }: CreateEventWizardProps) {
   const { t } = useTranslation('events');
   const shell = useShell();
   const texts = useUiTexts();
   const explain = useCoreSocialError();
   const joined = useJoined();
-  const [draft, setDraft] = useState(() => beginDraft(joined, communityId));
+  const [draft, setDraft] = useState(() => filledIn ?? beginDraft(joined, communityId));
   const [isTouched, setTouched] = useState(false);
-  const [step, setStep] = useState(0);
+  const [step, setStep] = useState(filledIn ? steps.length - 1 : 0);
   const [refusal, setRefusal] = useState<ServiceError>();
   const [busy, setBusy] = useState<'draft' | 'published'>();
   const { name, Fields, fields } = steps[step]!;
@@ -138,7 +140,7 @@ export function CreateEventWizard({ communityId, onCreated, onClose }: CreateEve
               {t('wizard.saveDraft')}
             </Button>
           )}
-          {step >= enough && !isLast && (
+          {(filledIn || step >= enough) && !isLast && (
             <Button busy={busy === 'published'} onClick={() => void store('published')}>
               {t('wizard.publish')}
             </Button>

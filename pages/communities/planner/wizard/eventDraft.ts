@@ -23,7 +23,10 @@ export interface EventDraft {
   readonly description: string;
   readonly rules: string;
   readonly language: string;
-  readonly cover: File | null;
+  /** Of an event that took place before, as the backend keeps it. */
+  readonly cover: File | string | null;
+  /** What no step asks for. */
+  readonly others?: Partial<CreateEventInput>;
 }
 
 export interface EventStepProps {
@@ -83,6 +86,7 @@ export function toEventInput(draft: EventDraft, status: 'draft' | 'published'): 
     return fromWallTime({ ...wall, day: wall.day + days, hour: 0, minute: 0 }, timeZone);
   };
   return {
+    ...draft.others,
     title: draft.title,
     shortDescription: draft.shortDescription,
     description: draft.description,
@@ -93,7 +97,7 @@ export function toEventInput(draft: EventDraft, status: 'draft' | 'published'): 
     timezone: timeZone,
     isAllDay,
     locationType,
-    locationData: locationType === 'physical' ? { venueName: venue.trim() } : {},
+    locationData: locationType === 'physical' ? { ...draft.others?.locationData, venueName: venue.trim() } : {},
     externalMeetingUrl: (locationType === 'external' && meetingUrl.trim()) || null,
     communityId: draft.communityId || null,
     visibility: draft.visibility,

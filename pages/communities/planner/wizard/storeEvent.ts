@@ -9,9 +9,10 @@ export async function storeEvent(
   draft: EventDraft,
   status: 'draft' | 'published',
 ): Promise<ServiceResult<CommunityEvent>> {
-  const cover = draft.cover && (await eventService.uploadCover(draft.cover));
-  if (cover && !cover.ok) return cover;
-  const created = await eventService.createEvent({ ...toEventInput(draft, status), coverImage: cover?.data ?? null });
+  const isNew = draft.cover instanceof File;
+  const cover = isNew ? await eventService.uploadCover(draft.cover) : ({ ok: true, data: draft.cover } as const);
+  if (!cover.ok) return cover;
+  const created = await eventService.createEvent({ ...toEventInput(draft, status), coverImage: cover.data });
   if (!created.ok || status === 'draft') return created;
   if (created.data.status !== 'draft') {
     // Whoever plans an event comes to it. Should that not be stored, they can still say it where everybody does.

@@ -50,6 +50,8 @@ export const events = {
   'detail.openCommunity': 'Community öffnen',
   'detail.openSource': 'Quelle öffnen',
   'detail.outlook': 'Outlook',
+  'detail.planAgain': 'Noch einmal planen',
+  'detail.planAgainHint': 'Öffnet das Formular wie dieses Mal, eine Woche später.',
   'detail.post': 'Senden',
   'detail.quickActionsAria': 'Aktionen zum Event',
   'detail.reminderHint': 'Sag zuerst, dass du dabei oder interessiert bist.',

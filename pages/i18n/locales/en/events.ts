@@ -47,6 +47,8 @@ export const events = {
   'detail.openCommunity': 'Open community',
   'detail.openSource': 'Open source',
   'detail.outlook': 'Outlook',
+  'detail.planAgain': 'Plan again',
+  'detail.planAgainHint': 'Opens the form as it was this time, a week later.',
   'detail.post': 'Post',
   'detail.quickActionsAria': 'Event actions',
   'detail.reminderHint': 'Say first that you’re going or interested.',

@@ -50,6 +50,8 @@ export const events = {
   'detail.openCommunity': 'Abrir comunidad',
   'detail.openSource': 'Abrir origen',
   'detail.outlook': 'Outlook',
+  'detail.planAgain': 'Repetir evento',
+  'detail.planAgainHint': 'Abre el formulario como esta vez, una semana después.',
   'detail.post': 'Publicar',
   'detail.quickActionsAria': 'Acciones del evento',
   'detail.reminderHint': 'Di antes que vas o que te interesa.',

@@ -50,6 +50,8 @@ export const events = {
   'detail.openCommunity': 'Ouvrir la communauté',
   'detail.openSource': 'Ouvrir la source',
   'detail.outlook': 'Outlook',
+  'detail.planAgain': 'Planifier à nouveau',
+  'detail.planAgainHint': 'Ouvre le formulaire comme cette fois-ci, une semaine plus tard.',
   'detail.post': 'Publier',
   'detail.quickActionsAria': 'Actions de l’événement',
   'detail.reminderHint': 'Dis d’abord que tu viens ou que ça t’intéresse.',

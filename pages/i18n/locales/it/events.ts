@@ -50,6 +50,8 @@ export const events = {
   'detail.openCommunity': 'Apri community',
   'detail.openSource': 'Apri origine',
   'detail.outlook': 'Outlook',
+  'detail.planAgain': 'Organizza di nuovo',
+  'detail.planAgainHint': 'Apre il modulo come questa volta, una settimana dopo.',
   'detail.post': 'Pubblica',
   'detail.quickActionsAria': 'Azioni sull’evento',
   'detail.reminderHint': 'Di’ prima che vieni o che ti interessa.',

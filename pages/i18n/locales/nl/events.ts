@@ -50,6 +50,8 @@ export const events = {
   'detail.openCommunity': 'Community openen',
   'detail.openSource': 'Bron openen',
   'detail.outlook': 'Outlook',
+  'detail.planAgain': 'Opnieuw plannen',
+  'detail.planAgainHint': 'Opent het formulier zoals deze keer, een week later.',
   'detail.post': 'Plaatsen',
   'detail.quickActionsAria': 'Acties voor het evenement',
   'detail.reminderHint': 'Zeg eerst dat je komt of interesse hebt.',

@@ -50,6 +50,8 @@ export const events = {
   'detail.openCommunity': 'Otwórz społeczność',
   'detail.openSource': 'Otwórz źródło',
   'detail.outlook': 'Outlook',
+  'detail.planAgain': 'Zaplanuj ponownie',
+  'detail.planAgainHint': 'Otwiera formularz taki jak tym razem, tydzień później.',
   'detail.post': 'Opublikuj',
   'detail.quickActionsAria': 'Działania dla wydarzenia',
   'detail.reminderHint': 'Najpierw zaznacz, że będziesz lub że Cię to interesuje.',

@@ -50,6 +50,8 @@ export const events = {
   'detail.openCommunity': 'Abrir comunidade',
   'detail.openSource': 'Abrir origem',
   'detail.outlook': 'Outlook',
+  'detail.planAgain': 'Planear de novo',
+  'detail.planAgainHint': 'Abre o formulário como desta vez, uma semana depois.',
   'detail.post': 'Publicar',
   'detail.quickActionsAria': 'Ações do evento',
   'detail.reminderHint': 'Diz primeiro que vais ou que te interessa.',

@@ -50,6 +50,8 @@ export const events = {
   'detail.openCommunity': 'Открыть сообщество',
   'detail.openSource': 'Открыть источник',
   'detail.outlook': 'Outlook',
+  'detail.planAgain': 'Запланировать снова',
+  'detail.planAgainHint': 'Откроет форму как в этот раз, но на неделю позже.',
   'detail.post': 'Отправить',
   'detail.quickActionsAria': 'Действия с событием',
   'detail.reminderHint': 'Сначала отметь, что идёшь или что тебе интересно.',

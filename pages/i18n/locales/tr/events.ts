@@ -50,6 +50,8 @@ export const events = {
   'detail.openCommunity': 'Topluluğu aç',
   'detail.openSource': 'Kaynağı aç',
   'detail.outlook': 'Outlook',
+  'detail.planAgain': 'Yeniden planla',
+  'detail.planAgainHint': 'Formu bu seferki gibi açar, bir hafta sonrası için.',
   'detail.post': 'Gönder',
   'detail.quickActionsAria': 'Etkinlik işlemleri',
   'detail.reminderHint': 'Önce katılacağını ya da ilgilendiğini söyle.',

@@ -91,6 +91,23 @@ test('the tabs wait for what is planned, which would push them aside', async () 
   listEvents.mockRestore();
 });
 
+test('events that come when people look at the page already push nothing away', async () => {
+  const { promise, resolve } = Promise.withResolvers<Awaited<ReturnType<typeof eventService.listEvents>>>();
+  const listEvents = vi.spyOn(eventService, 'listEvents').mockReturnValue(promise);
+  const { shell } = renderInShell(<CommunityHomeHost view="communityHome" communityId="sky" />, [], 'linus');
+  act(() => shell.use(communityStore).addCommunity(sampleCommunity()));
+  const before = (await screen.findAllByRole('tab')).map(({ textContent }) => textContent);
+  const headings = screen.getAllByRole('heading', { level: 2 }).map(({ textContent }) => textContent);
+  await act(async () => resolve({ ok: true, data: [walk as CommunityEvent] }));
+  const after = screen.getAllByRole('tab').map(({ textContent }) => textContent);
+  expect(after).toEqual([...before, expect.stringContaining('Upcoming events')]);
+  expect(screen.getAllByRole('heading', { level: 2 }).map(({ textContent }) => textContent)).toEqual([
+    ...headings,
+    'Upcoming events',
+  ]);
+  listEvents.mockRestore();
+});
+
 test('whoever loses a community while its page is open finds themselves among their others', async () => {
   const page = <CommunityHomeHost view="communityHome" communityId="sky" />;
   const { shell } = renderInShell(page, [{ name: 'joined', keeps: [communityStore, messageStore] }], 'linus');

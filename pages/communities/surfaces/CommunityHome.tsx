@@ -63,6 +63,9 @@ export function CommunityHome(props: CommunityHomeProps) {
   const countMembers = useMemberCount();
   const [chosen, setTab] = useState<CommunityHomeTab>('overview');
   const isShown = useShownTogether(true, props.events !== undefined);
+  /** Those that come when people look at the page already stand last, where they push nothing away. */
+  const [areEventsLate, setEventsLate] = useState(false);
+  if (isShown && !events.length && !areEventsLate) setEventsLate(true);
   if (!access.isMember && !access.canViewPublicContent) return null;
 
   const { name, description, publicSlug } = community;
@@ -77,6 +80,7 @@ export function CommunityHome(props: CommunityHomeProps) {
   const hasEveryone = access.canViewMemberList && community.memberRosterCoverage !== 'partial';
   const about = description && <p className="communities-home-about">{description}</p>;
 
+  const eventsTab = events.length ? [{ value: 'events' as const, label: copy.upcoming, count: events.length }] : [];
   const showEvent = (event: EventSummary) => (
     <SharedEventCard
       key={event.id}
@@ -128,10 +132,11 @@ export function CommunityHome(props: CommunityHomeProps) {
             options={[
               { value: 'overview', label: copy.overview },
               { value: 'channels', label: copy.channels },
-              ...(events.length ? [{ value: 'events' as const, label: copy.upcoming, count: events.length }] : []),
+              ...(areEventsLate ? [] : eventsTab),
               ...(clips ? [{ value: 'clips' as const, label: tNavigation('nav.clips.label') }] : []),
               ...(hasMembers ? [{ value: 'members' as const, label: copy.members }] : []),
               ...(description || community.rulesEnabled ? [{ value: 'about' as const, label: copy.about }] : []),
+              ...(areEventsLate ? eventsTab : []),
             ]}
             onChange={setTab}
           >
@@ -144,6 +149,7 @@ export function CommunityHome(props: CommunityHomeProps) {
                 announcement={announcement}
                 about={about}
                 events={events.slice(0, 2).map(showEvent)}
+                areEventsLate={areEventsLate}
                 onOpenChannel={onOpenChat}
                 onOpenMember={onOpenMember}
               />

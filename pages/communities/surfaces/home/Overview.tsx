@@ -20,6 +20,8 @@ interface OverviewProps {
   about: ReactNode;
   /** Those that come next. */
   events: readonly ReactNode[];
+  /** They stand below what was there before them. */
+  areEventsLate: boolean;
   onOpenChannel(channel: WorkspaceChannel): void;
   onOpenMember(event: MouseEvent, member: WorkspaceMember): void;
 }
@@ -32,11 +34,18 @@ const findKeepers = (community: WorkspaceCommunity, members: readonly WorkspaceM
 
 /** The newest announcement and the channels of a community; beside them what comes next, and who looks after it. */
 export function Overview(props: OverviewProps) {
-  const { news, community, access, members, announcement, about, events, onOpenChannel, onOpenMember } = props;
+  const { news, community, access, members, announcement, about, events, areEventsLate } = props;
+  const { onOpenChannel, onOpenMember } = props;
   const copy = communityDiscoveryCopy(useLocale());
   const keepers = useMemo(
     () => (access.canViewMemberList ? findKeepers(community, members) : []),
     [access.canViewMemberList, community, members],
+  );
+  const coming = events.length > 0 && (
+    <section>
+      <h2>{copy.upcoming}</h2>
+      {events}
+    </section>
   );
   return (
     <div className="communities-home-overview">
@@ -60,12 +69,7 @@ export function Overview(props: OverviewProps) {
       </div>
       {(events.length > 0 || keepers.length > 0) && (
         <aside>
-          {events.length > 0 && (
-            <section>
-              <h2>{copy.upcoming}</h2>
-              {events}
-            </section>
-          )}
+          {!areEventsLate && coming}
           {keepers.length > 0 && (
             <section>
               <h2>{copy.moderators}</h2>
@@ -74,6 +78,7 @@ export function Overview(props: OverviewProps) {
               ))}
             </section>
           )}
+          {areEventsLate && coming}
         </aside>
       )}
     </div>

@@ -29,7 +29,7 @@ async function tell(person: Person, name: string, ...texts: string[]): Promise<v
 const openMessages = ({ page }: Person) => page.locator('[data-nav-key="dm"]').click();
 const chat = ({ page }: Person, name: string) => page.locator('.direct-conversation').filter({ hasText: name });
 
-test('somebody knocks from a card, and the other opens while being somewhere else', async () => {
+test('somebody knocks from a card and writes on, and the other opens while they are somewhere else', async () => {
   await (await openCard(ada, 'Ben')).getByRole('button', { name: 'Message', exact: true }).click();
   await tell(ada, 'Ben', 'Are you coming on Saturday?');
   await messageOf(ada, 'Saturday').waitFor();
@@ -39,14 +39,19 @@ test('somebody knocks from a card, and the other opens while being somewhere els
   await ben.page.getByRole('radio', { name: /^Requests/ }).click();
   await chat(ben, 'Ada').click();
   await read(ben, 'Are you coming on Saturday?');
-  await ada.page.getByText(/opens when Ben accepts/).waitFor();
+  await ada.page.getByText(/^Ben hasn’t answered yet/).waitFor();
   expect(await ada.page.getByText('Seen').count()).toBe(0);
   await tell(ada, 'Ben', 'Bring the long rope');
-  await messageOf(ada, 'long rope').getByText('Request not accepted').waitFor();
+  await messageOf(ada, 'long rope').getByRole('button', { name: 'Remove' }).waitFor();
+  await ada.restart();
+  await enterChannel(ada);
   await ben.page.getByRole('button', { name: 'Accept', exact: true }).click();
-  await ada.page.getByText('Seen').waitFor();
-  await messageOf(ada, 'long rope').getByRole('button', { name: 'Retry' }).click();
+  await chat(ben, 'Ada').waitFor();
   await read(ben, 'Bring the long rope');
+  await openMessages(ada);
+  await chat(ada, 'Ben').click();
+  await ada.page.getByText('Seen').waitFor();
+  expect(await ada.page.getByText(/hasn’t answered yet/).count()).toBe(0);
 
   await tell(ben, 'Ada', 'Yes, at six');
   await read(ada, 'Yes, at six');

@@ -55,6 +55,20 @@ test('the list knows what waits to be read, also after a lost connection, and sa
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });
 
+test('whoever has knocked learns of the answer, also when nobody has the conversation open', async () => {
+  const { ada, cem } = smallPeople;
+  const target_conversation_id = openConversation(world.db, cem.id, ada.id);
+  const needs = { getClient: () => world.cem, userId: cem.id, onUnread: vi.fn() };
+  const conversations = createDirectConversations(needs);
+  const stop = conversations.start();
+  const shows = (peerAcceptanceState: string) =>
+    vi.waitFor(() => expect(conversations.getSnapshot()).toMatchObject([{ peerAcceptanceState }]), 5_000);
+  await shows('pending');
+  await call(world.ada, 'accept_direct_message_request', { target_conversation_id });
+  await shows('accepted');
+  stop();
+});
+
 test('somebody with many conversations has all of them at hand, also when news came while they were read', async () => {
   const { cem, dora } = smallPeople;
   for (let count = 0; count < 60; count += 1) openConversation(world.db, cem.id, dora.id);

@@ -5,6 +5,7 @@ import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { followStatuses } from '#people/presence/followStatuses.ts';
 import { kept } from '#shell/kernel/kept.ts';
+import type { DirectEvent } from '../live/directEvent.ts';
 import { createDirectMessageRealtimeService } from '../live/directMessageRealtimeService.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
 import { announceUnread } from './announceUnread.ts';
@@ -79,6 +80,13 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
     isKnown ||= isWhole;
   }
 
+  /** The other person is as far with the request as the list says: they have read, which it doesn't show. */
+  const isOnlyReading = (event: DirectEvent) =>
+    event.type === 'direct_read_state:update' &&
+    store
+      .getSnapshot()
+      .some(({ id, peerAcceptanceState }) => id === event.conversationId && peerAcceptanceState === event.requestState);
+
   return {
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
@@ -87,7 +95,8 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
       const client = getClient();
       if (!client) return () => {};
       let timer: ReturnType<typeof setTimeout> | undefined;
-      const leave = createDirectMessageRealtimeService({ getClient }).subscribeList(userId, () => {
+      const leave = createDirectMessageRealtimeService({ getClient }).subscribeList(userId, event => {
+        if (isOnlyReading(event)) return;
         clearTimeout(timer);
         timer = setTimeout(() => void refresh(), settleTime);
       });

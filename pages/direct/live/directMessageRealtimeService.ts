@@ -25,7 +25,7 @@ export const createDirectMessageRealtimeService = ({ getClient }: Pick<ServiceBa
     return client && conversationId ? followConversation(client, conversationId, listener) : () => {};
   },
 
-  /** Which of the person's conversations have changed. */
+  /** Which of the person's conversations have changed, and how the others stand to them. */
   subscribeList(userId: string, listener: Listener): () => void {
     const client = getClient();
     if (!client) return () => {};
@@ -33,10 +33,17 @@ export const createDirectMessageRealtimeService = ({ getClient }: Pick<ServiceBa
       if (typeof conversationId === 'string') listener({ type: 'direct_conversation:changed', conversationId });
     };
     return followRows(client, realtimeTopics.directList(userId), listener, channel => {
-      const own = { ...rowsOf('direct_conversation_participants'), filter: `user_id=eq.${userId}` };
       channel
         .on('postgres_changes', { event: '*', ...rowsOf('direct_conversations') }, change => tell(rowIn(change).id))
-        .on('postgres_changes', { event: '*', ...own }, change => tell(rowIn(change).conversation_id));
+        .on<ParticipantRow>(
+          'postgres_changes',
+          { event: '*', ...rowsOf('direct_conversation_participants') },
+          change => {
+            const isOfPeer = change.eventType === 'UPDATE' && change.new.user_id !== userId;
+            if (isOfPeer) listener({ type: 'direct_read_state:update', ...readParticipant(change.new) });
+            else tell(rowIn(change).conversation_id);
+          },
+        );
     });
   },
 });

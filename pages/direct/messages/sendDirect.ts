@@ -17,6 +17,7 @@ import { directMessageApi, longestDirectMessage } from './directMessageApi.ts';
 import { directMessages } from './directMessages.ts';
 import { directOutbox } from './directOutbox.ts';
 import { isGroupPlace, toChannelMessage } from './directPlace.ts';
+import { sendOnceAccepted } from './sendOnceAccepted.ts';
 
 /** Otherwise the person is told. */
 export function isShortEnough({ body }: Pick<MessageDraft, 'body'>): boolean {
@@ -81,7 +82,7 @@ async function deliver(shell: Shell, message: OutgoingMessage): Promise<void> {
     isOver: () => shell.hasEnded,
     store,
   });
-  const answer = await use(directOutbox).send(message, send);
+  const answer = await use(directOutbox).send(message, isForGroup ? send : sendOnceAccepted(shell, send));
   if (shell.hasEnded) return;
   if (!answer.ok) return showSendFailure(messages, message, answer.error);
   const { communityId, channelId, id, clientMessageId, localOrder } = message;

@@ -1,4 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react';
+import { useState } from 'react';
 import { expect, test } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { DirectConversation } from '../../records/directConversation.ts';
@@ -35,3 +36,22 @@ test('whoever has other chats is led to a request that waits', () => {
   screen.getByText('Dora');
   expect(screen.queryByText('Somebody would like to write with you.')).toBeNull();
 });
+
+test('an accepted request stays in sight, among the other chats', () => {
+  renderInShell(<WhileAnswering />);
+  fireEvent.click(screen.getByRole('button', { name: /^Requests/ }));
+  fireEvent.click(screen.getByRole('button', { name: 'Accept' }));
+  screen.getByText('Dora');
+});
+
+function WhileAnswering() {
+  const [answer, setAnswer] = useState<DirectConversation['acceptanceState']>('pending');
+  return (
+    <>
+      <button type="button" onClick={() => setAnswer('accepted')}>
+        Accept
+      </button>
+      <Inbox conversations={[withPerson('Dora', answer)]} groups={[]} openId="Dora" searchRef={null} />
+    </>
+  );
+}

@@ -37,6 +37,13 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<Filter>('all');
   const query = toPlainLetters(search.trim());
+  const isRequestOpen = conversations.some(({ id, acceptanceState }) => id === openId && acceptanceState === 'pending');
+  const [wasRequestOpen, setRequestOpen] = useState(isRequestOpen);
+  if (isRequestOpen !== wasRequestOpen) {
+    setRequestOpen(isRequestOpen);
+    // An accepted request has its place among the other conversations: the list goes there with it.
+    if (openId && !isRequestOpen && filter === 'requests') setFilter('all');
+  }
   const { rows, unread, requests } = useMemo(
     () => listRows({ conversations, groups: groups ?? [] }, filter, query),
     [conversations, groups, filter, query],

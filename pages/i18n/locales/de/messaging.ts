@@ -402,7 +402,8 @@ export const messaging = {
   'redesign.report': 'Melden',
   'redesign.requestAccept': 'Annehmen',
   'redesign.requestAcceptBeforeReply': 'Nimm die Nachrichtenanfrage an, bevor du antwortest.',
-  'redesign.requestAwaitingPeer': 'Nachrichtenanfrage gesendet. Der Chat öffnet sich, sobald {{name}} annimmt.',
+  'redesign.requestAwaitingPeer':
+    '{{name}} hat noch nicht geantwortet. Was du jetzt schreibst, kommt an, sobald {{name}} annimmt.',
   'redesign.requestBlockReport': 'Blockieren und melden',
   'redesign.requestDeclined': 'Die Anfrage wurde abgelehnt. In diesem Chat kannst du nichts mehr schreiben.',
   'redesign.requestDelete': 'Ablehnen',

@@ -394,7 +394,8 @@ export const messaging = {
   'redesign.report': 'Report',
   'redesign.requestAccept': 'Accept',
   'redesign.requestAcceptBeforeReply': 'Accept the message request before replying.',
-  'redesign.requestAwaitingPeer': 'Message request sent. The chat opens when {{name}} accepts.',
+  'redesign.requestAwaitingPeer':
+    '{{name}} hasn’t answered yet. What you write now arrives as soon as {{name}} accepts.',
   'redesign.requestBlockReport': 'Block and report',
   'redesign.requestDeclined': 'The request was declined. You can no longer send messages in this chat.',
   'redesign.requestDelete': 'Decline',

@@ -398,7 +398,8 @@ export const messaging = {
   'redesign.report': 'Denunciar',
   'redesign.requestAccept': 'Aceptar',
   'redesign.requestAcceptBeforeReply': 'Acepta la solicitud de mensaje antes de responder.',
-  'redesign.requestAwaitingPeer': 'Solicitud de mensaje enviada. El chat se abrirá cuando {{name}} la acepte.',
+  'redesign.requestAwaitingPeer':
+    '{{name}} aún no ha respondido. Lo que escribas ahora llegará en cuanto {{name}} acepte.',
   'redesign.requestBlockReport': 'Bloquear y denunciar',
   'redesign.requestDeclined': 'La solicitud fue rechazada. Ya no puedes enviar mensajes en este chat.',
   'redesign.requestDelete': 'Rechazar',

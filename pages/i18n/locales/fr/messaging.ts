@@ -397,7 +397,8 @@ export const messaging = {
   'redesign.report': 'Signaler',
   'redesign.requestAccept': 'Accepter',
   'redesign.requestAcceptBeforeReply': 'Accepte la demande de message avant de répondre.',
-  'redesign.requestAwaitingPeer': 'Demande de message envoyée. Le chat s’ouvrira quand {{name}} l’aura acceptée.',
+  'redesign.requestAwaitingPeer':
+    '{{name}} n’a pas encore répondu. Ce que tu écris arrivera dès que {{name}} acceptera.',
   'redesign.requestBlockReport': 'Bloquer et signaler',
   'redesign.requestDeclined': 'La demande a été refusée. Tu ne peux plus écrire dans ce chat.',
   'redesign.requestDelete': 'Refuser',

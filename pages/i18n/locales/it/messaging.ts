@@ -401,7 +401,8 @@ export const messaging = {
   'redesign.report': 'Segnala',
   'redesign.requestAccept': 'Accetta',
   'redesign.requestAcceptBeforeReply': 'Accetta la richiesta di messaggio prima di rispondere.',
-  'redesign.requestAwaitingPeer': 'Richiesta di messaggio inviata. La chat si apre quando {{name}} accetta.',
+  'redesign.requestAwaitingPeer':
+    '{{name}} non ha ancora risposto. Quello che scrivi ora arriva appena {{name}} accetta.',
   'redesign.requestBlockReport': 'Blocca e segnala',
   'redesign.requestDeclined': 'La richiesta è stata rifiutata. Non puoi più scrivere in questa chat.',
   'redesign.requestDelete': 'Rifiuta',

@@ -400,7 +400,8 @@ export const messaging = {
   'redesign.report': 'Melden',
   'redesign.requestAccept': 'Accepteren',
   'redesign.requestAcceptBeforeReply': 'Accepteer eerst het verzoek, dan kun je antwoorden.',
-  'redesign.requestAwaitingPeer': 'Verzoek verstuurd. De chat gaat open als {{name}} accepteert.',
+  'redesign.requestAwaitingPeer':
+    '{{name}} heeft nog niet geantwoord. Wat je nu schrijft, komt aan zodra {{name}} accepteert.',
   'redesign.requestBlockReport': 'Blokkeren en melden',
   'redesign.requestDeclined': 'Het verzoek is afgewezen. Je kunt in deze chat geen berichten meer sturen.',
   'redesign.requestDelete': 'Afwijzen',

@@ -415,7 +415,8 @@ export const messaging = {
   'redesign.report': 'Zgłoś',
   'redesign.requestAccept': 'Przyjmij',
   'redesign.requestAcceptBeforeReply': 'Zanim odpowiesz, przyjmij prośbę o kontakt.',
-  'redesign.requestAwaitingPeer': 'Prośba wysłana. Czat się otworzy, gdy {{name}} ją przyjmie.',
+  'redesign.requestAwaitingPeer':
+    'Odpowiedzi jeszcze nie ma. To, co teraz napiszesz, dotrze, gdy {{name}} przyjmie prośbę.',
   'redesign.requestBlockReport': 'Zablokuj i zgłoś',
   'redesign.requestDeclined': 'Prośba odrzucona. Nie możesz już pisać w tym czacie.',
   'redesign.requestDelete': 'Odrzuć',

@@ -397,7 +397,8 @@ export const messaging = {
   'redesign.report': 'Denunciar',
   'redesign.requestAccept': 'Aceitar',
   'redesign.requestAcceptBeforeReply': 'Aceita o pedido de mensagem antes de responderes.',
-  'redesign.requestAwaitingPeer': 'Pedido de mensagem enviado. O chat abre quando {{name}} aceitar.',
+  'redesign.requestAwaitingPeer':
+    '{{name}} ainda não respondeu. O que escreveres agora chega assim que {{name}} aceitar.',
   'redesign.requestBlockReport': 'Bloquear e denunciar',
   'redesign.requestDeclined': 'O pedido foi recusado. Já não podes enviar mensagens neste chat.',
   'redesign.requestDelete': 'Recusar',

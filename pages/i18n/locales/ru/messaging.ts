@@ -414,7 +414,7 @@ export const messaging = {
   'redesign.report': 'Пожаловаться',
   'redesign.requestAccept': 'Принять',
   'redesign.requestAcceptBeforeReply': 'Чтобы ответить, сначала прими запрос на переписку.',
-  'redesign.requestAwaitingPeer': 'Запрос отправлен. Чат откроется, когда {{name}} его примет.',
+  'redesign.requestAwaitingPeer': 'Ответа пока нет. Всё, что ты напишешь, дойдёт, когда {{name}} примет запрос.',
   'redesign.requestBlockReport': 'Заблокировать и пожаловаться',
   'redesign.requestDeclined': 'Запрос отклонён. Писать в этот чат больше нельзя.',
   'redesign.requestDelete': 'Отклонить',

@@ -394,7 +394,7 @@ export const messaging = {
   'redesign.report': 'Şikâyet et',
   'redesign.requestAccept': 'Kabul et',
   'redesign.requestAcceptBeforeReply': 'Yanıtlamadan önce mesaj isteğini kabul et.',
-  'redesign.requestAwaitingPeer': 'Mesaj isteği gönderildi. {{name}} kabul edince sohbet açılacak.',
+  'redesign.requestAwaitingPeer': '{{name}} henüz yanıt vermedi. Şimdi yazdıkların, {{name}} kabul edince ulaşır.',
   'redesign.requestBlockReport': 'Engelle ve şikâyet et',
   'redesign.requestDeclined': 'İstek reddedildi. Bu sohbete artık mesaj gönderemezsin.',
   'redesign.requestDelete': 'Reddet',

@@ -1,0 +1,41 @@
+import type { OutgoingMessage } from '#chat/sending/channelOutbox.ts';
+import type { createDelivery } from '#chat/sending/createDelivery.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { directConversations } from '../conversations/directConversations.ts';
+import { directMessages } from './directMessages.ts';
+
+type Deliver = ReturnType<typeof createDelivery>;
+
+/** Whoever has asked to write gets one message through. The others wait until the other person has answered. */
+export const sendOnceAccepted =
+  (shell: Shell, send: Deliver): Deliver =>
+  async (message, signal) => {
+    const answer = await send(message, signal);
+    if (!answer || answer.ok || answer.error.code !== 'DM_REQUEST_NOT_ACCEPTED' || shell.hasEnded) return answer;
+    const { communityId, channelId, id } = message;
+    const place = { communityId, channelId, id };
+    shell.use(directMessages).setLocalMessageDeliveryStatus({ ...place, localStatus: 'queued_offline' });
+    const isAccepted = await findAnswer(shell, message, signal);
+    if (signal.aborted) return undefined;
+    return isAccepted ? send(message, signal) : answer;
+  };
+
+/** Whether the two may write to each other. Waits for their answers, unless the message is taken back. */
+async function findAnswer({ use }: Shell, { channelId }: OutgoingMessage, signal: AbortSignal): Promise<boolean> {
+  const conversations = use(directConversations);
+  // The list may be older than the refusal.
+  await conversations.refresh(channelId);
+  return new Promise(resolve => {
+    const stop = conversations.subscribe(look);
+    signal.addEventListener('abort', look);
+    look();
+    function look(): void {
+      const known = conversations.getSnapshot().find(({ id }) => id === channelId);
+      const isAccepted = known?.acceptanceState === 'accepted' && known.peerAcceptanceState === 'accepted';
+      if (!isAccepted && known?.peerAcceptanceState !== 'declined' && !signal.aborted) return;
+      stop();
+      signal.removeEventListener('abort', look);
+      resolve(isAccepted);
+    }
+  });
+}

@@ -102,7 +102,7 @@ test('whoever didn’t hear it finds out that they were called', async () => {
   await ada.page.locator('.shell-bell').click();
   await ada.page.getByText('Missed video call').click();
   await ada.page.getByRole('button', { name: 'Join call' }).waitFor();
-  await press(dora, 'End call');
+  await press(dora, 'Leave call');
   await ada.page.getByRole('button', { name: 'Join call' }).waitFor({ state: 'detached' });
 });
 

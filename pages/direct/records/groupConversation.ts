@@ -28,7 +28,7 @@ export interface GroupCall {
   readonly mode: 'voice' | 'video';
   readonly startedAt: string;
   readonly startedBy: GroupPerson;
-  /** The signed-in person began it, and may end it for everybody. */
+  /** The signed-in person began it. */
   readonly owner: boolean;
   /** Who is in it. */
   readonly people: readonly GroupPerson[];

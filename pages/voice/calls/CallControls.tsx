@@ -30,6 +30,8 @@ export function CallControls({ call, compact = false }: { call: OwnCall; compact
   const { rejoin, leave } = use(ownCall);
   const step = useStoreValue(use(callStep))?.is;
   const isEntering = step === 'entering';
+  // Until somebody in the group answers, the bar that says so offers to cancel.
+  const isRinging = useStoreValue(use(groupCalls), ({ outgoing }) => outgoing?.status === 'ringing');
   return (
     <>
       {isInRoom ? (
@@ -85,23 +87,14 @@ export function CallControls({ call, compact = false }: { call: OwnCall; compact
           {t(isEntering ? 'room.joining' : 'panel.rejoin')}
         </Button>
       )}
-      <IconButton
-        className="voice-call-end"
-        icon="phoneOff"
-        label={t(group ? 'call.leave' : 'panel.hangUp')}
-        busy={step === 'leaving'}
-        onClick={leave}
-      />
-      {group?.activeCall.owner && !compact && (
-        <Button
-          size="s"
-          kind="quiet"
-          tone="danger"
-          busy={step === 'ending'}
-          onClick={() => void use(groupCalls).endForAll()}
-        >
-          {t('call.end')}
-        </Button>
+      {!isRinging && (
+        <IconButton
+          className="voice-call-end"
+          icon="phoneOff"
+          label={t(group ? 'call.leave' : 'panel.hangUp')}
+          busy={step === 'leaving'}
+          onClick={leave}
+        />
       )}
     </>
   );

@@ -1,7 +1,7 @@
 import { createStore } from '#core/state/store.ts';
 import { kept } from '#shell/kernel/kept.ts';
 
-type Step = 'entering' | 'leaving' | 'ending';
+type Step = 'entering' | 'leaving';
 
 /** What the person has just asked of a call, as long as it is under way: its button tells that it was pressed. */
 export const callStep = kept('callStep', () => {

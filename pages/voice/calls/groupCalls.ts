@@ -37,8 +37,6 @@ export interface GroupCalls extends ReadableStore<GroupCallState>, Omit<CallInvi
   leave(): Promise<void>;
   /** Into the call in which a talk between two goes on, as the person was heard and seen there. */
   comeAlong(callId: string): Promise<void>;
-  /** Only for whoever began it. */
-  endForAll(): Promise<void>;
 }
 
 const nothing: GroupCallState = { incoming: null, outgoing: null, active: null };
@@ -141,13 +139,6 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     else if (active) await leave(active);
   }
 
-  async function endActive(): Promise<void> {
-    const { active } = state.getSnapshot();
-    if (!active) return;
-    const answer = await request('endCall', active.id, { callId: active.activeCall.id });
-    if (!answer.ok && !shell.hasEnded) pushFailure(answer.error);
-  }
-
   /** Says at once why somebody can't come in. */
   async function enterAfter(operation: string, groupId: string, payload: object): Promise<void> {
     unlockVoiceAudioContext();
@@ -198,7 +189,6 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     },
     comeAlong: callId => during('entering', comeAlong(callId)),
     leave: () => during('leaving', leaveActive()),
-    endForAll: () => during('ending', endActive()),
 
     accept: () => respond('joinCall'),
     decline: async () => (await respond('leaveCall')) !== null,

@@ -31,7 +31,6 @@ export const voice = {
   'call.didNotPickUp': 'Niemand hat abgenommen',
   'call.direct': 'Direktanruf',
   'call.dismissCall': 'Anrufstatus schließen',
-  'call.end': 'Anruf beenden',
   'call.ended': 'Anruf beendet',
   'call.friendFirst': 'Dafür müsst ihr befreundet sein. Schick {{name}} zuerst eine Freundschaftsanfrage.',
   'call.group': 'Gruppenanruf',

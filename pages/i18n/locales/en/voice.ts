@@ -28,7 +28,6 @@ export const voice = {
   'call.didNotPickUp': 'They didn’t pick up',
   'call.direct': 'Direct call',
   'call.dismissCall': 'Dismiss call status',
-  'call.end': 'End call',
   'call.ended': 'Call ended',
   'call.friendFirst': 'You two need to be friends for that. Send {{name}} a friend request first.',
   'call.group': 'Group call',

@@ -31,7 +31,6 @@ export const voice = {
   'call.didNotPickUp': 'No ha contestado',
   'call.direct': 'Llamada directa',
   'call.dismissCall': 'Cerrar el estado de la llamada',
-  'call.end': 'Finalizar llamada',
   'call.ended': 'Llamada finalizada',
   'call.friendFirst': 'Para eso tenéis que ser amigos. Envía primero una solicitud de amistad a {{name}}.',
   'call.group': 'Llamada de grupo',

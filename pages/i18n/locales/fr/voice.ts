@@ -31,7 +31,6 @@ export const voice = {
   'call.didNotPickUp': 'Personne n’a décroché',
   'call.direct': 'Appel direct',
   'call.dismissCall': 'Masquer l’état de l’appel',
-  'call.end': 'Mettre fin à l’appel',
   'call.ended': 'Appel terminé',
   'call.friendFirst': 'Pour ça, vous devez être amis. Envoie d’abord une demande d’ami à {{name}}.',
   'call.group': 'Appel de groupe',

@@ -31,7 +31,6 @@ export const voice = {
   'call.didNotPickUp': 'Non ha risposto',
   'call.direct': 'Chiamata diretta',
   'call.dismissCall': 'Chiudi lo stato della chiamata',
-  'call.end': 'Termina chiamata',
   'call.ended': 'Chiamata terminata',
   'call.friendFirst': 'Per questo dovete essere amici. Manda prima una richiesta di amicizia a {{name}}.',
   'call.group': 'Chiamata di gruppo',

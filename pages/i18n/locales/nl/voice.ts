@@ -31,7 +31,6 @@ export const voice = {
   'call.didNotPickUp': 'Er werd niet opgenomen',
   'call.direct': 'Directe oproep',
   'call.dismissCall': 'Oproepstatus sluiten',
-  'call.end': 'Oproep beëindigen',
   'call.ended': 'Oproep beëindigd',
   'call.friendFirst': 'Daarvoor moeten jullie vrienden zijn. Stuur {{name}} eerst een vriendschapsverzoek.',
   'call.group': 'Groepsoproep',

@@ -31,7 +31,6 @@ export const voice = {
   'call.didNotPickUp': 'Nikt nie odebrał',
   'call.direct': 'Połączenie bezpośrednie',
   'call.dismissCall': 'Zamknij stan połączenia',
-  'call.end': 'Zakończ połączenie',
   'call.ended': 'Połączenie zakończone',
   'call.friendFirst': 'Do tego musicie być znajomymi. Najpierw wyślij zaproszenie do znajomych: {{name}}.',
   'call.group': 'Połączenie grupowe',

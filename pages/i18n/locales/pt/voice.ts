@@ -31,7 +31,6 @@ export const voice = {
   'call.didNotPickUp': 'Ninguém atendeu',
   'call.direct': 'Chamada direta',
   'call.dismissCall': 'Fechar o estado da chamada',
-  'call.end': 'Terminar chamada',
   'call.ended': 'Chamada terminada',
   'call.friendFirst': 'Para isso têm de ser amigos. Envia primeiro um pedido de amizade a {{name}}.',
   'call.group': 'Chamada de grupo',

@@ -31,7 +31,6 @@ export const voice = {
   'call.didNotPickUp': 'Никто не ответил',
   'call.direct': 'Личный звонок',
   'call.dismissCall': 'Закрыть статус звонка',
-  'call.end': 'Завершить звонок',
   'call.ended': 'Звонок завершён',
   'call.friendFirst': 'Для этого нужно быть друзьями. Сначала отправь заявку в друзья: {{name}}.',
   'call.group': 'Групповой звонок',

@@ -31,7 +31,6 @@ export const voice = {
   'call.didNotPickUp': 'Aramayı yanıtlamadı',
   'call.direct': 'Birebir arama',
   'call.dismissCall': 'Arama durumunu kapat',
-  'call.end': 'Aramayı bitir',
   'call.ended': 'Arama sona erdi',
   'call.friendFirst': 'Bunun için arkadaş olmanız gerekir. Önce {{name}} adlı kişiye arkadaşlık isteği gönder.',
   'call.group': 'Grup araması',

@@ -30,6 +30,7 @@ test('one rings, the other answers from somewhere else, and both hear each other
   await call(ben).getByRole('button', { name: 'Rejoin' }).click();
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
   await press(ben, 'Hang up');
+  await ada.page.getByText('Ben left the call').waitFor();
   await Promise.all([call(ada), call(ben)].map(one => one.waitFor({ state: 'detached' })));
 }, 120_000);
 

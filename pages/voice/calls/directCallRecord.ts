@@ -7,6 +7,8 @@ interface DirectCallPerson {
   readonly userId: string;
   readonly displayName: string;
   readonly avatarUrl: string | undefined;
+  /** They have ended the call. */
+  readonly hasLeft?: boolean;
 }
 
 /** A call between two people, as the backend knows it. What it says of a call holds. */
@@ -53,7 +55,7 @@ export function readDirectCall(reply: unknown): DirectCallRecord | undefined {
       const userId = isRecord(person) ? textOf(person.user_id) : undefined;
       if (!isRecord(person) || !userId) return [];
       const displayName = textOf(person.display_name) ?? 'Corvela member';
-      return { userId, displayName, avatarUrl: textOf(person.avatar_url) };
+      return { userId, displayName, avatarUrl: textOf(person.avatar_url), hasLeft: person.final_status === 'left' };
     }),
   };
 }

@@ -16,6 +16,7 @@ import type {
 } from '../ringing/callInvitations.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { callHistory } from './callHistory.ts';
+import { tellWhoLeft } from './callNews.ts';
 import { callStep } from './callStep.ts';
 import type { DirectCallRecord } from './directCallRecord.ts';
 import { dmCallService } from './dmCallService.ts';
@@ -111,6 +112,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     }
     conclude(call.id, call.status);
     const isOver = call.status !== 'active';
+    if (isOver && state.getSnapshot().active) tellWhoLeft(call, userId);
     change({ active: isOver ? null : call });
     if (isOver && isInRoom(call.id)) void leaveRoom(call);
   }

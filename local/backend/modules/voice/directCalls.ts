@@ -211,7 +211,10 @@ export const finish_direct_call = rpc({ target_call_id: uuid, target_status: sta
     call.status === 'ringing'
       ? call.created_by === me && ['canceled', 'missed'].includes(args.target_status)
       : ['completed', 'failed'].includes(args.target_status);
-  return describe(db, mayEnd ? close(db, call, args.target_status) : call);
+  if (!mayEnd) return describe(db, call);
+  const whoLeaves = { call_id: call.id, user_id: me };
+  if (isLive(call)) db(dm_call_participants).update(whoLeaves, { left_at: currentTime(), final_status: 'left' });
+  return describe(db, close(db, call, args.target_status));
 });
 
 export const hide_direct_call = rpc({ target_call_id: uuid }, (ctx, { target_call_id: call_id }) => {

@@ -40,6 +40,7 @@ export const voice = {
   'call.incomingVideo': 'Eingehender Videoanruf',
   'call.join': 'Anruf beitreten',
   'call.leave': 'Anruf verlassen',
+  'call.left': '{{name}} hat den Anruf verlassen',
   'call.messageInstead': 'Stattdessen schreiben',
   'call.noAnswer': 'Keine Antwort',
   'call.participantBusy': 'Einer von euch telefoniert gerade. Versuche es nach dem Anruf noch einmal.',

@@ -37,6 +37,7 @@ export const voice = {
   'call.incomingVideo': 'Incoming video call',
   'call.join': 'Join call',
   'call.leave': 'Leave call',
+  'call.left': '{{name}} left the call',
   'call.messageInstead': 'Message instead',
   'call.noAnswer': 'No answer',
   'call.participantBusy': 'One of you is already in a call. Try again when the call ends.',

@@ -40,6 +40,7 @@ export const voice = {
   'call.incomingVideo': 'Videollamada entrante',
   'call.join': 'Unirse a la llamada',
   'call.leave': 'Salir de la llamada',
+  'call.left': '{{name}} ha salido de la llamada',
   'call.messageInstead': 'Mejor escribir un mensaje',
   'call.noAnswer': 'Sin respuesta',
   'call.participantBusy': 'Uno de los dos ya está en una llamada. Inténtalo de nuevo cuando termine.',

@@ -40,6 +40,7 @@ export const voice = {
   'call.incomingVideo': 'Appel vidéo entrant',
   'call.join': 'Rejoindre l’appel',
   'call.leave': 'Quitter l’appel',
+  'call.left': '{{name}} a quitté l’appel',
   'call.messageInstead': 'Envoyer plutôt un message',
   'call.noAnswer': 'Pas de réponse',
   'call.participantBusy': 'L’un de vous est déjà en appel. Réessaie quand l’appel sera terminé.',

@@ -40,6 +40,7 @@ export const voice = {
   'call.incomingVideo': 'Videochiamata in arrivo',
   'call.join': 'Partecipa alla chiamata',
   'call.leave': 'Esci dalla chiamata',
+  'call.left': '{{name}} ha lasciato la chiamata',
   'call.messageInstead': 'Scrivi invece un messaggio',
   'call.noAnswer': 'Nessuna risposta',
   'call.participantBusy': 'Uno di voi è già in una chiamata. Riprova quando sarà terminata.',

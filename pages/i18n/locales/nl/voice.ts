@@ -40,6 +40,7 @@ export const voice = {
   'call.incomingVideo': 'Inkomende video-oproep',
   'call.join': 'Deelnemen',
   'call.leave': 'Oproep verlaten',
+  'call.left': '{{name}} heeft de oproep verlaten',
   'call.messageInstead': 'Liever een bericht sturen',
   'call.noAnswer': 'Geen antwoord',
   'call.participantBusy': 'Een van jullie is al in gesprek. Probeer het opnieuw als dat gesprek klaar is.',

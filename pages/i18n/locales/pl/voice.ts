@@ -40,6 +40,7 @@ export const voice = {
   'call.incomingVideo': 'Przychodzące połączenie wideo',
   'call.join': 'Dołącz do połączenia',
   'call.leave': 'Opuść połączenie',
+  'call.left': '{{name}} kończy rozmowę',
   'call.messageInstead': 'Napisz wiadomość',
   'call.noAnswer': 'Brak odpowiedzi',
   'call.participantBusy': 'Jedno z was już rozmawia. Spróbuj ponownie po zakończeniu rozmowy.',

@@ -40,6 +40,7 @@ export const voice = {
   'call.incomingVideo': 'Videochamada recebida',
   'call.join': 'Entrar na chamada',
   'call.leave': 'Sair da chamada',
+  'call.left': '{{name}} saiu da chamada',
   'call.messageInstead': 'Enviar antes uma mensagem',
   'call.noAnswer': 'Sem resposta',
   'call.participantBusy': 'Um de vocês já está numa chamada. Tenta novamente quando terminar.',

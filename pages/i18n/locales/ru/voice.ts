@@ -40,6 +40,7 @@ export const voice = {
   'call.incomingVideo': 'Входящий видеозвонок',
   'call.join': 'Присоединиться',
   'call.leave': 'Покинуть звонок',
+  'call.left': '{{name}} больше не на связи',
   'call.messageInstead': 'Лучше написать',
   'call.noAnswer': 'Нет ответа',
   'call.participantBusy': 'Кто-то из вас уже разговаривает. Попробуй снова, когда звонок закончится.',

@@ -40,6 +40,7 @@ export const voice = {
   'call.incomingVideo': 'Gelen görüntülü arama',
   'call.join': 'Aramaya katıl',
   'call.leave': 'Aramadan ayrıl',
+  'call.left': '{{name}} aramadan ayrıldı',
   'call.messageInstead': 'Bunun yerine mesaj yaz',
   'call.noAnswer': 'Yanıt yok',
   'call.participantBusy': 'Birinizden biri zaten bir aramada. Arama bitince tekrar dene.',

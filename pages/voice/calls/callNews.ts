@@ -1,0 +1,18 @@
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { DirectCallRecord } from './directCallRecord.ts';
+import type { CallingGroup } from './groupCalls.ts';
+
+const text = () => createTranslator('voice', localizationService.getLanguage());
+
+/** A call between two is over. Nobody is told what they have done themselves. */
+export function tellWhoLeft({ participants }: DirectCallRecord, userId: string): void {
+  const other = participants.find(person => person.userId !== userId);
+  if (other?.hasLeft) pushToast(text()('call.left', { name: other.displayName }));
+}
+
+/** The other has brought more people into a call between two. */
+export function tellOfOthers({ name, activeCall: { startedBy } }: CallingGroup, userId: string): void {
+  if (startedBy.id !== userId) pushToast(text()('call.grown', { name: startedBy.name }), 'info', name);
+}

@@ -21,19 +21,16 @@ export function AddPeopleDialog({ onClose }: DialogProps) {
   const [chosen, setChosen] = useState<readonly string[]>([]);
   // The call may end while the person still chooses.
   const [other] = useState(useStoreValue(shell.use(ownCall))?.other);
+  // Whoever is no friend any more can't come either.
+  const added = friends.filter(({ userId }) => chosen.includes(userId));
   const isFriend = friends.some(({ userId }) => userId === other?.userId);
   return (
     <FormDialog
       title={t('call.add')}
       description={isFriend ? t('call.addHint') : t('call.friendFirst', { name: other?.displayName ?? '' })}
       verb={t('call.add')}
-      isComplete={chosen.length > 0}
-      onSubmit={() =>
-        addPeople(
-          shell,
-          friends.filter(({ userId }) => chosen.includes(userId)),
-        )
-      }
+      isComplete={added.length > 0}
+      onSubmit={() => addPeople(shell, added)}
       onClose={onClose}
     >
       {isFriend && (

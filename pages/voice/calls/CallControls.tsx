@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { offeredCompanion } from '#shell/device/offeredCompanion.ts';
@@ -14,10 +15,17 @@ import { openCallWindow } from './openCallWindow.ts';
 import { type OwnCall, ownCall } from './ownCall.ts';
 import './CallControls.css';
 
+interface CallControlsProps {
+  call: OwnCall;
+  compact?: boolean;
+  /** What only some places have room for. */
+  children?: ReactNode;
+}
+
 /** What people do while they talk. Who isn't in the room, for example after a restart, can come back. */
-export function CallControls({ call, compact = false }: { call: OwnCall; compact?: boolean }) {
+export function CallControls({ call, compact = false, children }: CallControlsProps) {
   const { isInRoom, group } = call;
-  const { use, overlays, dialogs } = useShell();
+  const { use, overlays } = useShell();
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
   const hasPictures = useShellValue(
@@ -58,13 +66,7 @@ export function CallControls({ call, compact = false }: { call: OwnCall; compact
               onClick={controls.toggleSharing}
             />
           )}
-          {!compact && !group && (
-            <IconButton
-              icon="userPlus"
-              label={t('call.add')}
-              onClick={() => dialogs.open(async () => (await import('./AddPeopleDialog.tsx')).AddPeopleDialog, {})}
-            />
-          )}
+          {children}
           {!compact && offeredCompanion() && (
             <IconButton
               icon="companion"

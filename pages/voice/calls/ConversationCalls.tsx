@@ -20,7 +20,7 @@ interface ConversationCallsProps {
 
 /** In the head of a conversation: the ways to call, or the person's call that goes on there. */
 export function ConversationCalls({ talkId, isCalling = false, onCall }: ConversationCallsProps) {
-  const { use } = useShell();
+  const { use, dialogs } = useShell();
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
   const { isReturning } = useRoomState();
@@ -46,7 +46,15 @@ export function ConversationCalls({ talkId, isCalling = false, onCall }: Convers
   return (
     <fieldset className="voice-call-strip" aria-label={t(call.group ? 'call.group' : 'call.direct')}>
       <span role="timer">{isReturning ? t('panel.reconnecting') : <RunningTime since={call.since} />}</span>
-      <CallControls call={call} />
+      <CallControls call={call}>
+        {!call.group && (
+          <IconButton
+            icon="userPlus"
+            label={t('call.add')}
+            onClick={() => dialogs.open(async () => (await import('./AddPeopleDialog.tsx')).AddPeopleDialog, {})}
+          />
+        )}
+      </CallControls>
     </fieldset>
   );
 }

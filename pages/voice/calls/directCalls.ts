@@ -69,7 +69,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
   let ringsUntil: ReturnType<typeof setTimeout> | undefined;
   /** A call that was ended without a connection. Until the backend hears of it, it takes the call for a running one. */
   let unheard: Parameters<typeof finish> | undefined;
-  let isChecking = false;
+  let checking: Promise<void> | undefined;
   let hasNews = false;
 
   const change = (changes: Partial<DirectCallState>) => state.update(now => ({ ...now, ...changes }));
@@ -138,15 +138,17 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
   }
 
   /** What comes while an answer is on its way may be newer than that answer: then it asks once more. */
-  async function check(): Promise<void> {
+  function check(): Promise<void> {
     hasNews = true;
-    if (isChecking) return;
-    isChecking = true;
+    checking ??= checkWhileNews();
+    return checking;
+  }
+  async function checkWhileNews(): Promise<void> {
     while (hasNews && !shell.hasEnded) {
       hasNews = false;
       await askBackend();
     }
-    isChecking = false;
+    checking = undefined;
   }
 
   /** A call that the backend no longer names has ended somehow: its record says how. */

@@ -44,7 +44,7 @@ test('a word that somebody says draws that person alone anew', () => {
 
 test('whoever is lost from a call between two keeps their place until they are back', () => {
   const [ada, ben] = people.map(person => ({ ...person }));
-  const room = enterRoom([ada!], <Stage expected={{ userId: ben!.identity, displayName: 'Ben' }} />);
+  const room = enterRoom([ada!], <Stage expected={[{ userId: ben!.identity, displayName: 'Ben' }]} />);
   screen.getByText('Ben · Joining…');
   act(() => room.update(now => ({ ...now, participants: [ada!, ben!] })));
   expect(screen.queryByText('Ben · Joining…')).toBeNull();

@@ -11,12 +11,18 @@ import './Stage.css';
 interface StageProps {
   /** Whoever is alone in this channel's room is offered to ask others in, unless that stands beside it. */
   channelId?: string | undefined;
-  /** Somebody who belongs to the call, and has a place while they are on their way into it or back. */
-  expected?: { readonly userId: string; readonly displayName: string } | undefined;
+  /** Who belongs to the call, and has a place while they are rung, or on their way into it or back. */
+  expected?: readonly ExpectedPerson[] | undefined;
+}
+
+export interface ExpectedPerson {
+  readonly userId: string;
+  readonly displayName: string;
+  readonly isRung?: boolean;
 }
 
 /** Everybody who is in the room with the person; in a row below a shared screen. Each tile follows its own person. */
-export function Stage({ channelId, expected }: StageProps) {
+export function Stage({ channelId, expected = [] }: StageProps) {
   const { t } = useTranslation('voice');
   useWatchedCameras();
   const identities = useShellValue(
@@ -28,7 +34,7 @@ export function Stage({ channelId, expected }: StageProps) {
     ({ screenShares }) => screenShares.at(-1),
   );
   const isAlone = channelId !== undefined && identities.length === 1 && !share;
-  const absent = expected && !identities.includes(expected.userId) ? expected : undefined;
+  const absent = expected.filter(({ userId }) => !identities.includes(userId));
   return (
     <>
       {share && <SharedScreen key={share.id} share={share} />}
@@ -36,7 +42,7 @@ export function Stage({ channelId, expected }: StageProps) {
         className="voice-stage"
         data-strip={share !== undefined || undefined}
         aria-label={t('room.people')}
-        style={{ '--columns': countColumns(identities.length + Number(isAlone || absent !== undefined)) }}
+        style={{ '--columns': countColumns(identities.length + Number(isAlone) + absent.length) }}
       >
         {identities.map(identity => (
           <li key={identity}>
@@ -49,14 +55,14 @@ export function Stage({ channelId, expected }: StageProps) {
             <InviteButton kind="soft" channelId={channelId} />
           </li>
         )}
-        {absent && (
-          <li className="voice-stage-free">
-            <MemberAvatar userId={absent.userId} displayName={absent.displayName} size={64} imageAlt="" />
+        {absent.map(({ userId, displayName, isRung }) => (
+          <li key={userId} className="voice-stage-free">
+            <MemberAvatar userId={userId} displayName={displayName} size={64} imageAlt="" />
             <p>
-              {absent.displayName} · {t('room.joining')}
+              {displayName} · {t(isRung ? 'call.ringing' : 'room.joining')}
             </p>
           </li>
-        )}
+        ))}
       </ul>
     </>
   );

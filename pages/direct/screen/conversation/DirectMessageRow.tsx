@@ -27,11 +27,13 @@ interface DirectMessageRowProps {
   authors: Authors;
   /** Of a request only the words show, without links and files. */
   isLocked: boolean;
+  /** A call above it was on the same day, and stands below that day's name. */
+  isDayBegun: boolean;
   actions: DirectActions;
 }
 
 /** One message as a bubble, on the side of whoever wrote it. */
-export function DirectMessageRow({ row, authors, isLocked, actions }: DirectMessageRowProps) {
+export function DirectMessageRow({ row, authors, isLocked, isDayBegun, actions }: DirectMessageRowProps) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const { message, isOwn, startsTurn, endsTurn, original, editedText } = row;
@@ -40,7 +42,7 @@ export function DirectMessageRow({ row, authors, isLocked, actions }: DirectMess
     original?.authorId === shell.userId ? t('composer.yourself') : authors.nameOf(original?.authorId ?? '');
   return (
     <div data-message-id={message.id} data-direct-message-id={message.id} id={`direct-message-${message.id}`}>
-      {row.startsDay && <DayHeading time={message.createdAt} />}
+      {row.startsDay && !isDayBegun && <DayHeading time={message.createdAt} />}
       {row.isFirstUnread && (
         <h2 className="chat-unread unread-divider" data-dm-unread-divider="true">
           {t('redesign.unread')}

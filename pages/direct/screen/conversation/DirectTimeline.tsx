@@ -15,7 +15,6 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
-import { CallCards } from '#voice/calls/CallCards.tsx';
 import { callHistory } from '#voice/calls/callHistory.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { isGroupPlace } from '../../messages/directPlace.ts';
@@ -24,7 +23,8 @@ import { chimeForMessage } from './chimeForMessage.ts';
 import type { DirectActions } from './createDirectActions.ts';
 import { DirectMessageRow } from './DirectMessageRow.tsx';
 import { createDirectRows, type DirectRow } from './directRow.ts';
-import { placeCalls } from './placeCalls.ts';
+import { isSameDay, placeCalls } from './placeCalls.ts';
+import { TimelineCalls } from './TimelineCalls.tsx';
 import type { Talk } from './talk.ts';
 import { useReading } from './useReading.ts';
 import '#chat/list/timelineArea.css';
@@ -82,12 +82,22 @@ export function DirectTimeline(props: DirectTimelineProps) {
     [calls, messages, query, hasOlder, hasNewer],
   );
   const drawRow = useCallback(
-    (row: DirectRow) => (
-      <>
-        <CallCards calls={placed.before.get(row.message.id)} onRemove={removeCall} />
-        <DirectMessageRow row={row} authors={authors} isLocked={isRequest} actions={actions} />
-      </>
-    ),
+    (row: DirectRow) => {
+      const calls = placed.before.get(row.message.id);
+      const isDayBegun = isSameDay(calls?.at(-1)?.call.startedAt, row.message.createdAt);
+      return (
+        <>
+          <TimelineCalls calls={calls} onRemove={removeCall} />
+          <DirectMessageRow
+            row={row}
+            authors={authors}
+            isLocked={isRequest}
+            isDayBegun={isDayBegun}
+            actions={actions}
+          />
+        </>
+      );
+    },
     [authors, isRequest, actions, placed, removeCall],
   );
   // A group brings what is new with all that it has: between two, that is only done after a pause.
@@ -137,7 +147,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
     return (
       <div className="direct-empty">
         {content()}
-        <CallCards calls={placed.last} onRemove={removeCall} />
+        <TimelineCalls calls={placed.last} onRemove={removeCall} />
       </div>
     );
   }
@@ -162,7 +172,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
         >
           {drawRow}
         </VirtualList>
-        <CallCards calls={placed.last} onRemove={removeCall} />
+        <TimelineCalls calls={placed.last} onRemove={removeCall} />
         {talk.note && <p className="direct-note">{talk.note}</p>}
         <TypingLine names={typingNames} />
       </ScrollArea>

@@ -8,6 +8,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { dmUnread } from '#direct/unread/dmUnread.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { friendRequests } from '#people/relations/friendRequests.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -43,6 +44,10 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
     use(friendRequests),
     all => all.filter(({ direction }) => direction === 'incoming').length,
   );
+  const missedCalls = useStoreValue(
+    use(notificationCenter),
+    ({ items }) => items.filter(({ localCopy, readAt }) => localCopy?.kind === 'missedCall' && !readAt).length,
+  );
 
   // The button that was pressed goes: the one in its place takes the focus.
   const isToggled = useRef(false);
@@ -61,6 +66,7 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
   const news = [
     posts > 0 && t('home.greeting.posts', { count: posts }),
     messages > 0 && t('home.greeting.messages', { count: messages }),
+    missedCalls > 0 && t('home.greeting.missedCalls', { count: missedCalls }),
     isUnread && t('home.greeting.channels'),
     requests > 0 && t('home.today.requests', { count: requests }),
   ].filter(text => text !== false);

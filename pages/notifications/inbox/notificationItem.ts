@@ -38,7 +38,14 @@ export type LocalNotificationCopy =
       /** When a time-out ends. */
       readonly until?: string | undefined;
     }
-  | { readonly kind: 'missedCall'; readonly isVideo: boolean; readonly about: string; readonly place: string }
+  | {
+      readonly kind: 'missedCall';
+      readonly isVideo: boolean;
+      readonly about: string;
+      readonly place: string;
+      /** Of a call between two, which can be returned. */
+      readonly conversationId?: string | undefined;
+    }
   | { readonly kind: 'secretInvite'; readonly community: string }
   | {
       readonly kind: 'meeting';

@@ -7,6 +7,7 @@ import { feature as friends } from '#people/friends/friends.feature.ts';
 import { friendRequests } from '#people/relations/friendRequests.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { callPerson } from '#voice/calls/callPerson.ts';
 import { notificationCenter } from '../inbox/notificationCenter.ts';
 import { createSampleCenter, sampleNotification } from '../inbox/sampleNotifications.ts';
 import { NotificationPanel } from './NotificationPanel.tsx';
@@ -15,13 +16,18 @@ import { NotificationsScreen } from './NotificationsScreen.tsx';
 /** Without the news that it follows. */
 const { start: _, ...friendsScreen } = friends;
 const answer = vi.fn(async (_: string, _reply: string) => failure('NETWORK'));
+const callBack = vi.fn(async () => {});
 const ada = { userId: 'ada', displayName: 'Ada', username: 'ada' };
 const waiting = { ...ada, id: 'r', direction: 'incoming', status: 'pending', createdAt: '' } as const;
 
 function show(content: ReactNode, items: Parameters<typeof createSampleCenter>) {
   const center = createSampleCenter(...items);
   const requests = createStore<readonly (typeof waiting)[]>([waiting]);
-  const provides = [provide(notificationCenter, center), provide(friendRequests, { ...requests, answer })];
+  const provides = [
+    provide(notificationCenter, center),
+    provide(friendRequests, { ...requests, answer }),
+    provide(callPerson, callBack),
+  ];
   const { shell } = renderInShell(content, [friendsScreen, { name: 'neighbours', provides }], 'linus');
   return { shell, center, requests };
 }
@@ -71,6 +77,18 @@ test('an entry leads to its subject, is read then, and can be removed', async ()
   await waitFor(() => expect(shell.navigation.getSnapshot().view).toBe('friends'));
   expect(center.getSnapshot().items[0]?.readAt).toBeTruthy();
   expect(shell.overlays.getSnapshot().areNotificationsOpen).toBe(false);
+  await act(() => shell.stop());
+});
+
+test('whoever missed a call calls back from its entry, in the conversation that it leads to', async () => {
+  const copy = { kind: 'missedCall', isVideo: true, about: 'Ada', place: 'Corvela', conversationId: 'c' } as const;
+  const context = { kind: 'dm', label: 'Corvela', deepLink: 'zuvan://friends' };
+  const { shell, center } = await open(
+    sampleNotification({ category: 'dm', actorId: 'ada', localCopy: copy, context }),
+  );
+  press('Call Ada back');
+  expect(callBack).toHaveBeenCalledWith('c', 'ada', 'video');
+  await waitFor(() => expect(center.getSnapshot().items[0]?.readAt).toBeTruthy());
   await act(() => shell.stop());
 });
 

@@ -7,7 +7,7 @@ import { Quiet } from '#ui/lists/Quiet.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
 import { callPerson } from './callPerson.ts';
 import type { DirectCallRecord } from './directCallRecord.ts';
-import { useCallSummary } from './useCallSummary.ts';
+import { isMissedBy, useCallSummary } from './useCallSummary.ts';
 import './CallCards.css';
 
 interface CallCardsProps {
@@ -24,14 +24,14 @@ function CallCard({ call, onRemove }: Pick<CallCardsProps, 'onRemove'> & { call:
   const { t } = useTranslation('voice');
   const summarizeCall = useCallSummary();
   const { use, userId } = useShell();
-  const { callType, status, createdBy, startedAt, durationSeconds, conversationId } = call;
+  const { callType, createdBy, startedAt, durationSeconds, conversationId } = call;
   const isOwn = createdBy === userId;
   const isVideo = callType === 'video';
   const other = call.participants.find(person => person.userId !== userId);
   const name = other?.displayName ?? '';
-  const isMissed = status === 'missed';
+  const isMissed = isMissedBy(userId, call);
   return (
-    <article className="voice-call-card ui-voiced" data-own={isOwn} data-missed={isMissed && !isOwn}>
+    <article className="voice-call-card ui-voiced" data-own={isOwn} data-missed={isMissed}>
       <Icon name={isVideo ? 'camera' : 'phone'} size={18} />
       <div>
         <strong>{summarizeCall(call)}</strong>
@@ -43,7 +43,7 @@ function CallCard({ call, onRemove }: Pick<CallCardsProps, 'onRemove'> & { call:
         </small>
       </div>
       {onRemove && (
-        <Quiet shown={isMissed && !isOwn}>
+        <Quiet shown={isMissed}>
           {other && (
             <IconButton
               icon={isVideo ? 'camera' : 'phone'}

@@ -27,18 +27,21 @@ test('whoever has only knocked rings nobody', async () => {
   expect(await mine.startCall(conversationId, ben.id, 'voice')).toMatchObject({ error: { code: 'DM_CALL_FORBIDDEN' } });
 });
 
-test('a call that nobody answered is told, stays missed, and leaves the history of one alone', async () => {
-  world.db(friendships).insert(friendshipOf(ada.id, ben.id));
-  const { conversationId, mine, theirs } = await openCalls();
-  const { id } = dataOf(await mine.startCall(conversationId, ben.id, 'video'));
-  expect(await theirs.startCall(conversationId, ada.id, 'voice')).toMatchObject({
-    error: { code: 'DM_CALL_ALREADY_ACTIVE' },
-  });
-  await mine.finishCall(id, 'missed');
-  expect(await theirs.respond(id, 'accepted')).toMatchObject({ error: { code: 'DM_CALL_INVITATION_FORBIDDEN' } });
-  expect(world.db(notifications).where({ recipient_id: ben.id })).toMatchObject([{ preview: 'Missed video call' }]);
+test.each(['missed', 'canceled'] as const)(
+  'a call that ends %s before an answer is told, stays so, and leaves the history of one alone',
+  async status => {
+    world.db(friendships).insert(friendshipOf(ada.id, ben.id));
+    const { conversationId, mine, theirs } = await openCalls();
+    const { id } = dataOf(await mine.startCall(conversationId, ben.id, 'video'));
+    expect(await theirs.startCall(conversationId, ada.id, 'voice')).toMatchObject({
+      error: { code: 'DM_CALL_ALREADY_ACTIVE' },
+    });
+    await mine.finishCall(id, status);
+    expect(await theirs.respond(id, 'accepted')).toMatchObject({ error: { code: 'DM_CALL_INVITATION_FORBIDDEN' } });
+    expect(world.db(notifications).where({ recipient_id: ben.id })).toMatchObject([{ preview: 'Missed video call' }]);
 
-  expect(await theirs.hide(id)).toMatchObject({ ok: true });
-  expect(dataOf(await theirs.listCalls())).toEqual([]);
-  expect(dataOf(await mine.listCalls())).toMatchObject([{ id, status: 'missed' }]);
-});
+    expect(await theirs.hide(id)).toMatchObject({ ok: true });
+    expect(dataOf(await theirs.listCalls())).toEqual([]);
+    expect(dataOf(await mine.listCalls())).toMatchObject([{ id, status }]);
+  },
+);

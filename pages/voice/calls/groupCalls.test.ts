@@ -27,6 +27,9 @@ async function begin(): Promise<string> {
   return id;
 }
 
+const giveUp = async (group: string) =>
+  as('ada').callGroupDm('leaveCall', group, { callId: (await callOf('ada'))!.id });
+
 test('a call rings for whoever wants to hear of the group, and ends with the last who leaves', async () => {
   const group = await begin();
   const { id: callId } = (await callOf('ada'))!;
@@ -50,7 +53,8 @@ test('a call rings for whoever wants to hear of the group, and ends with the las
 
 test('two who talk go on in a group without being rung, and nobody has missed anything', async () => {
   const group = await begin();
-  await as('ada').callGroupDm('leaveCall', group, { callId: (await callOf('ada'))!.id });
+  await giveUp(group);
+  world.db(notifications).delete({});
   const conversation = dataOf(
     await createDirectMessageApi(sampleBackend(world.ada)).createOrOpenDirectConversation(cem.id),
   );
@@ -68,10 +72,16 @@ test('two who talk go on in a group without being rung, and nobody has missed an
   expect(world.db(notifications).where({ notification_type: 'missed_call' })).toEqual([]);
 });
 
-test('nobody rings for ever, and whoever was rung in vain is told', async () => {
-  await begin();
+const ringTooLong = async () => {
   world.db(group_calls).update({}, { started_at: new Date(Date.now() - 31_000).toISOString() });
   await expect.poll(async () => (await callOf('ada'))?.ringing, { timeout: 3_000 }).toEqual([]);
+};
+
+test.each([
+  ['for too long', ringTooLong],
+  ['until the caller gave up', giveUp],
+])('whoever was rung in vain %s is told', async (_, ring) => {
+  await ring(await begin());
   const told = world.db(notifications).where({ notification_type: 'missed_call' });
   expect(told).toMatchObject([
     { recipient_id: ben.id, title: 'Walks', preview: 'Missed voice call' },

@@ -75,7 +75,8 @@ function close(db: Database, call: Call, status: Call['status']): Call {
   const ended_at = currentTime();
   const length = call.connected_at ? Date.parse(ended_at) - Date.parse(call.connected_at) : 0;
   const duration_seconds = Math.round(length / 1_000);
-  if (status === 'missed') tellOfMissed(db, call);
+  // Also of a call that was given up before they could answer.
+  if (status === 'missed' || status === 'canceled') tellOfMissed(db, call);
   db(direct_conversations).update({ id: call.conversation_id }, { updated_at: ended_at });
   return db(dm_calls).update({ id: call.id }, { status, ended_at, duration_seconds, updated_at: ended_at })[0]!;
 }

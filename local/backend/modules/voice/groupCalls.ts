@@ -59,8 +59,12 @@ export function moveInGroupCall(
   } else endGroupCall(db, call);
 }
 
-export function endGroupCall(db: Database, { id }: GroupCall): void {
+export function endGroupCall(db: Database, call: GroupCall): void {
+  const { id } = call;
   const ended_at = currentTime();
+  for (const { user_id } of db(group_call_members).where({ call_id: id, state: 'ringing' })) {
+    tellOfMissedGroupCall(db, call, user_id);
+  }
   db(group_call_members).update({ call_id: id }, { state: 'outside' });
   db(group_calls).update({ id }, { ended_at, updated_at: ended_at });
 }

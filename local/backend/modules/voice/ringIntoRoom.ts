@@ -4,7 +4,7 @@ import { channels, communities } from '../communities/communities.ts';
 import { profiles } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
 import { isBusy } from './isBusy.ts';
-import { room_rings, roomRingsOf } from './roomRings.ts';
+import { room_rings, roomRingsOf, tellOfMissedRing } from './roomRings.ts';
 import { findBarrier, roomOfChannel } from './voiceChannels.ts';
 
 const ringingMs = 30_000;
@@ -57,6 +57,7 @@ export const answer_room_ring = rpc(
 
 /** Changes nothing once it was answered: the list then says how. */
 export const cancel_room_ring = rpc({ target_ring_id: uuid }, (ctx, { target_ring_id: id }) => {
-  ctx.db(room_rings).update({ id, created_by: ctx.me, status: 'ringing' }, { status: 'canceled' });
+  const canceled = ctx.db(room_rings).update({ id, created_by: ctx.me, status: 'ringing' }, { status: 'canceled' });
+  for (const ring of canceled) tellOfMissedRing(ctx.db, ring);
   return listRings(ctx);
 });

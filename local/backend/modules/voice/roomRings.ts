@@ -36,12 +36,15 @@ export const endRoomRings = every(1_000, ({ db }) => {
   for (const { id, status, expires_at } of db(room_rings).where({})) {
     if (expires_at < past) db(room_rings).delete({ id });
     else if (status === 'ringing' && expires_at < time) {
-      for (const ring of db(room_rings).update({ id }, { status: 'timeout' })) tellOfMissed(db, ring);
+      for (const ring of db(room_rings).update({ id }, { status: 'timeout' })) tellOfMissedRing(db, ring);
     }
   }
 });
 
-function tellOfMissed(db: Database, { id, channel_id, created_by, invitee_id }: Row<typeof room_rings>): void {
+export function tellOfMissedRing(
+  db: Database,
+  { id, channel_id, created_by, invitee_id }: Row<typeof room_rings>,
+): void {
   const { community_id, name } = db(channels).get(channel_id)!;
   const caller = db(profiles).get(created_by)!.display_name;
   const preview = 'Missed voice call';

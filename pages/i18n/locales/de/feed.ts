@@ -157,6 +157,7 @@ export const feed = {
   'home.greeting.channels': 'Neues in deinen Communitys',
   'home.greeting.evening': 'Guten Abend',
   'home.greeting.messages': { one: '{{count}} Nachricht', other: '{{count}} Nachrichten' },
+  'home.greeting.missedCalls': { one: '{{count}} verpasster Anruf', other: '{{count}} verpasste Anrufe' },
   'home.greeting.morning': 'Guten Morgen',
   'home.greeting.night': 'Guten Abend',
   'home.greeting.posts': { one: '{{count}} neuer Beitrag', other: '{{count}} neue Beiträge' },

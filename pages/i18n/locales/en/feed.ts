@@ -145,6 +145,7 @@ export const feed = {
   'home.greeting.channels': 'something new in your communities',
   'home.greeting.evening': 'Good evening',
   'home.greeting.messages': { one: '{{count}} message', other: '{{count}} messages' },
+  'home.greeting.missedCalls': { one: '{{count}} missed call', other: '{{count}} missed calls' },
   'home.greeting.morning': 'Good morning',
   'home.greeting.night': 'Good night',
   'home.greeting.posts': { one: '{{count}} new post', other: '{{count}} new posts' },

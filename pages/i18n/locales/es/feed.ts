@@ -151,6 +151,7 @@ export const feed = {
   'home.greeting.channels': 'novedades en tus comunidades',
   'home.greeting.evening': 'Buenas noches',
   'home.greeting.messages': { one: '{{count}} mensaje', other: '{{count}} mensajes' },
+  'home.greeting.missedCalls': { one: '{{count}} llamada perdida', other: '{{count}} llamadas perdidas' },
   'home.greeting.morning': 'Buenos días',
   'home.greeting.night': 'Buenas noches',
   'home.greeting.posts': { one: '{{count}} publicación nueva', other: '{{count}} publicaciones nuevas' },

@@ -154,6 +154,7 @@ export const feed = {
   'home.greeting.channels': 'du nouveau dans tes communautés',
   'home.greeting.evening': 'Bonsoir',
   'home.greeting.messages': { one: '{{count}} message', other: '{{count}} messages' },
+  'home.greeting.missedCalls': { one: '{{count}} appel manqué', other: '{{count}} appels manqués' },
   'home.greeting.morning': 'Bonjour',
   'home.greeting.night': 'Bonsoir',
   'home.greeting.posts': { one: '{{count}} nouvelle publication', other: '{{count}} nouvelles publications' },

@@ -154,6 +154,7 @@ export const feed = {
   'home.greeting.channels': 'novità nelle tue community',
   'home.greeting.evening': 'Buonasera',
   'home.greeting.messages': { one: '{{count}} messaggio', other: '{{count}} messaggi' },
+  'home.greeting.missedCalls': { one: '{{count}} chiamata persa', other: '{{count}} chiamate perse' },
   'home.greeting.morning': 'Buongiorno',
   'home.greeting.night': 'Buonasera',
   'home.greeting.posts': { one: '{{count}} post nuovo', other: '{{count}} post nuovi' },

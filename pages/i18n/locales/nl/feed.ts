@@ -154,6 +154,7 @@ export const feed = {
   'home.greeting.channels': 'nieuws in je community’s',
   'home.greeting.evening': 'Goedenavond',
   'home.greeting.messages': { one: '{{count}} bericht', other: '{{count}} berichten' },
+  'home.greeting.missedCalls': { one: '{{count}} gemiste oproep', other: '{{count}} gemiste oproepen' },
   'home.greeting.morning': 'Goedemorgen',
   'home.greeting.night': 'Goedenacht',
   'home.greeting.posts': { one: '{{count}} nieuwe post', other: '{{count}} nieuwe posts' },

@@ -208,6 +208,12 @@ export const feed = {
     one: '{{count}} wiadomość',
     other: '{{count}} wiadomości',
   },
+  'home.greeting.missedCalls': {
+    few: '{{count}} nieodebrane rozmowy',
+    many: '{{count}} nieodebranych rozmów',
+    one: '{{count}} nieodebrana rozmowa',
+    other: '{{count}} nieodebranej rozmowy',
+  },
   'home.greeting.morning': 'Dzień dobry',
   'home.greeting.night': 'Dobry wieczór',
   'home.greeting.posts': {

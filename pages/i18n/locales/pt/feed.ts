@@ -154,6 +154,7 @@ export const feed = {
   'home.greeting.channels': 'novidades nas tuas comunidades',
   'home.greeting.evening': 'Boa noite',
   'home.greeting.messages': { one: '{{count}} mensagem', other: '{{count}} mensagens' },
+  'home.greeting.missedCalls': { one: '{{count}} chamada não atendida', other: '{{count}} chamadas não atendidas' },
   'home.greeting.morning': 'Bom dia',
   'home.greeting.night': 'Boa noite',
   'home.greeting.posts': { one: '{{count}} publicação nova', other: '{{count}} publicações novas' },

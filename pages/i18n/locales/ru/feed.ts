@@ -208,6 +208,12 @@ export const feed = {
     one: '{{count}} сообщение',
     other: '{{count}} сообщения',
   },
+  'home.greeting.missedCalls': {
+    few: '{{count}} пропущенных звонка',
+    many: '{{count}} пропущенных звонков',
+    one: '{{count}} пропущенный звонок',
+    other: '{{count}} пропущенного звонка',
+  },
   'home.greeting.morning': 'Доброе утро',
   'home.greeting.night': 'Доброй ночи',
   'home.greeting.posts': {

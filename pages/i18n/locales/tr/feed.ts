@@ -151,6 +151,7 @@ export const feed = {
   'home.greeting.channels': 'topluluklarında yenilikler',
   'home.greeting.evening': 'İyi akşamlar',
   'home.greeting.messages': { one: '{{count}} mesaj', other: '{{count}} mesaj' },
+  'home.greeting.missedCalls': { one: '{{count}} cevapsız arama', other: '{{count}} cevapsız arama' },
   'home.greeting.morning': 'Günaydın',
   'home.greeting.night': 'İyi geceler',
   'home.greeting.posts': { one: '{{count}} yeni gönderi', other: '{{count}} yeni gönderi' },

@@ -94,7 +94,9 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   const friend = friendEvent.exec(source)?.[1];
   if (friend) return { kind: 'friend', event: friend === 'received' ? 'requested' : 'accepted', actor: title };
   if (missedCall.test(source)) {
-    return { kind: 'missedCall', isVideo: row.preview === 'Missed video call', about: title, place: label };
+    const conversationId = source.startsWith('call:') ? (row.resource_id ?? undefined) : undefined;
+    const isVideo = row.preview === 'Missed video call';
+    return { kind: 'missedCall', isVideo, about: title, place: label, conversationId };
   }
   if (liveEvent.test(source)) return { kind: 'live', actor: title, stream: row.preview };
   if (source.startsWith('social-follow:')) return { kind: 'follow', actor: title };

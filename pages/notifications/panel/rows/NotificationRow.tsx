@@ -7,6 +7,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { callPerson } from '#voice/calls/callPerson.ts';
 import { formatLocalNotificationCopy } from '../../inbox/localNotificationCopy.ts';
 import { notificationCenter } from '../../inbox/notificationCenter.ts';
 import { isChannelNews, type NotificationItem } from '../../inbox/notificationItem.ts';
@@ -27,6 +28,7 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
   const { t, locale } = useTranslation('feed');
   const { t: tNotifications } = useTranslation('notifications');
   const { t: tMessaging } = useTranslation('messaging');
+  const { t: tVoice } = useTranslation('voice');
   const shell = useShell();
   const center = shell.use(notificationCenter);
   const copy = item.localCopy && formatLocalNotificationCopy(item.localCopy, locale);
@@ -40,6 +42,7 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
     (localCopy?.kind === 'membership' && localCopy.event === 'requested');
   const actorId = isFromSomebody ? item.actorId : undefined;
   const actor = (actorId && findPerson(shell, actorId)) || item.actor;
+  const { conversationId: missedIn, isVideo = false } = localCopy?.kind === 'missedCall' ? localCopy : {};
   // Titles begin with a name.
   const name = actor ? actor.displayName : title.split(' ').slice(0, 2).join(' ');
   const kind = (
@@ -94,6 +97,21 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
             </Button>
             <Button size="s" disabled={isAnswering} onClick={() => onAnswer('decline')}>
               {tNotifications('desktop.decline')}
+            </Button>
+          </p>
+        )}
+        {missedIn && actorId && (
+          <p>
+            <Button
+              size="s"
+              kind="soft"
+              icon={isVideo ? 'camera' : 'phone'}
+              onClick={() => {
+                void shell.use(callPerson)(missedIn, actorId, isVideo ? 'video' : 'voice');
+                void openNotification(shell, item);
+              }}
+            >
+              {tVoice('call.callBackNamed', { name })}
             </Button>
           </p>
         )}

@@ -58,7 +58,8 @@ export function groupNotifications(
   return { groups, hasMore: items.length > budget };
 }
 
-export function iconOf({ category, preferenceCategory }: NotificationItem): IconName {
+export function iconOf({ category, preferenceCategory, localCopy }: NotificationItem): IconName {
+  if (localCopy?.kind === 'missedCall') return 'phone';
   if (liveCategories.includes(preferenceCategory)) return 'live';
   if (preferenceCategory === 'friend_request' || preferenceCategory === 'friend_acceptance') return 'users';
   if (preferenceCategory === 'community_announcement') return 'megaphone';

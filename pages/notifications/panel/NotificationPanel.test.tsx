@@ -40,7 +40,7 @@ async function open(...items: Parameters<typeof createSampleCenter>) {
   );
   const shown = show(content, items);
   act(shown.shell.overlays.toggleNotifications);
-  await screen.findByRole('dialog', { name: 'Notifications' });
+  await waitFor(() => expect(document.querySelector('.notif-panel')).not.toBeNull());
   return shown;
 }
 const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
@@ -50,14 +50,14 @@ test('shows fifty entries at a time, and begins anew with each tab', async () =>
   const readAt = new Date().toISOString();
   const items = Array.from({ length: 60 }, (_, n) => sampleNotification({ id: `n${n}`, title: `No. ${n}`, readAt }));
   const { shell } = await open(...items);
-  // Asking for roles takes seconds in a list as long as this.
-  const click = (text: string) => fireEvent.click(screen.getByText(text));
+  // Looking through a list as long as this takes seconds.
+  const [tabs, foot] = ['fieldset', 'footer'].map(part => within(document.querySelector<HTMLElement>(part)!));
   expect(count()).toBe(50);
-  click('Load older notifications');
-  expect([count(), screen.queryByText('Load older notifications')]).toEqual([60, null]);
-  click('Other');
+  fireEvent.click(foot!.getByText('Load older notifications'));
+  expect([count(), foot!.queryByText('Load older notifications')]).toEqual([60, null]);
+  fireEvent.click(tabs!.getByText('Other'));
   expect(count()).toBe(50);
-  click('Replies');
+  fireEvent.click(tabs!.getByText('Replies'));
   screen.getByText('Nothing in this tab.');
   await act(() => shell.stop());
 });
@@ -65,6 +65,7 @@ test('shows fifty entries at a time, and begins anew with each tab', async () =>
 test('an entry leads to its subject, is read then, and can be removed', async () => {
   const context = { kind: 'link', label: '', deepLink: 'zuvan://friends' };
   const { shell, center } = await open(sampleNotification({ title: 'Look', context }), sampleNotification({ id: 'o' }));
+  screen.getByRole('dialog', { name: 'Notifications' });
   press('Mark all read');
   screen.getByText("You've seen them all");
   fireEvent.click(

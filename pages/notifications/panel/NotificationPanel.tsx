@@ -60,8 +60,9 @@ function Inbox() {
         <h2>{t('notif.title')}</h2>
         <Count value={unread} />
         <i />
+        {/* Named, so that nobody looks for it through the whole list. */}
         {unread > 0 && (
-          <Button kind="quiet" size="s" onClick={center.markAllRead}>
+          <Button kind="quiet" size="s" data-dialog-initial-focus onClick={center.markAllRead}>
             {t('notif.markAllRead')}
           </Button>
         )}
@@ -69,6 +70,7 @@ function Inbox() {
           icon="settings"
           size="s"
           label={t('notif.settingsAria')}
+          data-dialog-initial-focus
           onClick={() => {
             overlays.closeNotifications();
             overlays.openSettings('Notifications');

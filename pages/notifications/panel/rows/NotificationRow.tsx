@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -24,7 +25,8 @@ interface NotificationRowProps {
 /** What people do, among the notices that otherwise come from the system. */
 const fromPeople: readonly unknown[] = ['friend', 'follow', 'followRequest'];
 
-export function NotificationRow({ item, onAnswer, isAnswering = false }: NotificationRowProps) {
+/** Of a long list only what changes is drawn again. */
+export const NotificationRow = memo(({ item, onAnswer, isAnswering = false }: NotificationRowProps) => {
   const { t, locale } = useTranslation('feed');
   const { t: tNotifications } = useTranslation('notifications');
   const { t: tMessaging } = useTranslation('messaging');
@@ -134,7 +136,7 @@ export function NotificationRow({ item, onAnswer, isAnswering = false }: Notific
       )}
     </article>
   );
-}
+});
 
 const username = /(@[\p{L}\p{N}][\p{L}\p{N}._]{0,40})/u;
 

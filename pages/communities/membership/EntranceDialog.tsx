@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { useIsNewestEntrance } from './useIsNewestEntrance.ts';
 import './EntranceDialog.css';
 
 interface EntranceDialogProps {
@@ -28,6 +29,7 @@ export function EntranceDialog(props: EntranceDialogProps) {
   const [agreement, setAgreement] = useState({ subject, given: [] as readonly string[] });
   const given = agreement.subject === subject ? agreement.given : [];
 
+  const isNewest = useIsNewestEntrance();
   const verbButton = useRef<HTMLButtonElement>(null);
   // Until there is something to join, only the way out can have the focus. Whoever types keeps it.
   useEffect(() => {
@@ -39,6 +41,7 @@ export function EntranceDialog(props: EntranceDialogProps) {
   return (
     <FormDialog
       {...texts}
+      open={isNewest}
       className="communities-entrance-dialog"
       verb={verb}
       verbRef={verbButton}

@@ -8,6 +8,7 @@ import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import type { PublicAddressTarget } from '../addresses/publicAddress.ts';
 import { readProjection } from '../addresses/readProjection.ts';
 import { joinCommunity, requestAccess } from './membershipActions.ts';
+import { useIsNewestEntrance } from './useIsNewestEntrance.ts';
 import './PublicAddressLanding.css';
 
 /** Greets people at the address of a community that they aren't in, or of one of its events. */
@@ -15,8 +16,9 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
   const { t } = useTranslation('common');
   const shell = useShell();
   const [isBusy, setBusy] = useState(false);
-  const leave = useEffectEvent(onClose);
-  // Whoever has joined, or goes elsewhere, needs no greeting any more.
+  const isNewest = useIsNewestEntrance();
+  const leave = useEffectEvent(() => isNewest && onClose());
+  // Whoever has joined, or goes elsewhere, needs no greeting any more. Unseen, it hasn't been answered.
   useEffect(() => shell.navigation.subscribe(() => leave()), [shell]);
   const { access, name, iconUrl, memberCount, description, communityName } = readProjection(target.projection);
   const isPublic = access === 'public';
@@ -37,7 +39,7 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
     </>
   );
   return (
-    <Dialog open size="s" title={name} onClose={onClose} actions={actions}>
+    <Dialog open={isNewest} size="s" title={name} onClose={onClose} actions={actions}>
       <div className="communities-landing" data-public-address-landing={access}>
         <PlaceMark community={{ id: target.communityId, name, avatarUrl: iconUrl }} size={56} />
         <div>

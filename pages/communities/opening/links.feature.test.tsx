@@ -142,7 +142,9 @@ test('whoever goes elsewhere meanwhile stays there', async () => {
   expect([await opened, shell.navigation.getSnapshot().view]).toEqual([false, 'friends']);
 });
 
-test('shows an invitation where the person is', async () => {
-  expect(await openDeepLink(shell, { type: 'invite', code: 'abc' })).toBe(true);
-  expect(shell.dialogs.getSnapshot()).toMatchObject([{ props: { code: 'abc' } }]);
+test('shows an invitation where the person is, once and the latest in front', async () => {
+  for (const code of ['abc', 'def', 'def', 'abc']) {
+    expect(await openDeepLink(shell, { type: 'invite', code })).toBe(true);
+  }
+  expect(shell.dialogs.getSnapshot()).toMatchObject([{ props: { code: 'def' } }, { props: { code: 'abc' } }]);
 });

@@ -22,7 +22,15 @@ export const feature: Feature = {
 
 function showInvitation({ use, dialogs }: Shell, { code }: { code: string }): boolean {
   const dialog = use(joinWithInviteDialog);
-  if (dialog) dialogs.open(dialog, { code });
-  else pushToast(systemText('system.linkUnavailable'), 'error');
-  return dialog !== null;
+  if (!dialog) {
+    pushToast(systemText('system.linkUnavailable'), 'error');
+    return false;
+  }
+  const open = dialogs.getSnapshot();
+  const known = open.find(({ load, props }) => load === dialog && 'code' in props && props.code === code);
+  if (known && known === open.at(-1)) return true;
+  // Followed again, it comes to the front.
+  if (known) dialogs.close(known.id);
+  dialogs.open(dialog, { code });
+  return true;
 }

@@ -9,6 +9,8 @@ import { RegionalAgeVerificationAction } from './RegionalAgeVerificationAction.t
 import { socialErrorKey, useCoreSocialError } from './socialError.ts';
 
 interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | 'dismissable' | 'actions'> {
+  /** While it isn't, it keeps what was typed. */
+  open?: boolean | undefined;
   /** What the button does: "Send report", never "OK". */
   verb: string;
   /** What the button says meanwhile. */
@@ -41,6 +43,7 @@ export function FormDialog({
   foot,
   topic,
   isComplete = true,
+  open = true,
   onSubmit,
   onClose,
   onDone = onClose,
@@ -69,7 +72,7 @@ export function FormDialog({
   return (
     <Dialog
       {...frame}
-      open
+      open={open}
       dismissable={!isBusy}
       onClose={onClose}
       actions={

@@ -15,6 +15,8 @@ import { sayElsewhere, signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 
 const { ada, ben, cem, backend } = await journey({ people: ['ada', 'ben', 'cem'] });
+// Three first windows at once keep a machine busy, which is no business of the first test.
+await Promise.all([ada, ben, cem].map(({ page }) => page.locator('[data-nav-key="friends"]').waitFor()));
 /** Whatever was open in front of the community. */
 afterEach(async () => {
   while (await ada.page.getByRole('dialog').count()) await ada.page.keyboard.press('Escape');
@@ -30,14 +32,18 @@ test('somebody asks to join; the owner hears of it elsewhere, reads why, and let
   await question.getByLabel('A few words about you').fill('I mend clocks.');
   await question.getByRole('button', { name: 'Ask to join' }).click();
   await question.waitFor({ state: 'detached' });
-  await cem.restart();
-  await cem.page.locator('[data-nav-key="discover"]').click();
-  await cem.page.getByRole('button', { name: 'Request sent: Small world' }).waitFor();
-
-  await ada.page.getByRole('button', { name: 'Notifications' }).click();
-  await ada.page.getByRole('article', { name: 'Cem' }).getByText('Would like to join').click();
   const center = ada.page.getByRole('dialog', { name: 'Manage Small world' });
-  await center.getByText('I mend clocks.').waitFor();
+  const lookAgain = async () => {
+    await cem.restart();
+    await cem.page.locator('[data-nav-key="discover"]').click();
+    await cem.page.getByRole('button', { name: 'Request sent: Small world' }).waitFor();
+  };
+  const readWhy = async () => {
+    await ada.page.getByRole('button', { name: 'Notifications' }).click();
+    await ada.page.getByRole('article', { name: 'Cem' }).getByText('Would like to join').click();
+    await center.getByText('I mend clocks.').waitFor();
+  };
+  await Promise.all([lookAgain(), readWhy()]);
   await center.getByRole('button', { name: 'Let in' }).click();
   await center.getByText('I mend clocks.').waitFor({ state: 'detached' });
   await center.getByText('@cem').waitFor();
@@ -65,10 +71,7 @@ test('moderators read a reported message and decide; of a private one they learn
   await page.locator('[data-nav-key="dm"]').click();
   await page.locator('.direct-conversation').filter({ hasText: 'Cem' }).click();
   await choose(ben, 'Meet me alone', 'Report');
-  await send();
-
-  await enterChannel(ada);
-  await manage(ada, 'Moderation');
+  await Promise.all([send(), enterChannel(ada).then(() => manage(ada, 'Moderation'))]);
   const center = ada.page.getByRole('dialog');
   await center.getByText('Corvela safety team only').waitFor();
   expect(await center.getByText('Meet me alone').count()).toBe(0);
@@ -128,7 +131,7 @@ test('a member who is banned is gone and stays out until it is lifted', async ()
   await Promise.all([question.waitFor({ state: 'detached' }), ask()]);
 });
 
-test('a community is handed over to exactly the person who was chosen, and back; then its owner deletes it', async () => {
+test('a community is handed over to exactly the person who was chosen, and back', async () => {
   const { page } = ada;
   const owner = () => stored().owner_id;
   const handOver = async (from: typeof ada, to: string) => {
@@ -155,17 +158,20 @@ test('a community is handed over to exactly the person who was chosen, and back;
   await form.waitFor({ state: 'detached' });
   await mend();
   expect(owner()).toBe(smallPeople.ben.id);
-  await page.getByRole('button', { name: 'Danger zone' }).waitFor({ state: 'detached' });
+  await Promise.all([page.getByRole('button', { name: 'Danger zone' }).waitFor({ state: 'detached' }), ben.restart()]);
 
-  await ben.restart();
   await enterChannel(ben);
   const back = await handOver(ben, 'Ada');
   await back.getByLabel('Your password').fill(smallPeople.ben.password);
   await back.getByRole('button', { name: 'Transfer ownership' }).click();
   await back.waitFor({ state: 'detached' });
   expect(owner()).toBe(smallPeople.ada.id);
+});
 
-  await page.getByRole('button', { name: 'Danger zone' }).click();
+test('a community that its owner deletes is gone for everybody', async () => {
+  const { page } = ada;
+  await enterChannel(ada);
+  await manage(ada, 'Danger zone');
   await page.getByRole('button', { name: 'Delete community' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete community' }).click();
   for (const person of [ada, ben]) {

@@ -26,6 +26,8 @@ export function startHost(entry: string, launch: HostLaunch) {
   const host = fork(entry, [`--user-data-dir=${folder}`, ...parameters], {
     execArgv: ['--import', `${import.meta.dirname}/register.ts`],
     env: {
+      // Otherwise each start compiles the stand-in anew, which takes longer than all else that the host does.
+      NODE_COMPILE_CACHE: join(tmpdir(), 'corvela-compiled'),
       ...process.env,
       ...(unseen && { DISPLAY: '' }),
       ...(packaged && { SHELL_PACKAGED: '1' }),

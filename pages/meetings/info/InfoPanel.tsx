@@ -8,8 +8,7 @@ import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { MeetingHistoryPanel } from '../history/MeetingHistoryPanel.tsx';
 import { writeMeetingLink } from '../invitations/meetingInvite.ts';
 import { meetingSession } from '../session/meetingSession.ts';
-import { InvitePanel } from './parts/InvitePanel.tsx';
-import { SchedulePanel } from './parts/SchedulePanel.tsx';
+import { InviteAndPlan } from './InviteAndPlan.tsx';
 import './InfoPanel.css';
 
 /** In the order in which people ask for them. */
@@ -52,10 +51,7 @@ export function InfoPanel() {
       />
       {can && <p className="meetings-info-rights">{t('info.capabilities', { list: can })}</p>}
       {capabilities.canInvite ? (
-        <>
-          <InvitePanel communityId={communityId} roomId={roomId} />
-          <SchedulePanel roomId={roomId} />
-        </>
+        <InviteAndPlan communityId={communityId} roomId={roomId} />
       ) : (
         <Button icon="link" onClick={() => void copyWithNotice(writeMeetingLink(context), t('info.copied'))}>
           {t('info.copyLink')}

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
@@ -24,6 +25,8 @@ import type { MeetingRoom } from './meetingRoom.ts';
 import { meetingRoomAdminService } from './meetingRoomAdminService.ts';
 import { roomIcons } from './panel/roomWords.ts';
 import './MeetingRoomDoor.css';
+
+const planDialog = async () => (await import('./PlanDialog.tsx')).PlanDialog;
 
 /** Who waits to be let in is told only to those inside. */
 const lookAgainMs = 15_000;
@@ -63,13 +66,19 @@ function RoomOrChannel({ community, channel, children }: ChannelDoorProps) {
     );
   }
   if (!room) return children;
-  return <Door community={community} room={room} />;
+  return <Door community={community} room={room} onPlanned={reload} />;
 }
 
-function Door({ community, room }: { community: WorkspaceCommunity; room: MeetingRoom }) {
+interface DoorProps {
+  community: WorkspaceCommunity;
+  room: MeetingRoom;
+  onPlanned(): void;
+}
+
+function Door({ community, room, onPlanned }: DoorProps) {
   const { t, locale } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
-  const { use, navigation } = useShell();
+  const { use, navigation, dialogs, userId } = useShell();
   const { id: roomId, channelId, title, description, mode, scheduledFor } = room;
   const communityId = community.id;
   const there = useShellValue(
@@ -83,6 +92,7 @@ function Door({ community, room }: { community: WorkspaceCommunity; room: Meetin
     shell => shell.use(meetingSession),
     ({ insideSince, context }) => insideSince !== null && context?.roomId === roomId,
   );
+  const mayPlan = hasCommunityPermission(getCommunityAccess(userId, community), 'manageMeeting');
   const isPlanned = scheduledFor !== null && Date.parse(scheduledFor) > Date.now();
   return (
     <Page label={title}>
@@ -109,6 +119,15 @@ function Door({ community, room }: { community: WorkspaceCommunity; room: Meetin
             >
               {isInside ? tVoice('connectedMeeting.returnTo', { room: title }) : t('entry.join')}
             </Button>
+            {mayPlan && (
+              <Button
+                kind="quiet"
+                icon="calendar"
+                onClick={() => void dialogs.open(planDialog, { communityId, room, onPlanned })}
+              >
+                {t('schedule.open')}
+              </Button>
+            )}
           </section>
           {room.hasWaiting && <WaitingQueue roomId={roomId} />}
           <MeetingHistoryPanel communityId={communityId} roomId={roomId} />

@@ -14,15 +14,32 @@ import './MeetingStage.css';
 /** What one sees of a meeting. */
 export function MeetingStage() {
   const { t } = useTranslation('meetings');
-  const { layout: choice } = useStoreValue(useShell().use(meetingScreen));
-  const { people, screenShares, context } = useShellValue(
+  const screen = useShell().use(meetingScreen);
+  const { layout: choice, panel } = useStoreValue(screen);
+  const { people, screenShares, context, capabilities } = useShellValue(
     shell => shell.use(meetingSession),
-    session => ({ people: session.participants, screenShares: session.screenShares, context: session.context }),
+    session => ({
+      people: session.participants,
+      screenShares: session.screenShares,
+      context: session.context,
+      capabilities: session.capabilities,
+    }),
   );
   const share = screenShares.at(-1);
   const layout = chooseLayout(choice, { screenShares, context });
   if (layout === 'screen_share' && share) return <ScreenLayout share={share} people={people} />;
   if (layout === 'stage') return <StageLayout people={people} />;
-  if (people.length <= 1) return <EmptyRoom scene="microphone" title={t('stage.ready')} text={t('stage.readyHint')} />;
+  if (people.length <= 1) {
+    return (
+      <EmptyRoom
+        scene="microphone"
+        title={t('stage.ready')}
+        text={t('stage.readyHint')}
+        kind="primary"
+        verb={capabilities.canInvite && panel !== 'info' ? t('invite.title') : undefined}
+        onAct={() => screen.openPanel('info')}
+      />
+    );
+  }
   return layout === 'speaker' ? <SpeakerLayout people={people} /> : <GridLayout people={people} />;
 }

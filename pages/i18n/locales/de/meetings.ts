@@ -172,6 +172,7 @@ export const meetings = {
   'role.speaker': 'Sprecher',
   'role.viewer': 'Zuschauer',
   'schedule.ends': 'Ende',
+  'schedule.open': 'Planen und einladen',
   'schedule.save': 'Planen',
   'schedule.saved': 'Geplant. Es steht bei den Events der Community.',
   'schedule.starts': 'Beginn',

@@ -169,6 +169,7 @@ export const meetings = {
   'role.speaker': 'Speaker',
   'role.viewer': 'Viewer',
   'schedule.ends': 'Ends',
+  'schedule.open': 'Plan and invite',
   'schedule.save': 'Plan it',
   'schedule.saved': 'Planned. It stands among the events of the community.',
   'schedule.starts': 'Starts',

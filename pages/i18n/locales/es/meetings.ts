@@ -171,6 +171,7 @@ export const meetings = {
   'role.speaker': 'Orador',
   'role.viewer': 'Espectador',
   'schedule.ends': 'Termina',
+  'schedule.open': 'Planificar e invitar',
   'schedule.save': 'Programar',
   'schedule.saved': 'Programada. Está entre los eventos de la comunidad.',
   'schedule.starts': 'Empieza',

@@ -172,6 +172,7 @@ export const meetings = {
   'role.speaker': 'Orateur',
   'role.viewer': 'Spectateur',
   'schedule.ends': 'Fin',
+  'schedule.open': 'Planifier et inviter',
   'schedule.save': 'Planifier',
   'schedule.saved': 'C’est planifié, parmi les événements de la communauté.',
   'schedule.starts': 'Début',

@@ -171,6 +171,7 @@ export const meetings = {
   'role.speaker': 'Oratore',
   'role.viewer': 'Spettatore',
   'schedule.ends': 'Fine',
+  'schedule.open': 'Pianifica e invita',
   'schedule.save': 'Programma',
   'schedule.saved': 'Programmata. È tra gli eventi della community.',
   'schedule.starts': 'Inizio',

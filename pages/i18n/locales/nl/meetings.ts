@@ -172,6 +172,7 @@ export const meetings = {
   'role.speaker': 'Spreker',
   'role.viewer': 'Kijker',
   'schedule.ends': 'Einde',
+  'schedule.open': 'Plannen en uitnodigen',
   'schedule.save': 'Plannen',
   'schedule.saved': 'Gepland. Het staat bij de evenementen van de community.',
   'schedule.starts': 'Begin',

@@ -172,6 +172,7 @@ export const meetings = {
   'role.speaker': 'Mówca',
   'role.viewer': 'Widz',
   'schedule.ends': 'Koniec',
+  'schedule.open': 'Zaplanuj i zaproś',
   'schedule.save': 'Zaplanuj',
   'schedule.saved': 'Zaplanowane. Jest wśród wydarzeń społeczności.',
   'schedule.starts': 'Początek',

@@ -171,6 +171,7 @@ export const meetings = {
   'role.speaker': 'Orador',
   'role.viewer': 'Espectador',
   'schedule.ends': 'Fim',
+  'schedule.open': 'Planear e convidar',
   'schedule.save': 'Agendar',
   'schedule.saved': 'Agendada. Está entre os eventos da comunidade.',
   'schedule.starts': 'Início',

@@ -172,6 +172,7 @@ export const meetings = {
   'role.speaker': 'Докладчик',
   'role.viewer': 'Зритель',
   'schedule.ends': 'Конец',
+  'schedule.open': 'Запланировать и пригласить',
   'schedule.save': 'Запланировать',
   'schedule.saved': 'Готово. Встреча среди событий сообщества.',
   'schedule.starts': 'Начало',

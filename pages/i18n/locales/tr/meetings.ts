@@ -172,6 +172,7 @@ export const meetings = {
   'role.speaker': 'Konuşmacı',
   'role.viewer': 'İzleyici',
   'schedule.ends': 'Bitiş',
+  'schedule.open': 'Planla ve davet et',
   'schedule.save': 'Planla',
   'schedule.saved': 'Planlandı. Topluluğun etkinlikleri arasında.',
   'schedule.starts': 'Başlangıç',

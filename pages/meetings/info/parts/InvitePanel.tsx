@@ -24,13 +24,27 @@ const lifetimes = [
   { hours: '720', unit: 'day', count: 30 },
 ] as const;
 
+const hour = 3_600_000;
+/** A link is good for a day, and for a day after the meeting that it is for. */
+function findLifetime(meetsAt = new Date()) {
+  const lasts = Math.max(0, meetsAt.getTime() - Date.now()) / hour + 24;
+  return lifetimes.find(({ hours }) => Number(hours) >= lasts) ?? lifetimes[3];
+}
+
+interface InvitePanelProps {
+  communityId: string;
+  roomId: string;
+  meetsAt: Date | undefined;
+}
+
 /** Links that let others in, and what became of the earlier ones. */
-export function InvitePanel({ communityId, roomId }: { communityId: string; roomId: string }) {
+export function InvitePanel({ communityId, roomId, meetsAt }: InvitePanelProps) {
   const { t, locale } = useTranslation('meetings');
   const shell = useShell();
   const invites = useLoaded(roomId, () => meetingInviteService.listInvites(roomId));
   const [isForGuests, setForGuests] = useState(false);
-  const [hours, setHours] = useState<string>('24');
+  const [chosenHours, setHours] = useState<string>();
+  const hours = chosenHours ?? findLifetime(meetsAt).hours;
   const [maxUses, setMaxUses] = useState(10);
   const [isBusy, setBusy] = useState(false);
   /** Nobody can read a link again: one that wasn't copied waits here. */
@@ -51,7 +65,7 @@ export function InvitePanel({ communityId, roomId }: { communityId: string; room
     invites.reload();
   }
   const make = (create: (draft: InviteDraft) => Promise<ServiceResult<CreatedInvite>>) => {
-    const expiresAt = new Date(Date.now() + Number(hours) * 3_600_000).toISOString();
+    const expiresAt = new Date(Date.now() + Number(hours) * hour).toISOString();
     return run(create({ communityId, roomId, isForGuests, maxUses, expiresAt }), ({ link }) => copy(link));
   };
   async function renew({ id }: MeetingInvite) {

@@ -13,10 +13,16 @@ const week = 7 * 24 * hour;
 /** Most meetings come again a week later, at a full hour. */
 const nextWeek = () => new Date(Math.floor((Date.now() + week) / hour) * hour);
 
+interface SchedulePanelProps {
+  roomId: string;
+  plannedFor: Date | undefined;
+  onPlanned(starts: Date): void;
+}
+
 /** When people meet here next. */
-export function SchedulePanel({ roomId }: { roomId: string }) {
+export function SchedulePanel({ roomId, plannedFor, onPlanned }: SchedulePanelProps) {
   const { t } = useTranslation('meetings');
-  const [starts, setStarts] = useState(nextWeek);
+  const [starts, setStarts] = useState(() => plannedFor ?? nextWeek());
   const [ends, setEnds] = useState(() => new Date(starts.getTime() + hour));
   const [isBusy, setBusy] = useState(false);
 
@@ -29,8 +35,9 @@ export function SchedulePanel({ roomId }: { roomId: string }) {
     setBusy(true);
     const answer = await meetingInviteService.schedule(roomId, starts, ends);
     setBusy(false);
-    if (answer.ok) pushToast(t('schedule.saved'), 'success');
-    else pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error);
+    pushToast(t('schedule.saved'), 'success');
+    onPlanned(starts);
   }
   return (
     <section aria-label={t('schedule.title')}>

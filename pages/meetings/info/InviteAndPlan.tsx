@@ -1,0 +1,32 @@
+import { useState } from 'react';
+import { InvitePanel } from './parts/InvitePanel.tsx';
+import { SchedulePanel } from './parts/SchedulePanel.tsx';
+import './InviteAndPlan.css';
+
+interface InviteAndPlanProps {
+  communityId: string;
+  roomId: string;
+  /** When people meet there next, as far as that is known. */
+  plannedFor?: Date | undefined;
+  /** For whoever isn't inside yet. */
+  beginsWithPlan?: boolean | undefined;
+  onPlanned?: (() => void) | undefined;
+}
+
+/** Links that let people into a room, and when they meet there. */
+export function InviteAndPlan({ communityId, roomId, plannedFor, beginsWithPlan, onPlanned }: InviteAndPlanProps) {
+  const [meetsAt, setMeetsAt] = useState(plannedFor);
+  function notePlan(starts: Date) {
+    setMeetsAt(starts);
+    onPlanned?.();
+  }
+  const invite = <InvitePanel communityId={communityId} roomId={roomId} meetsAt={meetsAt} />;
+  const plan = <SchedulePanel roomId={roomId} plannedFor={plannedFor} onPlanned={notePlan} />;
+  return (
+    <div className="meetings-invite-and-plan">
+      {beginsWithPlan && plan}
+      {invite}
+      {!beginsWithPlan && plan}
+    </div>
+  );
+}

@@ -1,0 +1,26 @@
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { InviteAndPlan } from '../info/InviteAndPlan.tsx';
+import type { MeetingRoom } from './meetingRoom.ts';
+
+interface PlanDialogProps extends DialogProps {
+  communityId: string;
+  room: MeetingRoom;
+  onPlanned(): void;
+}
+
+/** Plans a meeting and asks people to it, without going in. */
+export function PlanDialog({ communityId, room, onPlanned, onClose }: PlanDialogProps) {
+  const planned = room.scheduledFor === null ? undefined : new Date(room.scheduledFor);
+  return (
+    <Dialog open title={room.title} onClose={onClose}>
+      <InviteAndPlan
+        communityId={communityId}
+        roomId={room.id}
+        plannedFor={planned && planned.getTime() > Date.now() ? planned : undefined}
+        beginsWithPlan
+        onPlanned={onPlanned}
+      />
+    </Dialog>
+  );
+}

@@ -5,8 +5,9 @@ import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { enterChannel } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
+import { voiceRooms } from './voiceRoom.ts';
 
-const { ada, ben, dora, backend } = await journey({ people: ['ada', 'ben', 'dora'] });
+const { ada, ben, dora, backend } = await journey({ people: ['ada', 'ben', 'dora'], seeds: [voiceRooms] });
 
 const minute = 60_000;
 const plan = (title: string, minutesFromNow: number, changes = {}) =>
@@ -66,6 +67,8 @@ test('six in London is the same moment for a friend in New York, from the draft 
   await wizard.getByLabel('Time', { exact: true }).first().fill('18:00');
   await page.keyboard.press('Enter');
   await wizard.getByText('New event · Location').waitFor();
+  await wizard.getByRole('radio', { name: 'Voice room' }).click();
+  await wizard.getByRole('combobox', { name: 'Voice room' }).filter({ hasText: 'hall' }).waitFor();
   await goOn();
   // Her only one.
   await wizard.getByRole('combobox', { name: 'Community' }).filter({ hasText: 'Small world' }).waitFor();
@@ -81,6 +84,12 @@ test('six in London is the same moment for a friend in New York, from the draft 
   const clock = (timeZone: string) => start.toLocaleTimeString('en', { timeZone, timeStyle: 'short' });
   expect(clock('Europe/London')).toBe('6:00 PM');
   await details(ben).getByText(clock('America/New_York')).first().waitFor();
+
+  const soon = new Date(Date.now() + 10 * minute).toISOString();
+  backend.db(community_events).update({ title: 'Tea by the river' }, { starts_at: soon, ends_at: null });
+  await openEvent(ben, 'Tea by the river');
+  await details(ben).getByRole('button', { name: 'Go to the voice room' }).click();
+  await ben.page.getByRole('heading', { name: 'hall' }).waitFor();
 });
 
 test('an event stays among those that somebody goes to while it goes on, is past afterwards, and comes again', async () => {

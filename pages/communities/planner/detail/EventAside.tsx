@@ -12,6 +12,7 @@ import { EventHeadline } from './EventHeadline.tsx';
 import { EventPlace } from './EventPlace.tsx';
 import { EventTools } from './EventTools.tsx';
 import { OrganiserTools } from './OrganiserTools.tsx';
+import { RoomButton } from './RoomButton.tsx';
 import { TellPeople } from './TellPeople.tsx';
 import { useEventActions } from './useEventActions.ts';
 import './EventAside.css';
@@ -42,6 +43,7 @@ export function EventAside({
           <EventHeadline event={event} />
           {isOrganiser && <TellPeople event={event} />}
           <EventFactList event={event} />
+          <RoomButton event={event} />
           <p className="communities-event-about">
             {renderLinkedText(event.description || event.shortDescription || t('card.noDescription'))}
           </p>

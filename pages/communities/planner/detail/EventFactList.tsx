@@ -5,6 +5,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { useLocationLabel } from '../../events/useLocationLabel.ts';
 import { useAttendance } from '../look/useAttendance.ts';
+import { useEventRoom } from '../look/voiceRooms.ts';
 import './EventFactList.css';
 
 /** When and where, first as the person's own clock has it. */
@@ -13,7 +14,8 @@ export function EventFactList({ event }: { event: CommunityEvent }) {
   const { startsAt, endsAt, isAllDay, scheduleTimezone, externalMeetingUrl } = event;
   const kind = useLocationLabel(event.locationType);
   const venue = String(event.locationData.venueName ?? '');
-  const place = venue || kind;
+  const room = useEventRoom(event);
+  const place = venue || room?.name || kind;
   const own = isAllDay
     ? dateTimeService.formatEventDay(startsAt, { timeZone: scheduleTimezone })
     : dateTimeService.formatEventStart(startsAt);
@@ -34,7 +36,7 @@ export function EventFactList({ event }: { event: CommunityEvent }) {
       </li>
       {(place || externalMeetingUrl) && (
         <li>
-          <Icon name={venue ? 'mapPin' : 'globe'} size={18} />
+          <Icon name={venue ? 'mapPin' : event.locationType === 'voice_room' ? 'voice' : 'globe'} size={18} />
           <span>
             {place && <b>{place}</b>}
             {externalMeetingUrl && <small>{renderLinkedText(externalMeetingUrl)}</small>}

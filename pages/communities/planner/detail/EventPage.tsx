@@ -14,6 +14,7 @@ import { EventHeadline } from './EventHeadline.tsx';
 import { EventPlace } from './EventPlace.tsx';
 import { EventTools } from './EventTools.tsx';
 import { OrganiserTools } from './OrganiserTools.tsx';
+import { RoomButton } from './RoomButton.tsx';
 import { TellPeople } from './TellPeople.tsx';
 import { useEventActions } from './useEventActions.ts';
 import './EventPage.css';
@@ -46,6 +47,7 @@ export function EventPage({ event, isOrganiser, news, onChange, onBack }: EventV
           <aside aria-label={t('detail.aria')}>
             <div>
               <EventFactList event={event} />
+              <RoomButton event={event} />
               <EventTools event={event} actions={actions} />
               <EventAttendees event={event} />
               <EventAnswers event={event} isOrganiser={isOrganiser} />

@@ -30,7 +30,8 @@ export function AudienceStep({ draft, onChange }: EventStepProps) {
   };
   function choosePlace(chosen: string) {
     const place = joined.find(({ id }) => id === chosen);
-    onChange(moveToPlace(draft, place));
+    // Another community has other rooms.
+    onChange({ ...moveToPlace(draft, place), ...(draft.roomId && { roomId: '' }) });
   }
   return (
     <>

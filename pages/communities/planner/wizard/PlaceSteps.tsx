@@ -1,13 +1,16 @@
 import { useMemo } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { RadioGroup } from '#ui/choices/RadioGroup.tsx';
 import { Combobox } from '#ui/fields/Combobox.tsx';
 import { DateTimeField } from '#ui/fields/DateTimeField.tsx';
 import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import type { EventStepProps } from './eventDraft.ts';
-import { moveToZone } from './eventDraft.ts';
+import { listVoiceRooms } from '../look/voiceRooms.ts';
+import { type EventStepProps, moveToPlace, moveToZone } from './eventDraft.ts';
+import { useJoined } from './useJoined.ts';
 
 /** Times are those of the place where it happens. */
 export function ScheduleStep({ draft, onChange }: EventStepProps) {
@@ -51,18 +54,44 @@ export const places = {
 export function LocationStep({ draft, onChange }: EventStepProps) {
   const { t } = useTranslation('events');
   const { t: tFeed } = useTranslation('feed');
+  const { userId } = useShell();
+  const joined = useJoined();
+  const rooms = joined
+    .filter(({ id }) => !draft.communityId || id === draft.communityId)
+    .flatMap(community => listVoiceRooms(userId, community).map(room => ({ room, community })));
+  function choosePlace(locationType: string) {
+    const isUndecided = locationType === 'voice_room' && draft.communityId && !draft.roomId;
+    onChange({ locationType, ...(isUndecided && rooms[0] && { roomId: rooms[0].room.id }) });
+  }
+  /** Whoever hasn't said yet for which community they plan says it with the room. */
+  function chooseRoom(roomId: string) {
+    const community = rooms.find(({ room }) => room.id === roomId)?.community;
+    onChange({ roomId, ...(!draft.communityId && moveToPlace(draft, community)) });
+  }
   return (
     <>
       <Field label={t('field.locationType')}>
         <RadioGroup
           value={draft.locationType}
-          onChange={locationType => onChange({ locationType })}
+          onChange={choosePlace}
           options={Object.entries(places).map(([value, name]) => ({ value, label: t(`location.${name}`) }))}
         />
       </Field>
       {draft.locationType === 'physical' && (
         <Field label={tFeed('event.card.place')} required>
           <TextInput value={draft.venue} onChange={venue => onChange({ venue })} maxLength={200} required />
+        </Field>
+      )}
+      {draft.locationType === 'voice_room' && rooms.length > 0 && (
+        <Field label={t('location.voiceRoom')}>
+          <Select
+            value={draft.roomId || null}
+            onChange={chooseRoom}
+            options={rooms.map(({ room, community }) => ({
+              value: room.id,
+              label: draft.communityId ? room.name : `${room.name} · ${community.name}`,
+            }))}
+          />
         </Field>
       )}
       {draft.locationType === 'external' && (

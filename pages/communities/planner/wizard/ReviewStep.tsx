@@ -1,6 +1,7 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
 import type { EventStepProps } from './eventDraft.ts';
 import { audiences } from './PeopleSteps.tsx';
 import { places } from './PlaceSteps.tsx';
@@ -9,13 +10,14 @@ import { useJoined } from './useJoined.ts';
 /** What the picture beside it doesn't show. */
 export function ReviewStep({ draft }: Pick<EventStepProps, 'draft'>) {
   const { t } = useTranslation('events');
-  const { start, end, timeZone, isAllDay, venue, meetingUrl } = draft;
+  const { start, end, timeZone, isAllDay, venue, meetingUrl, roomId } = draft;
   const community = useJoined().find(({ id }) => id === draft.communityId);
   const write = (date: Date) =>
     isAllDay
       ? dateTimeService.formatEventDay(date, { timeZone })
       : dateTimeService.formatEventStart(date, { timeZone });
-  const place = { physical: venue, external: meetingUrl }[draft.locationType]?.trim();
+  const room = community && listWorkspaceChannels(community).find(({ id }) => id === roomId);
+  const place = { physical: venue, external: meetingUrl, voice_room: room?.name }[draft.locationType]?.trim();
   return (
     <>
       <h3>{draft.title.trim() || t('review.untitled')}</h3>

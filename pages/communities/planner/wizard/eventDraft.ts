@@ -15,6 +15,8 @@ export interface EventDraft {
   readonly locationType: string;
   readonly venue: string;
   readonly meetingUrl: string;
+  /** One of the community's voice rooms. */
+  readonly roomId: string;
   /** Empty for an event of no community. */
   readonly communityId: string;
   readonly visibility: EventVisibility;
@@ -46,7 +48,7 @@ export function emptyDraft(now = Date.now()): EventDraft {
     end: new Date(start.getTime() + hour),
     timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC',
     isAllDay: false,
-    ...{ locationType: 'none', venue: '', meetingUrl: '' },
+    ...{ locationType: 'none', venue: '', meetingUrl: '', roomId: '' },
     ...{ communityId: '', visibility: 'public' },
     capacity: null,
     approvalRequired: false,
@@ -80,7 +82,7 @@ export function moveToZone(draft: EventDraft, timeZone: string): EventDraft {
 }
 
 export function toEventInput(draft: EventDraft, status: 'draft' | 'published'): CreateEventInput {
-  const { start, end, timeZone, isAllDay, locationType, venue, meetingUrl, capacity } = draft;
+  const { start, end, timeZone, isAllDay, locationType, venue, meetingUrl, roomId, capacity } = draft;
   const midnight = (date: Date, days = 0) => {
     const wall: WallTime = toWallTime(date, timeZone);
     return fromWallTime({ ...wall, day: wall.day + days, hour: 0, minute: 0 }, timeZone);
@@ -97,7 +99,10 @@ export function toEventInput(draft: EventDraft, status: 'draft' | 'published'): 
     timezone: timeZone,
     isAllDay,
     locationType,
-    locationData: locationType === 'physical' ? { ...draft.others?.locationData, venueName: venue.trim() } : {},
+    locationData: {
+      ...(locationType === 'physical' && { ...draft.others?.locationData, venueName: venue.trim() }),
+      ...(locationType === 'voice_room' && roomId && { channelId: roomId }),
+    },
     externalMeetingUrl: (locationType === 'external' && meetingUrl.trim()) || null,
     communityId: draft.communityId || null,
     visibility: draft.visibility,

@@ -28,6 +28,7 @@ export function repeatEvent(event: CommunityEvent, now = Date.now()): EventDraft
     locationType,
     venue: String(locationData.venueName ?? ''),
     meetingUrl: event.externalMeetingUrl ?? '',
+    roomId: String(locationData.channelId ?? ''),
     communityId: event.communityId,
     visibility: event.visibility,
     capacity: event.capacity,

@@ -48,6 +48,7 @@ export const events = {
   'detail.manageAria': 'Event verwalten',
   'detail.noComments': 'Noch keine Kommentare.',
   'detail.openCommunity': 'Community öffnen',
+  'detail.openRoom': 'Zum Sprachraum',
   'detail.openSource': 'Quelle öffnen',
   'detail.outlook': 'Outlook',
   'detail.planAgain': 'Noch einmal planen',

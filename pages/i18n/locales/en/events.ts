@@ -45,6 +45,7 @@ export const events = {
   'detail.manageAria': 'Manage event',
   'detail.noComments': 'No comments yet.',
   'detail.openCommunity': 'Open community',
+  'detail.openRoom': 'Go to the voice room',
   'detail.openSource': 'Open source',
   'detail.outlook': 'Outlook',
   'detail.planAgain': 'Plan again',

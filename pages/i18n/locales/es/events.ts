@@ -48,6 +48,7 @@ export const events = {
   'detail.manageAria': 'Gestionar evento',
   'detail.noComments': 'Aún no hay comentarios.',
   'detail.openCommunity': 'Abrir comunidad',
+  'detail.openRoom': 'Ir a la sala de voz',
   'detail.openSource': 'Abrir origen',
   'detail.outlook': 'Outlook',
   'detail.planAgain': 'Repetir evento',

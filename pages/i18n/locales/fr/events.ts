@@ -48,6 +48,7 @@ export const events = {
   'detail.manageAria': 'Gérer l’événement',
   'detail.noComments': 'Pas encore de commentaire.',
   'detail.openCommunity': 'Ouvrir la communauté',
+  'detail.openRoom': 'Aller au salon vocal',
   'detail.openSource': 'Ouvrir la source',
   'detail.outlook': 'Outlook',
   'detail.planAgain': 'Planifier à nouveau',

@@ -48,6 +48,7 @@ export const events = {
   'detail.manageAria': 'Gestisci evento',
   'detail.noComments': 'Ancora nessun commento.',
   'detail.openCommunity': 'Apri community',
+  'detail.openRoom': 'Vai alla stanza vocale',
   'detail.openSource': 'Apri origine',
   'detail.outlook': 'Outlook',
   'detail.planAgain': 'Organizza di nuovo',

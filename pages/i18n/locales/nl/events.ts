@@ -48,6 +48,7 @@ export const events = {
   'detail.manageAria': 'Evenement beheren',
   'detail.noComments': 'Nog geen opmerkingen.',
   'detail.openCommunity': 'Community openen',
+  'detail.openRoom': 'Naar de spraakkamer',
   'detail.openSource': 'Bron openen',
   'detail.outlook': 'Outlook',
   'detail.planAgain': 'Opnieuw plannen',

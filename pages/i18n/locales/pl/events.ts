@@ -48,6 +48,7 @@ export const events = {
   'detail.manageAria': 'Zarządzaj wydarzeniem',
   'detail.noComments': 'Nie ma jeszcze komentarzy.',
   'detail.openCommunity': 'Otwórz społeczność',
+  'detail.openRoom': 'Przejdź do pokoju głosowego',
   'detail.openSource': 'Otwórz źródło',
   'detail.outlook': 'Outlook',
   'detail.planAgain': 'Zaplanuj ponownie',

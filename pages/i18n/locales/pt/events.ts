@@ -48,6 +48,7 @@ export const events = {
   'detail.manageAria': 'Gerir evento',
   'detail.noComments': 'Ainda sem comentários.',
   'detail.openCommunity': 'Abrir comunidade',
+  'detail.openRoom': 'Ir para a sala de voz',
   'detail.openSource': 'Abrir origem',
   'detail.outlook': 'Outlook',
   'detail.planAgain': 'Planear de novo',

@@ -48,6 +48,7 @@ export const events = {
   'detail.manageAria': 'Управление событием',
   'detail.noComments': 'Комментариев пока нет.',
   'detail.openCommunity': 'Открыть сообщество',
+  'detail.openRoom': 'Перейти в голосовую комнату',
   'detail.openSource': 'Открыть источник',
   'detail.outlook': 'Outlook',
   'detail.planAgain': 'Запланировать снова',

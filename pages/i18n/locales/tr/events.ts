@@ -48,6 +48,7 @@ export const events = {
   'detail.manageAria': 'Etkinliği yönet',
   'detail.noComments': 'Henüz yorum yok.',
   'detail.openCommunity': 'Topluluğu aç',
+  'detail.openRoom': 'Sesli odaya git',
   'detail.openSource': 'Kaynağı aç',
   'detail.outlook': 'Outlook',
   'detail.planAgain': 'Yeniden planla',

@@ -1,0 +1,35 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { eventCountdownStatus } from '../../events/eventCountdownStatus.ts';
+import { reminderMinutes } from '../../events/eventReminderService.ts';
+import { openCommunity } from '../../opening/openCommunity.ts';
+import { useEventRoom } from '../look/voiceRooms.ts';
+
+/** Timers can't wait longer than 24 days. */
+const longestWait = 2_147_000_000;
+
+/** Leads into the voice room in which people meet, from the moment they are reminded until the event is over. */
+export function RoomButton({ event }: { event: CommunityEvent }) {
+  const { t } = useTranslation('events');
+  const shell = useShell();
+  const room = useEventRoom(event);
+  const { startsAt, endsAt, communityId } = event;
+  const opensAt = Date.parse(startsAt) - reminderMinutes * 60_000;
+  const [, lookAgain] = useState<number>();
+  useEffect(() => {
+    const wait = opensAt - Date.now();
+    if (wait <= 0 || wait > longestWait) return;
+    const timer = setTimeout(lookAgain, wait, opensAt);
+    return () => clearTimeout(timer);
+  }, [opensAt]);
+  const isOver = event.cancelledAt || eventCountdownStatus(startsAt, endsAt)?.kind === 'ended';
+  if (!room || isOver || event.status === 'draft' || Date.now() < opensAt) return null;
+  return (
+    <Button kind="primary" icon="voice" onClick={() => void openCommunity(shell, communityId, room.id)}>
+      {t('detail.openRoom')}
+    </Button>
+  );
+}

@@ -1,0 +1,25 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { communityStore } from '../../joined/communityStore.ts';
+import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { getVoiceRights } from '../../rules/channelAccess.ts';
+import { getCommunityAccess } from '../../rules/communityAccess.ts';
+
+/** Those that the person may enter. */
+export function listVoiceRooms(userId: string, community: WorkspaceCommunity): readonly WorkspaceChannel[] {
+  const access = getCommunityAccess(userId, community);
+  return listWorkspaceChannels(community).filter(
+    channel => channel.type === 'voice' && getVoiceRights(access, channel).canJoin,
+  );
+}
+
+/** The voice room in which people meet; nothing for whoever may not enter it. */
+export function useEventRoom(event: CommunityEvent): WorkspaceChannel | undefined {
+  const { use, userId } = useShell();
+  const { communityId, locationType, locationData } = event;
+  const community = useStoreValue(use(communityStore), all => all.find(({ id }) => id === communityId));
+  if (locationType !== 'voice_room' || !community) return undefined;
+  return listVoiceRooms(userId, community).find(({ id }) => id === locationData.channelId);
+}

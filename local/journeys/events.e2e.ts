@@ -67,8 +67,6 @@ test('six in London is the same moment for a friend in New York, from the draft 
   await wizard.getByLabel('Time', { exact: true }).first().fill('18:00');
   await page.keyboard.press('Enter');
   await wizard.getByText('New event · Location').waitFor();
-  await wizard.getByRole('radio', { name: 'Voice room' }).click();
-  await wizard.getByRole('combobox', { name: 'Voice room' }).filter({ hasText: 'hall' }).waitFor();
   await goOn();
   // Her only one.
   await wizard.getByRole('combobox', { name: 'Community' }).filter({ hasText: 'Small world' }).waitFor();
@@ -84,12 +82,34 @@ test('six in London is the same moment for a friend in New York, from the draft 
   const clock = (timeZone: string) => start.toLocaleTimeString('en', { timeZone, timeStyle: 'short' });
   expect(clock('Europe/London')).toBe('6:00 PM');
   await details(ben).getByText(clock('America/New_York')).first().waitFor();
+});
 
-  const soon = new Date(Date.now() + 10 * minute).toISOString();
-  backend.db(community_events).update({ title: 'Tea by the river' }, { starts_at: soon, ends_at: null });
-  await openEvent(ben, 'Tea by the river');
+test('whoever is interrupted plans on, and all find the room once it begins', async () => {
+  const { page } = dora;
+  const wizard = page.getByRole('dialog', { name: /^New event/ });
+  const goOn = () => wizard.getByRole('button', { name: 'Continue' }).click();
+  const create = async () => {
+    await openEvents(dora);
+    await page.getByRole('button', { name: 'Create event' }).first().click();
+  };
+  await create();
+  await wizard.getByLabel('Title').fill('Board games');
+  await goOn();
+  await wizard.getByText('New event · Schedule').waitFor();
+  await page.reload();
+  await create();
+  await wizard.getByText('Board games').waitFor();
+  await goOn();
+  await wizard.getByRole('radio', { name: 'Voice room' }).click();
+  await wizard.getByRole('combobox', { name: 'Voice room' }).filter({ hasText: 'hall' }).waitFor();
+  await wizard.getByRole('button', { name: 'Publish' }).click();
+  await details(dora).getByRole('heading', { name: 'Board games' }).waitFor();
+
+  const starts_at = new Date(Date.now() + 10 * minute).toISOString();
+  backend.db(community_events).update({ title: 'Board games' }, { starts_at, ends_at: null });
+  await openEvent(ben, 'Board games');
   await details(ben).getByRole('button', { name: 'Go to the voice room' }).click();
-  await ben.page.getByRole('heading', { name: 'hall' }).waitFor();
+  await ben.page.getByRole('heading', { name: 'hall' }).first().waitFor();
 });
 
 test('an event stays among those that somebody goes to while it goes on, is past afterwards, and comes again', async () => {

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { failure } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
@@ -12,14 +12,27 @@ import { AudienceStep } from './PeopleSteps.tsx';
 
 const press = (name: string) => act(async () => void fireEvent.click(screen.getByRole('button', { name })));
 
-test('what was typed stays until it is stored or the person lets it go', async () => {
+afterEach(() => localStorage.clear());
+
+test('what was typed is there the next time, until it is stored or the person begins anew', async () => {
   const [onCreated, onClose] = [vi.fn(), vi.fn()];
-  const { shell } = renderInShell(<CreateEventWizard onCreated={onCreated} onClose={onClose} />);
+  const wizard = <CreateEventWizard onCreated={onCreated} onClose={onClose} />;
+  const first = renderInShell(wizard);
   expect(screen.getByRole('button', { name: 'Continue' })).toHaveProperty('disabled', true);
-  fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: 'Kites' } });
+  expect(screen.queryByRole('button', { name: 'Start over' })).toBeNull();
+  fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: 'Balloons' } });
+  await press('Continue');
   await press('Close create wizard');
-  expect(onClose).not.toHaveBeenCalled();
-  expect(shell.dialogs.getSnapshot()).toHaveLength(1);
+  expect(onClose).toHaveBeenCalledOnce();
+  onClose.mockReset();
+  first.unmount();
+
+  const next = renderInShell(wizard);
+  screen.getByText('New event · Schedule');
+  screen.getByText('Balloons');
+  await press('Start over');
+  expect(screen.getByLabelText(/^Title/)).toHaveProperty('value', '');
+  fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: 'Kites' } });
 
   for (let step = 1; step < 3; step++) await press('Continue');
   fireEvent.click(screen.getByRole('radio', { name: 'Voice room' }));
@@ -41,6 +54,9 @@ test('what was typed stays until it is stored or the person lets it go', async (
   expect(onCreated).toHaveBeenCalledExactlyOnceWith(kites);
   expect(onClose).toHaveBeenCalledOnce();
   vi.restoreAllMocks();
+  next.unmount();
+  renderInShell(wizard);
+  expect(screen.getByLabelText(/^Title/)).toHaveProperty('value', '');
 });
 
 test('a step isn’t left with an end before its start', async () => {

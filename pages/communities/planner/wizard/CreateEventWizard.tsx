@@ -1,4 +1,4 @@
-import { type SubmitEvent, useState } from 'react';
+import { type SubmitEvent, useEffect, useState } from 'react';
 import { failure, type ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -19,6 +19,7 @@ import { AudienceStep, CapacityStep } from './PeopleSteps.tsx';
 import { LocationStep, ScheduleStep } from './PlaceSteps.tsx';
 import { ReviewStep } from './ReviewStep.tsx';
 import { storeEvent } from './storeEvent.ts';
+import { unfinishedEvent } from './unfinishedEvent.ts';
 import { useJoined } from './useJoined.ts';
 import './CreateEventWizard.css';
 
@@ -52,21 +53,44 @@ const beginAtField = (page: HTMLElement | null) =>
     ?.querySelector<HTMLElement>('input:not([type="file"], [aria-hidden]), textarea, button, [aria-checked="true"]')
     ?.focus();
 
-/** Plans an event step by step. What was typed goes only when the person says so. */
+/** Plans an event step by step. What was typed stays until it is stored or the person begins anew. */
 export function CreateEventWizard({ communityId, filledIn, onCreated, onClose }: CreateEventWizardProps) {
   const { t } = useTranslation('events');
   const shell = useShell();
   const texts = useUiTexts();
   const explain = useCoreSocialError();
   const joined = useJoined();
-  const [draft, setDraft] = useState(() => filledIn ?? beginDraft(joined, communityId));
+  const unfinished = shell.use(unfinishedEvent);
+  const [begun, setBegun] = useState(() => (filledIn ? undefined : unfinished.read()));
+  const [draft, setDraft] = useState(() => filledIn ?? begun?.draft ?? beginDraft(joined, communityId));
   const [isTouched, setTouched] = useState(false);
-  const [step, setStep] = useState(filledIn ? steps.length - 1 : 0);
+  const [step, setStep] = useState(filledIn ? steps.length - 1 : (begun?.step ?? 0));
   const [refusal, setRefusal] = useState<ServiceError>();
   const [busy, setBusy] = useState<'draft' | 'published'>();
   const { name, Fields, fields } = steps[step]!;
   const isLast = step === steps.length - 1;
 
+  useEffect(() => {
+    if (isTouched && !filledIn) unfinished.keep(draft, step);
+  }, [unfinished, draft, step, isTouched, filledIn]);
+  useEffect(() => {
+    let isWanted = begun !== undefined;
+    if (isWanted) {
+      void unfinished.readCover().then(cover => isWanted && cover && setDraft(last => ({ ...last, cover })));
+    }
+    return () => {
+      isWanted = false;
+    };
+  }, [unfinished, begun]);
+
+  function beginAnew() {
+    unfinished.clear();
+    setBegun(undefined);
+    setDraft(beginDraft(joined, communityId));
+    setTouched(false);
+    setStep(0);
+    setRefusal(undefined);
+  }
   function change(changes: Partial<EventDraft>) {
     setDraft(last => ({ ...last, ...changes }));
     setTouched(true);
@@ -74,7 +98,8 @@ export function CreateEventWizard({ communityId, filledIn, onCreated, onClose }:
   }
   async function leave() {
     const { leaveUnsaved: title, leaveUnsavedHint: body, leave: verb } = texts;
-    if (!isTouched || (await askToConfirm(shell, { title, body, verb, tone: 'danger' }))) onClose();
+    // An event that nobody has planned before waits here for the next time.
+    if (!filledIn || !isTouched || (await askToConfirm(shell, { title, body, verb, tone: 'danger' }))) onClose();
   }
   function goOn() {
     const issues = validateEventInput(toEventInput(draft, 'draft'));
@@ -88,6 +113,7 @@ export function CreateEventWizard({ communityId, filledIn, onCreated, onClose }:
     const answer = await storeEvent(draft, status);
     setBusy(undefined);
     if (!answer.ok) return setRefusal(answer.error);
+    if (!filledIn) unfinished.clear();
     onCreated(answer.data);
     onClose();
   }
@@ -164,6 +190,14 @@ export function CreateEventWizard({ communityId, filledIn, onCreated, onClose }:
           <IconButton icon="close" label={t('wizard.close')} size="s" disabled={!!busy} onClick={() => void leave()} />
         </header>
         <EventPreview draft={draft} />
+        {begun && (
+          <footer>
+            <p>{t('wizard.continued')}</p>
+            <Button size="s" icon="refresh" disabled={!!busy} onClick={beginAnew}>
+              {t('wizard.startOver')}
+            </Button>
+          </footer>
+        )}
       </aside>
     </DialogFrame>
   );

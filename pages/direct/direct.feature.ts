@@ -6,6 +6,7 @@ import { add } from '#shell/kernel/slot.ts';
 import { followLink } from '#shell/navigation/followLink.ts';
 import { view } from '#shell/navigation/view.ts';
 import { directConversations } from './conversations/directConversations.ts';
+import { openToFriends } from './conversations/openToFriends.ts';
 import { groupConversations } from './groups/groupConversations.ts';
 import { dmUnread } from './unread/dmUnread.ts';
 
@@ -18,7 +19,7 @@ declare module '#shell/navigation/places.ts' {
 
 export const feature: Feature = {
   name: 'direct',
-  keeps: [directConversations, groupConversations],
+  keeps: [directConversations, groupConversations, openToFriends],
   shows: [
     view('directMessages', {
       load: async () => (await import('./screen/DirectMessagesView.tsx')).DirectMessagesView,

@@ -116,10 +116,8 @@ test('somebody new ticks off three steps; whoever is at home in ten places never
   await cem.page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
   await done(1);
   const elsewhere = await signInElsewhere(backend, 'cem');
-  for (const slug of ['place-0', 'place-1', 'place-2']) {
-    const { data } = await elsewhere.from('communities').select('id').eq('slug', slug).single();
-    await elsewhere.rpc('join_public_community', { target_community_id: data!.id });
-  }
+  const { data } = await elsewhere.from('communities').select('id').eq('slug', 'place-0').single();
+  await elsewhere.rpc('join_public_community', { target_community_id: data!.id });
   await done(2);
   await cem.restart();
   await done(2);

@@ -6,12 +6,9 @@ interface Newcomer {
 
 export type FirstStep = 'avatar' | 'communities' | 'post';
 
-/** So many places make a feed worth reading. */
-const enough = 3;
-
 /** What somebody new has done already. Undefined for people who have been here for longer: they know the way. */
 export function feedOnboardingModel(person: Newcomer): Readonly<Record<FirstStep, boolean>> | undefined {
   const { hasAvatar, joinedCommunityCount, ownPostCount } = person;
-  if (joinedCommunityCount > enough) return undefined;
-  return { avatar: hasAvatar, communities: joinedCommunityCount === enough, post: ownPostCount > 0 };
+  if (joinedCommunityCount > 1) return undefined;
+  return { avatar: hasAvatar, communities: joinedCommunityCount === 1, post: ownPostCount > 0 };
 }

@@ -294,7 +294,7 @@ export const feed = {
   'onboarding.progress': 'Erste Schritte',
   'onboarding.settled': 'Gerade keine neuen Beiträge.',
   'onboarding.step.avatar': 'Profilfoto hinzufügen',
-  'onboarding.step.communities': '3 Communitys beitreten',
+  'onboarding.step.communities': 'Einer Community beitreten',
   'onboarding.step.post': 'Ersten Beitrag teilen',
   'onboarding.title': 'Dein Feed wartet',
   'overview.details': 'Details',

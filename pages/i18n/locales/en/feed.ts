@@ -281,7 +281,7 @@ export const feed = {
   'onboarding.progress': 'Getting started',
   'onboarding.settled': 'No new posts for now.',
   'onboarding.step.avatar': 'Add a profile photo',
-  'onboarding.step.communities': 'Join 3 communities',
+  'onboarding.step.communities': 'Join a community',
   'onboarding.step.post': 'Share your first post',
   'onboarding.title': 'Your feed is waiting',
   'overview.details': 'Details',

@@ -288,7 +288,7 @@ export const feed = {
   'onboarding.progress': 'Primeros pasos',
   'onboarding.settled': 'No hay publicaciones nuevas por ahora.',
   'onboarding.step.avatar': 'Añade una foto de perfil',
-  'onboarding.step.communities': 'Únete a 3 comunidades',
+  'onboarding.step.communities': 'Únete a una comunidad',
   'onboarding.step.post': 'Comparte tu primera publicación',
   'onboarding.title': 'Tu feed te espera',
   'overview.details': 'Detalles',

@@ -290,7 +290,7 @@ export const feed = {
   'onboarding.progress': 'Pour commencer',
   'onboarding.settled': 'Rien de nouveau pour l’instant.',
   'onboarding.step.avatar': 'Ajoute une photo de profil',
-  'onboarding.step.communities': 'Rejoins 3 communautés',
+  'onboarding.step.communities': 'Rejoins une communauté',
   'onboarding.step.post': 'Partage ta première publication',
   'onboarding.title': 'Ton fil t’attend',
   'overview.details': 'Détails',

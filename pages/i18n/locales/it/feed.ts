@@ -290,7 +290,7 @@ export const feed = {
   'onboarding.progress': 'Primi passi',
   'onboarding.settled': 'Per ora nessun nuovo post.',
   'onboarding.step.avatar': 'Aggiungi una foto del profilo',
-  'onboarding.step.communities': 'Unisciti a 3 community',
+  'onboarding.step.communities': 'Unisciti a una community',
   'onboarding.step.post': 'Condividi il tuo primo post',
   'onboarding.title': 'Il tuo feed ti aspetta',
   'overview.details': 'Dettagli',

@@ -290,7 +290,7 @@ export const feed = {
   'onboarding.progress': 'Aan de slag',
   'onboarding.settled': 'Nu even geen nieuwe posts.',
   'onboarding.step.avatar': 'Voeg een profielfoto toe',
-  'onboarding.step.communities': 'Word lid van 3 community’s',
+  'onboarding.step.communities': 'Word lid van een community',
   'onboarding.step.post': 'Deel je eerste post',
   'onboarding.title': 'Je feed wacht op je',
   'overview.details': 'Details',

@@ -389,7 +389,7 @@ export const feed = {
   'onboarding.progress': 'Pierwsze kroki',
   'onboarding.settled': 'Na razie nie ma nowych postów.',
   'onboarding.step.avatar': 'Dodaj zdjęcie profilowe',
-  'onboarding.step.communities': 'Dołącz do 3 społeczności',
+  'onboarding.step.communities': 'Dołącz do społeczności',
   'onboarding.step.post': 'Opublikuj pierwszy post',
   'onboarding.title': 'Twoje aktualności czekają',
   'overview.details': 'Szczegóły',

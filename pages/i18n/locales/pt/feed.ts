@@ -290,7 +290,7 @@ export const feed = {
   'onboarding.progress': 'Primeiros passos',
   'onboarding.settled': 'Por agora, sem publicações novas.',
   'onboarding.step.avatar': 'Adiciona uma foto de perfil',
-  'onboarding.step.communities': 'Entra em 3 comunidades',
+  'onboarding.step.communities': 'Entra numa comunidade',
   'onboarding.step.post': 'Partilha a tua primeira publicação',
   'onboarding.title': 'O teu feed está à espera',
   'overview.details': 'Detalhes',

@@ -394,7 +394,7 @@ export const feed = {
   'onboarding.progress': 'Начало',
   'onboarding.settled': 'Новых постов пока нет.',
   'onboarding.step.avatar': 'Добавь фото профиля',
-  'onboarding.step.communities': 'Вступи в 3 сообщества',
+  'onboarding.step.communities': 'Вступи в сообщество',
   'onboarding.step.post': 'Поделись первым постом',
   'onboarding.title': 'Твоя лента ждёт',
   'overview.details': 'Подробнее',

@@ -287,7 +287,7 @@ export const feed = {
   'onboarding.progress': 'Başlarken',
   'onboarding.settled': 'Şimdilik yeni gönderi yok.',
   'onboarding.step.avatar': 'Profil fotoğrafı ekle',
-  'onboarding.step.communities': '3 topluluğa katıl',
+  'onboarding.step.communities': 'Bir topluluğa katıl',
   'onboarding.step.post': 'İlk gönderini paylaş',
   'onboarding.title': 'Akışın seni bekliyor',
   'overview.details': 'Ayrıntılar',

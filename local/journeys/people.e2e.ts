@@ -59,7 +59,7 @@ test('two people become friends', async () => {
     [ada, 'Ben'],
     [ben, 'Ada'],
   ] as const) {
-    await cardOf(person, name).getByText('Your friend').waitFor();
+    await cardOf(person, name).getByText('Friends', { exact: true }).waitFor();
     await person.page.keyboard.press('Escape');
   }
 });

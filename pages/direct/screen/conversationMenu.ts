@@ -4,6 +4,7 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { blockPerson, unblockPerson } from '#people/relations/blocking.ts';
+import { listFriendshipSteps } from '#people/relations/listRelationActions.ts';
 import { relationTo } from '#people/relations/relation.ts';
 import { offeredCompanion } from '#shell/device/offeredCompanion.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -59,12 +60,14 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     label: `${name} (@${conversation.participantUsername})`,
   } as const;
   const companion = offeredCompanion();
+  const steps = listFriendshipSteps(shell, participantOf(conversation));
   return [
     {
       icon: 'user',
       label: t('redesign.viewProfile'),
       onSelect: () => void openProfile(shell, conversation.participantUserId),
     },
+    ...steps.filter(({ tone }) => tone !== 'danger'),
     ...(companion
       ? [
           {
@@ -105,6 +108,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
           } as const,
         ]
       : []),
+    ...steps.filter(({ tone }) => tone === 'danger'),
     relationTo(shell, conversation.participantUserId).isBlocked
       ? {
           icon: 'ban',

@@ -50,7 +50,7 @@ export function ProfileCard({ member, details }: ProfileCardProps) {
         {!isOwn && <p className="people-status">{statusText || presence}</p>}
         <div className="people-tags">
           {member.isBot && <Tag tone="info">{tCommunity('bots.badge')}</Tag>}
-          {relation.friendship === 'friends' && <Tag tone="accent">{tMessaging('quickSwitch.friend')}</Tag>}
+          {relation.friendship === 'friends' && <Tag tone="accent">{t('friend.friends')}</Tag>}
           <RoleTags member={member} />
         </div>
       </div>

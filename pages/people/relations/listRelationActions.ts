@@ -24,7 +24,8 @@ export function listRelationActions(shell: Shell, person: WorkspaceMember): Memb
     () => setFollowed(shell, userId, !isFollowed),
   );
   return [
-    ...(isBot ? [] : [...listFriendshipSteps(shell, person), follow]),
+    ...listFriendshipSteps(shell, person),
+    ...(isBot ? [] : [follow]),
     { icon: 'ban', label: t('details.blockUser'), tone: 'danger', onSelect: () => blockPerson(shell, person) },
   ];
 }
@@ -36,15 +37,19 @@ const withButton = (icon: IconName, label: string, onSelect: () => void): Member
 
 /** The next step of a friendship, or the two answers to a request. */
 export function listFriendshipSteps(shell: Shell, person: WorkspaceMember): MemberAction[] {
-  const { userId } = person;
-  const { friendship, requestId } = relationTo(shell, userId);
+  const { userId, isBot } = person;
+  const { friendship, requestId, isBlocked } = relationTo(shell, userId);
+  if (isBlocked || isBot) return [];
   const t = createTranslator('profile', localizationService.getLanguage());
   const tNotice = createTranslator('notifications', localizationService.getLanguage());
   switch (friendship) {
     case 'none':
       return [withButton('userPlus', systemText('profile.addFriend'), () => askForFriendship(shell, userId))];
     case 'outgoing':
-      return [withButton('close', t('friend.cancel'), () => cancelRequest(shell, requestId))];
+      return [
+        { ...withButton('check', t('friend.sent'), () => {}), disabled: true },
+        { icon: 'close', label: t('friend.cancel'), onSelect: () => cancelRequest(shell, requestId) },
+      ];
     case 'incoming':
       return [
         {

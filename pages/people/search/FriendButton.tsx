@@ -12,14 +12,15 @@ interface FriendButtonProps extends Pick<PersonActionHandlers, 'onAddFriend'>, P
 export function FriendButton({ person, onAddFriend, kind }: FriendButtonProps) {
   const { t } = useTranslation('common');
   const { t: tProfile } = useTranslation('profile');
+  const { t: tNotice } = useTranslation('notifications');
   const { userId, friendRequestAllowed, isFriend } = person;
   const { friendship } = useRelation(userId);
   if (isFriend || friendship === 'friends') return null;
   const isPending = friendship === 'outgoing';
   const labels = {
     none: t('profile.addFriend'),
-    incoming: tProfile('friend.accept'),
-    outgoing: tProfile('search.pending'),
+    incoming: tNotice('desktop.accept'),
+    outgoing: tProfile('friend.sent'),
   };
   return (
     <Button

@@ -26,6 +26,7 @@ import { readSharedMedia } from '../../messages/readSharedMedia.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { conversationMenu } from '../conversationMenu.ts';
 import { participantOf } from '../participant.ts';
+import { Friendship } from './Friendship.tsx';
 import './ConversationDetails.css';
 
 interface ConversationDetailsProps {
@@ -66,6 +67,7 @@ export function ConversationDetails({ conversation, onClose }: ConversationDetai
           <strong>{person.displayName}</strong>
           <small>@{person.username}</small>
         </button>
+        <Friendship person={person} />
         <WhenLoaded loaded={communities} skeleton={null}>
           {shared => (
             <section>

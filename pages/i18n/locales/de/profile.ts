@@ -42,8 +42,10 @@ export const profile = {
   'friend.accept': 'Anfrage annehmen',
   'friend.cancel': 'Anfrage zurückziehen',
   'friend.decline': 'Anfrage ablehnen',
+  'friend.friends': 'Befreundet',
   'friend.removeBody': 'Um wieder befreundet zu sein, muss jemand von euch neu anfragen.',
   'friend.removeTitle': 'Freundschaft mit {{name}} beenden?',
+  'friend.sent': 'Anfrage gesendet',
   'friends.emptyText':
     'Hier sitzen deine Freunde und erzählen, was sie gerade machen. Such jemanden, den du kennst, oder fang mit einem Vorschlag an.',
   'friends.emptyTitle': 'Am Feuer ist noch Platz',
@@ -125,7 +127,6 @@ export const profile = {
   'search.everybody': 'Leute auf Corvela',
   'search.minimum': 'Gib mindestens 2 Zeichen ein.',
   'search.missing': 'Unter diesem Namen ist niemand zu finden.',
-  'search.pending': 'Angefragt',
   'search.placeholder': 'Nach Name oder Nutzername suchen',
   'search.privacy': 'Dieses Konto nimmt keine Freundschaftsanfragen an.',
   'share.community': 'In einer Community teilen',

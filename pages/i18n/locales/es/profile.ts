@@ -42,8 +42,10 @@ export const profile = {
   'friend.accept': 'Aceptar solicitud',
   'friend.cancel': 'Cancelar solicitud',
   'friend.decline': 'Rechazar solicitud',
+  'friend.friends': 'Amigos',
   'friend.removeBody': 'Para volver a ser amigos, alguien tendrá que enviar otra solicitud.',
   'friend.removeTitle': '¿Quitar a {{name}} de tus amigos?',
+  'friend.sent': 'Solicitud enviada',
   'friends.emptyText':
     'Aquí se sientan tus amigos y cuentan en qué andan. Busca a alguien que conozcas o empieza por una sugerencia.',
   'friends.emptyTitle': 'Hay sitio junto al fuego',
@@ -124,7 +126,6 @@ export const profile = {
   'search.everybody': 'Personas en Corvela',
   'search.minimum': 'Escribe al menos 2 caracteres.',
   'search.missing': 'No hay ningún perfil con ese nombre.',
-  'search.pending': 'Solicitud enviada',
   'search.placeholder': 'Busca por nombre o nombre de usuario',
   'search.privacy': 'Esta cuenta no acepta solicitudes de amistad.',
   'share.community': 'Compartir en una comunidad',

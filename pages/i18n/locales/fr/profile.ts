@@ -42,8 +42,10 @@ export const profile = {
   'friend.accept': 'Accepter la demande',
   'friend.cancel': 'Annuler la demande',
   'friend.decline': 'Refuser la demande',
+  'friend.friends': 'Amis',
   'friend.removeBody': 'Pour redevenir amis, l’un de vous devra refaire une demande.',
   'friend.removeTitle': 'Retirer {{name}} de tes amis ?',
+  'friend.sent': 'Demande envoyée',
   'friends.emptyText':
     'Tes amis s’installent ici et racontent ce qu’ils font. Cherche quelqu’un que tu connais, ou commence par une suggestion.',
   'friends.emptyTitle': 'Il reste de la place autour du feu',
@@ -124,7 +126,6 @@ export const profile = {
   'search.everybody': 'Sur Corvela',
   'search.minimum': 'Écris au moins 2 caractères.',
   'search.missing': 'Aucun profil trouvé sous ce nom.',
-  'search.pending': 'Demande envoyée',
   'search.placeholder': 'Chercher par nom ou nom d’utilisateur',
   'search.privacy': 'Ce compte n’accepte pas de demandes d’ami.',
   'share.community': 'Partager dans une communauté',

@@ -42,8 +42,10 @@ export const profile = {
   'friend.accept': 'Accetta richiesta',
   'friend.cancel': 'Annulla richiesta',
   'friend.decline': 'Rifiuta richiesta',
+  'friend.friends': 'Amici',
   'friend.removeBody': 'Per tornare amici, qualcuno di voi dovrà inviare una nuova richiesta.',
   'friend.removeTitle': 'Rimuovere {{name}} dai tuoi amici?',
+  'friend.sent': 'Richiesta inviata',
   'friends.emptyText':
     'Qui si siedono i tuoi amici e raccontano che cosa fanno. Cerca qualcuno che conosci o parti da un suggerimento.',
   'friends.emptyTitle': 'C’è posto attorno al fuoco',
@@ -124,7 +126,6 @@ export const profile = {
   'search.everybody': 'Persone su Corvela',
   'search.minimum': 'Scrivi almeno 2 caratteri.',
   'search.missing': 'Nessun profilo trovato con questo nome.',
-  'search.pending': 'Richiesta inviata',
   'search.placeholder': 'Cerca per nome o nome utente',
   'search.privacy': 'Questo account non accetta richieste di amicizia.',
   'share.community': 'Condividi in una community',

@@ -42,8 +42,10 @@ export const profile = {
   'friend.accept': 'Verzoek accepteren',
   'friend.cancel': 'Verzoek annuleren',
   'friend.decline': 'Verzoek weigeren',
+  'friend.friends': 'Bevriend',
   'friend.removeBody': 'Om weer vrienden te worden, moet een van jullie een nieuw verzoek sturen.',
   'friend.removeTitle': '{{name}} uit je vrienden verwijderen?',
+  'friend.sent': 'Verzoek verstuurd',
   'friends.emptyText':
     'Hier zitten je vrienden en vertellen ze wat ze doen. Zoek iemand die je kent, of begin met een suggestie.',
   'friends.emptyTitle': 'Er is nog plek bij het vuur',
@@ -125,7 +127,6 @@ export const profile = {
   'search.everybody': 'Mensen op Corvela',
   'search.minimum': 'Typ minstens 2 tekens.',
   'search.missing': 'Geen profiel gevonden met deze naam.',
-  'search.pending': 'Verzoek verstuurd',
   'search.placeholder': 'Zoek op naam of gebruikersnaam',
   'search.privacy': 'Dit account neemt geen vriendschapsverzoeken aan.',
   'share.community': 'Delen in een community',

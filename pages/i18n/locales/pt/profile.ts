@@ -42,8 +42,10 @@ export const profile = {
   'friend.accept': 'Aceitar pedido',
   'friend.cancel': 'Cancelar pedido',
   'friend.decline': 'Recusar pedido',
+  'friend.friends': 'Amigos',
   'friend.removeBody': 'Para voltarem a ser amigos, alguém terá de enviar um novo pedido.',
   'friend.removeTitle': 'Remover {{name}} dos teus amigos?',
+  'friend.sent': 'Pedido enviado',
   'friends.emptyText':
     'Os teus amigos sentam-se aqui e contam o que andam a fazer. Procura alguém que conheças ou começa por uma sugestão.',
   'friends.emptyTitle': 'Há lugar à volta da fogueira',
@@ -124,7 +126,6 @@ export const profile = {
   'search.everybody': 'Pessoas no Corvela',
   'search.minimum': 'Escreve pelo menos 2 caracteres.',
   'search.missing': 'Nenhum perfil encontrado com este nome.',
-  'search.pending': 'Pedido enviado',
   'search.placeholder': 'Procurar por nome ou nome de utilizador',
   'search.privacy': 'Esta conta não aceita pedidos de amizade.',
   'share.community': 'Partilhar numa comunidade',

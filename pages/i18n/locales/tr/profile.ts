@@ -42,8 +42,10 @@ export const profile = {
   'friend.accept': 'İsteği kabul et',
   'friend.cancel': 'İsteği iptal et',
   'friend.decline': 'İsteği reddet',
+  'friend.friends': 'Arkadaşsınız',
   'friend.removeBody': 'Yeniden arkadaş olmak için birinizin istek göndermesi gerekir.',
   'friend.removeTitle': '{{name}} arkadaşlarından çıkarılsın mı?',
+  'friend.sent': 'İstek gönderildi',
   'friends.emptyText':
     'Arkadaşların burada oturur, ne yaptıklarını anlatır. Tanıdığın birini bul ya da bir öneriyle başla.',
   'friends.emptyTitle': 'Ateşin başında yer var',
@@ -124,7 +126,6 @@ export const profile = {
   'search.everybody': 'Corvela’daki kişiler',
   'search.minimum': 'En az 2 karakter yaz.',
   'search.missing': 'Bu adla bir profil bulunamadı.',
-  'search.pending': 'İstek gönderildi',
   'search.placeholder': 'Ad veya kullanıcı adıyla ara',
   'search.privacy': 'Bu hesap arkadaşlık isteği almıyor.',
   'share.community': 'Bir toplulukta paylaş',

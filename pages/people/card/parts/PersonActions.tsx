@@ -30,8 +30,14 @@ export function PersonActions({ member }: { member: WorkspaceMember }) {
     <div className="people-actions">
       {friendship === 'incoming' && <p>{tNotice('desktop.friendRequestReceived.body')}</p>}
       <div>
-        {near.map(({ label, button, onSelect }, at) => (
-          <Button key={label} size="s" kind={hasMain && at === 0 ? 'primary' : 'default'} onClick={onSelect}>
+        {near.map(({ label, button, disabled, onSelect }, at) => (
+          <Button
+            key={label}
+            size="s"
+            kind={hasMain && at === 0 ? 'primary' : 'default'}
+            disabled={disabled}
+            onClick={onSelect}
+          >
             {button}
           </Button>
         ))}

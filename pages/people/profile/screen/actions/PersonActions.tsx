@@ -22,10 +22,10 @@ export function PersonActions({ person, profile, context, onChanged }: PersonAct
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
-  const { userId, isBot } = person;
+  const { userId } = person;
   const { isFollowed } = useRelation(userId);
   const canWrite = context.canMessage && shell.features.screenOf('directMessages') !== undefined;
-  const steps = isBot ? [] : listFriendshipSteps(shell, person).filter(({ button }) => button);
+  const steps = listFriendshipSteps(shell, person).filter(({ button }) => button);
   return (
     // biome-ignore lint/a11y/useSemanticElements: these are buttons, not fields
     <div className="people-page-actions" role="group" aria-label={t('page.actions')}>
@@ -34,8 +34,8 @@ export function PersonActions({ person, profile, context, onChanged }: PersonAct
           {tCommon('profile.follow')}
         </Button>
       )}
-      {steps.map(({ label, button, icon, onSelect }) => (
-        <Button key={label} icon={icon} onClick={onSelect}>
+      {steps.map(({ label, button, icon, disabled, onSelect }) => (
+        <Button key={label} icon={icon} disabled={disabled} onClick={onSelect}>
           {button}
         </Button>
       ))}

@@ -8,6 +8,7 @@ import { LegalName } from '../../../badges/LegalName.tsx';
 import { PlanBadge } from '../../../badges/PlanBadge.tsx';
 import { useVerified } from '../../../media/useVerified.ts';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
+import { useRelation } from '../../../relations/relation.ts';
 import type { ProfileContext } from '../../profileContext.ts';
 import { OwnActions } from '../actions/OwnActions.tsx';
 import { PersonActions } from '../actions/PersonActions.tsx';
@@ -28,6 +29,7 @@ export function ProfileHead({ person, context, profile, badges, isOwn, onChanged
   const { t } = useTranslation('profile');
   const { id: userId, displayName: title, username, avatarUrl, location } = profile;
   const verified = useVerified(userId);
+  const { friendship } = useRelation(userId);
   const pinned = badges?.showcase ?? [];
   return (
     <header className="people-page-head profile-header">
@@ -47,6 +49,7 @@ export function ProfileHead({ person, context, profile, badges, isOwn, onChanged
           {username && <span>@{username}</span>}
           <LegalName userId={userId} version={profile} />
           {location && <span>{location}</span>}
+          {friendship === 'friends' && <span>{t('friend.friends')}</span>}
         </p>
         {!isOwn && <PresenceLine person={person} profile={profile} />}
       </div>

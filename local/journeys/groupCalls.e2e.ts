@@ -121,5 +121,6 @@ test('two who talk bring in a third, and go on as they were heard', async () => 
   await expect.poll(() => hear(ben, 'dora')).toBeGreaterThan(0);
   await call(ben).getByRole('button', { name: 'Unmute yourself' }).waitFor();
   expect(await hear(dora, 'ben')).toBe(0);
-  await ben.page.getByText('Voice call · Went on in a group').first().waitFor();
+  await ben.page.getByRole('list', { name: 'People' }).getByText('Dora').waitFor();
+  await ben.page.getByText('Voice call · Went on in a group').waitFor();
 });

@@ -118,8 +118,8 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
   }
 
   /** Two who go on with others are taken along. */
-  async function leaveRoom({ id, groupCallId }: DirectCallRecord): Promise<void> {
-    if (groupCallId) await use(groupCalls).comeAlong(groupCallId);
+  async function leaveRoom({ id, conversationId, groupCallId }: DirectCallRecord): Promise<void> {
+    if (groupCallId) await use(groupCalls).comeAlong(groupCallId, conversationId);
     if (isInRoom(id)) await session.service?.leave();
   }
 

@@ -10,6 +10,7 @@ import { sfuCredentials } from '../credentials/sfuCredentials.ts';
 import { unlockVoiceAudioContext } from '../devices/voiceAudioContext.ts';
 import { afterReading } from '../ringing/afterReading.ts';
 import type { CallInvitationState, CallInvitations, CallRoom } from '../ringing/callInvitations.ts';
+import { findField, hasText } from '../ringing/writtenField.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { tellOfOthers } from './callNews.ts';
 import { callStep } from './callStep.ts';
@@ -34,7 +35,7 @@ export interface GroupCalls extends ReadableStore<GroupCallState>, Omit<CallInvi
   join(groupId: string): Promise<void>;
   leave(): Promise<void>;
   /** Into the call in which a talk between two goes on, as the person was heard and seen there. */
-  comeAlong(callId: string): Promise<void>;
+  comeAlong(callId: string, conversationId: string): Promise<void>;
 }
 
 const nothing: GroupCallState = { incoming: null, outgoing: null, active: null };
@@ -146,11 +147,15 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     else pushFailure(answer.error);
   }
 
-  async function comeAlong(callId: string): Promise<void> {
+  async function comeAlong(callId: string, conversationId: string): Promise<void> {
     await conversations.refresh();
     const group = listCalls().find(({ activeCall }) => activeCall.id === callId);
     if (!group || shell.hasEnded) return;
     tellOfOthers(group, userId);
+    const place = shell.navigation.getSnapshot();
+    const isWatching = place.view === 'directMessages' && place.conversationId === conversationId;
+    // What somebody is just writing is for the other alone.
+    if (isWatching && !hasText(findField())) void shell.navigation.open({ view: 'directMessages', groupId: group.id });
     await enter(group.id, true);
   }
 
@@ -181,7 +186,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
       left = undefined;
       if (group) await during('entering', enterAfter('joinCall', groupId, { callId: group.activeCall.id }));
     },
-    comeAlong: callId => during('entering', comeAlong(callId)),
+    comeAlong: (...call) => during('entering', comeAlong(...call)),
     leave: () => during('leaving', leaveActive()),
 
     accept: () => respond('joinCall'),

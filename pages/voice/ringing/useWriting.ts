@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { shortcutService } from '#shell/keyboard/shortcutService.ts';
+import { findField, hasText } from './writtenField.ts';
 
 /**
  * Whether the person is writing something as a call comes in. The next Tab leads from there to the call if they hear it,
@@ -30,13 +30,3 @@ export function useWriting(isHeard: boolean) {
     },
   };
 }
-
-function findField(): HTMLElement | undefined {
-  const { activeElement } = document;
-  return activeElement instanceof HTMLElement && shortcutService.isEditableTarget(activeElement)
-    ? activeElement
-    : undefined;
-}
-
-const hasText = (field: HTMLElement | undefined) =>
-  !!field && ('value' in field ? field.value : field.textContent) !== '';

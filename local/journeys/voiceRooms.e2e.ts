@@ -72,6 +72,16 @@ test('people choose what they share, and everybody sees that one large picture',
   await screen.waitFor();
   await expect.poll(width).toBeGreaterThan(0);
 
+  // Whoever writes elsewhere goes on watching, in a picture that takes less.
+  const full = await width();
+  await press(ben, 'general');
+  const peek = ben.page.getByRole('button', { name: 'Ada · Sharing' });
+  const peekWidth = () => peek.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth);
+  await expect.poll(peekWidth).toBe(full / 2);
+  await peek.click();
+  await expect.poll(width).toBe(full);
+  expect(await peek.count()).toBe(0);
+
   await ada.page.getByRole('region', { name: 'You · Sharing' }).getByRole('button', { name: 'Quality' }).click();
   const quality = ada.page.getByRole('dialog', { name: 'Screen sharing quality' });
   await quality

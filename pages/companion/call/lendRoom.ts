@@ -21,7 +21,10 @@ export function lendRoom({ use }: Shell) {
     known = reuseKnown(known, describeRoom(voice, call));
     return known;
   });
-  const pictures = passPictures(id => listPictures(voice.getSnapshot()).find(picture => picture.id === id));
+  const pictures = passPictures(
+    id => listPictures(voice.getSnapshot()).find(picture => picture.id === id),
+    () => voice.service?.receiveScreen('full'),
+  );
   return {
     ...room,
     end: pictures.close,

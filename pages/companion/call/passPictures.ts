@@ -7,9 +7,15 @@ const cameraFrames = 15;
 /** Passes moving pictures of the room on to a small window, which holds no connection to the room itself. */
 export function passPictures(
   findPicture: (id: string) => (VoiceMediaTrack & { readonly isScreen: boolean }) | undefined,
+  receiveScreen: () => (() => void) | undefined,
 ) {
   let connection: RTCPeerConnection | undefined;
-  const close = () => connection?.close();
+  let endScreen: (() => void) | undefined;
+  function close() {
+    connection?.close();
+    endScreen?.();
+    endScreen = undefined;
+  }
   return {
     close,
     /** Answers what the window offers, with one picture for each of its places. It takes the place of the last answer. */
@@ -25,7 +31,8 @@ export function passPictures(
         if (!picture || !track) continue;
         transceiver.direction = 'sendonly';
         await transceiver.sender.replaceTrack(track);
-        if (!picture.isScreen) cameras.push(transceiver.sender);
+        if (picture.isScreen) endScreen ??= receiveScreen();
+        else cameras.push(transceiver.sender);
       }
       await current.setLocalDescription();
       await Promise.all(cameras.map(holdFrames));

@@ -1,12 +1,15 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
 import { roomControls } from '../rooms/roomControls.ts';
 import { roomScreens } from '../rooms/roomScreens.ts';
 import { useOwnShare } from '../rooms/useOwnShare.ts';
 import { useRoomState } from '../rooms/useRoomState.ts';
+import { RoomPeek } from './RoomPeek.tsx';
+import { TalkerMark } from './TalkerMark.tsx';
 import './VoiceBar.css';
 
 /** The room that the person is in, at hand while they look at something else. In the compact sidebar there is room for icons only. */
@@ -16,6 +19,8 @@ export function VoiceBar({ compact = false }: { compact?: boolean }) {
   const state = useRoomState();
   const { roomContext: room, muted, deafened, canSpeak, canUseCamera, cameraEnabled } = state;
   const { isSharing, canShare } = useOwnShare();
+  const isInCommunity = useStoreValue(shell.navigation, ({ view }) => view === 'community');
+  const openChannelId = useStoreValue(shell.use(communityStore).selection, ({ channel }) => channel.id);
   if (!room) return null;
   const { channelName = t('bar.channelFallback'), communityName: community = t('bar.communityFallback') } = room;
   const controls = shell.use(roomControls);
@@ -25,17 +30,19 @@ export function VoiceBar({ compact = false }: { compact?: boolean }) {
     onClick: () =>
       void (screen ? shell.navigation.open(screen.place) : openCommunity(shell, room.communityId, room.channelId)),
   };
+  const isSeen = isInCommunity && openChannelId === room.channelId;
   function describe() {
     if (state.isReturning) return t('bar.reconnecting');
     return state.isEntering ? t('room.joining') : t('bar.connected', { community });
   }
   return (
     <section className="voice-bar" data-compact={compact || undefined} aria-label={t('bar.aria')}>
+      {!compact && !isSeen && <RoomPeek screenOnly={screen !== undefined} onOpen={back.onClick} />}
       {compact ? (
         <IconButton icon="voice" label={back['aria-label']} filled onClick={back.onClick} />
       ) : (
-        <button type="button" {...back}>
-          <Icon name="voice" size={18} filled />
+        <button type="button" className="voice-bar-room" {...back}>
+          <TalkerMark />
           <span>
             <strong>{channelName}</strong>
             <small>{describe()}</small>

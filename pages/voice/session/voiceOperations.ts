@@ -109,8 +109,13 @@ export interface ScreenSharing {
   applyScreenShareResourceEconomy(track: MediaStreamTrack): Promise<boolean>;
   /** Measures the picture while it is shown. The answer ends that. */
   attachScreenShareVideo(shareId: string, element: HTMLVideoElement): () => void;
-  /** Only the focused one of several shared screens is received. */
+  /**
+   * Only the focused one of several shared screens is received. Null leaves the choice to the room. Answers whether it
+   * takes effect now.
+   */
   setFocusedScreenShare(shareId: string | null): boolean;
+  /** A screen comes in full unless it is only seen small. The answer ends this view of it. */
+  receiveScreen(size: 'small' | 'full'): () => void;
   collectLocalPublishStats(): Promise<
     Record<'rttMs' | 'packetLossPct' | 'bitrateKbps' | 'fps' | 'width' | 'height' | 'droppedFramesPct', number | null>
   >;

@@ -143,6 +143,7 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
     },
     setVideoSubscriptionPlan: subscriptions.setVideoSubscriptionPlan,
     setFocusedScreenShare: focus.setFocusedScreenShare,
+    receiveScreen: focus.receiveScreen,
     publishDataPacket: packets.publishDataPacket,
     subscribeDataPackets: packets.subscribeDataPackets,
     subscribeTranscriptions: texts.subscribeTranscriptions,

@@ -1,14 +1,14 @@
 import type { RemoteTrackPublication, Room } from 'livekit-client';
+import type { ScreenSharing } from '../../voiceOperations.ts';
 import type { RoomPart } from '../roomPart.ts';
 import type { VoiceState } from '../state.ts';
 import { comesFrom } from '../trackSource.ts';
 
-export interface ScreenFocus extends RoomPart {
-  /** Null leaves the choice to the room. Answers whether it takes effect now. */
-  setFocusedScreenShare(shareId: string | null): boolean;
+export interface ScreenFocus extends RoomPart, Pick<ScreenSharing, 'setFocusedScreenShare' | 'receiveScreen'> {
   readonly focused: string | undefined;
 }
 
+const [low, high] = [0, 2] as const;
 const changes = ['trackPublished', 'trackUnpublished', 'participantConnected', 'participantDisconnected'] as const;
 
 /** Receives one of several shared screens: the one that people look at, else the newest. */
@@ -17,6 +17,7 @@ export function createScreenFocus(state: VoiceState): ScreenFocus {
   let focused: string | undefined;
   /** In the order in which they came. */
   let known: readonly string[] = [];
+  const views = new Set<{ readonly size: 'small' | 'full' }>();
 
   function reconcile(room: Room) {
     const screens = new Map<string, RemoteTrackPublication>();
@@ -29,7 +30,11 @@ export function createScreenFocus(state: VoiceState): ScreenFocus {
     known = [...known.filter(id => screens.has(id)), ...[...screens.keys()].filter(id => !known.includes(id))];
     focused = chosen && screens.has(chosen) ? chosen : known.at(-1);
     for (const [id, publication] of screens) publication.setSubscribed(id === focused);
+    const quality = views.size > 0 && [...views].every(({ size }) => size === 'small') ? low : high;
+    if (focused) screens.get(focused)?.setVideoQuality(quality);
   }
+
+  const apply = () => state.room && state.isLive() && reconcile(state.room);
 
   return {
     get focused() {
@@ -49,6 +54,15 @@ export function createScreenFocus(state: VoiceState): ScreenFocus {
       if (!state.room || !state.isLive()) return false;
       reconcile(state.room);
       return shareId === null || focused === shareId;
+    },
+    receiveScreen(size) {
+      const view = { size };
+      views.add(view);
+      apply();
+      return () => {
+        views.delete(view);
+        apply();
+      };
     },
   };
 }

@@ -208,8 +208,10 @@ test('whoever looks at another channel sees at once who comes into a room, leave
   await see('Ben');
   await ben.restart();
   await see('Ben', 'detached');
+  await press(ben, 'Go back to hall?');
+  await dock(ben).getByRole('button', { name: 'Leave' }).waitFor();
+  await see('Ben');
 
-  await join(ben);
   await join(dora);
   await see('Dora');
   const isBack = ben.crash();

@@ -5,7 +5,9 @@ import type { Feature } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { hasRoom } from '../rooms/isInRoom.ts';
+import { lastRoom } from '../rooms/lastRoom.ts';
 import { voiceSession } from '../session/voiceSession.ts';
+import { wayBack } from './wayBack.ts';
 
 const isVoiceRoomEntered = kept('isVoiceRoomEntered', ({ use }) =>
   deriveStore({ voice: use(voiceSession) }, ({ voice }) => {
@@ -23,11 +25,26 @@ const isVoiceRoomElsewhere = kept('isVoiceRoomElsewhere', ({ use, navigation }) 
   ),
 );
 
+const isWayBackOffered = kept('isVoiceWayBackOffered', ({ use }) =>
+  deriveStore({ way: use(wayBack) }, ({ way }) => way !== null),
+);
+
+const isWayBackOfferedElsewhere = kept('isVoiceWayBackOfferedElsewhere', ({ use, navigation }) =>
+  deriveStore(
+    { isOffered: use(isWayBackOffered), place: navigation },
+    ({ isOffered, place }) => isOffered && place.view !== 'community',
+  ),
+);
+
 const load = async () => (await import('./VoiceBar.tsx')).VoiceBar;
+const loadWayBack = async () => (await import('./WayBackBar.tsx')).WayBackBar;
 
 export const feature: Feature = {
   name: 'voiceBar',
+  keeps: [lastRoom],
   adds: [
+    add(channelListFoot, 10, { name: 'voiceWayBack', load: loadWayBack, when: isWayBackOffered }),
+    add(sidebarPieces, 20, { name: 'voiceWayBack', load: loadWayBack, when: isWayBackOfferedElsewhere }),
     add(channelListFoot, 10, { name: 'voiceBar', load, when: isVoiceRoomEntered }),
     add(sidebarPieces, 20, { name: 'voiceBar', load, when: isVoiceRoomElsewhere }),
   ],

@@ -9,6 +9,7 @@ export const voice = {
   'bar.communityFallback': 'Community auf Corvela',
   'bar.connected': 'Im Sprachraum · {{community}}',
   'bar.deafen': 'Ton ausschalten',
+  'bar.goBack': 'Zurück zu {{channel}}?',
   'bar.leave': 'Sprachraum verlassen',
   'bar.manageScreenShare': 'Bildschirmfreigabe verwalten',
   'bar.mute': 'Mikrofon ausschalten',

@@ -6,6 +6,7 @@ export const voice = {
   'bar.communityFallback': 'Corvela community',
   'bar.connected': 'Voice connected · {{community}}',
   'bar.deafen': 'Deafen',
+  'bar.goBack': 'Go back to {{channel}}?',
   'bar.leave': 'Leave voice room',
   'bar.manageScreenShare': 'Manage screen share',
   'bar.mute': 'Mute microphone',

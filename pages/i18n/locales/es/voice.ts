@@ -9,6 +9,7 @@ export const voice = {
   'bar.communityFallback': 'Comunidad de Corvela',
   'bar.connected': 'Voz conectada · {{community}}',
   'bar.deafen': 'Silenciar audio',
+  'bar.goBack': '¿Volver a {{channel}}?',
   'bar.leave': 'Salir de la sala de voz',
   'bar.manageScreenShare': 'Gestionar pantalla compartida',
   'bar.mute': 'Silenciar micrófono',

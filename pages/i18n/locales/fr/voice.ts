@@ -9,6 +9,7 @@ export const voice = {
   'bar.communityFallback': 'Communauté Corvela',
   'bar.connected': 'Vocal connecté · {{community}}',
   'bar.deafen': 'Couper le son',
+  'bar.goBack': 'Revenir dans {{channel}} ?',
   'bar.leave': 'Quitter le salon vocal',
   'bar.manageScreenShare': 'Gérer le partage d’écran',
   'bar.mute': 'Couper le micro',

@@ -9,6 +9,7 @@ export const voice = {
   'bar.communityFallback': 'Community Corvela',
   'bar.connected': 'Voce connessa · {{community}}',
   'bar.deafen': 'Disattiva audio',
+  'bar.goBack': 'Torni in {{channel}}?',
   'bar.leave': 'Esci dalla stanza vocale',
   'bar.manageScreenShare': 'Gestisci condivisione schermo',
   'bar.mute': 'Spegni microfono',

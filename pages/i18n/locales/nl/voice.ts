@@ -9,6 +9,7 @@ export const voice = {
   'bar.communityFallback': 'Corvela-community',
   'bar.connected': 'Spraak verbonden · {{community}}',
   'bar.deafen': 'Geluid uitzetten',
+  'bar.goBack': 'Terug naar {{channel}}?',
   'bar.leave': 'Spraakkamer verlaten',
   'bar.manageScreenShare': 'Gedeeld scherm beheren',
   'bar.mute': 'Microfoon dempen',

@@ -9,6 +9,7 @@ export const voice = {
   'bar.communityFallback': 'Społeczność Corvela',
   'bar.connected': 'Połączono · {{community}}',
   'bar.deafen': 'Wyłącz dźwięk',
+  'bar.goBack': 'Wrócić do {{channel}}?',
   'bar.leave': 'Opuść pokój głosowy',
   'bar.manageScreenShare': 'Zarządzaj udostępnianiem ekranu',
   'bar.mute': 'Wycisz mikrofon',

@@ -9,6 +9,7 @@ export const voice = {
   'bar.communityFallback': 'Comunidade Corvela',
   'bar.connected': 'Voz ligada · {{community}}',
   'bar.deafen': 'Desligar som',
+  'bar.goBack': 'Voltar para {{channel}}?',
   'bar.leave': 'Sair da sala de voz',
   'bar.manageScreenShare': 'Gerir partilha de ecrã',
   'bar.mute': 'Desligar microfone',

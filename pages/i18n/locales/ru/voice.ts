@@ -9,6 +9,7 @@ export const voice = {
   'bar.communityFallback': 'Сообщество Corvela',
   'bar.connected': 'Голос подключён · {{community}}',
   'bar.deafen': 'Выключить звук',
+  'bar.goBack': 'Вернуться в «{{channel}}»?',
   'bar.leave': 'Выйти из голосовой комнаты',
   'bar.manageScreenShare': 'Управлять показом экрана',
   'bar.mute': 'Выключить микрофон',

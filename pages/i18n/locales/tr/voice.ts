@@ -9,6 +9,7 @@ export const voice = {
   'bar.communityFallback': 'Corvela topluluğu',
   'bar.connected': 'Ses bağlı · {{community}}',
   'bar.deafen': 'Sesi kapat',
+  'bar.goBack': '{{channel}} odasına dönmek ister misin?',
   'bar.leave': 'Sesli odadan ayrıl',
   'bar.manageScreenShare': 'Ekran paylaşımını yönet',
   'bar.mute': 'Mikrofonu kapat',

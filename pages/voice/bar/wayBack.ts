@@ -1,0 +1,29 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getVoiceRights } from '#communities/rules/channelAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { hasRoom } from '../rooms/isInRoom.ts';
+import { type LastRoom, lastRoom } from '../rooms/lastRoom.ts';
+import { voiceSession } from '../session/voiceSession.ts';
+
+interface WayBack extends Pick<LastRoom, 'isMeeting'> {
+  readonly community: WorkspaceCommunity;
+  readonly channel: WorkspaceChannel;
+}
+
+/** Back into the room that the person was in before a restart, if it is still there and they may still enter. */
+export const wayBack = kept('voiceWayBack', ({ use, userId }) =>
+  deriveStore(
+    { last: use(lastRoom), communities: use(communityStore), voice: use(voiceSession) },
+    ({ last, communities, voice }): WayBack | null => {
+      if (!last || hasRoom(voice)) return null;
+      const community = communities.find(({ id }) => id === last.communityId);
+      const channel = community && listWorkspaceChannels(community).find(({ id }) => id === last.channelId);
+      if (!channel || !getVoiceRights(getCommunityAccess(userId, community), channel).canJoin) return null;
+      return { community, channel, isMeeting: last.isMeeting };
+    },
+  ),
+);

@@ -1,0 +1,82 @@
+import { createStore } from '#core/state/store.ts';
+import { localPageStorage } from '#core/storage/pageStorage.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { buildVoiceRoomName } from '../credentials/roomNames.ts';
+import { voiceSession } from '../session/voiceSession.ts';
+import type { VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
+import { isInRoom } from './isInRoom.ts';
+
+export interface LastRoom {
+  readonly communityId: string;
+  readonly channelId: string;
+  /** People see themselves before they enter one. */
+  readonly isMeeting: boolean;
+}
+
+const storageKey = 'zuvan.voice.last-room.v1';
+const minute = 60_000;
+/** Whoever comes later has done something else since. */
+const longestAbsence = 10 * minute;
+/** Whoever quits leaves their room just before: only who is still here after this meant to leave the room alone. */
+const quittingTakes = 10_000;
+
+/**
+ * The room that the person was in just before this start, until they have been away from it for too long, are in a room
+ * again or don't want to know of it. It is only offered: to enter it by itself would open a microphone unasked.
+ */
+export const lastRoom = kept('lastRoom', ({ use, userId }) => {
+  const { room, since } = recall(userId);
+  const offered = createStore<LastRoom | null>(room);
+  const forget = () => void localPageStorage.remove(storageKey);
+  const withdraw = () => offered.set(null);
+  return {
+    getSnapshot: offered.getSnapshot,
+    subscribe: offered.subscribe,
+    dismiss() {
+      withdraw();
+      forget();
+    },
+    start(): () => void {
+      const end = setTimeout(withdraw, since + longestAbsence - Date.now());
+      let own: LastRoom | null = null;
+      let leaving: ReturnType<typeof setTimeout> | undefined;
+      const note = () => own && localPageStorage.writeJson(storageKey, { owner: userId, since: Date.now(), ...own });
+      const notes = setInterval(note, minute);
+      const stopFollowing = use(voiceSession).subscribe(voice => {
+        const now = describeRoom(voice);
+        if (now?.channelId === own?.channelId) return;
+        own = now;
+        clearTimeout(leaving);
+        if (own) {
+          withdraw();
+          note();
+        } else if (voice.errorCode !== 'VOICE_CONNECTION_FAILED') leaving = setTimeout(forget, quittingTakes);
+      });
+      return () => {
+        clearTimeout(end);
+        clearTimeout(leaving);
+        clearInterval(notes);
+        stopFollowing();
+      };
+    },
+  };
+});
+
+/** Calls are offered by those who are still in them, and streams where all of them are. */
+function describeRoom(voice: VoiceSessionSnapshot): LastRoom | null {
+  const { roomContext, roomName } = voice;
+  if (!roomContext?.communityId || roomContext.isWatching || !isInRoom(voice, roomContext.channelId)) return null;
+  const { communityId, channelId } = roomContext;
+  return { communityId, channelId, isMeeting: roomName !== buildVoiceRoomName(communityId, channelId) };
+}
+
+function recall(userId: string): { room: LastRoom | null; since: number } {
+  const stored = localPageStorage.readJson(storageKey);
+  const nothing = { room: null, since: 0 };
+  if (!isRecord(stored) || stored.owner !== userId) return nothing;
+  const { communityId, channelId, isMeeting, since } = stored;
+  if (typeof communityId !== 'string' || typeof channelId !== 'string' || typeof since !== 'number') return nothing;
+  if (Math.abs(Date.now() - since) > longestAbsence) return nothing;
+  return { room: { communityId, channelId, isMeeting: isMeeting === true }, since };
+}

@@ -104,6 +104,8 @@ test('whoever is interrupted plans on, and all find the room once it begins', as
   await wizard.getByRole('combobox', { name: 'Voice room' }).filter({ hasText: 'hall' }).waitFor();
   await wizard.getByRole('button', { name: 'Publish' }).click();
   await details(dora).getByRole('heading', { name: 'Board games' }).waitFor();
+  // The next who looks at events here begins with those that come.
+  await enterChannel(dora);
 
   const starts_at = new Date(Date.now() + 10 * minute).toISOString();
   backend.db(community_events).update({ title: 'Board games' }, { starts_at, ends_at: null });

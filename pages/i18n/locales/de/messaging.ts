@@ -408,7 +408,7 @@ export const messaging = {
   'redesign.requestDeclined': 'Die Anfrage wurde abgelehnt. In diesem Chat kannst du nichts mehr schreiben.',
   'redesign.requestDelete': 'Ablehnen',
   'redesign.requestFirst': '{{name}} bekommt deine erste Nachricht als Anfrage und entscheidet, ob ihr schreibt.',
-  'redesign.requestNotAccepted': 'Anfrage noch nicht angenommen',
+  'redesign.requestNotAccepted': 'Anfrage nicht angenommen',
   'redesign.requestPrivacy':
     'Solange du nicht annimmst, erfährt {{name}} nicht, dass du das gelesen hast. Links und Bilder bleiben verborgen.',
   'redesign.retry': 'Noch einmal',

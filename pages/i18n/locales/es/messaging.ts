@@ -404,7 +404,7 @@ export const messaging = {
   'redesign.requestDeclined': 'La solicitud fue rechazada. Ya no puedes enviar mensajes en este chat.',
   'redesign.requestDelete': 'Rechazar',
   'redesign.requestFirst': '{{name}} recibirá tu primer mensaje como solicitud y decidirá si quiere chatear.',
-  'redesign.requestNotAccepted': 'Solicitud aún no aceptada',
+  'redesign.requestNotAccepted': 'Solicitud no aceptada',
   'redesign.requestPrivacy':
     'Hasta que aceptes, {{name}} no verá que has leído este mensaje. Los enlaces y las imágenes siguen ocultos.',
   'redesign.retry': 'Reintentar',

@@ -403,7 +403,7 @@ export const messaging = {
   'redesign.requestDeclined': 'La demande a été refusée. Tu ne peux plus écrire dans ce chat.',
   'redesign.requestDelete': 'Refuser',
   'redesign.requestFirst': '{{name}} reçoit ton premier message comme une demande et décide d’y répondre ou non.',
-  'redesign.requestNotAccepted': 'Demande pas encore acceptée',
+  'redesign.requestNotAccepted': 'Demande non acceptée',
   'redesign.requestPrivacy':
     'Tant que tu n’as pas accepté, {{name}} ne voit pas que tu as lu ce message. Les liens et les images restent masqués.',
   'redesign.retry': 'Réessayer',

@@ -407,7 +407,7 @@ export const messaging = {
   'redesign.requestDeclined': 'La richiesta è stata rifiutata. Non puoi più scrivere in questa chat.',
   'redesign.requestDelete': 'Rifiuta',
   'redesign.requestFirst': '{{name}} riceve il tuo primo messaggio come richiesta e decide se chattare.',
-  'redesign.requestNotAccepted': 'Richiesta non ancora accettata',
+  'redesign.requestNotAccepted': 'Richiesta non accettata',
   'redesign.requestPrivacy':
     'Finché non accetti, {{name}} non saprà che hai letto questo messaggio. Link e immagini restano nascosti.',
   'redesign.retry': 'Riprova',

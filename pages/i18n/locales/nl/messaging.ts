@@ -406,7 +406,7 @@ export const messaging = {
   'redesign.requestDeclined': 'Het verzoek is afgewezen. Je kunt in deze chat geen berichten meer sturen.',
   'redesign.requestDelete': 'Afwijzen',
   'redesign.requestFirst': '{{name}} krijgt je eerste bericht als verzoek en beslist of jullie chatten.',
-  'redesign.requestNotAccepted': 'Verzoek nog niet geaccepteerd',
+  'redesign.requestNotAccepted': 'Verzoek niet geaccepteerd',
   'redesign.requestPrivacy':
     'Tot je accepteert, ziet {{name}} niet dat je dit bericht hebt gelezen. Links en afbeeldingen blijven verborgen.',
   'redesign.retry': 'Opnieuw proberen',

@@ -421,7 +421,7 @@ export const messaging = {
   'redesign.requestDeclined': 'Prośba odrzucona. Nie możesz już pisać w tym czacie.',
   'redesign.requestDelete': 'Odrzuć',
   'redesign.requestFirst': '{{name}} dostanie Twoją pierwszą wiadomość jako prośbę i zdecyduje, czy chce rozmawiać.',
-  'redesign.requestNotAccepted': 'Prośba jeszcze nieprzyjęta',
+  'redesign.requestNotAccepted': 'Prośba nieprzyjęta',
   'redesign.requestPrivacy':
     'Dopóki nie przyjmiesz prośby, {{name}} nie zobaczy, że wiadomość jest przeczytana. Linki i obrazy pozostają ukryte.',
   'redesign.retry': 'Ponów',

@@ -403,7 +403,7 @@ export const messaging = {
   'redesign.requestDeclined': 'O pedido foi recusado. Já não podes enviar mensagens neste chat.',
   'redesign.requestDelete': 'Recusar',
   'redesign.requestFirst': '{{name}} recebe a tua primeira mensagem como pedido e decide se quer conversar.',
-  'redesign.requestNotAccepted': 'Pedido ainda não aceite',
+  'redesign.requestNotAccepted': 'Pedido não aceite',
   'redesign.requestPrivacy':
     'Até aceitares, {{name}} não vê que leste esta mensagem. As ligações e imagens ficam ocultas.',
   'redesign.retry': 'Repetir',

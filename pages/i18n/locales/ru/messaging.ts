@@ -419,7 +419,7 @@ export const messaging = {
   'redesign.requestDeclined': 'Запрос отклонён. Писать в этот чат больше нельзя.',
   'redesign.requestDelete': 'Отклонить',
   'redesign.requestFirst': '{{name}} получит твоё первое сообщение как запрос и решит, начинать ли переписку.',
-  'redesign.requestNotAccepted': 'Запрос ещё не принят',
+  'redesign.requestNotAccepted': 'Запрос не принят',
   'redesign.requestPrivacy':
     'Пока запрос не принят, {{name}} не узнает, что сообщение прочитано. Ссылки и картинки скрыты.',
   'redesign.retry': 'Повторить',

@@ -399,7 +399,7 @@ export const messaging = {
   'redesign.requestDeclined': 'İstek reddedildi. Bu sohbete artık mesaj gönderemezsin.',
   'redesign.requestDelete': 'Reddet',
   'redesign.requestFirst': '{{name}} ilk mesajını istek olarak alır ve yazışıp yazışmayacağına karar verir.',
-  'redesign.requestNotAccepted': 'İstek henüz kabul edilmedi',
+  'redesign.requestNotAccepted': 'İstek kabul edilmedi',
   'redesign.requestPrivacy':
     'Kabul edene kadar {{name}} bu mesajı okuduğunu görmez. Bağlantılar ve görseller gizli kalır.',
   'redesign.retry': 'Tekrar dene',

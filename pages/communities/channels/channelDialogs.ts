@@ -1,5 +1,6 @@
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import type { Load } from '#shell/kernel/feature.ts';
+import type { ChannelType } from '../records/channelRecord.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 
 /* Open them with `shell.dialogs.open(editChannelDialog, { community, channel })`. */
@@ -8,6 +9,8 @@ export interface CreateChannelPlace {
   readonly community: WorkspaceCommunity;
   /** Where the channel will stand unless the person chooses another category. */
   readonly categoryId?: string | undefined;
+  /** What the person came for. */
+  readonly type?: ChannelType | undefined;
 }
 
 export interface EditedChannel {

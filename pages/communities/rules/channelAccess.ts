@@ -58,9 +58,11 @@ export function getChannelRights(
   };
 }
 
-/** What one person may do in one voice channel. Who may speak there is said by the room itself. */
+/** What one person may do in one voice channel. */
 export interface VoiceRights {
   readonly canJoin: boolean;
+  /** And show a screen. Whoever is inside asks the room itself. */
+  readonly canSpeak: boolean;
   readonly canMute: boolean;
   readonly canRemove: boolean;
   readonly canStopShares: boolean;
@@ -72,6 +74,7 @@ export function getVoiceRights(access: CommunityAccess, channel: ViewedChannel):
   const isHost = has('manageVoiceRoom');
   return {
     canJoin: has('joinVoice'),
+    canSpeak: has('speakInVoice'),
     canMute: isHost || has('muteMembers'),
     canRemove: isHost || has('removeFromVoice'),
     canStopShares: isHost,

@@ -10,11 +10,18 @@ import { noCategory } from './ChannelFields.tsx';
 interface CreateChannelModalProps {
   community: Pick<WorkspaceCommunity, 'name' | 'categories'>;
   defaultCategoryId?: string | undefined;
+  defaultType?: ChannelType | undefined;
   onClose(): void;
   onSubmit(channel: NewChannel): Promise<ServiceResult>;
 }
 
-export function CreateChannelModal({ community, defaultCategoryId, onClose, onSubmit }: CreateChannelModalProps) {
+export function CreateChannelModal({
+  community,
+  defaultCategoryId,
+  defaultType = 'text',
+  onClose,
+  onSubmit,
+}: CreateChannelModalProps) {
   const { t } = useTranslation('community');
   const stored = community.categories.filter(isStoredCategory);
   const wanted = stored.find(({ id }) => id === defaultCategoryId);
@@ -27,7 +34,7 @@ export function CreateChannelModal({ community, defaultCategoryId, onClose, onSu
       kicker={t('channel.create.eyebrow')}
       title={t('channel.create.title')}
       description={t('channel.create.description', { community: community.name })}
-      start={{ name: '', type: 'text', categoryId: categoryFor('text') }}
+      start={{ name: '', type: defaultType, categoryId: categoryFor(defaultType) }}
       categoryFor={categoryFor}
       listCategories={() =>
         stored.length

@@ -20,10 +20,8 @@ export function GoLiveButton() {
     );
   }
   return (
-    goLive && (
-      <Button kind="live" icon="live" onClick={goLive}>
-        {tLive('studioNav.broadcast')}
-      </Button>
-    )
+    <Button kind="live" icon="live" onClick={goLive}>
+      {tLive('studioNav.broadcast')}
+    </Button>
   );
 }

@@ -1,6 +1,4 @@
-import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -8,14 +6,13 @@ import { meetingRoomAdminService } from '#meetings/rooms/meetingRoomAdminService
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
-import { ListRow } from '#ui/lists/ListRow.tsx';
-import { liveNowText } from '../../texts/liveNowText.ts';
 import { listStages } from './listStages.ts';
+import { StageChoice } from './StageChoice.tsx';
+import { WayToStage } from './WayToStage.tsx';
 
-/** Says how one goes live, and leads to where that is. */
+/** Leads into a voice room where the person can go live, or says how they get one. */
 export function GoLiveDialog({ onClose }: { onClose(): void }) {
-  const { t } = liveNowText.useTexts();
-  const { t: tLive } = useTranslation('live');
+  const { t } = useTranslation('live');
   const shell = useShell();
   const stages = listStages(shell.userId, useStoreValue(shell.use(communityStore)));
   const places = [...new Set(stages.map(({ community }) => community.id))];
@@ -25,24 +22,12 @@ export function GoLiveDialog({ onClose }: { onClose(): void }) {
     return { ok: true, data: answers.flatMap(answer => (answer.ok ? answer.data.map(room => room.channelId) : [])) };
   });
   return (
-    <Dialog open title={tLive('studioNav.broadcast')} description={t('account.hint')} size="s" onClose={onClose}>
+    <Dialog open title={t('studioNav.broadcast')} size="s" onClose={onClose}>
       <WhenLoaded loaded={meetings}>
-        {rooms =>
-          stages
-            .filter(({ channel }) => !rooms.includes(channel.id))
-            .map(({ community, channel }) => (
-              <ListRow
-                key={channel.id}
-                start={<CommunityMark community={community} size={34} />}
-                title={channel.name}
-                detail={community.name}
-                onClick={() => {
-                  onClose();
-                  void openCommunity(shell, community.id, channel.id);
-                }}
-              />
-            ))
-        }
+        {rooms => {
+          const open = stages.filter(({ channel }) => !rooms.includes(channel.id));
+          return open.length ? <StageChoice stages={open} onClose={onClose} /> : <WayToStage onClose={onClose} />;
+        }}
       </WhenLoaded>
     </Dialog>
   );

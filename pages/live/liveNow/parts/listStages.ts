@@ -8,11 +8,14 @@ export interface Stage {
   readonly channel: WorkspaceChannel;
 }
 
-/** The voice channels that the person may enter: whoever shares a screen there is live. */
+/** The voice channels where the person may share a screen: whoever does so is live. */
 export const listStages = (userId: string, communities: readonly WorkspaceCommunity[]): Stage[] =>
   communities.flatMap(community => {
     const access = getCommunityAccess(userId, community);
     return listWorkspaceChannels(community)
-      .filter(channel => channel.type === 'voice' && getVoiceRights(access, channel).canJoin)
+      .filter(channel => {
+        const { canJoin, canSpeak } = getVoiceRights(access, channel);
+        return channel.type === 'voice' && canJoin && canSpeak;
+      })
       .map(channel => ({ community, channel }));
   });

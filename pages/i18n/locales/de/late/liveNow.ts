@@ -2,7 +2,12 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { liveNow as english } from '../../en/late/liveNow.ts';
 
 export const liveNow = {
-  'account.hint': 'Geh in einen Sprachkanal und teile dort deinen Bildschirm. Zuschauen kann, wer hinein darf.',
+  'account.createRoom': 'Sprachraum erstellen',
+  'account.firstRoom':
+    'Live gehst du, indem du in einem Sprachraum deinen Bildschirm teilst. Noch gibt es keinen, also erstelle den ersten.',
+  'account.hint': 'Wähle einen Sprachraum. Drück dort auf „{{share}}“, und wer hinein darf, kann zuschauen.',
+  'account.noRoom':
+    'Live gehst du, indem du in einem Sprachraum deinen Bildschirm teilst. Wer deine Community leitet, kann einen erstellen oder dich dort sprechen lassen, und in einer eigenen Community darfst du es immer.',
   'account.own': 'Dein Stream',
   'badge.publisher': 'Publisher',
   'card.follow': 'Folgen',

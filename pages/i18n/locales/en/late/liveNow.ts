@@ -1,5 +1,9 @@
 export const liveNow = {
-  'account.hint': 'Join a voice channel and share your screen there. Whoever may enter it can watch.',
+  'account.createRoom': 'Create a voice room',
+  'account.firstRoom': 'You go live by sharing your screen in a voice room. There is none yet, so create the first.',
+  'account.hint': 'Choose a voice room to join. There you press “{{share}}”, and whoever may enter it can watch.',
+  'account.noRoom':
+    'You go live by sharing your screen in a voice room. Whoever runs your community can create one or let you speak there, and in a community of your own you always may.',
   'account.own': 'Your stream',
   'badge.publisher': 'Publisher',
   'card.follow': 'Follow',

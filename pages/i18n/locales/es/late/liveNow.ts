@@ -2,7 +2,12 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { liveNow as english } from '../../en/late/liveNow.ts';
 
 export const liveNow = {
-  'account.hint': 'Entra en un canal de voz y comparte allí tu pantalla. Podrá verte quien pueda entrar.',
+  'account.createRoom': 'Crear una sala de voz',
+  'account.firstRoom':
+    'Para emitir en directo, compartes tu pantalla en una sala de voz. Todavía no hay ninguna: crea la primera.',
+  'account.hint': 'Elige una sala de voz. Dentro, pulsa «{{share}}» y podrá verte quien pueda entrar.',
+  'account.noRoom':
+    'Para emitir en directo, compartes tu pantalla en una sala de voz. Quien lleva tu comunidad puede crear una o dejarte hablar en ella, y en una comunidad tuya siempre puedes.',
   'account.own': 'Tu directo',
   'badge.publisher': 'Editor',
   'card.follow': 'Seguir',

@@ -2,7 +2,13 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { liveNow as english } from '../../en/late/liveNow.ts';
 
 export const liveNow = {
-  'account.hint': 'Rejoins un salon vocal et partages-y ton écran. Ceux qui peuvent y entrer peuvent regarder.',
+  'account.createRoom': 'Créer un salon vocal',
+  'account.firstRoom':
+    'Pour passer en direct, tu partages ton écran dans un salon vocal. Il n’y en a pas encore : crée le premier.',
+  'account.hint':
+    'Choisis un salon vocal. Une fois dedans, appuie sur « {{share}} » : ceux qui peuvent y entrer peuvent regarder.',
+  'account.noRoom':
+    'Pour passer en direct, tu partages ton écran dans un salon vocal. Les responsables de ta communauté peuvent en créer un ou t’y laisser parler, et dans ta propre communauté tu peux toujours.',
   'account.own': 'Ton direct',
   'badge.publisher': 'Éditeur',
   'card.follow': 'Suivre',

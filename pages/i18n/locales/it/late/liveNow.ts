@@ -2,7 +2,12 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { liveNow as english } from '../../en/late/liveNow.ts';
 
 export const liveNow = {
-  'account.hint': 'Entra in un canale vocale e condividi lì lo schermo. Può guardare chi può entrarci.',
+  'account.createRoom': 'Crea una stanza vocale',
+  'account.firstRoom':
+    'Per andare in diretta condividi lo schermo in una stanza vocale. Non ce n’è ancora nessuna: crea la prima.',
+  'account.hint': 'Scegli una stanza vocale. Una volta dentro, premi “{{share}}”: può guardare chi può entrarci.',
+  'account.noRoom':
+    'Per andare in diretta condividi lo schermo in una stanza vocale. Chi gestisce la tua community può crearne una o farti parlare lì, e in una community tua puoi sempre.',
   'account.own': 'La tua diretta',
   'badge.publisher': 'Editore',
   'card.follow': 'Segui',

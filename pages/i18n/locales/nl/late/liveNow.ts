@@ -2,7 +2,12 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { liveNow as english } from '../../en/late/liveNow.ts';
 
 export const liveNow = {
-  'account.hint': 'Ga naar een spraakkanaal en deel daar je scherm. Wie er binnen mag, kan kijken.',
+  'account.createRoom': 'Spraakkamer maken',
+  'account.firstRoom':
+    'Je gaat live door je scherm te delen in een spraakkamer. Er is er nog geen, dus maak de eerste.',
+  'account.hint': 'Kies een spraakkamer. Druk daar op “{{share}}”: wie er binnen mag, kan kijken.',
+  'account.noRoom':
+    'Je gaat live door je scherm te delen in een spraakkamer. Wie je community leidt, kan er een maken of je daar laten praten, en in een eigen community mag je het altijd.',
   'account.own': 'Je stream',
   'badge.publisher': 'Uitgever',
   'card.follow': 'Volgen',

@@ -2,7 +2,12 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { liveNow as english } from '../../en/late/liveNow.ts';
 
 export const liveNow = {
-  'account.hint': 'Wejdź na kanał głosowy i udostępnij tam ekran. Oglądać może każdy, kto ma do niego dostęp.',
+  'account.createRoom': 'Utwórz pokój głosowy',
+  'account.firstRoom':
+    'Na żywo nadajesz, udostępniając ekran w pokoju głosowym. Nie ma jeszcze żadnego, więc utwórz pierwszy.',
+  'account.hint': 'Wybierz pokój głosowy. W środku naciśnij „{{share}}”, a oglądać może każdy, kto ma do niego dostęp.',
+  'account.noRoom':
+    'Na żywo nadajesz, udostępniając ekran w pokoju głosowym. Osoby prowadzące twoją społeczność mogą go utworzyć albo pozwolić ci tam mówić, a we własnej społeczności możesz zawsze.',
   'account.own': 'Twoja transmisja',
   'badge.publisher': 'Wydawca',
   'card.follow': 'Obserwuj',

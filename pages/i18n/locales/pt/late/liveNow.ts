@@ -2,7 +2,12 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { liveNow as english } from '../../en/late/liveNow.ts';
 
 export const liveNow = {
-  'account.hint': 'Entra num canal de voz e partilha aí o teu ecrã. Quem puder entrar pode assistir.',
+  'account.createRoom': 'Criar uma sala de voz',
+  'account.firstRoom':
+    'Para entrares em direto, partilhas o teu ecrã numa sala de voz. Ainda não há nenhuma: cria a primeira.',
+  'account.hint': 'Escolhe uma sala de voz. Lá dentro, carrega em “{{share}}”: quem puder entrar pode assistir.',
+  'account.noRoom':
+    'Para entrares em direto, partilhas o teu ecrã numa sala de voz. Quem gere a tua comunidade pode criar uma ou deixar-te falar lá, e numa comunidade tua podes sempre.',
   'account.own': 'A tua transmissão',
   'badge.publisher': 'Editor',
   'card.follow': 'Seguir',

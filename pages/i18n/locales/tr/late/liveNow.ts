@@ -2,7 +2,13 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { liveNow as english } from '../../en/late/liveNow.ts';
 
 export const liveNow = {
-  'account.hint': 'Bir ses kanalına katıl ve ekranını orada paylaş. Kanala girebilen herkes izleyebilir.',
+  'account.createRoom': 'Sesli oda oluştur',
+  'account.firstRoom':
+    'Canlı yayına, bir sesli odada ekranını paylaşarak başlarsın. Henüz hiç sesli oda yok, ilkini sen oluştur.',
+  'account.hint':
+    'Katılmak için bir sesli oda seç. Orada “{{share}}” düğmesine bas; odaya girebilen herkes izleyebilir.',
+  'account.noRoom':
+    'Canlı yayına, bir sesli odada ekranını paylaşarak başlarsın. Topluluğunu yönetenler bir oda oluşturabilir veya orada konuşmana izin verebilir; kendi topluluğunda ise her zaman yapabilirsin.',
   'account.own': 'Yayının',
   'badge.publisher': 'Yayıncı',
   'card.follow': 'Takip et',

@@ -1,0 +1,67 @@
+import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
+import { createChannelDialog } from '#communities/channels/channelDialogs.ts';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { canManageCommunityChannels, getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { liveNowText } from '../../texts/liveNowText.ts';
+
+/** For those who have no room to go live in yet: where they can make one, else who can let them. */
+export function WayToStage({ onClose }: { onClose(): void }) {
+  const { t } = liveNowText.useTexts();
+  const { t: tNavigation } = useTranslation('navigation');
+  const { use, userId, dialogs } = useShell();
+  const own = useStoreValue(use(communityStore), all =>
+    all.filter(
+      community => community.kind === 'text' && canManageCommunityChannels(getCommunityAccess(userId, community)),
+    ),
+  );
+  const foundCommunity = use(createCommunityDialog);
+  if (!own.length) {
+    return (
+      <>
+        <p>{t('account.noRoom')}</p>
+        {foundCommunity && (
+          <Button
+            kind="soft"
+            icon="plus"
+            onClick={() => {
+              onClose();
+              void dialogs.open(foundCommunity, {});
+            }}
+          >
+            {tNavigation('search.createCommunity')}
+          </Button>
+        )}
+      </>
+    );
+  }
+  return (
+    <>
+      <p>{t('account.firstRoom')}</p>
+      {own.map(community => (
+        <ListRow
+          key={community.id}
+          start={<CommunityMark community={community} size={34} />}
+          title={community.name}
+          end={
+            <Button
+              kind="soft"
+              size="s"
+              onClick={() => {
+                onClose();
+                void dialogs.open(createChannelDialog, { community, type: 'voice' });
+              }}
+            >
+              {t('account.createRoom')}
+            </Button>
+          }
+        />
+      ))}
+    </>
+  );
+}

@@ -17,7 +17,10 @@ const call = ({ page }: Person) => page.getByLabel('Direct call', { exact: true 
 test('one rings, the other answers from somewhere else, and both hear each other until one hangs up', async () => {
   await (await openCard(ada, 'Ben')).getByRole('button', { name: 'Message', exact: true }).click();
   await press(ada, 'Voice call');
-  await ben.page.getByRole('dialog', { name: /Ada/ }).getByRole('button', { name: 'Accept' }).click();
+  await ben.page
+    .getByRole('dialog', { name: /· Ada$/ })
+    .getByRole('button', { name: 'Accept' })
+    .click();
   await Promise.all([call(ada), call(ben)].map(one => one.getByText('00:0').waitFor()));
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
@@ -37,7 +40,7 @@ test('one rings, the other answers from somewhere else, and both hear each other
 test('whoever gives up stops ringing at the other, and whoever declines is believed', async () => {
   await ada.page.locator('[data-nav-key="dm"]').click();
   await ada.page.locator('.direct-conversation').filter({ hasText: 'Ben' }).click();
-  const card = ben.page.getByRole('dialog', { name: /Ada/ });
+  const card = ben.page.getByRole('dialog', { name: /· Ada$/ });
   await press(ada, 'Voice call');
   await card.waitFor();
   await press(ada, 'Cancel');
@@ -74,7 +77,7 @@ test('a call behind the lock is seen beside it, and answered once the person is 
 
 test('a press beside a ringing call declines nothing, and whoever hangs up without a connection has hung up', async () => {
   await press(ada, 'Voice call');
-  await ben.page.getByRole('dialog', { name: /Ada/ }).waitFor();
+  await ben.page.getByRole('dialog', { name: /· Ada$/ }).waitFor();
   await ben.page.mouse.click(4, 300);
   await ben.page.getByRole('region', { name: /Ada/ }).getByRole('button', { name: 'Accept' }).click();
   await Promise.all([call(ada), call(ben)].map(one => one.getByText('00:0').waitFor()));
@@ -87,7 +90,10 @@ test('a press beside a ringing call declines nothing, and whoever hangs up witho
 
 test('whoever blocks the other has hung up, and finds the way back where they would write', async () => {
   await press(ada, 'Voice call');
-  await ben.page.getByRole('dialog', { name: /Ada/ }).getByRole('button', { name: 'Accept' }).click();
+  await ben.page
+    .getByRole('dialog', { name: /· Ada$/ })
+    .getByRole('button', { name: 'Accept' })
+    .click();
   await Promise.all([call(ada), call(ben)].map(one => one.getByText('00:0').waitFor()));
   await press(ada, 'Conversation tools');
   await ada.page.getByRole('menuitem', { name: 'Block user' }).click();

@@ -34,7 +34,7 @@ export function ConversationHeader({ conversation, ...rest }: TalkHeaderProps & 
           <MemberAvatar member={person} size={34} imageAlt="">
             <Presence status={person.status} />
           </MemberAvatar>
-          {name}
+          <span>{name}</span>
         </button>
       }
       subtitle={t('redesign.presenceHandle', { status, handle })}

@@ -28,7 +28,7 @@ export function GroupHeader({ group, ...rest }: TalkHeaderProps & { group: Group
             people={members.filter(({ id }) => id !== shell.userId)}
             size={34}
           />
-          {name}
+          <span>{name}</span>
         </button>
       }
       subtitle={[t('group.count', { count: members.length }), ...(online ? [t('group.online', { online })] : [])].join(

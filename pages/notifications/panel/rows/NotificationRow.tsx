@@ -102,7 +102,7 @@ export const NotificationRow = memo(({ item, onAnswer, isAnswering = false }: No
             </Button>
           </p>
         )}
-        {missedIn && actorId && (
+        {missedIn && actorId && !item.readAt && (
           <p>
             <Button
               size="s"

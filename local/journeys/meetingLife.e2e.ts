@@ -35,8 +35,7 @@ test('put aside, the meeting goes on while one reads and writes elsewhere, until
   await press(ben, 'Put the meeting aside');
   await enterChannel(ben);
   await say(ben, 'mvhcpl');
-  await ada.page.getByRole('banner').getByText('New messages').waitFor();
-  await press(ada, 'Show the side panel');
+  await press(ada, 'Show the side panel, Unread');
   await read(ada, 'mvhcpl');
   expect(await hear(ada, 'ben')).toBeGreaterThan(0);
   await press(ben, 'Go to the Weekly voice room');

@@ -117,7 +117,7 @@ test('what is written beside a room stays with that room', async () => {
   await field(ben, 'hall').fill('The kerf is 3 mm');
   await field(ben, 'hall').press('Enter');
 
-  await ada.page.getByRole('button', { name: 'Show people and chat', description: 'Unread messages' }).click();
+  await ada.page.getByRole('button', { name: 'Show people and chat, Unread' }).click();
   await chat(ada).getByText('The kerf is 3 mm').waitFor();
   await ada.restart();
   await enterChannel(ada);

@@ -33,7 +33,7 @@ export function MeetingAside() {
     { value: 'people', label: t('aside.people'), count },
     {
       ...{ value: 'chat', label: t('aside.chat') },
-      ...(chat.hasNews && panel !== 'chat' && { news: t('aside.newMessages') }),
+      ...(chat.hasNews && panel !== 'chat' && { news: tCommon('widget.unread') }),
     },
     ...(hasCaptions ? [{ value: 'captions' as const, label: t('aside.captions') }] : []),
     { value: 'info', label: t('aside.info') },

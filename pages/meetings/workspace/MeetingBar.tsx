@@ -6,8 +6,8 @@ import { ConnectionNotice } from '#shell/chrome/ConnectionNotice.tsx';
 import { WindowButtons } from '#shell/entrance/WindowButtons.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
-import { Dot } from '#ui/controls/Count.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { UnreadButton } from '#ui/controls/UnreadButton.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { useMeetingChat } from '../chat/useMeetingChat.ts';
 import type { MeetingContext } from '../model/joinRequest.ts';
@@ -72,17 +72,15 @@ function MeetingTools({ onMinimize }: Pick<MeetingBarProps, 'onMinimize'>) {
         pressed={isFocusMode}
         onClick={() => screen.setFocusMode(!isFocusMode)}
       />
-      <span className="meetings-bar-panel">
-        <IconButton
-          icon="users"
-          label={t(isPanelOpen ? 'bar.closePanel' : 'bar.openPanel')}
-          pressed={isPanelOpen}
-          aria-keyshortcuts="P"
-          data-meeting-panel-toggle
-          onClick={() => screen.openPanel(isPanelOpen ? null : hasNews ? 'chat' : 'people')}
-        />
-        {hasNews && <Dot label={t('aside.newMessages')} />}
-      </span>
+      <UnreadButton
+        icon={hasNews ? 'chat' : 'users'}
+        label={t(isPanelOpen ? 'bar.closePanel' : 'bar.openPanel')}
+        pressed={isPanelOpen}
+        unread={hasNews}
+        aria-keyshortcuts="P"
+        data-meeting-panel-toggle
+        onClick={() => screen.openPanel(isPanelOpen ? null : hasNews ? 'chat' : 'people')}
+      />
     </>
   );
 }

@@ -2,6 +2,7 @@ import type { KitSection } from '#ui/kit/kitSection.ts';
 import { Labelled } from '#ui/kit/Labelled.tsx';
 import { Button, type ButtonProps } from './Button.tsx';
 import { IconButton } from './IconButton.tsx';
+import { UnreadButton } from './UnreadButton.tsx';
 
 const kinds: [NonNullable<ButtonProps['kind']>, label: string][] = [
   ['primary', 'Primary'],
@@ -58,6 +59,7 @@ function Buttons() {
           <IconButton icon="bell" label="Notifications" data-shown="hover" />
           <IconButton icon="bell" label="Notifications" data-shown="press" />
           <IconButton icon="bell" label="Notifications" data-shown="focus" />
+          <UnreadButton icon="chat" label="Show chat" unread />
           <IconButton icon="bell" label="Notifications" disabled />
           <IconButton icon="users" label="Members" pressed />
           <IconButton icon="microphone" label="Microphone" size="s" />

@@ -4,8 +4,8 @@ import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { useVoiceParticipantsRailVisibility } from '#shell/notices/deviceChoices.ts';
-import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
+import { UnreadButton } from '#ui/controls/UnreadButton.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { isEnteringRoom, isInRoom } from '../rooms/isInRoom.ts';
@@ -28,7 +28,6 @@ interface VoiceRoomProps {
 export function VoiceRoom({ community, channel }: VoiceRoomProps) {
   const { use, userId } = useShell();
   const { t } = useTranslation('voice');
-  const { t: tMessaging } = useTranslation('messaging');
   // Only what concerns the whole room: it changes with every word that somebody says.
   const { isInside, isEntering, watching } = useShellValue(
     shell => shell.use(voiceSession),
@@ -67,13 +66,11 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
                 {t(isReturning ? 'bar.reconnecting' : 'room.connected')}
               </Tag>
             )}
-            <IconButton
-              icon="users"
+            <UnreadButton
+              icon={hasNews ? 'chat' : 'users'}
               label={t(participantsVisible ? 'room.hidePeople' : 'room.showPeople')}
               pressed={participantsVisible}
-              className="voice-room-people"
-              aria-description={hasNews ? tMessaging('channel.unread') : undefined}
-              data-unread={hasNews || undefined}
+              unread={hasNews}
               onClick={toggleParticipantsVisible}
             />
           </>

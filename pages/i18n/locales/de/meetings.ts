@@ -6,7 +6,6 @@ export const meetings = {
   'aside.chat': 'Chat',
   'aside.info': 'Info',
   'aside.label': 'Neben dem Meeting',
-  'aside.newMessages': 'Neue Nachrichten',
   'aside.people': 'Leute',
   'attendance.left': 'Früher gegangen',
   'attendance.removed': 'Entfernt',

@@ -3,7 +3,6 @@ export const meetings = {
   'aside.chat': 'Chat',
   'aside.info': 'Info',
   'aside.label': 'Beside the meeting',
-  'aside.newMessages': 'New messages',
   'aside.people': 'People',
   'attendance.left': 'Left early',
   'attendance.removed': 'Removed',

@@ -6,7 +6,6 @@ export const meetings = {
   'aside.chat': 'Chat',
   'aside.info': 'Info',
   'aside.label': 'Junto a la reunión',
-  'aside.newMessages': 'Mensajes nuevos',
   'aside.people': 'Personas',
   'attendance.left': 'Salió antes',
   'attendance.removed': 'Expulsado',

@@ -6,7 +6,6 @@ export const meetings = {
   'aside.chat': 'Chat',
   'aside.info': 'Infos',
   'aside.label': 'À côté de la réunion',
-  'aside.newMessages': 'Nouveaux messages',
   'aside.people': 'Personnes',
   'attendance.left': 'Parti avant la fin',
   'attendance.removed': 'Exclu',

@@ -6,7 +6,6 @@ export const meetings = {
   'aside.chat': 'Chat',
   'aside.info': 'Info',
   'aside.label': 'Accanto alla riunione',
-  'aside.newMessages': 'Nuovi messaggi',
   'aside.people': 'Persone',
   'attendance.left': 'Uscito prima',
   'attendance.removed': 'Rimosso',

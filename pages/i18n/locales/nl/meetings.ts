@@ -6,7 +6,6 @@ export const meetings = {
   'aside.chat': 'Chat',
   'aside.info': 'Info',
   'aside.label': 'Naast de vergadering',
-  'aside.newMessages': 'Nieuwe berichten',
   'aside.people': 'Mensen',
   'attendance.left': 'Eerder weggegaan',
   'attendance.removed': 'Verwijderd',

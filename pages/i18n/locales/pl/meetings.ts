@@ -6,7 +6,6 @@ export const meetings = {
   'aside.chat': 'Czat',
   'aside.info': 'Info',
   'aside.label': 'Obok spotkania',
-  'aside.newMessages': 'Nowe wiadomości',
   'aside.people': 'Osoby',
   'attendance.left': 'Przed końcem',
   'attendance.removed': 'Usunięto',

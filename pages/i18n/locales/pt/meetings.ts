@@ -6,7 +6,6 @@ export const meetings = {
   'aside.chat': 'Chat',
   'aside.info': 'Info',
   'aside.label': 'Ao lado da reunião',
-  'aside.newMessages': 'Mensagens novas',
   'aside.people': 'Pessoas',
   'attendance.left': 'Saiu mais cedo',
   'attendance.removed': 'Removido',

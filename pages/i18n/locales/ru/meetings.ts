@@ -6,7 +6,6 @@ export const meetings = {
   'aside.chat': 'Чат',
   'aside.info': 'Инфо',
   'aside.label': 'Рядом со встречей',
-  'aside.newMessages': 'Новые сообщения',
   'aside.people': 'Люди',
   'attendance.left': 'Раньше конца',
   'attendance.removed': 'Удалён',

@@ -6,7 +6,6 @@ export const meetings = {
   'aside.chat': 'Sohbet',
   'aside.info': 'Bilgi',
   'aside.label': 'Toplantının yanında',
-  'aside.newMessages': 'Yeni mesajlar',
   'aside.people': 'Kişiler',
   'attendance.left': 'Erken ayrıldı',
   'attendance.removed': 'Çıkarıldı',

@@ -1,6 +1,6 @@
 import type { Route } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { communities } from '../backend/modules/communities/communities.ts';
+import { communities, community_members } from '../backend/modules/communities/communities.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { channelEntry } from './community.ts';
 import { enterChannel, field, say } from './conversation.ts';
@@ -105,4 +105,32 @@ test('a community is founded in three steps, once, also when its first answer ge
   await ada.restart();
   await ada.page.getByRole('button', { name: 'Open Night Owls' }).first().click();
   await channelEntry(ada, 'photos').waitFor();
+});
+
+test('a stranger who guesses the address asks to join, and one link lets the friends in at once', async () => {
+  const owls = backend.db(communities).find({ name: 'Night Owls' })!;
+  const isIn = (who: 'ben' | 'cem') =>
+    backend.db(community_members).has({ community_id: owls.id, user_id: smallPeople[who].id });
+  await ada.page.getByRole('button', { name: 'Invite people' }).first().click();
+  await ada.page.getByRole('button', { name: 'Copy link' }).click();
+  const invitation = await ada.page.getByRole('region', { name: 'Invite link' }).getByRole('status').innerText();
+  await ada.page.keyboard.press('Escape');
+
+  const { page } = cem;
+  await page.locator('[data-nav-key="communities"]').click();
+  await page.getByRole('button', { name: 'I have an invitation' }).click();
+  await page.getByLabel('Invite link or code').fill('corvela.example/night-owls');
+  await page.getByRole('dialog').getByRole('button', { name: 'Join community' }).click();
+  await page.getByRole('dialog', { name: 'Night Owls' }).getByRole('button', { name: 'Ask to join' }).click();
+  await page.getByLabel('A few words about you').fill('I saw you on Ben’s profile.');
+  await page.getByRole('dialog').getByRole('button', { name: 'Ask to join' }).click();
+  await page.getByText('Request to join Night Owls sent.').waitFor();
+
+  await ben.desktop.openUrl(invitation);
+  await ben.page
+    .getByRole('dialog', { name: 'Join Night Owls' })
+    .getByRole('button', { name: 'Join community' })
+    .click();
+  await channelEntry(ben, 'photos').waitFor();
+  expect([isIn('ben'), isIn('cem')]).toEqual([true, false]);
 });

@@ -4,12 +4,11 @@ import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/
 import { canViewChannel, getChannelRights } from '#communities/rules/channelAccess.ts';
 import { type CommunityAccess, getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useOffered } from '#core/flags/useOffered.ts';
-import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { listNearbyPeople } from '../composer/listNearbyPeople.ts';
 import { MessageComposer } from '../composer/MessageComposer.tsx';
-import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import { explainSendBlock } from '../copy/explainSendBlock.ts';
 import { messageStore } from '../history/messageStore.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
@@ -35,7 +34,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
   const { community, channel, access, replyToMessage, onReplyTo, onEditLast, onTypingStart, onTypingStop } = props;
   const shell = useShell();
   const { dialogs, use } = shell;
-  const locale = useLocale();
+  const { t, locale } = useTranslation('common');
   const place = { communityId: community.id, channelId: channel.id };
   const writing = use(channelWriting);
   const tools = useChannelTools(community, channel, access);
@@ -57,7 +56,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       onTypingStart={onTypingStart}
       onTypingStop={onTypingStop}
       disabledReason={explainSendBlock(rights, community, locale)}
-      disabledActionLabel={joining ? communityMessagingCopy(locale, 'joinCommunity') : undefined}
+      disabledActionLabel={joining ? t(access.isByRequest ? 'address.request' : 'address.join') : undefined}
       onDisabledAction={joining ? () => void dialogs.open(joining, { communityId: community.id }) : undefined}
       canInvite={tools.onOpenInvite !== undefined}
       canEditTopic={tools.onOpenTopic !== undefined}

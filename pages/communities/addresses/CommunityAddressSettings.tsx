@@ -19,9 +19,9 @@ interface CommunityAddressSettingsProps {
 }
 
 /** What opening the address leads to. */
-function entryOf({ visibility, discoveryListed, discoveryJoinPolicy }: WorkspaceCommunity) {
+function entryOf({ visibility, discoveryJoinPolicy }: WorkspaceCommunity) {
   if (visibility !== 'public') return 'private';
-  return discoveryListed && discoveryJoinPolicy === 'request' ? 'request' : 'open';
+  return discoveryJoinPolicy === 'request' ? 'request' : 'open';
 }
 
 /** The link by which everybody finds the community. Nothing while it has none. */

@@ -10,6 +10,7 @@ export function readProjection(projection: PublicAddressTarget['projection']) {
   const needsInvitation = [projection.privacyLabel, projection.joinAction].includes('invite');
   const { memberCount } = projection;
   return {
+    isByRequest: projection.joinAction === 'request',
     access: projection.visibility === 'public' ? 'public' : needsInvitation ? 'invite' : 'private',
     name: text(isEvent ? 'title' : 'name') ?? '',
     iconUrl: text('iconUrl'),

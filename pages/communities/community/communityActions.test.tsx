@@ -108,3 +108,16 @@ test('a community that stands is never reported as failed, whatever becomes of i
   vi.spyOn(communityService, 'createCommunity').mockRejectedValue(new Error('Lost.'));
   expect(await createCommunity(shell, { name: 'Dark Sky' })).toMatchObject({ ok: false });
 });
+
+test('strangers ask to join a new community where its founder wants it so, or the founder learns that they needn’t', async () => {
+  vi.spyOn(communityService, 'createCommunity').mockResolvedValue({ ok: true, data: sky });
+  const choose = vi.spyOn(communityDiscoveryService, 'setDiscoveryListing');
+  choose.mockResolvedValueOnce({ ok: true, data: undefined });
+  const found = () => createCommunity(shell, { name: 'Dark Sky', joinPolicy: 'request' });
+  await found();
+  expect(choose.mock.calls).toEqual([['sky', false, { joinPolicy: 'request' }]]);
+  expect(pushToast).not.toHaveBeenCalledWith(expect.anything(), 'error');
+  choose.mockResolvedValueOnce(failure('DISCOVERY_LISTING_FAILED'));
+  await found();
+  expect(pushToast).toHaveBeenCalledWith(expect.stringContaining('strangers can still join at once'), 'error');
+});

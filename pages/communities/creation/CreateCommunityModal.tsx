@@ -18,7 +18,7 @@ import { communityKinds } from '../records/communityKind.ts';
 import { isForAccountCenter } from '../secret/secretCommunityStanding.ts';
 import { AccessStep } from './wizard/AccessStep.tsx';
 import { CommunityPreview } from './wizard/CommunityPreview.tsx';
-import { type CommunityDraft, emptyDraft, findIdentityFault } from './wizard/communityDraft.ts';
+import { type CommunityDraft, emptyDraft, findIdentityFault, withKind } from './wizard/communityDraft.ts';
 import { IdentityStep } from './wizard/IdentityStep.tsx';
 import { KindStep } from './wizard/KindStep.tsx';
 import './CreateCommunityModal.css';
@@ -86,13 +86,14 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
   async function create() {
     setSaving(true);
     setRefusal(undefined);
-    const { kind, visibility, publicReadEnabled, templateId, logo: iconFile } = draft;
+    const { kind, visibility, joinPolicy, publicReadEnabled, templateId, logo: iconFile } = draft;
     const answer = await onSubmit({
       creationRequestId,
       kind,
       name: draft.name.trim().replaceAll(/\s+/g, ' '),
       visibility,
-      publicReadEnabled,
+      publicReadEnabled: visibility === 'public' && publicReadEnabled,
+      joinPolicy: visibility === 'public' ? joinPolicy : 'open',
       templateId,
       iconFile,
       ...(draft.description.trim() && { description: draft.description.trim() }),
@@ -160,7 +161,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
       )}
       <Form id={form} className="communities-wizard-page" onSubmit={submit}>
         <div key={step} ref={hasMoved ? beginAtChoice : undefined}>
-          {name === 'kind' && <KindStep kind={draft.kind} onChange={kind => change({ ...draft, kind })} />}
+          {name === 'kind' && <KindStep kind={draft.kind} onChange={kind => change(withKind(draft, kind))} />}
           {name === 'identity' && (
             <IdentityStep
               draft={draft}

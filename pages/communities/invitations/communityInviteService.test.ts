@@ -66,6 +66,13 @@ test.each([
   expect(await accept(code, shown)).toMatchObject({ error: { code: refusal } });
 });
 
+test('a link that was shared before its community became secret lets nobody in', async () => {
+  const code = await invite();
+  const shown = await preview(code);
+  world.db(communities).update({ id: small.community }, { visibility: 'secret' });
+  expect(await accept(code, shown)).toMatchObject({ error: { code: 'INVITE_INVALID' } });
+});
+
 test('nobody accepts rules that they haven’t read', async () => {
   const rule = { community_id: small.community, title: 'Be kind', body: 'To everybody.', position: 0, required: true };
   world.db(communities).update({ id: small.community }, { rules_enabled: true, rules_version: '3' });

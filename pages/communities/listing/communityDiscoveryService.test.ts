@@ -48,6 +48,7 @@ test.each([
     { discovery_listed: true, discovery_join_policy: 'request' },
     { ok: true, data: 'requested' },
   ],
+  [{ discovery_join_policy: 'request' }, { ok: true, data: 'requested' }],
   [{ rules_enabled: true }, { error: { code: 'RULES_ACCEPTANCE_REQUIRED' } }],
   [{}, { ok: true, data: 'joined' }],
   [{ visibility: 'private' }, { error: { code: 'PRIVATE_COMMUNITY_INVITE_REQUIRED' } }],

@@ -20,7 +20,9 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
   const leave = useEffectEvent(() => isNewest && onClose());
   // Whoever has joined, or goes elsewhere, needs no greeting any more. Unseen, it hasn't been answered.
   useEffect(() => shell.navigation.subscribe(() => leave()), [shell]);
-  const { access, name, iconUrl, memberCount, description, communityName } = readProjection(target.projection);
+  const { access, isByRequest, name, iconUrl, memberCount, description, communityName } = readProjection(
+    target.projection,
+  );
   const isPublic = access === 'public';
 
   async function enter() {
@@ -34,7 +36,7 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
     <>
       <Button onClick={onClose}>{t('handleUi.later')}</Button>
       <Button kind={isPublic ? 'primary' : 'soft'} busy={isBusy} onClick={enter}>
-        {t(isPublic ? 'address.join' : 'address.request')}
+        {t(isPublic && !isByRequest ? 'address.join' : 'address.request')}
       </Button>
     </>
   );

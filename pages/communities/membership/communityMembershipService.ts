@@ -43,7 +43,7 @@ export function createCommunityMembershipService(backend: ServiceBackend) {
   return {
     async readEntrance(communityId: string): Promise<ServiceResult<CommunityEntrance>> {
       const columns =
-        'id, name, description, icon_url, banner_url, visibility, rules_enabled, rules_version, discovery_listed, discovery_join_policy';
+        'id, name, description, icon_url, banner_url, visibility, rules_enabled, rules_version, discovery_join_policy';
       const [found, counted] = await Promise.all([
         ask(
           getClient,
@@ -65,7 +65,7 @@ export function createCommunityMembershipService(backend: ServiceBackend) {
         bannerUrl: data.banner_url ?? undefined,
         memberCount: counted?.count || undefined,
         rulesVersion: data.rules_enabled ? (data.rules_version ?? '1') : null,
-        isByRequest: data.discovery_listed && data.discovery_join_policy === 'request',
+        isByRequest: visibility === 'public' && data.discovery_join_policy === 'request',
       };
       return { ok: true, data: entrance };
     },

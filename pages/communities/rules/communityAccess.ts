@@ -21,6 +21,8 @@ export interface CommunityAccess {
   readonly isMember: boolean;
   readonly isVisitor: boolean;
   readonly canJoin: boolean;
+  /** Somebody there decides who gets in, unless people bring an invitation. */
+  readonly isByRequest: boolean;
   readonly canLeave: boolean;
   /** Whether even visitors may read the public channels. */
   readonly canViewPublicContent: boolean;
@@ -45,6 +47,7 @@ type AccessCommunity = Pick<
   | 'currentUserMembershipUserId'
   | 'visibility'
   | 'publicReadEnabled'
+  | 'discoveryJoinPolicy'
   | 'typeSettings'
   | 'roles'
   | 'members'
@@ -70,6 +73,7 @@ export function getCommunityAccess(userId: string, community: AccessCommunity): 
     isMember,
     isVisitor: !isMember,
     canJoin: !isMember && visibility === 'public',
+    isByRequest: visibility === 'public' && community.discoveryJoinPolicy === 'request',
     canLeave: isMember && !isOwner,
     canViewPublicContent,
     canViewMemberList: isMember || canViewPublicContent,

@@ -66,16 +66,13 @@ test.each([true, false])(
   },
 );
 
-test('a choice of who joins counts for nobody outside Discover, and is back with the listing', async () => {
+test('how people join holds outside Discover too, and can’t be chosen for a secret community', async () => {
   render(editor({ discoveryJoinPolicy: 'request' }));
   await screen.findByDisplayValue('Be kind');
-  const joining = () => screen.getByRole('combobox', { name: /^How people join/ }).textContent;
-  const warning = /whoever has its address or a link joins at once/;
-  expect(joining()).toBe('Anyone can join');
-  screen.getByText(warning);
-  fireEvent.click(choice(/^Show in Discover/));
-  expect(joining()).toBe('People ask to join');
-  expect(screen.queryByText(warning)).toBeNull();
+  const joining = () => screen.getByRole<HTMLButtonElement>('combobox', { name: /^How people join/ });
+  expect([joining().textContent, joining().disabled]).toEqual(['They ask, and you decide', false]);
+  fireEvent.click(screen.getByRole('radio', { name: /^Secret/ }));
+  expect(joining().disabled).toBe(true);
 });
 
 test('there are one to ten rules', async () => {

@@ -70,7 +70,6 @@ export function CommunityHome(props: CommunityHomeProps) {
 
   const { name, description, publicSlug } = community;
   const isPublic = access.visibility === 'public';
-  const isByRequest = community.discoveryListed && community.discoveryJoinPolicy === 'request';
   const hasMembers = access.canViewMemberList && members.length > 0;
   const isOffered = {
     ...{ overview: true, channels: true, events: events.length > 0 },
@@ -121,7 +120,7 @@ export function CommunityHome(props: CommunityHomeProps) {
               className="community-surface-button primary"
               onClick={() => onOpenChat()}
             >
-              {access.isMember ? copy.enterChat : t(isByRequest ? 'discovery.requestAccess' : 'discovery.join')}
+              {access.isMember ? copy.enterChat : t(access.isByRequest ? 'discovery.requestAccess' : 'discovery.join')}
             </Button>
           </div>
         </header>

@@ -7,6 +7,7 @@ import { lastFormer, renamingAfter } from '../people/renaming.ts';
 import { type Community, communities, community_members, isMember } from './communities.ts';
 import { findEventBySlug } from './eventAddresses.ts';
 import { findBySlug, former_community_slugs } from './founding.ts';
+import { isByRequest } from './joining.ts';
 import { community_join_requests } from './joinRequests.ts';
 import { isRestricted } from './memberRestrictions.ts';
 
@@ -39,10 +40,12 @@ function relationTo(db: Database, { id: community_id, owner_id }: Community, use
 }
 
 /** What people outside may see: of a private community its name and its face. */
-function describe(db: Database, { id, name, icon_url: iconUrl, description, visibility }: Community) {
+function describe(db: Database, community: Community) {
+  const { id, name, icon_url: iconUrl, description, visibility } = community;
   const face = { kind: 'community', visibility, name, iconUrl };
   if (visibility !== 'public') return face;
-  return { ...face, description, memberCount: db(community_members).where({ community_id: id }).length };
+  const joinAction = isByRequest(community) ? 'request' : 'join';
+  return { ...face, description, joinAction, memberCount: db(community_members).where({ community_id: id }).length };
 }
 
 export const check_public_slug_availability_v1 = rpc(

@@ -123,7 +123,10 @@ function findUsable(db: Database, code: string): { invite: Invite; community: Co
   if (invite.revoked_at) fail('INVITE_REVOKED');
   if (invite.expires_at && invite.expires_at <= currentTime()) fail('INVITE_EXPIRED');
   if (invite.max_uses !== null && invite.uses >= invite.max_uses) fail('INVITE_EXHAUSTED');
-  return { invite, community: db(communities).get(invite.community_id) ?? fail('COMMUNITY_NOT_FOUND') };
+  const community = db(communities).get(invite.community_id) ?? fail('COMMUNITY_NOT_FOUND');
+  // What was shared before a community became secret must not give it away.
+  if (community.visibility === 'secret') fail('INVITE_INVALID');
+  return { invite, community };
 }
 
 /** Tells whether somebody has read the rules as they stand now. */

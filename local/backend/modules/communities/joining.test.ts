@@ -54,8 +54,7 @@ test.each([
   [{ rules_enabled: true }, null, 'RULES_ACCEPTANCE_REQUIRED'],
   [{ rules_enabled: true }, '1', 'joined'],
   [{ rules_enabled: true, rules_version: '2' }, '1', 'RULES_ACCEPTANCE_REQUIRED'],
-  [{ discovery_join_policy: 'request' as const }, null, 'joined'],
-  [{ discovery_join_policy: 'request' as const, discovery_listed: true }, null, 'JOIN_REQUEST_REQUIRED'],
+  [{ discovery_join_policy: 'request' as const }, null, 'JOIN_REQUEST_REQUIRED'],
   [{ visibility: 'private' as const }, null, 'PRIVATE_COMMUNITY_INVITE_REQUIRED'],
 ])('joining a community with %j after accepting rules %s: %s', async (settings, accepted_rules_version, expected) => {
   world.db(communities).update({ id: small.community }, settings);

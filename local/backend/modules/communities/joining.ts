@@ -1,7 +1,14 @@
 import { rpc } from '../../core/module.ts';
-import { bool, currentTime, fail, int, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
+import { bool, currentTime, fail, int, now, oneOf, table, text, uuid } from '../../core/schema.ts';
 import { areApart } from '../people/relations.ts';
-import { communities, community_members, isMember, membership, requirePermission } from './communities.ts';
+import {
+  type Community,
+  communities,
+  community_members,
+  isMember,
+  membership,
+  requirePermission,
+} from './communities.ts';
 import { admit } from './founding.ts';
 import { requestToJoin } from './joinRequests.ts';
 import { isRestricted } from './memberRestrictions.ts';
@@ -14,9 +21,8 @@ export const community_rules_acceptances = table({
   accepted_at: now,
 });
 
-/** How people join is said beside the listing, and holds with it. */
-const isByRequest = ({ discovery_listed, discovery_join_policy }: Row<typeof communities>) =>
-  discovery_listed && discovery_join_policy === 'request';
+/** Said beside the listing, but it holds for everybody who finds the community, also outside Discover. */
+export const isByRequest = ({ discovery_join_policy }: Community) => discovery_join_policy === 'request';
 
 export const join_public_community = rpc(
   { target_community_id: uuid, accepted_rules_version: text.null },
@@ -55,8 +61,11 @@ export const join_or_request_discovery_community = rpc(
   { target_community_id: uuid, request_message: text.null },
   ({ db, me: user_id }, { target_community_id: community_id, request_message }) => {
     if (isMember(db, community_id, user_id)) return 'already_member';
-    const community = db(communities).find({ id: community_id, discovery_listed: true, visibility: 'public' });
-    if (!community) return fail('DISCOVERY_COMMUNITY_UNAVAILABLE');
+    const community = db(communities).find({ id: community_id, visibility: 'public' });
+    // Whoever found it elsewhere asks here as well; where nobody is asked, they join by its address.
+    if (!community || !(community.discovery_listed || isByRequest(community))) {
+      return fail('DISCOVERY_COMMUNITY_UNAVAILABLE');
+    }
     if (areApart(db, community.owner_id, user_id)) fail('JOIN_BLOCKED', '42501');
     if (isByRequest(community)) {
       if (isRestricted(db, 'ban', { community_id, user_id })) fail('MEMBER_BANNED', '42501');

@@ -11,7 +11,7 @@ interface AccessStepProps {
   onSecretAllowed(isAllowed: boolean): void;
 }
 
-/** Who finds the community, and what they find there. */
+/** Who finds the community, who gets in, and what they find there. */
 export function AccessStep({ draft, onChange, onSecretAllowed }: AccessStepProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
@@ -30,15 +30,23 @@ export function AccessStep({ draft, onChange, onSecretAllowed }: AccessStepProps
           },
           { value: 'secret', icon: 'lock', label: tCommon('communitySettings.secret'), hint: t('wizard.secretHint') },
         ]}
-        onChange={visibility => onChange({ ...draft, visibility, publicReadEnabled: visibility === 'public' })}
+        onChange={visibility => onChange({ ...draft, visibility })}
       />
       {draft.visibility === 'public' ? (
-        <Checkbox
-          label={tCommon('communitySettings.allowPublicRead')}
-          hint={t('wizard.publicReadHint')}
-          checked={draft.publicReadEnabled}
-          onChange={publicReadEnabled => onChange({ ...draft, publicReadEnabled })}
-        />
+        <>
+          <Checkbox
+            label={t('wizard.askFirst')}
+            hint={t('wizard.askFirstHint')}
+            checked={draft.joinPolicy === 'request'}
+            onChange={isAsked => onChange({ ...draft, joinPolicy: isAsked ? 'request' : 'open' })}
+          />
+          <Checkbox
+            label={tCommon('communitySettings.allowPublicRead')}
+            hint={t('wizard.publicReadHint')}
+            checked={draft.publicReadEnabled}
+            onChange={publicReadEnabled => onChange({ ...draft, publicReadEnabled })}
+          />
+        </>
       ) : (
         <>
           <p>{t('wizard.secretMeaning')}</p>

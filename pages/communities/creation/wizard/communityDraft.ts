@@ -2,6 +2,7 @@ import { inspectPublicSlug, normalizePublicSlug, PUBLIC_SLUG_MAX_LENGTH } from '
 import type { MessageKey } from '#i18n/locales/messages.ts';
 import type { SlugState } from '../../addresses/useSlugAvailability.ts';
 import type { CommunityKind } from '../../records/communityKind.ts';
+import type { CommunityJoinPolicy } from '../../records/communityRecord.ts';
 
 export interface CommunityDraft {
   readonly kind: CommunityKind;
@@ -12,6 +13,7 @@ export interface CommunityDraft {
   readonly description: string;
   readonly logo: File | undefined;
   readonly visibility: 'public' | 'secret';
+  readonly joinPolicy: CommunityJoinPolicy;
   readonly publicReadEnabled: boolean;
   readonly templateId: string;
 }
@@ -24,9 +26,19 @@ export const emptyDraft: CommunityDraft = {
   description: '',
   logo: undefined,
   visibility: 'public',
-  publicReadEnabled: true,
+  // Friends are among themselves, until somebody decides otherwise.
+  joinPolicy: 'request',
+  publicReadEnabled: false,
   templateId: 'custom',
 };
+
+/** A station and a podcast want to be heard by everybody. */
+export const withKind = (draft: CommunityDraft, kind: CommunityKind): CommunityDraft => ({
+  ...draft,
+  kind,
+  joinPolicy: kind === 'text' ? 'request' : 'open',
+  publicReadEnabled: kind !== 'text',
+});
 
 export const longestName = 80;
 export const longestDescription = 500;

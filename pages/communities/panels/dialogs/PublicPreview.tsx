@@ -5,12 +5,14 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { countMembers } from '../../members/countMembers.ts';
 import { EntranceCard } from '../../membership/EntranceCard.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../../rules/communityLanding.ts';
 import { PanelLink } from './PanelLink.tsx';
 import './PublicPreview.css';
 
 interface PublicPreviewProps {
   community: WorkspaceCommunity;
+  access: CommunityAccess;
   onClose(): void;
   onOpenRules(): void;
   onOpenGuidelines(): void;
@@ -21,7 +23,8 @@ interface PublicPreviewProps {
 
 /** Tells somebody who only looks around what they find in a community. */
 export function PublicPreview(props: PublicPreviewProps) {
-  const { community, onClose, onOpenRules, onOpenGuidelines, onOpenJoin, onOpenJoinWithInvite, onReport } = props;
+  const { community, access, onClose, onOpenRules, onOpenGuidelines, onOpenJoin, onOpenJoinWithInvite, onReport } =
+    props;
   const { kind } = community;
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
@@ -43,7 +46,7 @@ export function PublicPreview(props: PublicPreviewProps) {
           {onOpenJoinWithInvite && <Button onClick={onOpenJoinWithInvite}>{t('onboarding.joinInvite')}</Button>}
           {onOpenJoin && (
             <Button kind="primary" onClick={onOpenJoin}>
-              {t('address.join')}
+              {t(access.isByRequest ? 'address.request' : 'address.join')}
             </Button>
           )}
         </>

@@ -12,7 +12,7 @@ interface AccessGroupProps extends SettingsGroupProps {
   storedVisibility: CommunityVisibility;
 }
 
-/** Who finds the community, and who may read along. */
+/** Who finds the community, who gets in, and who may read along. */
 export function AccessGroup({ draft, storedVisibility, disabled, onChange }: AccessGroupProps) {
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
@@ -57,6 +57,21 @@ export function AccessGroup({ draft, storedVisibility, disabled, onChange }: Acc
           {t('communitySettings.secretLinks')}
         </Notice>
       )}
+      <Field
+        label={t('communitySettings.joinPolicy')}
+        hint={isPublic && t('communitySettings.joinByLink')}
+        disabled={disabled || !isPublic}
+      >
+        <Select
+          options={[
+            { value: 'open', label: t('communitySettings.openJoin') },
+            { value: 'request', label: t('communitySettings.requestApproval') },
+          ]}
+          placeholder="—"
+          value={isPublic ? draft.discoveryJoinPolicy : null}
+          onChange={discoveryJoinPolicy => onChange({ discoveryJoinPolicy })}
+        />
+      </Field>
       <Checkbox
         label={t('communitySettings.allowPublicRead')}
         hint={t('communitySettings.allowPublicReadDescription')}

@@ -18,8 +18,6 @@ const categories = [
 export function DiscoveryGroup({ draft, disabled, onChange }: SettingsGroupProps) {
   const { t } = useTranslation('common');
   const { discoveryListed: isListed } = draft;
-  // The choice is kept for the next listing, but until then it holds for nobody.
-  const isOpen = !isListed && draft.visibility === 'public';
   // The listing lets visitors read along, and takes back only what it gave.
   const [wasRead, setWasRead] = useState(false);
   const listedHint = draft.publicReadEnabled ? 'discoveryReadDescription' : 'discoveryOnDescription';
@@ -36,30 +34,14 @@ export function DiscoveryGroup({ draft, disabled, onChange }: SettingsGroupProps
         disabled={disabled || draft.visibility !== 'public'}
         onChange={list}
       />
-      <div className="communities-settings-pair">
-        <Field label={t('communitySettings.category')} disabled={disabled || !isListed}>
-          <Select
-            options={categories.map(({ value, label }) => ({ value, label: t(label) }))}
-            placeholder="—"
-            value={isListed ? draft.discoveryCategory : null}
-            onChange={discoveryCategory => onChange({ discoveryCategory })}
-          />
-        </Field>
-        <Field
-          label={t('communitySettings.joinPolicy')}
-          hint={isOpen && t('communitySettings.joinByAddress')}
-          disabled={disabled || !isListed}
-        >
-          <Select
-            options={[
-              { value: 'open', label: t('communitySettings.openJoin') },
-              { value: 'request', label: t('communitySettings.requestApproval') },
-            ]}
-            value={isOpen ? 'open' : draft.discoveryJoinPolicy}
-            onChange={discoveryJoinPolicy => onChange({ discoveryJoinPolicy })}
-          />
-        </Field>
-      </div>
+      <Field label={t('communitySettings.category')} disabled={disabled || !isListed}>
+        <Select
+          options={categories.map(({ value, label }) => ({ value, label: t(label) }))}
+          placeholder="—"
+          value={isListed ? draft.discoveryCategory : null}
+          onChange={discoveryCategory => onChange({ discoveryCategory })}
+        />
+      </Field>
     </SettingsGroup>
   );
 }

@@ -62,6 +62,12 @@ test('what others save meanwhile stays', async () => {
   expect(community()).toMatchObject({ name: 'Big town', rules_version: '7', description: 'A town' });
 });
 
+test('strangers ask to join from now on, and nothing is said of Discover', async () => {
+  const saved = await save({ visibility: 'public', discoveryJoinPolicy: 'request' });
+  expect(saved).toMatchObject({ kind: 'saved', listing: undefined, record: { discoveryJoinPolicy: 'request' } });
+  expect(community()).toMatchObject({ discovery_listed: false, discovery_join_policy: 'request' });
+});
+
 test('a community comes to Discover and leaves it again', async () => {
   const listed = { visibility: 'public', discoveryListed: true, discoveryCategory: 'music' } as const;
   const mend = world.trouble.refuse('rpc/set_community_discovery_listing', 400, { message: 'Not now.' });

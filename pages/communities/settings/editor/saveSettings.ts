@@ -13,7 +13,7 @@ export interface SettingsServices {
 
 export type SaveOutcome =
   | { kind: 'saved'; record: CommunityRecord; listing: 'listed' | 'unlisted' | undefined }
-  /** All but the listing in Discover is stored. */
+  /** All but how people join and the listing in Discover is stored. */
   | { kind: 'savedPartly'; record: CommunityRecord; error: ServiceError }
   | { kind: 'failed'; error: unknown };
 
@@ -70,11 +70,12 @@ export async function saveSettings(
     discoveryCategory === stored.discoveryCategory &&
     discoveryJoinPolicy === stored.discoveryJoinPolicy;
   if (isSame) return { kind: 'saved', record: saved.data, listing: undefined };
-  const listing = await discovery.setDiscoveryListing(communityId, discoveryListed, {
+  const answer = await discovery.setDiscoveryListing(communityId, discoveryListed, {
     category: discoveryCategory,
     joinPolicy: discoveryJoinPolicy,
   });
-  if (!listing.ok) return { kind: 'savedPartly', record: saved.data, error: listing.error };
+  if (!answer.ok) return { kind: 'savedPartly', record: saved.data, error: answer.error };
   const record = { ...saved.data, discoveryListed, discoveryCategory, discoveryJoinPolicy };
-  return { kind: 'saved', record, listing: discoveryListed ? 'listed' : 'unlisted' };
+  const listing = discoveryListed ? 'listed' : stored.discoveryListed ? 'unlisted' : undefined;
+  return { kind: 'saved', record, listing };
 }

@@ -42,7 +42,7 @@ export function EmptyChannels(props: EmptyChannelsProps) {
       ] as const)
     : access.isVisitor
       ? ([
-          [tCommon('address.join'), access.canJoin ? onJoin : undefined],
+          [tCommon(access.isByRequest ? 'address.request' : 'address.join'), access.canJoin ? onJoin : undefined],
           [t('sidebar.haveInvite'), onJoinWithInvite],
           reload,
         ] as const)

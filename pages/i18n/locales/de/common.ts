@@ -141,7 +141,7 @@ export const common = {
     'Diese Community gehört dir. Übergib sie einem anderen Mitglied, bevor du gehst.',
   'communityLeave.title': 'Community verlassen',
   'communitySettings.access': 'Zugang',
-  'communitySettings.accessDescription': 'Wer diese Community finden und mitlesen kann.',
+  'communitySettings.accessDescription': 'Wer diese Community finden kann, wer hereinkommt und wer mitliest.',
   'communitySettings.addRule': 'Regel hinzufügen',
   'communitySettings.allActivity': 'Alle Aktivitäten',
   'communitySettings.allowAttachments': 'Anhänge erlauben',
@@ -171,7 +171,7 @@ export const common = {
   'communitySettings.discoveryDescription': 'Hilf neuen Leuten, diese Community zu finden.',
   'communitySettings.discoveryListing': 'Eintrag in „Entdecken“',
   'communitySettings.discoveryOffDescription':
-    'Die Community lässt sich nur über einen Link oder eine Einladung finden.',
+    'Steht nicht in „Entdecken“. Man findet sie über ihre Adresse oder das Profil eines Mitglieds.',
   'communitySettings.discoveryOnDescription': 'Die Community lässt sich in „Entdecken“ finden.',
   'communitySettings.discoveryReadDescription':
     'Die Community lässt sich in „Entdecken“ finden, und Gäste können mitlesen.',
@@ -180,8 +180,8 @@ export const common = {
   'communitySettings.iconPreview': 'Symbolvorschau',
   'communitySettings.identity': 'Name und Beschreibung',
   'communitySettings.identityDescription': 'Das sehen Leute, bevor sie beitreten.',
-  'communitySettings.joinByAddress':
-    'Solange die Community nicht in „Entdecken“ steht, tritt sofort bei, wer ihre Adresse oder einen Link hat. Wer vorher gefragt werden will, zeigt sie in „Entdecken“.',
+  'communitySettings.joinByLink':
+    'Mit einem Einladungslink ist man immer sofort drin. Einer reicht für eine ganze Gruppe.',
   'communitySettings.joinPolicy': 'So tritt man bei',
   'communitySettings.maxMessageLength': 'Längste Nachricht (Zeichen)',
   'communitySettings.mentions': 'Erwähnungen und Ankündigungen',
@@ -191,7 +191,7 @@ export const common = {
   'communitySettings.none': 'Keine',
   'communitySettings.noPermission': 'Du kannst diese Einstellungen ansehen, aber nicht ändern.',
   'communitySettings.normalVoice': 'Sprachräume',
-  'communitySettings.openJoin': 'Alle können beitreten',
+  'communitySettings.openJoin': 'Sofort',
   'communitySettings.podcastDefaults': 'Vorgaben für Podcasts',
   'communitySettings.privateHint': 'Beitreten geht nur mit Einladung.',
   'communitySettings.public': 'Öffentlich',
@@ -199,7 +199,7 @@ export const common = {
   'communitySettings.removeRule': 'Regel entfernen',
   'communitySettings.replaceBanner': 'Banner ersetzen',
   'communitySettings.replaceIcon': 'Symbol ersetzen',
-  'communitySettings.requestApproval': 'Beitritt auf Anfrage',
+  'communitySettings.requestApproval': 'Sie fragen, du entscheidest',
   'communitySettings.required': 'Pflicht',
   'communitySettings.requireRules': 'Neue Mitglieder müssen die Regeln annehmen',
   'communitySettings.requireRulesDescription': 'Wer mitmachen will, nimmt zuerst die Pflichtregeln an.',
@@ -218,7 +218,7 @@ export const common = {
   'communitySettings.savedListed': 'Einstellungen gespeichert. Deine Community steht jetzt in „Entdecken“.',
   'communitySettings.savedUnlisted': 'Einstellungen gespeichert. Deine Community steht nicht mehr in „Entdecken“.',
   'communitySettings.savePartial':
-    'Einstellungen gespeichert, aber der Eintrag in „Entdecken“ blieb unverändert: {{message}}',
+    'Einstellungen gespeichert, nur nicht, wie man beitritt und was „Entdecken“ zeigt: {{message}}',
   'communitySettings.secret': 'Geheim',
   'communitySettings.secretLinks':
     'Einladungslinks, die du schon geteilt hast, lassen niemanden herein, solange die Community geheim ist.',
@@ -634,6 +634,8 @@ export const common = {
   'system.communityCreated': '{{name}} ist bereit. Art: {{kind}}.',
   'system.communityDeleted': 'Community endgültig gelöscht.',
   'system.communityIdCopied': 'ID kopiert.',
+  'system.communityJoiningFailed':
+    'Deine Community ist bereit, aber Fremde können noch sofort beitreten. Ändere das in den Einstellungen.',
   'system.communityLeft': 'Du hast {{community}} verlassen.',
   'system.communityLogoSaveFailed':
     'Deine Community ist bereit, aber ihr Logo konnte nicht gespeichert werden. Füg es in den Einstellungen noch einmal hinzu.',

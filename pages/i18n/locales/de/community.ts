@@ -933,6 +933,9 @@ export const community = {
   'webhook.tokenRule': 'Du siehst das Token nicht noch einmal. Halt es geheim: Wer es hat, kann hier schreiben.',
   'wizard.access': 'Wer darf rein?',
   'wizard.accessHint': 'Du kannst das später in den Einstellungen ändern.',
+  'wizard.askFirst': 'Fremde fragen, bevor sie beitreten',
+  'wizard.askFirstHint':
+    'Du entscheidest, wer hereinkommt. Mit deinem Einladungslink sind Freunde sofort drin, und einer reicht für den ganzen Gruppenchat.',
   'wizard.channelCount': { one: '{{count}} Kanal', other: '{{count}} Kanäle' },
   'wizard.close': 'Erstellen der Community schließen',
   'wizard.confirm': 'Ich habe alles geprüft und kümmere mich um diese Community.',
@@ -968,8 +971,8 @@ export const community = {
   'wizard.podcastSummary': 'Dein Podcast beginnt mit Folgen, Serien und Kommentaren.',
   'wizard.progress': 'Schritt {{current}} von {{total}}',
   'wizard.publicHint':
-    'Ein Link bringt deine Freunde herein. Fremde finden sie nur, wenn du sie in „Entdecken“ stellst.',
-  'wizard.publicReadHint': 'Wer die Adresse kennt, liest ohne Beitritt mit. Nur Freunde? Häkchen weg.',
+    'Andere finden sie über ihre Adresse oder das Profil eines Mitglieds. In „Entdecken“ steht sie nur, wenn du willst.',
+  'wizard.publicReadHint': 'Wer die Adresse kennt, kann dann ohne Beitritt mitlesen.',
   'wizard.radioSummary': 'Dein Sender beginnt mit Live, Programm und Hosts.',
   'wizard.secretHint': 'Du lädst Leute einzeln ein. Sonst weiß niemand, dass es sie gibt.',
   'wizard.secretMeaning': 'Wen du einlädst, braucht zuerst ein Konto, und der Link gilt eine Stunde.',

@@ -135,7 +135,7 @@ export const common = {
   'communityLeave.ownerTransferRequired': 'You own this community. Hand it over to another member before you leave.',
   'communityLeave.title': 'Leave community',
   'communitySettings.access': 'Access',
-  'communitySettings.accessDescription': 'Who can find this community and read along.',
+  'communitySettings.accessDescription': 'Who can find this community, who gets in and who can read along.',
   'communitySettings.addRule': 'Add rule',
   'communitySettings.allActivity': 'All activity',
   'communitySettings.allowAttachments': 'Allow attachments',
@@ -163,7 +163,8 @@ export const common = {
   'communitySettings.descriptionPlaceholder': 'What brings people here?',
   'communitySettings.discoveryDescription': 'Help new people find this community.',
   'communitySettings.discoveryListing': 'Listing in Discover',
-  'communitySettings.discoveryOffDescription': 'People find this community only through a link or an invitation.',
+  'communitySettings.discoveryOffDescription':
+    'Not in Discover. People find it by its address or on a member’s profile.',
   'communitySettings.discoveryOnDescription': 'People can find this community in Discover.',
   'communitySettings.discoveryReadDescription':
     'People can find this community in Discover and read along before they join.',
@@ -172,8 +173,8 @@ export const common = {
   'communitySettings.iconPreview': 'Icon preview',
   'communitySettings.identity': 'Name and description',
   'communitySettings.identityDescription': 'What people see before they join.',
-  'communitySettings.joinByAddress':
-    'While the community isn’t in Discover, whoever has its address or a link joins at once. To be asked first, show it in Discover.',
+  'communitySettings.joinByLink':
+    'With an invitation link, people always get in at once. One link is enough for a whole group.',
   'communitySettings.joinPolicy': 'How people join',
   'communitySettings.maxMessageLength': 'Longest message (characters)',
   'communitySettings.mentions': 'Mentions and announcements',
@@ -183,7 +184,7 @@ export const common = {
   'communitySettings.none': 'None',
   'communitySettings.noPermission': 'You can look, but not change these settings.',
   'communitySettings.normalVoice': 'Voice rooms',
-  'communitySettings.openJoin': 'Anyone can join',
+  'communitySettings.openJoin': 'At once',
   'communitySettings.podcastDefaults': 'Podcast defaults',
   'communitySettings.privateHint': 'People join with an invitation.',
   'communitySettings.public': 'Public',
@@ -191,7 +192,7 @@ export const common = {
   'communitySettings.removeRule': 'Remove rule',
   'communitySettings.replaceBanner': 'Replace banner',
   'communitySettings.replaceIcon': 'Replace icon',
-  'communitySettings.requestApproval': 'People ask to join',
+  'communitySettings.requestApproval': 'They ask, and you decide',
   'communitySettings.required': 'Required',
   'communitySettings.requireRules': 'Ask new members to accept the rules',
   'communitySettings.requireRulesDescription': 'People accept the required rules before they can take part.',
@@ -208,7 +209,7 @@ export const common = {
   'communitySettings.saved': 'Settings saved.',
   'communitySettings.savedListed': 'Settings saved. Your community now shows in Discover.',
   'communitySettings.savedUnlisted': 'Settings saved. Your community no longer shows in Discover.',
-  'communitySettings.savePartial': 'Settings saved, but the Discover listing wasn’t changed: {{message}}',
+  'communitySettings.savePartial': 'Settings saved, except how people join and what Discover shows: {{message}}',
   'communitySettings.secret': 'Secret',
   'communitySettings.secretLinks': 'Invite links you’ve already shared let nobody in while the community is secret.',
   'communitySettings.submitDiscovery': 'Show in Discover',
@@ -609,6 +610,8 @@ export const common = {
   'system.communityCreated': '{{name}} is ready. Kind: {{kind}}.',
   'system.communityDeleted': 'Community deleted for good.',
   'system.communityIdCopied': 'ID copied.',
+  'system.communityJoiningFailed':
+    'Your community is ready, but strangers can still join at once. Change that in the settings.',
   'system.communityLeft': 'You left {{community}}.',
   'system.communityLogoSaveFailed':
     'Your community is ready, but its logo couldn’t be saved. Add it again in the settings.',

@@ -916,6 +916,9 @@ export const community = {
   'webhook.tokenRule': 'You won’t see the token again. Keep it secret: whoever has it can post here.',
   'wizard.access': 'Who can come in?',
   'wizard.accessHint': 'You can change this later in the settings.',
+  'wizard.askFirst': 'Strangers ask before they join',
+  'wizard.askFirstHint':
+    'You decide who gets in. With your invitation link friends are in at once, and one is enough for the whole group chat.',
   'wizard.channelCount': { one: '{{count}} channel', other: '{{count}} channels' },
   'wizard.close': 'Close community creator',
   'wizard.confirm': 'I’ve checked everything and will look after this community.',
@@ -950,8 +953,9 @@ export const community = {
   'wizard.optional': 'optional',
   'wizard.podcastSummary': 'Your podcast starts with Episodes, Series and Comments.',
   'wizard.progress': 'Step {{current}} of {{total}}',
-  'wizard.publicHint': 'One link brings your friends in. Strangers only find it if you put it in Discover.',
-  'wizard.publicReadHint': 'Anyone with the address can read without joining. Just friends? Untick this.',
+  'wizard.publicHint':
+    'Others can find it by its address or on a member’s profile. It shows in Discover only if you want.',
+  'wizard.publicReadHint': 'Anyone with the address can then read without joining.',
   'wizard.radioSummary': 'Your station starts with Live, Schedule and Hosts.',
   'wizard.secretHint': 'You invite people one at a time. Nobody else knows it exists.',
   'wizard.secretMeaning': 'Everyone you invite needs an account first, and their link works for one hour.',

@@ -140,7 +140,7 @@ export const common = {
   'communityLeave.ownerTransferRequired': 'Esta comunidad es tuya. Cédesela a otro miembro antes de salir.',
   'communityLeave.title': 'Salir de la comunidad',
   'communitySettings.access': 'Acceso',
-  'communitySettings.accessDescription': 'Quién puede encontrar esta comunidad y leerla.',
+  'communitySettings.accessDescription': 'Quién puede encontrar esta comunidad, quién entra y quién puede leerla.',
   'communitySettings.addRule': 'Añadir norma',
   'communitySettings.allActivity': 'Toda la actividad',
   'communitySettings.allowAttachments': 'Permitir archivos adjuntos',
@@ -169,7 +169,8 @@ export const common = {
   'communitySettings.descriptionPlaceholder': '¿Qué trae a la gente aquí?',
   'communitySettings.discoveryDescription': 'Ayuda a que gente nueva encuentre esta comunidad.',
   'communitySettings.discoveryListing': 'Presencia en Descubrir',
-  'communitySettings.discoveryOffDescription': 'Solo se llega a esta comunidad con un enlace o una invitación.',
+  'communitySettings.discoveryOffDescription':
+    'No está en Descubrir. Se encuentra por su dirección o en el perfil de un miembro.',
   'communitySettings.discoveryOnDescription': 'Esta comunidad aparece en Descubrir.',
   'communitySettings.discoveryReadDescription': 'Esta comunidad aparece en Descubrir y los visitantes pueden leerla.',
   'communitySettings.icon': 'Icono',
@@ -177,8 +178,8 @@ export const common = {
   'communitySettings.iconPreview': 'Vista previa del icono',
   'communitySettings.identity': 'Nombre y descripción',
   'communitySettings.identityDescription': 'Lo que se ve antes de entrar.',
-  'communitySettings.joinByAddress':
-    'Mientras la comunidad no esté en Descubrir, quien tenga su dirección o un enlace entra directamente. Para que pidan entrar, muéstrala en Descubrir.',
+  'communitySettings.joinByLink':
+    'Con un enlace de invitación siempre se entra al momento. Uno solo basta para todo un grupo.',
   'communitySettings.joinPolicy': 'Cómo se entra',
   'communitySettings.maxMessageLength': 'Mensaje más largo (caracteres)',
   'communitySettings.mentions': 'Menciones y anuncios',
@@ -188,7 +189,7 @@ export const common = {
   'communitySettings.none': 'Ninguna',
   'communitySettings.noPermission': 'Puedes ver estos ajustes, pero no cambiarlos.',
   'communitySettings.normalVoice': 'Salas de voz',
-  'communitySettings.openJoin': 'Puede entrar cualquiera',
+  'communitySettings.openJoin': 'Al momento',
   'communitySettings.podcastDefaults': 'Valores iniciales del pódcast',
   'communitySettings.privateHint': 'Solo se entra con invitación.',
   'communitySettings.public': 'Pública',
@@ -196,7 +197,7 @@ export const common = {
   'communitySettings.removeRule': 'Quitar norma',
   'communitySettings.replaceBanner': 'Cambiar banner',
   'communitySettings.replaceIcon': 'Cambiar icono',
-  'communitySettings.requestApproval': 'Hay que pedir entrar',
+  'communitySettings.requestApproval': 'Lo piden y tú decides',
   'communitySettings.required': 'Obligatoria',
   'communitySettings.requireRules': 'Pedir que se acepten las normas al entrar',
   'communitySettings.requireRulesDescription': 'Hay que aceptar las normas obligatorias antes de participar.',
@@ -213,7 +214,7 @@ export const common = {
   'communitySettings.saved': 'Ajustes guardados.',
   'communitySettings.savedListed': 'Ajustes guardados. Tu comunidad ya aparece en Descubrir.',
   'communitySettings.savedUnlisted': 'Ajustes guardados. Tu comunidad ya no aparece en Descubrir.',
-  'communitySettings.savePartial': 'Ajustes guardados, pero no cambió la presencia en Descubrir: {{message}}',
+  'communitySettings.savePartial': 'Ajustes guardados, salvo cómo se entra y la presencia en Descubrir: {{message}}',
   'communitySettings.secret': 'Secreta',
   'communitySettings.secretLinks':
     'Los enlaces de invitación que ya compartiste no dejan entrar a nadie mientras la comunidad sea secreta.',
@@ -619,6 +620,8 @@ export const common = {
   'system.communityCreated': '{{name}} está lista. Tipo: {{kind}}.',
   'system.communityDeleted': 'Comunidad eliminada para siempre.',
   'system.communityIdCopied': 'ID copiado.',
+  'system.communityJoiningFailed':
+    'Tu comunidad está lista, pero los desconocidos aún pueden entrar al momento. Cámbialo en los ajustes.',
   'system.communityLeft': 'Has salido de {{community}}.',
   'system.communityLogoSaveFailed':
     'Tu comunidad está lista, pero no se pudo guardar el logo. Añádelo otra vez en los ajustes.',

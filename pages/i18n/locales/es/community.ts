@@ -922,6 +922,9 @@ export const community = {
   'webhook.tokenRule': 'No volverás a ver el token. Guárdalo en secreto: quien lo tenga puede publicar aquí.',
   'wizard.access': '¿Quién puede entrar?',
   'wizard.accessHint': 'Podrás cambiarlo más tarde en los ajustes.',
+  'wizard.askFirst': 'Los desconocidos piden entrar',
+  'wizard.askFirstHint':
+    'Tú decides quién entra. Con tu enlace de invitación, tus amigos entran al momento, y uno basta para todo el chat de grupo.',
   'wizard.channelCount': { one: '{{count}} canal', other: '{{count}} canales' },
   'wizard.close': 'Cerrar el editor de comunidades',
   'wizard.confirm': 'He revisado todo y cuidaré de esta comunidad.',
@@ -957,8 +960,8 @@ export const community = {
   'wizard.podcastSummary': 'Tu pódcast empieza con episodios, series y comentarios.',
   'wizard.progress': 'Paso {{current}} de {{total}}',
   'wizard.publicHint':
-    'Un solo enlace basta para tus amigos. Los desconocidos solo la encuentran si la pones en Descubrir.',
-  'wizard.publicReadHint': 'Quien tenga la dirección puede leer sin unirse. ¿Solo amigos? Desmárcalo.',
+    'Se puede encontrar por su dirección o en el perfil de un miembro. En Descubrir solo aparece si quieres.',
+  'wizard.publicReadHint': 'Quien tenga la dirección podrá leer sin unirse.',
   'wizard.radioSummary': 'Tu emisora empieza con directo, horario y presentadores.',
   'wizard.secretHint': 'Invitas a las personas de una en una. Nadie más sabe que existe.',
   'wizard.secretMeaning': 'Cada persona que invites necesita antes una cuenta, y su enlace vale una hora.',

@@ -141,7 +141,7 @@ export const common = {
   'communityLeave.ownerTransferRequired': 'Cette communauté est à toi. Confie-la à un autre membre avant de partir.',
   'communityLeave.title': 'Quitter la communauté',
   'communitySettings.access': 'Accès',
-  'communitySettings.accessDescription': 'Qui peut trouver cette communauté et la lire.',
+  'communitySettings.accessDescription': 'Qui peut trouver cette communauté, y entrer et la lire.',
   'communitySettings.addRule': 'Ajouter une règle',
   'communitySettings.allActivity': 'Toute l’activité',
   'communitySettings.allowAttachments': 'Autoriser les pièces jointes',
@@ -170,7 +170,8 @@ export const common = {
   'communitySettings.descriptionPlaceholder': 'Qu’est-ce qui vous réunit ici ?',
   'communitySettings.discoveryDescription': 'Aide de nouvelles personnes à trouver cette communauté.',
   'communitySettings.discoveryListing': 'Présence dans Découvrir',
-  'communitySettings.discoveryOffDescription': 'On trouve cette communauté seulement par un lien ou une invitation.',
+  'communitySettings.discoveryOffDescription':
+    'Absente de Découvrir. On la trouve par son adresse ou sur le profil d’un membre.',
   'communitySettings.discoveryOnDescription': 'On peut trouver cette communauté dans Découvrir.',
   'communitySettings.discoveryReadDescription':
     'On peut trouver cette communauté dans Découvrir et la lire avant de la rejoindre.',
@@ -179,8 +180,8 @@ export const common = {
   'communitySettings.iconPreview': 'Aperçu de l’icône',
   'communitySettings.identity': 'Nom et description',
   'communitySettings.identityDescription': 'Ce qu’on voit avant de rejoindre.',
-  'communitySettings.joinByAddress':
-    'Tant que la communauté n’est pas dans Découvrir, toute personne qui a son adresse ou un lien la rejoint directement. Pour qu’on te demande d’abord, affiche-la dans Découvrir.',
+  'communitySettings.joinByLink':
+    'Avec un lien d’invitation, on entre toujours directement. Un seul suffit pour tout un groupe.',
   'communitySettings.joinPolicy': 'Comment on rejoint',
   'communitySettings.maxMessageLength': 'Longueur maximale d’un message (caractères)',
   'communitySettings.mentions': 'Mentions et annonces',
@@ -190,7 +191,7 @@ export const common = {
   'communitySettings.none': 'Rien',
   'communitySettings.noPermission': 'Tu peux consulter ces paramètres, mais pas les changer.',
   'communitySettings.normalVoice': 'Salons vocaux',
-  'communitySettings.openJoin': 'Ouvert à tout le monde',
+  'communitySettings.openJoin': 'Directement',
   'communitySettings.podcastDefaults': 'Paramètres des podcasts',
   'communitySettings.privateHint': 'On la rejoint sur invitation.',
   'communitySettings.public': 'Publique',
@@ -198,7 +199,7 @@ export const common = {
   'communitySettings.removeRule': 'Retirer la règle',
   'communitySettings.replaceBanner': 'Remplacer la bannière',
   'communitySettings.replaceIcon': 'Remplacer l’icône',
-  'communitySettings.requestApproval': 'Sur demande',
+  'communitySettings.requestApproval': 'On demande, tu décides',
   'communitySettings.required': 'Obligatoire',
   'communitySettings.requireRules': 'Faire accepter les règles aux nouveaux membres',
   'communitySettings.requireRulesDescription': 'Il faut accepter les règles obligatoires avant de participer.',
@@ -217,7 +218,7 @@ export const common = {
   'communitySettings.savedListed': 'Paramètres enregistrés. Ta communauté apparaît maintenant dans Découvrir.',
   'communitySettings.savedUnlisted': 'Paramètres enregistrés. Ta communauté n’apparaît plus dans Découvrir.',
   'communitySettings.savePartial':
-    'Paramètres enregistrés, mais la présence dans Découvrir n’a pas changé : {{message}}',
+    'Paramètres enregistrés, sauf la façon de rejoindre et la présence dans Découvrir : {{message}}',
   'communitySettings.secret': 'Secrète',
   'communitySettings.secretLinks':
     'Les liens d’invitation déjà partagés ne laissent entrer personne tant que la communauté est secrète.',
@@ -624,6 +625,8 @@ export const common = {
   'system.communityCreated': '{{name}} est prête. Type : {{kind}}.',
   'system.communityDeleted': 'Communauté supprimée définitivement.',
   'system.communityIdCopied': 'Identifiant copié.',
+  'system.communityJoiningFailed':
+    'Ta communauté est prête, mais les inconnus peuvent encore entrer directement. Change ça dans les paramètres.',
   'system.communityLeft': 'Tu as quitté {{community}}.',
   'system.communityLogoSaveFailed':
     'Ta communauté est prête, mais son logo n’a pas pu être enregistré. Ajoute-le à nouveau dans les paramètres.',

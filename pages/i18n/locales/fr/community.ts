@@ -933,6 +933,9 @@ export const community = {
   'webhook.tokenRule': 'Tu ne reverras plus le jeton. Garde-le secret : qui l’a peut publier ici.',
   'wizard.access': 'Qui peut entrer ?',
   'wizard.accessHint': 'Tu peux changer ça plus tard dans les paramètres.',
+  'wizard.askFirst': 'Les inconnus demandent avant d’entrer',
+  'wizard.askFirstHint':
+    'Tu décides qui entre. Avec ton lien d’invitation, tes amis entrent directement, et un seul suffit pour tout le groupe.',
   'wizard.channelCount': { one: '{{count}} canal', other: '{{count}} canaux' },
   'wizard.close': 'Fermer la création de communauté',
   'wizard.confirm': 'J’ai tout vérifié et je prendrai soin de cette communauté.',
@@ -968,8 +971,8 @@ export const community = {
   'wizard.podcastSummary': 'Ton podcast commence avec Épisodes, Séries et Commentaires.',
   'wizard.progress': 'Étape {{current}} sur {{total}}',
   'wizard.publicHint':
-    'Un seul lien suffit pour tes amis. Les inconnus ne la trouvent que si tu l’ajoutes à Découvrir.',
-  'wizard.publicReadHint': 'Avec l’adresse, on peut lire sans rejoindre. Juste entre amis ? Décoche la case.',
+    'On peut la trouver par son adresse ou sur le profil d’un membre. Elle n’est dans Découvrir que si tu le veux.',
+  'wizard.publicReadHint': 'Toute personne qui a l’adresse peut alors lire sans rejoindre.',
   'wizard.radioSummary': 'Ta station commence avec Direct, Programme et Hôtes.',
   'wizard.secretHint': 'Tu invites les gens un par un. Personne d’autre ne sait qu’elle existe.',
   'wizard.secretMeaning': 'Chaque personne invitée a d’abord besoin d’un compte, et son lien est valable une heure.',

@@ -141,7 +141,7 @@ export const common = {
   'communityLeave.ownerTransferRequired': 'Questa community è tua. Affidala a un altro membro prima di uscire.',
   'communityLeave.title': 'Esci dalla community',
   'communitySettings.access': 'Accesso',
-  'communitySettings.accessDescription': 'Chi può trovare questa community e leggerla.',
+  'communitySettings.accessDescription': 'Chi può trovare questa community, chi entra e chi può leggerla.',
   'communitySettings.addRule': 'Aggiungi regola',
   'communitySettings.allActivity': 'Tutte le attività',
   'communitySettings.allowAttachments': 'Consenti allegati',
@@ -169,7 +169,8 @@ export const common = {
   'communitySettings.descriptionPlaceholder': 'Cosa porta qui le persone?',
   'communitySettings.discoveryDescription': 'Aiuta nuove persone a trovare questa community.',
   'communitySettings.discoveryListing': 'Presenza in Scopri',
-  'communitySettings.discoveryOffDescription': 'La community si trova solo con un link o un invito.',
+  'communitySettings.discoveryOffDescription':
+    'Non è in Scopri. Si trova con il suo indirizzo o dal profilo di un membro.',
   'communitySettings.discoveryOnDescription': 'La community si può trovare in Scopri.',
   'communitySettings.discoveryReadDescription': 'La community si può trovare in Scopri e leggere prima di entrare.',
   'communitySettings.icon': 'Icona',
@@ -177,8 +178,7 @@ export const common = {
   'communitySettings.iconPreview': 'Anteprima dell’icona',
   'communitySettings.identity': 'Nome e descrizione',
   'communitySettings.identityDescription': 'Cosa vedono le persone prima di unirsi.',
-  'communitySettings.joinByAddress':
-    'Finché la community non è in Scopri, chi ha il suo indirizzo o un link entra subito. Perché lo chiedano prima, mostrala in Scopri.',
+  'communitySettings.joinByLink': 'Con un link di invito si entra sempre subito. Ne basta uno per tutto un gruppo.',
   'communitySettings.joinPolicy': 'Come ci si unisce',
   'communitySettings.maxMessageLength': 'Lunghezza massima dei messaggi (caratteri)',
   'communitySettings.mentions': 'Menzioni e annunci',
@@ -188,7 +188,7 @@ export const common = {
   'communitySettings.none': 'Nessuna',
   'communitySettings.noPermission': 'Puoi guardare, ma non cambiare queste impostazioni.',
   'communitySettings.normalVoice': 'Stanze vocali',
-  'communitySettings.openJoin': 'Può unirsi chiunque',
+  'communitySettings.openJoin': 'Subito',
   'communitySettings.podcastDefaults': 'Base del podcast',
   'communitySettings.privateHint': 'Si entra solo su invito.',
   'communitySettings.public': 'Pubblica',
@@ -196,7 +196,7 @@ export const common = {
   'communitySettings.removeRule': 'Rimuovi regola',
   'communitySettings.replaceBanner': 'Sostituisci banner',
   'communitySettings.replaceIcon': 'Sostituisci icona',
-  'communitySettings.requestApproval': 'Si chiede di entrare',
+  'communitySettings.requestApproval': 'Lo chiedono e decidi tu',
   'communitySettings.required': 'Obbligatoria',
   'communitySettings.requireRules': 'Fai accettare le regole ai nuovi membri',
   'communitySettings.requireRulesDescription': 'Per partecipare bisogna accettare le regole obbligatorie.',
@@ -213,7 +213,8 @@ export const common = {
   'communitySettings.saved': 'Impostazioni salvate.',
   'communitySettings.savedListed': 'Impostazioni salvate. Ora la tua community compare in Scopri.',
   'communitySettings.savedUnlisted': 'Impostazioni salvate. La tua community non compare più in Scopri.',
-  'communitySettings.savePartial': 'Impostazioni salvate, ma la presenza in Scopri non è cambiata: {{message}}',
+  'communitySettings.savePartial':
+    'Impostazioni salvate, tranne come ci si unisce e la presenza in Scopri: {{message}}',
   'communitySettings.secret': 'Segreta',
   'communitySettings.secretLinks':
     'I link di invito già condivisi non fanno entrare nessuno finché la community è segreta.',
@@ -619,6 +620,8 @@ export const common = {
   'system.communityCreated': '{{name}} è pronta. Tipo: {{kind}}.',
   'system.communityDeleted': 'Community eliminata per sempre.',
   'system.communityIdCopied': 'ID copiato.',
+  'system.communityJoiningFailed':
+    'La tua community è pronta, ma gli estranei possono ancora entrare subito. Cambialo nelle impostazioni.',
   'system.communityLeft': 'Non fai più parte di {{community}}.',
   'system.communityLogoSaveFailed':
     'La tua community è pronta, ma non è stato possibile salvare il logo. Aggiungilo di nuovo nelle impostazioni.',

@@ -923,6 +923,9 @@ export const community = {
   'webhook.tokenRule': 'Non vedrai più il token. Tienilo segreto: chi ce l’ha può scrivere qui.',
   'wizard.access': 'Chi può entrare?',
   'wizard.accessHint': 'Puoi cambiarlo più tardi nelle impostazioni.',
+  'wizard.askFirst': 'Gli estranei chiedono prima di entrare',
+  'wizard.askFirstHint':
+    'Decidi tu chi entra. Con il tuo link di invito gli amici entrano subito, e ne basta uno per tutta la chat di gruppo.',
   'wizard.channelCount': { one: '{{count}} canale', other: '{{count}} canali' },
   'wizard.close': 'Chiudi creazione community',
   'wizard.confirm': 'Ho controllato tutto e mi prenderò cura di questa community.',
@@ -958,8 +961,8 @@ export const community = {
   'wizard.podcastSummary': 'Il tuo podcast parte con Episodi, Serie e Commenti.',
   'wizard.progress': 'Passo {{current}} di {{total}}',
   'wizard.publicHint':
-    'Basta un link per far entrare i tuoi amici. Gli estranei la trovano solo se la metti in Scopri.',
-  'wizard.publicReadHint': 'Chi ha l’indirizzo può leggere senza unirsi. Solo amici? Togli la spunta.',
+    'Si può trovare con il suo indirizzo o dal profilo di un membro. In Scopri compare solo se vuoi.',
+  'wizard.publicReadHint': 'Chi conosce l’indirizzo potrà leggere senza unirsi.',
   'wizard.radioSummary': 'La tua radio parte con Diretta, Palinsesto e Conduttori.',
   'wizard.secretHint': 'Inviti le persone una alla volta. Nessun altro sa che esiste.',
   'wizard.secretMeaning': 'Ogni persona che inviti deve prima avere un account, e il suo link vale un’ora.',

@@ -141,7 +141,7 @@ export const common = {
     'Deze community is van jou. Draag hem over aan een ander lid voordat je weggaat.',
   'communityLeave.title': 'Community verlaten',
   'communitySettings.access': 'Toegang',
-  'communitySettings.accessDescription': 'Wie deze community kan vinden en kan meelezen.',
+  'communitySettings.accessDescription': 'Wie deze community kan vinden, wie erin komt en wie kan meelezen.',
   'communitySettings.addRule': 'Regel toevoegen',
   'communitySettings.allActivity': 'Alle activiteit',
   'communitySettings.allowAttachments': 'Bijlagen toestaan',
@@ -170,7 +170,8 @@ export const common = {
   'communitySettings.descriptionPlaceholder': 'Wat brengt mensen hier?',
   'communitySettings.discoveryDescription': 'Help nieuwe mensen deze community te vinden.',
   'communitySettings.discoveryListing': 'Zichtbaar in Ontdekken',
-  'communitySettings.discoveryOffDescription': 'Mensen vinden deze community alleen via een link of uitnodiging.',
+  'communitySettings.discoveryOffDescription':
+    'Staat niet in Ontdekken. Mensen vinden deze community via het adres of het profiel van een lid.',
   'communitySettings.discoveryOnDescription': 'Mensen kunnen deze community vinden in Ontdekken.',
   'communitySettings.discoveryReadDescription':
     'Mensen kunnen deze community vinden in Ontdekken en meelezen voordat ze lid worden.',
@@ -179,8 +180,8 @@ export const common = {
   'communitySettings.iconPreview': 'Voorbeeld van het icoon',
   'communitySettings.identity': 'Naam en beschrijving',
   'communitySettings.identityDescription': 'Wat mensen zien voordat ze lid worden.',
-  'communitySettings.joinByAddress':
-    'Zolang de community niet in Ontdekken staat, wordt iedereen met het adres of een link meteen lid. Wil je dat mensen het eerst vragen, toon haar dan in Ontdekken.',
+  'communitySettings.joinByLink':
+    'Met een uitnodigingslink ben je altijd meteen binnen. Eén link is genoeg voor een hele groep.',
   'communitySettings.joinPolicy': 'Hoe mensen lid worden',
   'communitySettings.maxMessageLength': 'Langste bericht (tekens)',
   'communitySettings.mentions': 'Vermeldingen en aankondigingen',
@@ -190,7 +191,7 @@ export const common = {
   'communitySettings.none': 'Geen',
   'communitySettings.noPermission': 'Je kunt deze instellingen bekijken, maar niet wijzigen.',
   'communitySettings.normalVoice': 'Spraakkamers',
-  'communitySettings.openJoin': 'Iedereen kan lid worden',
+  'communitySettings.openJoin': 'Meteen',
   'communitySettings.podcastDefaults': 'Standaard voor podcasts',
   'communitySettings.privateHint': 'Je komt erin met een uitnodiging.',
   'communitySettings.public': 'Openbaar',
@@ -198,7 +199,7 @@ export const common = {
   'communitySettings.removeRule': 'Regel weghalen',
   'communitySettings.replaceBanner': 'Banner vervangen',
   'communitySettings.replaceIcon': 'Icoon vervangen',
-  'communitySettings.requestApproval': 'Op aanvraag',
+  'communitySettings.requestApproval': 'Ze vragen het, jij beslist',
   'communitySettings.required': 'Verplicht',
   'communitySettings.requireRules': 'Nieuwe leden vragen akkoord te gaan met de regels',
   'communitySettings.requireRulesDescription':
@@ -217,7 +218,8 @@ export const common = {
   'communitySettings.saved': 'Instellingen opgeslagen.',
   'communitySettings.savedListed': 'Instellingen opgeslagen. Je community staat nu in Ontdekken.',
   'communitySettings.savedUnlisted': 'Instellingen opgeslagen. Je community staat niet meer in Ontdekken.',
-  'communitySettings.savePartial': 'Instellingen opgeslagen, maar in Ontdekken is niets gewijzigd: {{message}}',
+  'communitySettings.savePartial':
+    'Instellingen opgeslagen, behalve hoe mensen lid worden en wat Ontdekken toont: {{message}}',
   'communitySettings.secret': 'Geheim',
   'communitySettings.secretLinks':
     'Uitnodigingslinks die je al hebt gedeeld, laten niemand binnen zolang de community geheim is.',
@@ -624,6 +626,8 @@ export const common = {
   'system.communityCreated': '{{name}} is klaar. Soort: {{kind}}.',
   'system.communityDeleted': 'Community voorgoed verwijderd.',
   'system.communityIdCopied': 'ID gekopieerd.',
+  'system.communityJoiningFailed':
+    'Je community is klaar, maar vreemden kunnen nog meteen lid worden. Verander dat in de instellingen.',
   'system.communityLeft': 'Je hebt {{community}} verlaten.',
   'system.communityLogoSaveFailed':
     'Je community is klaar, maar het logo kon niet worden opgeslagen. Voeg het opnieuw toe in de instellingen.',

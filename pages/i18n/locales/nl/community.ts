@@ -923,6 +923,9 @@ export const community = {
   'webhook.tokenRule': 'Je krijgt het token niet nog eens te zien. Houd het geheim: wie het heeft, kan hier schrijven.',
   'wizard.access': 'Wie mag er binnen?',
   'wizard.accessHint': 'Je kunt dit later aanpassen in de instellingen.',
+  'wizard.askFirst': 'Vreemden vragen het eerst',
+  'wizard.askFirstHint':
+    'Jij beslist wie erin komt. Met je uitnodigingslink zijn vrienden meteen binnen, en één is genoeg voor de hele groepschat.',
   'wizard.channelCount': { one: '{{count}} kanaal', other: '{{count}} kanalen' },
   'wizard.close': 'Nieuwe community sluiten',
   'wizard.confirm': 'Ik heb alles gecontroleerd en zorg goed voor deze community.',
@@ -957,8 +960,9 @@ export const community = {
   'wizard.optional': 'optioneel',
   'wizard.podcastSummary': 'Je podcast begint met Afleveringen, Series en Opmerkingen.',
   'wizard.progress': 'Stap {{current}} van {{total}}',
-  'wizard.publicHint': 'Met één link komen je vrienden binnen. Vreemden vinden hem alleen als je hem in Ontdekken zet.',
-  'wizard.publicReadHint': 'Wie het adres heeft, leest mee zonder lid te zijn. Alleen vrienden? Vinkje weg.',
+  'wizard.publicHint':
+    'Anderen vinden hem via het adres of het profiel van een lid. In Ontdekken staat hij alleen als jij dat wilt.',
+  'wizard.publicReadHint': 'Iedereen met het adres kan dan meelezen zonder lid te worden.',
   'wizard.radioSummary': 'Je zender begint met Live, Programmering en Hosts.',
   'wizard.secretHint': 'Je nodigt mensen één voor één uit. Verder weet niemand dat je community bestaat.',
   'wizard.secretMeaning': 'Wie je uitnodigt, heeft eerst een account nodig, en de link werkt een uur.',

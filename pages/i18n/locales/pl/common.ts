@@ -140,7 +140,7 @@ export const common = {
   'communityLeave.ownerTransferRequired': 'To Twoja społeczność. Zanim ją opuścisz, przekaż ją komuś z członków.',
   'communityLeave.title': 'Opuść społeczność',
   'communitySettings.access': 'Dostęp',
-  'communitySettings.accessDescription': 'Kto może znaleźć tę społeczność i ją czytać.',
+  'communitySettings.accessDescription': 'Kto może znaleźć tę społeczność, kto do niej wejdzie i kto może ją czytać.',
   'communitySettings.addRule': 'Dodaj zasadę',
   'communitySettings.allActivity': 'Cała aktywność',
   'communitySettings.allowAttachments': 'Zezwalaj na załączniki',
@@ -168,7 +168,8 @@ export const common = {
   'communitySettings.descriptionPlaceholder': 'Co tu ludzi przyciąga?',
   'communitySettings.discoveryDescription': 'Pomóż nowym osobom znaleźć tę społeczność.',
   'communitySettings.discoveryListing': 'Widoczność w „Odkrywaj”',
-  'communitySettings.discoveryOffDescription': 'Tę społeczność można znaleźć tylko przez link albo zaproszenie.',
+  'communitySettings.discoveryOffDescription':
+    'Nie ma jej w „Odkrywaj”. Można ją znaleźć po adresie albo na profilu kogoś, kto w niej jest.',
   'communitySettings.discoveryOnDescription': 'Tę społeczność można znaleźć w „Odkrywaj”.',
   'communitySettings.discoveryReadDescription':
     'Tę społeczność można znaleźć w „Odkrywaj” i czytać, zanim się dołączy.',
@@ -177,8 +178,8 @@ export const common = {
   'communitySettings.iconPreview': 'Podgląd ikony',
   'communitySettings.identity': 'Nazwa i opis',
   'communitySettings.identityDescription': 'Co widać przed dołączeniem.',
-  'communitySettings.joinByAddress':
-    'Dopóki społeczności nie ma w „Odkrywaj”, każdy, kto ma jej adres lub link, dołącza od razu. Jeśli mają najpierw prosić, pokaż ją w „Odkrywaj”.',
+  'communitySettings.joinByLink':
+    'Z linkiem z zaproszeniem zawsze wchodzi się od razu. Jeden wystarczy dla całej grupy.',
   'communitySettings.joinPolicy': 'Jak się dołącza',
   'communitySettings.maxMessageLength': 'Najdłuższa wiadomość (znaki)',
   'communitySettings.mentions': 'Wzmianki i ogłoszenia',
@@ -188,7 +189,7 @@ export const common = {
   'communitySettings.none': 'Brak',
   'communitySettings.noPermission': 'Możesz oglądać te ustawienia, ale nie możesz ich zmieniać.',
   'communitySettings.normalVoice': 'Pokoje głosowe',
-  'communitySettings.openJoin': 'Każdy może dołączyć',
+  'communitySettings.openJoin': 'Od razu',
   'communitySettings.podcastDefaults': 'Domyślne ustawienia podcastu',
   'communitySettings.privateHint': 'Dołącza się na zaproszenie.',
   'communitySettings.public': 'Publiczna',
@@ -196,7 +197,7 @@ export const common = {
   'communitySettings.removeRule': 'Usuń zasadę',
   'communitySettings.replaceBanner': 'Zmień baner',
   'communitySettings.replaceIcon': 'Zmień ikonę',
-  'communitySettings.requestApproval': 'Trzeba poprosić o dołączenie',
+  'communitySettings.requestApproval': 'Proszą, a Ty decydujesz',
   'communitySettings.required': 'Wymagana',
   'communitySettings.requireRules': 'Proś nowych członków o przyjęcie zasad',
   'communitySettings.requireRulesDescription': 'Udział jest możliwy po przyjęciu wymaganych zasad.',
@@ -213,7 +214,8 @@ export const common = {
   'communitySettings.saved': 'Ustawienia zapisane.',
   'communitySettings.savedListed': 'Ustawienia zapisane. Twoja społeczność jest teraz w „Odkrywaj”.',
   'communitySettings.savedUnlisted': 'Ustawienia zapisane. Twojej społeczności nie ma już w „Odkrywaj”.',
-  'communitySettings.savePartial': 'Ustawienia zapisane, ale widoczność w „Odkrywaj” się nie zmieniła: {{message}}',
+  'communitySettings.savePartial':
+    'Ustawienia zapisane, oprócz sposobu dołączania i widoczności w „Odkrywaj”: {{message}}',
   'communitySettings.secret': 'Tajna',
   'communitySettings.secretLinks':
     'Linki z zaproszeniem, które już wysłano, nikogo nie wpuszczą, dopóki społeczność jest tajna.',
@@ -619,6 +621,8 @@ export const common = {
   'system.communityCreated': '{{name}} już działa. Rodzaj: {{kind}}.',
   'system.communityDeleted': 'Społeczność usunięta na zawsze.',
   'system.communityIdCopied': 'Skopiowano ID.',
+  'system.communityJoiningFailed':
+    'Społeczność jest gotowa, ale obcy nadal mogą dołączać od razu. Zmień to w ustawieniach.',
   'system.communityLeft': 'Nie należysz już do społeczności {{community}}.',
   'system.communityLogoSaveFailed':
     'Społeczność jest gotowa, ale nie udało się zapisać logo. Dodaj je ponownie w ustawieniach.',

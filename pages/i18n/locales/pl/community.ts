@@ -980,6 +980,9 @@ export const community = {
   'webhook.tokenRule': 'Więcej nie zobaczysz tego tokena. Nie pokazuj go nikomu: kto go ma, może tu publikować.',
   'wizard.access': 'Kto może wejść?',
   'wizard.accessHint': 'Możesz to później zmienić w ustawieniach.',
+  'wizard.askFirst': 'Obcy najpierw proszą o dołączenie',
+  'wizard.askFirstHint':
+    'Ty decydujesz, kto wejdzie. Z Twoim linkiem znajomi wchodzą od razu, a jeden wystarczy dla całego czatu grupowego.',
   'wizard.channelCount': {
     few: '{{count}} kanały',
     many: '{{count}} kanałów',
@@ -1019,8 +1022,9 @@ export const community = {
   'wizard.optional': 'opcjonalnie',
   'wizard.podcastSummary': 'Na początek Twój podcast ma Odcinki, Serie i Komentarze.',
   'wizard.progress': 'Krok {{current}} z {{total}}',
-  'wizard.publicHint': 'Znajomi wchodzą jednym linkiem. Obcy znajdą ją tylko wtedy, gdy dodasz ją do „Odkrywaj”.',
-  'wizard.publicReadHint': 'Kto ma adres, czyta bez dołączania. Tylko znajomi? Odznacz to.',
+  'wizard.publicHint':
+    'Można ją znaleźć po adresie albo na profilu kogoś, kto w niej jest. W „Odkrywaj” pojawi się tylko, jeśli chcesz.',
+  'wizard.publicReadHint': 'Kto zna adres, będzie mógł czytać bez dołączania.',
   'wizard.radioSummary': 'Na początek Twoja stacja ma sekcje Na żywo, Ramówka i Prowadzący.',
   'wizard.secretHint': 'Zapraszasz każdą osobę z osobna. Nikt inny nie wie o jej istnieniu.',
   'wizard.secretMeaning': 'Każda zaproszona osoba potrzebuje najpierw konta, a jej link działa godzinę.',

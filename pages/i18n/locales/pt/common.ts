@@ -139,7 +139,7 @@ export const common = {
   'communityLeave.ownerTransferRequired': 'Esta comunidade é tua. Antes de saíres, passa-a a outro membro.',
   'communityLeave.title': 'Sair da comunidade',
   'communitySettings.access': 'Acesso',
-  'communitySettings.accessDescription': 'Quem pode encontrar esta comunidade e ler o que se escreve.',
+  'communitySettings.accessDescription': 'Quem pode encontrar esta comunidade, quem entra e quem pode ler.',
   'communitySettings.addRule': 'Adicionar regra',
   'communitySettings.allActivity': 'Toda a atividade',
   'communitySettings.allowAttachments': 'Permitir anexos',
@@ -167,7 +167,8 @@ export const common = {
   'communitySettings.descriptionPlaceholder': 'O que junta aqui as pessoas?',
   'communitySettings.discoveryDescription': 'Ajuda mais gente a encontrar esta comunidade.',
   'communitySettings.discoveryListing': 'Presença em Descobrir',
-  'communitySettings.discoveryOffDescription': 'Só se chega a esta comunidade com uma ligação ou um convite.',
+  'communitySettings.discoveryOffDescription':
+    'Não está em Descobrir. Encontra-se pelo endereço ou no perfil de um membro.',
   'communitySettings.discoveryOnDescription': 'Esta comunidade aparece em Descobrir.',
   'communitySettings.discoveryReadDescription': 'Esta comunidade aparece em Descobrir e os visitantes podem lê-la.',
   'communitySettings.icon': 'Ícone',
@@ -175,8 +176,8 @@ export const common = {
   'communitySettings.iconPreview': 'Pré-visualização do ícone',
   'communitySettings.identity': 'Nome e descrição',
   'communitySettings.identityDescription': 'O que se vê antes de entrar.',
-  'communitySettings.joinByAddress':
-    'Enquanto a comunidade não estiver em Descobrir, quem tiver o endereço ou uma ligação entra de imediato. Para que peçam primeiro, mostra-a em Descobrir.',
+  'communitySettings.joinByLink':
+    'Com uma ligação de convite entra-se sempre de imediato. Uma só basta para um grupo inteiro.',
   'communitySettings.joinPolicy': 'Como se entra',
   'communitySettings.maxMessageLength': 'Tamanho máximo das mensagens (caracteres)',
   'communitySettings.mentions': 'Menções e anúncios',
@@ -186,7 +187,7 @@ export const common = {
   'communitySettings.none': 'Nenhuma',
   'communitySettings.noPermission': 'Podes ver estas definições, mas não mudá-las.',
   'communitySettings.normalVoice': 'Salas de voz',
-  'communitySettings.openJoin': 'Qualquer pessoa pode entrar',
+  'communitySettings.openJoin': 'De imediato',
   'communitySettings.podcastDefaults': 'Predefinições do podcast',
   'communitySettings.privateHint': 'Só se entra com convite.',
   'communitySettings.public': 'Pública',
@@ -194,7 +195,7 @@ export const common = {
   'communitySettings.removeRule': 'Remover regra',
   'communitySettings.replaceBanner': 'Substituir faixa',
   'communitySettings.replaceIcon': 'Substituir ícone',
-  'communitySettings.requestApproval': 'É preciso pedir para entrar',
+  'communitySettings.requestApproval': 'Pedem e tu decides',
   'communitySettings.required': 'Obrigatória',
   'communitySettings.requireRules': 'Pedir aos novos membros que aceitem as regras',
   'communitySettings.requireRulesDescription': 'Antes de participar, é preciso aceitar as regras obrigatórias.',
@@ -212,7 +213,7 @@ export const common = {
   'communitySettings.saved': 'Definições guardadas.',
   'communitySettings.savedListed': 'Definições guardadas. A tua comunidade já aparece em Descobrir.',
   'communitySettings.savedUnlisted': 'Definições guardadas. A tua comunidade deixou de aparecer em Descobrir.',
-  'communitySettings.savePartial': 'Definições guardadas, mas a presença em Descobrir não mudou: {{message}}',
+  'communitySettings.savePartial': 'Definições guardadas, exceto como se entra e a presença em Descobrir: {{message}}',
   'communitySettings.secret': 'Secreta',
   'communitySettings.secretLinks':
     'As ligações de convite que já partilhaste não deixam entrar ninguém enquanto a comunidade for secreta.',
@@ -619,6 +620,8 @@ export const common = {
   'system.communityCreated': '{{name}} já existe. Tipo: {{kind}}.',
   'system.communityDeleted': 'Comunidade eliminada de vez.',
   'system.communityIdCopied': 'ID copiado.',
+  'system.communityJoiningFailed':
+    'A tua comunidade está pronta, mas os desconhecidos ainda podem entrar de imediato. Muda isso nas definições.',
   'system.communityLeft': 'Saíste de {{community}}.',
   'system.communityLogoSaveFailed':
     'A tua comunidade está pronta, mas não foi possível guardar o logótipo. Adiciona-o outra vez nas definições.',

@@ -922,6 +922,9 @@ export const community = {
   'webhook.tokenRule': 'Não vais ver o token outra vez. Guarda-o bem: quem o tiver pode publicar aqui.',
   'wizard.access': 'Quem pode entrar?',
   'wizard.accessHint': 'Podes mudar isto mais tarde nas definições.',
+  'wizard.askFirst': 'Os desconhecidos pedem para entrar',
+  'wizard.askFirstHint':
+    'Tu decides quem entra. Com a tua ligação de convite, os amigos entram de imediato, e uma só basta para todo o grupo.',
   'wizard.channelCount': { one: '{{count}} canal', other: '{{count}} canais' },
   'wizard.close': 'Fechar criação de comunidade',
   'wizard.confirm': 'Verifiquei tudo e vou cuidar desta comunidade.',
@@ -957,8 +960,8 @@ export const community = {
   'wizard.podcastSummary': 'O teu podcast começa com Episódios, Séries e Comentários.',
   'wizard.progress': 'Passo {{current}} de {{total}}',
   'wizard.publicHint':
-    'Uma só ligação basta para os teus amigos. Os desconhecidos só a encontram se a puseres em Descobrir.',
-  'wizard.publicReadHint': 'Quem tiver o endereço pode ler sem entrar. Só amigos? Desmarca isto.',
+    'Pode encontrar-se pelo endereço ou no perfil de um membro. Só aparece em Descobrir se quiseres.',
+  'wizard.publicReadHint': 'Quem tiver o endereço poderá ler sem entrar.',
   'wizard.radioSummary': 'A tua estação começa com Em direto, Programação e Apresentadores.',
   'wizard.secretHint': 'Convidas as pessoas uma a uma. Mais ninguém sabe que existe.',
   'wizard.secretMeaning': 'Cada pessoa que convidares precisa primeiro de uma conta, e a sua ligação vale uma hora.',

@@ -916,6 +916,9 @@ export const community = {
   'webhook.tokenRule': 'Jetonu bir daha göremezsin. Gizli tut: elinde olan herkes buraya yazabilir.',
   'wizard.access': 'Kimler girebilir?',
   'wizard.accessHint': 'Bunu sonra ayarlardan değiştirebilirsin.',
+  'wizard.askFirst': 'Yabancılar katılmadan önce sorsun',
+  'wizard.askFirstHint':
+    'Kimin gireceğine sen karar verirsin. Davet bağlantın arkadaşlarını hemen içeri alır; bütün grup sohbetine tek bağlantı yeter.',
   'wizard.channelCount': { one: '{{count}} kanal', other: '{{count}} kanal' },
   'wizard.close': 'Topluluk oluşturmayı kapat',
   'wizard.confirm': 'Her şeye baktım, bu toplulukla ilgileneceğim.',
@@ -950,8 +953,9 @@ export const community = {
   'wizard.optional': 'isteğe bağlı',
   'wizard.podcastSummary': 'Podcast’in Bölümler, Diziler ve Yorumlar ile başlar.',
   'wizard.progress': 'Adım {{current}} / {{total}}',
-  'wizard.publicHint': 'Arkadaşların tek bir bağlantıyla katılır. Yabancılar onu yalnızca Keşfet’e eklersen bulur.',
-  'wizard.publicReadHint': 'Adresi bilen herkes katılmadan okur. Sadece arkadaşlar mı? İşareti kaldır.',
+  'wizard.publicHint':
+    'Başkaları onu adresiyle ya da bir üyenin profilinde bulabilir. Keşfet’te yalnızca istersen görünür.',
+  'wizard.publicReadHint': 'O zaman adresi bilen herkes katılmadan okuyabilir.',
   'wizard.radioSummary': 'Radyon Canlı, Yayın akışı ve Sunucular ile başlar.',
   'wizard.secretHint': 'İnsanları tek tek davet edersin. Varlığını başka kimse bilmez.',
   'wizard.secretMeaning': 'Davet ettiğin herkesin önce bir hesabı olmalı; bağlantısı bir saat geçerlidir.',

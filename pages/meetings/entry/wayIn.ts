@@ -5,7 +5,7 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
-import type { Barrier, JoinPreview } from '../invitations/joinPreview.ts';
+import type { JoinPreview } from '../invitations/joinPreview.ts';
 import { meetingInviteService } from '../invitations/meetingInviteService.ts';
 import type { MeetingContext } from '../model/joinRequest.ts';
 import type { MeetingPhase } from '../model/phases.ts';
@@ -15,10 +15,13 @@ import { waitingRoomService } from '../waiting/waitingRoomService.ts';
 
 type MeetingLink = Extract<PlaceLink, { type: 'meeting' }>;
 type OpenPreview = Extract<JoinPreview, { canJoin: true }>;
+type ClosedPreview = Extract<JoinPreview, { canJoin: false }>;
+
+const lookAgainMs = 15_000;
 
 export type WayInState =
   | { readonly step: 'none' | 'looking' }
-  | { readonly step: 'barred'; readonly roomId: string; readonly barrier: Barrier }
+  | { readonly step: 'barred'; readonly roomId: string; readonly preview: ClosedPreview }
   | { readonly step: 'failed'; readonly roomId: string; readonly error: ServiceError }
   | { readonly step: 'ready'; readonly preview: OpenPreview; readonly isJoining?: true };
 
@@ -51,20 +54,33 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
   /** Whoever waits, or is just coming in, isn't asked anew. */
   const isUnderWay = () => isInside() || isIn('waiting', 'token-loading', 'connecting');
 
-  async function look(at: MeetingLink): Promise<void> {
+  async function look(at: MeetingLink, isAgain = false): Promise<void> {
     link = at;
     const isCurrent = () => link === at && !shell.hasEnded;
-    state.set({ step: 'looking' });
+    if (!isAgain) state.set({ step: 'looking' });
     const answer = await meetingInviteService.getJoinPreview(at.roomId, at.inviteToken);
     if (!isCurrent()) return;
     const { roomId } = at;
-    if (!answer.ok) return state.set({ step: 'failed', roomId, error: answer.error });
+    if (!answer.ok) return isAgain ? waitForBeginning(at) : state.set({ step: 'failed', roomId, error: answer.error });
     const preview = answer.data;
-    if (!preview.canJoin) return state.set({ step: 'barred', roomId, barrier: preview.barrier });
+    if (!preview.canJoin) {
+      state.set({ step: 'barred', roomId, preview });
+      if (preview.barrier === 'NOT_STARTED') waitForBeginning(at);
+      return;
+    }
     const service = await session.open();
     if (!isCurrent()) return;
     await service.prepare(describeMeeting(at, preview));
     if (isCurrent()) state.set({ step: 'ready', preview });
+  }
+
+  /** Whoever is too early comes in as soon as that is possible, while they look at it. */
+  function waitForBeginning(at: MeetingLink): void {
+    const barred = state.getSnapshot();
+    setTimeout(() => {
+      const isWaiting = state.getSnapshot() === barred && shell.navigation.getSnapshot().view === 'meeting';
+      if (isWaiting && !shell.hasEnded) void look(at, true);
+    }, lookAgainMs);
   }
 
   return {

@@ -20,7 +20,12 @@ export type JoinPreview =
       readonly scheduledFor: string | null;
       readonly scheduledEndAt: string | null;
     }
-  | { readonly canJoin: false; readonly barrier: Barrier };
+  | {
+      readonly canJoin: false;
+      readonly barrier: Barrier;
+      /** Told to whoever is only too early. */
+      readonly plan?: { readonly roomTitle: string; readonly scheduledFor: string };
+    };
 
 const barriers = [
   ...(['EXPIRED', 'REVOKED', 'EXHAUSTED', 'BLOCKED', 'ENDED', 'LOCKED', 'FULL'] as const),
@@ -45,8 +50,15 @@ export function readJoinPreview(reply: unknown): JoinPreview | undefined {
   const { sessionId, mode, invite } = reply;
   const check = isRecord(invite) ? invite : {};
   // A link whose invitation no longer holds says so before anything else.
-  if (!reply.canJoin)
-    return { canJoin: false, barrier: readBarrier(check.valid === false ? check.code : reply.reason) };
+  if (!reply.canJoin) {
+    const barrier = readBarrier(check.valid === false ? check.code : reply.reason);
+    const scheduledFor = readTime(reply.scheduledFor);
+    return {
+      canJoin: false,
+      barrier,
+      ...(scheduledFor && { plan: { roomTitle: readName(reply.roomTitle), scheduledFor } }),
+    };
+  }
   if (typeof sessionId !== 'string') return undefined;
   return {
     canJoin: true,

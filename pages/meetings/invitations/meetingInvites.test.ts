@@ -114,5 +114,8 @@ test('a planned meeting stands among the events, and moves there when it is plan
   expect(world.db(community_events).where({ community_id: communityId })).toMatchObject([{ title: 'Board' }]);
   const reminders = world.db(community_event_reminders).where({ user_id: smallPeople.ada.id });
   expect(reminders).toMatchObject([{ minutes_before: 15 }]);
-  expect(dataOf(await invitesOf('ben').getJoinPreview(roomId))).toEqual({ canJoin: false, barrier: 'NOT_STARTED' });
+  // Whoever is too early learns when to come.
+  const scheduledFor = world.db(meeting_rooms).get(roomId)?.scheduled_for;
+  const early = { canJoin: false, barrier: 'NOT_STARTED', plan: { roomTitle: 'Board', scheduledFor } };
+  expect(dataOf(await invitesOf('ben').getJoinPreview(roomId))).toEqual(early);
 });

@@ -32,13 +32,17 @@ function describeCheck({ invite, code, alreadyRedeemed }: ReturnType<typeof chec
   };
 }
 
-/** What a link leads to. Who may not join learns no names. */
+/** What a link leads to. Who may not join learns no names, unless it is only too early. */
 function preview(ctx: Ctx, room: MeetingRoom, offered: MeetingInvite | undefined, check?: object) {
   const { db, me } = ctx;
   const { disposition, reason, isGuest } = judgeAdmission(ctx, room, me, offered);
   const canJoin = disposition !== 'denied';
   const outcome = { roomId: room.id, canJoin, disposition, reason, ...(check && { invite: check }) };
-  if (!canJoin) return { ...outcome, waitingRoomEnabled: room.waiting_room_enabled };
+  const plan = { roomTitle: room.title, scheduledFor: room.scheduled_for, scheduledEndAt: room.scheduled_end_at };
+  if (!canJoin) {
+    const told = reason === 'NOT_STARTED' ? plan : {};
+    return { ...outcome, ...told, waitingRoomEnabled: room.waiting_room_enabled };
+  }
   const session = openSession(db, room);
   const host = hostOf(db, room, session);
   return {
@@ -48,15 +52,13 @@ function preview(ctx: Ctx, room: MeetingRoom, offered: MeetingInvite | undefined
     communityId: room.community_id,
     channelId: room.channel_id,
     communityName: db(communities).get(room.community_id)?.name,
-    roomTitle: room.title,
     hostName: host && db(profiles).get(host)?.display_name,
     mode: room.mode,
     status: room.locked_at ? 'locked' : room.status,
     joinPolicy: room.join_policy,
     waitingRoomEnabled: room.waiting_room_enabled,
     capabilities: room.capabilities,
-    scheduledFor: room.scheduled_for,
-    scheduledEndAt: room.scheduled_end_at,
+    ...plan,
   };
 }
 

@@ -1,3 +1,4 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { explainFailure } from '#shell/notices/socialError.ts';
@@ -11,13 +12,16 @@ export function JoinBarrier({ reason }: { reason: Extract<WayInState, { step: 'b
   const { t: tCommon } = useTranslation('common');
   const way = useShell().use(wayIn);
   const isBarred = reason.step === 'barred';
+  const plan = isBarred ? reason.preview.plan : undefined;
+  const starts = plan && dateTimeService.formatCompactDateTime(plan.scheduledFor, { locale });
+  const why = isBarred ? t(`barrier.${reason.preview.barrier}`) : explainFailure(reason.error, locale, true);
   return (
     <div className="meetings-entry">
       <MeetingTicket
         role="alert"
         roomId={reason.roomId}
-        title={t(isBarred ? 'barrier.title' : 'status.failed.title')}
-        detail={isBarred ? t(`barrier.${reason.barrier}`) : explainFailure(reason.error, locale, true)}
+        title={plan?.roomTitle || t(isBarred ? 'barrier.title' : 'status.failed.title')}
+        detail={starts ? `${why} ${t('entry.starts', { time: starts })}` : why}
         actions={
           <>
             <Button kind="quiet" onClick={way.dismiss}>

@@ -8,7 +8,7 @@ import { roomScreens } from '#voice/rooms/roomScreens.ts';
 import { meetingScreen } from './screen/meetingScreen.ts';
 import { closingQuestion } from './session/closingQuestion.ts';
 import { meetingSession } from './session/meetingSession.ts';
-import { screenNews } from './session/screenNews.ts';
+import { rightsNews } from './session/rightsNews.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
@@ -26,7 +26,7 @@ const isInMeetingElsewhere = kept('isInMeetingElsewhere', ({ use, navigation }) 
 
 export const feature: Feature = {
   name: 'meetings',
-  keeps: [meetingSession, meetingScreen, closingQuestion, screenNews],
+  keeps: [meetingSession, meetingScreen, closingQuestion, rightsNews],
   adds: [
     add(sidebarPieces, 19, {
       name: 'meetingPeek',

@@ -6,7 +6,7 @@ import { Dock, DockButton } from '#ui/stage/Dock.tsx';
 import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
 import { RoomClock } from '#voice/rooms/RoomClock.tsx';
 import { ReactionButton } from '#voice/signals/ReactionButton.tsx';
-import { isOnStage } from '../model/roles.ts';
+import { hasToAskToSpeak } from '../model/roles.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { CameraMenu, MicrophoneMenu } from './DeviceMenus.tsx';
 import { MoreMenu } from './MoreMenu.tsx';
@@ -28,7 +28,7 @@ export function MeetingDock({ onLeave }: MeetingDockProps) {
     ({ hands, participants, context, ...session }) => {
       const own = participants.find(({ isLocal }) => isLocal);
       const hand = hands.find(({ participantId }) => participantId === own?.id);
-      const asksForStage = context?.roomMode === 'stage' && own && !isOnStage(own.role);
+      const asksForStage = own && hasToAskToSpeak(own.role, context?.roomMode);
       return {
         ...{ muted: session.muted, cameraEnabled: session.cameraEnabled },
         capabilities: session.capabilities,

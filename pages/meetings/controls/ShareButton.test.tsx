@@ -6,7 +6,7 @@ import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { idleMeeting, type MeetingParticipant, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
 import { capabilitiesOf, type MeetingRole } from '../model/roles.ts';
 import { meetingSession } from '../session/meetingSession.ts';
-import { screenNews } from '../session/screenNews.ts';
+import { rightsNews } from '../session/rightsNews.ts';
 import { ShareButton } from './ShareButton.tsx';
 
 let session: Store<MeetingSnapshot>;
@@ -28,7 +28,7 @@ const meeting = (role: MeetingRole, roomMode: 'meeting' | 'stage', isOpen = true
 });
 
 test('whoever may not share their screen learns what would help, and that a host has allowed it', async () => {
-  const features = [{ name: 'meeting', keeps: [meetingSession, screenNews] }];
+  const features = [{ name: 'meeting', keeps: [meetingSession, rightsNews] }];
   const content = (
     <>
       <ShareButton />
@@ -53,5 +53,8 @@ test('whoever may not share their screen learns what would help, and that a host
   await screen.findByText('You can share your screen now.');
   expect(button.getAttribute('aria-disabled')).toBeNull();
   expect(button.dataset.tooltip).toBe('Share');
+  act(() => session.set(meeting('viewer', 'stage')));
+  act(() => session.set(meeting('speaker', 'stage')));
+  await screen.findByText('You can speak now.');
   await shell.stop();
 });

@@ -6,7 +6,7 @@ import { microphoneProcessingService } from '#voice/noise/microphoneProcessingSe
 import { roomControls } from '#voice/rooms/roomControls.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import type { ReactionKind } from '#voice/signals/reactions.ts';
-import { isOnStage } from '../model/roles.ts';
+import { hasToAskToSpeak } from '../model/roles.ts';
 import { listLayouts } from '../screen/layouts.ts';
 import { type MeetingPanel, meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
@@ -59,11 +59,11 @@ export const meetingActions = kept('meetingActions', ({ use, dialogs }) => {
       microphoneProcessingService.requestMode(requestedMode === 'off' ? 'standard' : 'off');
       await voice.service?.reapplyMicrophoneProcessing();
     },
-    /** On a stage, whoever only listens asks to come up with it. */
+    /** Whoever only listens asks for the word with it. */
     toggleHand(): void {
       const { own, hand, context } = readOwn();
       if (!own || !meeting.getSnapshot().capabilities.canRaiseHand) return;
-      const asksForStage = context?.roomMode === 'stage' && !isOnStage(own.role);
+      const asksForStage = hasToAskToSpeak(own.role, context?.roomMode);
       const isUp = asksForStage ? hand?.stageRequestStatus === 'requested' : hand?.handRaised === true;
       const [up, down] = asksForStage ? (['request_stage', 'cancel_stage'] as const) : (['raise', 'lower'] as const);
       void tell(meetingSignals.changeHand(own.id, isUp ? down : up));

@@ -1,3 +1,5 @@
+import type { MeetingRoomMode } from './joinRequest.ts';
+
 /** In the order of rank. Only the server decides who has which; a place in the community says nothing about it. */
 const meetingRoles = ['host', 'cohost', 'speaker', 'participant', 'viewer', 'guest'] as const;
 export type MeetingRole = (typeof meetingRoles)[number];
@@ -9,6 +11,10 @@ export const ranksBelow = (role: MeetingRole, other: MeetingRole): boolean =>
 
 /** On a stage the others only listen. */
 export const isOnStage = (role: MeetingRole): boolean => role === 'host' || role === 'cohost' || role === 'speaker';
+
+/** Whoever only listens asks a host for the word. */
+export const hasToAskToSpeak = (role: MeetingRole, mode: MeetingRoomMode | undefined): boolean =>
+  mode === 'stage' ? !isOnStage(role) : role === 'viewer' || role === 'guest';
 
 /** What somebody may do in a meeting. Screens ask this, never the role. */
 export interface MeetingCapabilities {

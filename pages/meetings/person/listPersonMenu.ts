@@ -12,7 +12,7 @@ import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import { meetingHosting } from '../hosting/meetingHosting.ts';
 import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
-import { isOnStage, ranksBelow } from '../model/roles.ts';
+import { hasToAskToSpeak, isOnStage, ranksBelow } from '../model/roles.ts';
 import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 
@@ -107,6 +107,12 @@ function listHosting(shell: Shell, person: MeetingParticipant): MenuItem[] {
       label: t('person.mute'),
       onSelect: () => tell(meetingHosting.mute(meeting, id)),
     },
+    !isStage &&
+      hasToAskToSpeak(person.role, context?.roomMode) && {
+        icon: 'microphone',
+        label: t('person.letSpeak'),
+        onSelect: () => tell(meetingHosting.moveToStage(id, true)),
+      },
     isStage && {
       icon: 'users',
       label: t(isSpeaker ? 'person.toAudience' : 'person.toStage'),

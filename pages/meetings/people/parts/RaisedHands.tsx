@@ -16,12 +16,13 @@ import '../../waiting/askers.css';
 /** Whose turn it is. No search hides it, and everybody sees the same order. */
 export function RaisedHands() {
   const { t } = useTranslation('meetings');
-  const { hands, participants, canManage } = useShellValue(
+  const { hands, participants, canManage, isStage } = useShellValue(
     shell => shell.use(meetingSession),
     session => ({
       hands: session.hands,
       participants: session.participants,
       canManage: session.capabilities.canManageParticipants,
+      isStage: session.context?.roomMode === 'stage',
     }),
   );
   const [busyId, setBusyId] = useState<string>();
@@ -35,7 +36,7 @@ export function RaisedHands() {
     if (!answer.ok) pushFailure(answer.error);
   }
   function describe({ stageRequestStatus, acknowledgedByUserId }: MeetingHand): string {
-    if (stageRequestStatus === 'requested') return t('hands.stage');
+    if (stageRequestStatus === 'requested') return t(isStage ? 'hands.stage' : 'hands.speak');
     if (!acknowledgedByUserId) return t('hands.waiting');
     const host = participants.find(({ userId }) => userId === acknowledgedByUserId);
     return host ? t('hands.seenBy', { name: host.displayName }) : t('hands.seen');
@@ -63,7 +64,7 @@ export function RaisedHands() {
                 <IconButton
                   icon="check"
                   size="s"
-                  label={t('person.toStage')}
+                  label={t(isStage ? 'person.toStage' : 'person.letSpeak')}
                   disabled={busyId === id}
                   onClick={() => void run(id, meetingHosting.moveToStage(id, true))}
                 />

@@ -116,7 +116,7 @@ test('whoever may makes a room in the panel and finds it there', async () => {
   const dialog = within(screen.getByRole('dialog'));
   fireEvent.change(dialog.getByLabelText('Room name'), { target: { value: 'Weekly' } });
   // Everything else begins well, and waits until somebody looks for it.
-  expect(dialog.getByText('Who can come in').closest('details')).toMatchObject({ open: false });
+  expect(dialog.queryByText('Who can come in')).toBeNull();
   dialog.getByText('Talk together, without cameras');
   fireEvent.click(dialog.getByText('Meeting'));
   await act(async () => fireEvent.click(dialog.getByText('Create room')));

@@ -34,6 +34,7 @@ export function RoomEditor({ community, room, onClose, onSaved }: RoomEditorProp
   const [draft, setDraft] = useState<MeetingRoomDraft>(() =>
     room ? { ...room, categoryId: findCategory(community, room) } : newRoomDraft(community),
   );
+  const [isOpen, setOpen] = useState(room !== undefined);
   const change = (changes: Partial<MeetingRoomDraft>) => setDraft(last => ({ ...last, ...changes }));
   // Those inside came in under these rules.
   const isFixed = (room?.activeSessionCount ?? 0) > 0;
@@ -76,26 +77,30 @@ export function RoomEditor({ community, room, onClose, onSaved }: RoomEditorProp
         }))}
         onChange={mode => setDraft(last => changeMode(last, mode))}
       />
-      <details open={room !== undefined}>
+      <details open={isOpen} onToggle={({ currentTarget }) => setOpen(currentTarget.open)}>
         <summary>
           {t('rooms.more')} <Icon name="chevronRight" size="sm" />
         </summary>
-        <RoomPlace
-          categories={community.categories}
-          draft={draft}
-          isNew={room === undefined}
-          isFixed={isFixed}
-          onChange={change}
-        />
-        <Field label={tCommon('communitySettings.description')}>
-          <TextArea
-            rows={2}
-            maxLength={longestDescription}
-            value={draft.description}
-            onChange={description => change({ description })}
-          />
-        </Field>
-        <RoomRights draft={draft} isFixed={isFixed} onChange={change} />
+        {isOpen && (
+          <>
+            <RoomPlace
+              categories={community.categories}
+              draft={draft}
+              isNew={room === undefined}
+              isFixed={isFixed}
+              onChange={change}
+            />
+            <Field label={tCommon('communitySettings.description')}>
+              <TextArea
+                rows={2}
+                maxLength={longestDescription}
+                value={draft.description}
+                onChange={description => change({ description })}
+              />
+            </Field>
+            <RoomRights draft={draft} isFixed={isFixed} onChange={change} />
+          </>
+        )}
       </details>
     </FormDialog>
   );

@@ -17,6 +17,8 @@ interface DateTimeFieldProps {
   max?: Date | undefined;
   /** Whose clock the field shows; the person's own without it. Named in the field when given. */
   timeZone?: string | undefined;
+  /** It lies in the next months: the year goes without saying. For narrow places. */
+  isNear?: boolean | undefined;
   placeholder?: string | undefined;
   disabled?: boolean | undefined;
   className?: string | undefined;
@@ -32,6 +34,7 @@ export function DateTimeField({
   min,
   max,
   timeZone,
+  isNear,
   placeholder,
   disabled,
   className = '',
@@ -76,7 +79,11 @@ export function DateTimeField({
         aria-required={useRequired()}
         disabled={disabled}
         placeholder={placeholder}
-        value={format({ weekday: 'short', day: 'numeric', month: 'long', year: 'numeric' })}
+        value={format({
+          weekday: 'short',
+          day: 'numeric',
+          ...(isNear ? { month: 'short' } : { month: 'long', year: 'numeric' }),
+        })}
         onClick={event => openCalendar(event.currentTarget)}
         onKeyDown={event => ['Enter', ' ', 'ArrowDown'].includes(event.key) && openCalendar(event.currentTarget)}
       />

@@ -44,10 +44,10 @@ export function SchedulePanel({ roomId, plannedFor, onPlanned }: SchedulePanelPr
       <h3>{t('schedule.title')}</h3>
       <div className="meetings-info-fields">
         <Field label={t('schedule.starts')} className="meetings-info-wide">
-          <DateTimeField value={starts} min={new Date()} onChange={move} />
+          <DateTimeField isNear value={starts} min={new Date()} onChange={move} />
         </Field>
         <Field label={t('schedule.ends')} className="meetings-info-wide">
-          <DateTimeField value={ends} min={starts} onChange={setEnds} />
+          <DateTimeField isNear value={ends} min={starts} onChange={setEnds} />
         </Field>
       </div>
       <Button icon="calendar" busy={isBusy} onClick={() => void plan()}>

@@ -9,6 +9,7 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { listStages } from './listStages.ts';
 import { StageChoice } from './StageChoice.tsx';
 import { WayToStage } from './WayToStage.tsx';
+import './GoLiveDialog.css';
 
 /** Leads into a voice room where the person can go live, or says how they get one. */
 export function GoLiveDialog({ onClose }: { onClose(): void }) {
@@ -22,7 +23,7 @@ export function GoLiveDialog({ onClose }: { onClose(): void }) {
     return { ok: true, data: answers.flatMap(answer => (answer.ok ? answer.data.map(room => room.channelId) : [])) };
   });
   return (
-    <Dialog open title={t('studioNav.broadcast')} size="s" onClose={onClose}>
+    <Dialog open title={t('studioNav.broadcast')} size="s" className="live-go-live" onClose={onClose}>
       <WhenLoaded loaded={meetings}>
         {rooms => {
           const open = stages.filter(({ channel }) => !rooms.includes(channel.id));

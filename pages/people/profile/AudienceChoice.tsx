@@ -16,6 +16,9 @@ const names = {
 /** Whom the owner shows a part of their profile to. */
 export function AudienceChoice({ card, audience }: { card: ProfileCard; audience: Audience }) {
   const { t } = useTranslation('profile');
+  // What was written in a community stays with those who can read it there.
+  const isOpenToAll = card !== 'timeline';
+  const nameOf = (one: Audience) => t(one === 'everyone' && !isOpenToAll ? 'audience.readers' : names[one]);
   const [anchor, setAnchor] = useState<Anchor | null>(null);
   const [chosen, setChosen] = useState(audience);
 
@@ -31,18 +34,18 @@ export function AudienceChoice({ card, audience }: { card: ProfileCard; audience
       <Button
         kind="quiet"
         size="s"
-        icon={chosen === 'everyone' ? 'globe' : chosen === 'only_me' ? 'lock' : 'users'}
+        icon={chosen === 'everyone' && isOpenToAll ? 'globe' : chosen === 'only_me' ? 'lock' : 'users'}
         aria-haspopup="menu"
         data-tooltip={t('audience.label')}
         onClick={event => setAnchor(event.currentTarget)}
       >
-        {t(names[chosen])}
+        {nameOf(chosen)}
       </Button>
       <Menu
         anchor={anchor}
         label={t('audience.label')}
         items={audiences.map(one => ({
-          label: t(names[one]),
+          label: nameOf(one),
           checked: one === chosen,
           onSelect: () => choose(one),
         }))}

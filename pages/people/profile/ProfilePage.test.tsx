@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { fireEvent, screen, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { profile_privacy } from '../../../local/backend/modules/people/privacy.ts';
@@ -48,4 +48,10 @@ test('a closed profile keeps name and picture, and nothing else', async () => {
   fireEvent.click(screen.getByRole('button', { name: 'Ask to follow' }));
   fireEvent.click(await screen.findByRole('button', { name: 'Withdraw request' }));
   await screen.findByRole('button', { name: 'Ask to follow' });
+});
+
+test('nobody’s messages are said to be there for everyone', async () => {
+  show({ userId: ben.id });
+  const heading = await screen.findByRole('heading', { name: 'Recent activity' });
+  await within(heading.parentElement!).findByRole('button', { name: 'Everyone who can read it' });
 });

@@ -8,6 +8,7 @@ export const profile = {
   'audience.everyone': 'Alle',
   'audience.label': 'Wer das sieht',
   'audience.onlyMe': 'Nur du',
+  'audience.readers': 'Alle, die es lesen können',
   'badges.defaultOrder': 'Neueste zuerst',
   'badges.edit': 'Abzeichen bearbeiten',
   'badges.editBody': 'Drei davon können neben deinem Namen stehen.',

@@ -5,6 +5,7 @@ export const profile = {
   'audience.everyone': 'Everyone',
   'audience.label': 'Who sees this',
   'audience.onlyMe': 'Only you',
+  'audience.readers': 'Everyone who can read it',
   'badges.defaultOrder': 'Newest first',
   'badges.edit': 'Edit badges',
   'badges.editBody': 'Three of them can stand beside your name.',

@@ -8,6 +8,7 @@ export const profile = {
   'audience.everyone': 'Todo el mundo',
   'audience.label': 'Quién ve esto',
   'audience.onlyMe': 'Solo tú',
+  'audience.readers': 'Quienes pueden leerlo',
   'badges.defaultOrder': 'Las más nuevas primero',
   'badges.edit': 'Editar insignias',
   'badges.editBody': 'Tres pueden ir junto a tu nombre.',

@@ -8,6 +8,7 @@ export const profile = {
   'audience.everyone': 'Tout le monde',
   'audience.label': 'Qui voit ceci',
   'audience.onlyMe': 'Toi seulement',
+  'audience.readers': 'Les personnes qui peuvent le lire',
   'badges.defaultOrder': 'Les plus récents d’abord',
   'badges.edit': 'Modifier les badges',
   'badges.editBody': 'Trois d’entre eux peuvent figurer près de ton nom.',

@@ -8,6 +8,7 @@ export const profile = {
   'audience.everyone': 'Tutti',
   'audience.label': 'Chi lo vede',
   'audience.onlyMe': 'Solo tu',
+  'audience.readers': 'Chi può leggerlo',
   'badges.defaultOrder': 'Prima i più recenti',
   'badges.edit': 'Modifica i badge',
   'badges.editBody': 'Tre possono stare accanto al tuo nome.',

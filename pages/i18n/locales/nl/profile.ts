@@ -8,6 +8,7 @@ export const profile = {
   'audience.everyone': 'Iedereen',
   'audience.label': 'Wie dit ziet',
   'audience.onlyMe': 'Alleen jij',
+  'audience.readers': 'Iedereen die het kan lezen',
   'badges.defaultOrder': 'Nieuwste eerst',
   'badges.edit': 'Badges bewerken',
   'badges.editBody': 'Drie ervan kunnen naast je naam staan.',

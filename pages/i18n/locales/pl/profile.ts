@@ -8,6 +8,7 @@ export const profile = {
   'audience.everyone': 'Wszyscy',
   'audience.label': 'Kto to widzi',
   'audience.onlyMe': 'Tylko ty',
+  'audience.readers': 'Każdy, kto może to czytać',
   'badges.defaultOrder': 'Najpierw najnowsze',
   'badges.edit': 'Edytuj odznaki',
   'badges.editBody': 'Trzy z nich mogą stać obok twojej nazwy.',

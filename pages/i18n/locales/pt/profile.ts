@@ -8,6 +8,7 @@ export const profile = {
   'audience.everyone': 'Toda a gente',
   'audience.label': 'Quem vê isto',
   'audience.onlyMe': 'Só tu',
+  'audience.readers': 'Quem o pode ler',
   'badges.defaultOrder': 'Mais recentes primeiro',
   'badges.edit': 'Editar distintivos',
   'badges.editBody': 'Três podem ficar ao lado do teu nome.',

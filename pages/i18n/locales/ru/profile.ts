@@ -8,6 +8,7 @@ export const profile = {
   'audience.everyone': 'Все',
   'audience.label': 'Кто это видит',
   'audience.onlyMe': 'Только ты',
+  'audience.readers': 'Все, кто может это читать',
   'badges.defaultOrder': 'Сначала новые',
   'badges.edit': 'Изменить значки',
   'badges.editBody': 'Три из них могут стоять рядом с твоим именем.',

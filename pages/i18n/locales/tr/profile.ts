@@ -8,6 +8,7 @@ export const profile = {
   'audience.everyone': 'Herkes',
   'audience.label': 'Bunu kim görür',
   'audience.onlyMe': 'Yalnızca sen',
+  'audience.readers': 'Okuyabilen herkes',
   'badges.defaultOrder': 'En yeniler önce',
   'badges.edit': 'Rozetleri düzenle',
   'badges.editBody': 'Üçü adının yanında durabilir.',

@@ -81,7 +81,8 @@ test('a conversation in a window of its own is the same one', async () => {
 
 test('one press of the key changes the microphone once, wherever the person is', async () => {
   await press(ada, 'Voice call');
-  await ben.page.getByRole('dialog', { name: /Ada/ }).getByRole('button', { name: 'Accept' }).click();
+  // Ben is writing: the call comes beside it.
+  await ben.page.getByRole('region', { name: /Ada/ }).getByRole('button', { name: 'Accept' }).click();
   await Promise.all([ada, ben].map(person => call(person).waitFor()));
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
   const changes = await followMicrophone(ada, 'ben');

@@ -140,6 +140,39 @@ test('an event stays among those that somebody goes to while it goes on, is past
   expect(next!.starts_at.slice(0, 16)).toBe(aWeekLater.slice(0, 16));
 });
 
+test('what happens every week stands there again once it has begun, until all that follow are called off', async () => {
+  await openEvents(ada);
+  await ada.page.getByRole('button', { name: 'Create event' }).first().click();
+  const wizard = ada.page.getByRole('dialog', { name: /^New event/ });
+  const goOn = () => wizard.getByRole('button', { name: 'Continue' }).click();
+  await wizard.getByLabel('Title').fill('Sunday run');
+  await goOn();
+  await wizard.getByRole('combobox', { name: 'Repeats' }).click();
+  await ada.page.getByRole('option', { name: 'Every week' }).click();
+  await goOn();
+  await wizard.getByRole('button', { name: 'Publish' }).click();
+  await details(ada).getByText('Every week').waitFor();
+  await openEvent(ben, 'Sunday run');
+  await answer(ben, 'Going').click();
+  await isAnswered(ben, 'Going');
+
+  const starts_at = new Date(Date.now() - minute).toISOString();
+  backend.db(community_events).update({ title: 'Sunday run' }, { starts_at });
+  const runs = ben.page.getByRole('region', { name: 'Events' }).getByRole('button', { name: /Sunday run/ });
+  await runs.nth(1).click();
+  await details(ben).getByText('1 going').waitFor();
+  await details(ben).getByText('Every week').waitFor();
+  expect(await answer(ben, 'Going').getAttribute('aria-pressed')).toBe('false');
+
+  await details(ada).getByRole('button', { name: 'Cancel event' }).click();
+  await ada.page.getByRole('radio', { name: 'This one and all that follow' }).click();
+  await ada.page.getByLabel('Cancel reason').fill('We swim now');
+  await ada.page.getByRole('button', { name: 'Cancel event' }).last().click();
+  await runs.first().waitFor({ state: 'detached' });
+  const stored = backend.db(community_events).where({ title: 'Sunday run' });
+  expect(stored.map(({ status }) => status)).toEqual(['cancelled', 'cancelled']);
+});
+
 test('whoever changes their mind finds the answers where they were', async () => {
   plan('Picnic', 45);
   await openEvent(ben, 'Picnic');
@@ -255,5 +288,5 @@ test('people are reminded of the time that holds, and of nothing that is off', a
   const inbox = ben.page.getByRole('dialog', { name: 'Notifications' });
   await inbox.getByText('Begins soon').waitFor();
   expect(await inbox.getByText('Begins soon').count()).toBe(1);
-  await inbox.getByText('This event is cancelled.').waitFor();
+  await inbox.getByRole('button', { name: /^Called off This event is cancelled/ }).waitFor();
 });

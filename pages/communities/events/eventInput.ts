@@ -9,6 +9,7 @@ export interface CreateEventInput {
   readonly endsAt?: string | null;
   readonly timezone?: string;
   readonly isAllDay?: boolean;
+  readonly recurrenceRule?: string | null;
   readonly shortDescription?: string;
   readonly description?: string;
   readonly communityId?: string | null;

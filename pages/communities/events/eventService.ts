@@ -99,8 +99,12 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
     publishEvent: (eventId: string): Promise<ServiceResult<CommunityEvent>> =>
       askForEvent(client => client.rpc('publish_zuvan_event', { target_event_id: eventId }), refusals.change),
 
-    cancelEvent: (eventId: string, reason: string): Promise<ServiceResult<CommunityEvent>> =>
-      askForEvent(client => client.rpc('cancel_zuvan_event', { target_event_id: eventId, reason }), refusals.change),
+    /** Of an event that repeats this date alone, unless all that follow are off, too. */
+    cancelEvent: (eventId: string, reason: string, andFollowing = false): Promise<ServiceResult<CommunityEvent>> =>
+      askForEvent(client => {
+        const request = { target_event_id: eventId, reason, ...(andFollowing && { and_following: true }) };
+        return client.rpc('cancel_zuvan_event', request);
+      }, refusals.change),
 
     /** Also answers an invitation. */
     setRsvp: (eventId: string, status: EventAnswer): Promise<ServiceResult<EventRsvpResult>> =>

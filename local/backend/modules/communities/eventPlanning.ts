@@ -1,11 +1,12 @@
 import type { Database } from '../../core/database.ts';
 import { every, rpc } from '../../core/module.ts';
-import { currentTime, fail, json, type NewRow, text, uuid } from '../../core/schema.ts';
+import { bool, currentTime, fail, json, type NewRow, text, uuid } from '../../core/schema.ts';
 import { channels, isMember } from './communities.ts';
 import { giveEventAddress } from './eventAddresses.ts';
 import { fillFreePlaces } from './eventAnswers.ts';
 import { tellParticipants } from './eventNotices.ts';
 import { dropReminders, moveReminders } from './eventReminders.ts';
+import { changeRule, laterDates } from './eventSeries.ts';
 import { community_events, type Event, requireOwnEvent } from './events.ts';
 
 /** What clients may write, by the columns' names as they call them. */
@@ -30,9 +31,18 @@ const readPayload = (payload: Payload): Partial<Event> =>
 const endOf = ({ starts_at, ends_at }: Pick<Event, 'starts_at' | 'ends_at'>) =>
   ends_at ? Date.parse(ends_at) : Date.parse(starts_at) + 2 * 3_600_000;
 
+function isTimeZone(timeZone: string): boolean {
+  try {
+    return Boolean(new Intl.DateTimeFormat('en', { timeZone }));
+  } catch {
+    return false;
+  }
+}
+
 function check(db: Database, event: Event): Event {
   if (!event.title.trim() || event.title.length > 120) fail('EVENT_TITLE_INVALID', '23514');
   if (event.ends_at && event.ends_at <= event.starts_at) fail('EVENT_END_BEFORE_START', '23514');
+  if (!isTimeZone(event.timezone)) fail('EVENT_TIMEZONE_INVALID', '23514');
   if (event.capacity !== null && event.capacity < 1) fail('EVENT_CAPACITY_INVALID', '23514');
   const channel = event.channel_id && db(channels).get(event.channel_id);
   if (channel && channel.community_id !== event.community_id) fail('EVENT_CHANNEL_INVALID', '23514');
@@ -66,6 +76,7 @@ export const update_zuvan_event = rpc(
       { ...readPayload(payload), updated_at: currentTime() },
     );
     check(db, event!);
+    if (event!.recurrence_rule !== last.recurrence_rule) changeRule(db, event!, event!.recurrence_rule);
     if (event!.starts_at !== last.starts_at) {
       moveReminders(db, event!);
       if (last.status !== 'draft') tellParticipants(db, 'moved', event!, me);
@@ -82,10 +93,18 @@ export const publish_zuvan_event = rpc({ target_event_id: uuid }, ({ db, me }, {
   return db(community_events).update({ id }, { status: 'published', published_at: now, updated_at: now })[0];
 });
 
-export const cancel_zuvan_event = rpc({ target_event_id: uuid, reason: text }, ({ db, me }, args) => {
-  const event = requireOwnEvent(db, args.target_event_id, me);
-  return cancelEvent(db, event, me, args.reason);
-});
+/** One date, or also all that follow it. */
+export const cancel_zuvan_event = rpc(
+  { target_event_id: uuid, reason: text, and_following: bool.default(false) },
+  ({ db, me }, { target_event_id, reason, and_following }) => {
+    const event = requireOwnEvent(db, target_event_id, me);
+    if (and_following) {
+      changeRule(db, event, null);
+      for (const later of laterDates(db, event)) cancelEvent(db, later, me, reason);
+    }
+    return cancelEvent(db, event, me, reason);
+  },
+);
 
 /** Those who said they would come are told. */
 export function cancelEvent(db: Database, event: Event, by: string, reason: string): Event {

@@ -42,6 +42,8 @@ export const community_events = table(
     tags: list(text).default(() => []),
     is_all_day: bool.default(false),
     recurrence_rule: text.null,
+    /** The first date of an event that repeats. */
+    series_id: uuid.null,
     external_meeting_url: text.null,
     livekit_room_name: text.null,
     created_at: now,

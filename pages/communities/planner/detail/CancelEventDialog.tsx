@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { RadioGroup } from '#ui/choices/RadioGroup.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { readRepeat } from '../../events/eventRepeat.ts';
 import { eventService } from '../../events/eventService.ts';
 
 const shortestReason = 3;
@@ -20,6 +22,7 @@ export function CancelEventDialog({ event, onCancelled, onClose }: CancelEventDi
   const { t } = useTranslation('events');
   const { t: tCommunity } = useTranslation('community');
   const [reason, setReason] = useState('');
+  const [extent, setExtent] = useState<'this' | 'following'>('this');
   return (
     <FormDialog
       size="s"
@@ -31,11 +34,22 @@ export function CancelEventDialog({ event, onCancelled, onClose }: CancelEventDi
       isComplete={reason.trim().length >= shortestReason}
       onClose={onClose}
       onSubmit={async () => {
-        const answer = await eventService.cancelEvent(event.id, reason.trim());
+        const answer = await eventService.cancelEvent(event.id, reason.trim(), extent === 'following');
         if (answer.ok) onCancelled(answer.data);
         return answer;
       }}
     >
+      {readRepeat(event.recurrenceRule) && (
+        <RadioGroup
+          label={t('field.repeats')}
+          value={extent}
+          onChange={setExtent}
+          options={[
+            { value: 'this', label: t('cancel.this'), hint: t('cancel.thisHint') },
+            { value: 'following', label: t('cancel.following') },
+          ]}
+        />
+      )}
       <Field label={t('detail.cancelReason')}>
         <TextInput
           value={reason}

@@ -5,6 +5,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { useLocationLabel } from '../../events/useLocationLabel.ts';
 import { useAttendance } from '../look/useAttendance.ts';
+import { useRepeat } from '../look/useRepeat.ts';
 import { useEventRoom } from '../look/voiceRooms.ts';
 import './EventFactList.css';
 
@@ -15,6 +16,7 @@ export function EventFactList({ event }: { event: CommunityEvent }) {
   const kind = useLocationLabel(event.locationType);
   const venue = String(event.locationData.venueName ?? '');
   const room = useEventRoom(event);
+  const repeat = useRepeat(event.recurrenceRule);
   const place = venue || room?.name || kind;
   const own = isAllDay
     ? dateTimeService.formatEventDay(startsAt, { timeZone: scheduleTimezone })
@@ -32,6 +34,7 @@ export function EventFactList({ event }: { event: CommunityEvent }) {
           {!isAllDay && isElsewhere(startsAt, scheduleTimezone) && (
             <small>{dateTimeService.formatEventStart(startsAt, { timeZone: scheduleTimezone })}</small>
           )}
+          {repeat && <small>{repeat}</small>}
         </span>
       </li>
       {(place || externalMeetingUrl) && (

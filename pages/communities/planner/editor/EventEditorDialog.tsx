@@ -10,6 +10,7 @@ import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { longestEventTexts } from '../../events/eventInput.ts';
 import { eventService } from '../../events/eventService.ts';
 import { comeToOwnEvent } from '../comeToOwnEvent.ts';
+import { RepeatField } from '../look/RepeatField.tsx';
 
 interface EventEditorDialogProps {
   /** Without one a new event is planned. */
@@ -34,6 +35,7 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
   const [description, setDescription] = useState(event?.[about] ?? '');
   const [start, setStart] = useState(event ? new Date(event.startsAt) : null);
   const [end, setEnd] = useState(event?.endsAt ? new Date(event.endsAt) : null);
+  const [recurrenceRule, setRule] = useState(event?.recurrenceRule ?? null);
   const [venue, setVenue] = useState(String(event?.locationData.venueName ?? ''));
   const [capacity, setCapacity] = useState(event?.capacity ?? null);
   const timeZone = event?.scheduleTimezone;
@@ -55,6 +57,7 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
       [about]: description,
       startsAt,
       endsAt: end?.toISOString() ?? null,
+      recurrenceRule,
       capacity,
       ...describePlace(),
     };
@@ -88,6 +91,7 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
       <Field label={tCommunity('eventAdmin.ends')} error={isBackwards && t('refusal.EVENT_END_BEFORE_START')}>
         <DateTimeField value={end} onChange={setEnd} timeZone={timeZone} />
       </Field>
+      <RepeatField rule={recurrenceRule} onChange={setRule} />
       {(!event || openPlaces.includes(event.locationType)) && (
         <Field label={tFeed('event.card.place')}>
           <TextInput value={venue} onChange={setVenue} maxLength={200} />

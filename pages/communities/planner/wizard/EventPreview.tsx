@@ -13,7 +13,7 @@ import './EventPreview.css';
 /** The card as others will see it, growing with what is filled in. */
 export function EventPreview({ draft }: Pick<EventStepProps, 'draft'>) {
   const { t } = useTranslation('events');
-  const { communityId, isAllDay, capacity } = draft;
+  const { communityId, isAllDay, recurrenceRule, capacity } = draft;
   const community = useStoreValue(useShell().use(communityStore), all => all.find(({ id }) => id === communityId));
   const coverImage = useImageAddress(draft.cover);
   const startsAt = draft.start.toISOString();
@@ -27,7 +27,12 @@ export function EventPreview({ draft }: Pick<EventStepProps, 'draft'>) {
         <Tag>{t(`type.${draft.type}`)}</Tag>
       </p>
       <small>
-        <EventLine event={{ startsAt, isAllDay, scheduleTimezone: draft.timeZone, attendeeCount: 0, capacity }} />
+        <EventLine
+          event={{
+            ...{ startsAt, isAllDay, scheduleTimezone: draft.timeZone, attendeeCount: 0, capacity },
+            ...(recurrenceRule && { recurrenceRule }),
+          }}
+        />
       </small>
       {draft.shortDescription && <p>{draft.shortDescription}</p>}
     </div>

@@ -8,6 +8,7 @@ import { DateTimeField } from '#ui/fields/DateTimeField.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
+import { RepeatField } from '../look/RepeatField.tsx';
 import { listVoiceRooms } from '../look/voiceRooms.ts';
 import { type EventStepProps, moveToPlace, moveToZone } from './eventDraft.ts';
 import { useJoined } from './useJoined.ts';
@@ -33,6 +34,7 @@ export function ScheduleStep({ draft, onChange }: EventStepProps) {
       <Field label={t('field.ends')}>
         <DateTimeField value={end} timeZone={timeZone} onChange={next => onChange({ end: next })} />
       </Field>
+      <RepeatField rule={draft.recurrenceRule} onChange={recurrenceRule => onChange({ recurrenceRule })} />
       <Field label={t('field.timezone')}>
         <Combobox value={timeZone} options={zones} onChange={zone => zone && onChange(moveToZone(draft, zone))} />
       </Field>

@@ -2,6 +2,7 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
+import { useRepeat } from '../look/useRepeat.ts';
 import type { EventStepProps } from './eventDraft.ts';
 import { audiences } from './PeopleSteps.tsx';
 import { places } from './PlaceSteps.tsx';
@@ -12,6 +13,7 @@ export function ReviewStep({ draft }: Pick<EventStepProps, 'draft'>) {
   const { t } = useTranslation('events');
   const { start, end, timeZone, isAllDay, venue, meetingUrl, roomId } = draft;
   const community = useJoined().find(({ id }) => id === draft.communityId);
+  const repeat = useRepeat(draft.recurrenceRule);
   const write = (date: Date) =>
     isAllDay
       ? dateTimeService.formatEventDay(date, { timeZone })
@@ -25,6 +27,7 @@ export function ReviewStep({ draft }: Pick<EventStepProps, 'draft'>) {
       <KeyValue
         rows={[
           { label: t('wizard.step.schedule'), value: `${write(start)} → ${end ? write(end) : t('review.openEnd')}` },
+          ...(repeat ? [{ label: t('field.repeats'), value: repeat }] : []),
           {
             label: t('wizard.step.location'),
             value: place || t(`location.${places[draft.locationType as keyof typeof places]}`),

@@ -11,6 +11,7 @@ export interface EventDraft {
   readonly start: Date;
   readonly end: Date | null;
   readonly timeZone: string;
+  readonly recurrenceRule: string | null;
   readonly isAllDay: boolean;
   readonly locationType: string;
   readonly venue: string;
@@ -48,6 +49,7 @@ export function emptyDraft(now = Date.now()): EventDraft {
     end: new Date(start.getTime() + hour),
     timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC',
     isAllDay: false,
+    recurrenceRule: null,
     ...{ locationType: 'none', venue: '', meetingUrl: '', roomId: '' },
     ...{ communityId: '', visibility: 'public' },
     capacity: null,
@@ -98,6 +100,7 @@ export function toEventInput(draft: EventDraft, status: 'draft' | 'published'): 
     endsAt: (isAllDay ? midnight(end ?? start, 1) : end)?.toISOString() ?? null,
     timezone: timeZone,
     isAllDay,
+    recurrenceRule: draft.recurrenceRule,
     locationType,
     locationData: {
       ...(locationType === 'physical' && { ...draft.others?.locationData, venueName: venue.trim() }),

@@ -1,0 +1,64 @@
+import { findNextDates, readRepeat } from '../../../../pages/communities/events/eventRepeat.ts';
+import type { Database } from '../../core/database.ts';
+import { every } from '../../core/module.ts';
+import { currentTime, time } from '../../core/schema.ts';
+import { areApart } from '../people/relations.ts';
+import { giveEventAddress } from './eventAddresses.ts';
+import { community_event_rsvps, community_events, type Event, event_invitations } from './events.ts';
+
+/** The dates of an event that repeats belong together by the id of the first. */
+const seriesOf = ({ id, series_id }: Event) => series_id ?? id;
+
+const datesOf = (db: Database, event: Event) =>
+  db(community_events).where(other => seriesOf(other) === seriesOf(event));
+
+/** Those that haven't begun. */
+export const laterDates = (db: Database, event: Event): Event[] =>
+  datesOf(db, event).filter(({ status, starts_at }) => status === 'published' && starts_at > event.starts_at);
+
+/** Whichever date somebody changes it at, the rule holds for all of them. */
+export function changeRule(db: Database, event: Event, recurrence_rule: string | null): void {
+  for (const { id } of datesOf(db, event)) db(community_events).update({ id }, { recurrence_rule });
+}
+
+/** Once the last date has begun or is called off, the next one that lies ahead is planned like it. */
+export function planNextDates(db: Database, now = Date.now()): void {
+  const last = new Map<string, Event>();
+  for (const event of db(community_events).where(({ recurrence_rule }) => readRepeat(recurrence_rule) !== undefined)) {
+    const known = last.get(seriesOf(event));
+    if (!known || event.starts_at > known.starts_at) last.set(seriesOf(event), event);
+  }
+  for (const event of last.values()) {
+    const isDone = event.cancelled_at !== null || Date.parse(event.starts_at) <= now;
+    if (isDone && event.status !== 'draft') db.transaction(() => planNextDate(db, event, now));
+  }
+}
+
+/** Nobody is called to it: who belongs to the community finds it among its events, as ever. */
+function planNextDate(db: Database, last: Event, now: number): void {
+  const { id: last_id, created_at: _, ...details } = last;
+  const dates = { start: new Date(last.starts_at), end: last.ends_at ? new Date(last.ends_at) : null };
+  const next = findNextDates(dates, { rule: last.recurrence_rule!, timeZone: last.timezone, now });
+  const event = db(community_events).insert({
+    ...details,
+    series_id: seriesOf(last),
+    recurrence_rule: next.rule,
+    starts_at: time.parse(next.start.toISOString()),
+    ends_at: next.end && time.parse(next.end.toISOString()),
+    ...{ status: 'published', published_at: currentTime(), updated_at: currentTime() },
+    ...{ live_at: null, completed_at: null, cancelled_at: null, cancellation_reason: null, featured_until: null },
+  });
+  giveEventAddress(db, event);
+  const event_id = event.id;
+  for (const { user_id, invited_by } of db(event_invitations).where({ event_id: last_id })) {
+    if (!user_id || areApart(db, user_id, invited_by)) continue;
+    db(event_invitations).insert({ event_id, user_id, invited_by, expires_at: event.starts_at });
+  }
+  // Whoever plans an event comes to it, unless they said otherwise the last time.
+  const organiser = { user_id: event.created_by, status: 'going' } as const;
+  if (db(community_event_rsvps).has({ event_id: last_id, ...organiser })) {
+    db(community_event_rsvps).insert({ event_id, ...organiser });
+  }
+}
+
+export const repeatEvents = every(5_000, ({ db }) => planNextDates(db));

@@ -1,0 +1,56 @@
+import { fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
+
+/** How often an event comes again, in the words of RFC 5545. */
+export const repeatRules = {
+  weekly: 'FREQ=WEEKLY',
+  fortnightly: 'FREQ=WEEKLY;INTERVAL=2',
+  monthly: 'FREQ=MONTHLY',
+} as const;
+export type EventRepeat = keyof typeof repeatRules;
+
+/** What follows a month that was too short for the day on which people meet. */
+const monthDay = /(?<=^FREQ=MONTHLY);BYMONTHDAY=(\d+)$/;
+
+/** Nothing for an event that doesn't repeat, and for rules from elsewhere. */
+export function readRepeat(rule: string | null | undefined): EventRepeat | undefined {
+  const plain = rule?.replace(monthDay, '');
+  return (Object.keys(repeatRules) as EventRepeat[]).find(repeat => repeatRules[repeat] === plain);
+}
+
+interface EventDates {
+  readonly start: Date;
+  /** Null for an open end. */
+  readonly end: Date | null;
+}
+
+/** The first dates that lie ahead, at the same hour of the clocks there, and the rule for those that follow them. */
+export function findNextDates(
+  { start, end }: EventDates,
+  { rule, timeZone, now = Date.now() }: { rule: string; timeZone: string; now?: number },
+): EventDates & { readonly rule: string } {
+  const repeat = readRepeat(rule);
+  if (!repeat) throw new RangeError(`No dates follow from ${rule}.`);
+  const wall = toWallTime(start, timeZone);
+  const isLastOfMonth = wall.day === monthLength(wall, 0);
+  const day = isLastOfMonth ? Math.max(wall.day, Number(monthDay.exec(rule)?.[1] ?? 0)) : wall.day;
+  const daysUntil = {
+    weekly: (times: number) => 7 * times,
+    fortnightly: (times: number) => 14 * times,
+    monthly: (times: number) => {
+      const next = Date.UTC(wall.year, wall.month - 1 + times, Math.min(day, monthLength(wall, times)));
+      return (next - Date.UTC(wall.year, wall.month - 1, wall.day)) / 86_400_000;
+    },
+  }[repeat];
+  const move = (date: Date, days: number) => {
+    const from = toWallTime(date, timeZone);
+    return fromWallTime({ ...from, day: from.day + days }, timeZone);
+  };
+  let times = 1;
+  while (move(start, daysUntil(times)).getTime() <= now) times += 1;
+  const days = daysUntil(times);
+  const nextRule = repeat === 'monthly' && day > 28 ? `${repeatRules.monthly};BYMONTHDAY=${day}` : rule;
+  return { start: move(start, days), end: end && move(end, days), rule: nextRule };
+}
+
+const monthLength = ({ year, month }: WallTime, monthsLater: number) =>
+  new Date(Date.UTC(year, month + monthsLater, 0)).getUTCDate();

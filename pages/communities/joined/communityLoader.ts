@@ -3,7 +3,7 @@ import { createBatch } from '#core/state/createBatch.ts';
 import { createSharedWork } from '#core/state/sharedWork.ts';
 import type { Store } from '#core/state/store.ts';
 import { createTickets } from '#core/state/tickets.ts';
-import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityList } from './communityList.ts';
 import type { CommunityReader } from './communityServices.ts';
 import { createWorkspaceCommunity } from './createWorkspaceCommunity.ts';
@@ -81,7 +81,9 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
     const isReloading = before.structureStatus === 'ready';
     const isCurrent = tickets.take(`structure ${communityId}`);
     if (!isReloading) communities.patchCommunity(communityId, { structureStatus: 'loading' });
-    const [context, layCounts] = await Promise.all([readContext(communityId), unreadCounts.ask(communityId)]);
+    // Channels that are there already keep their marks, which live news look after.
+    const counts = isReloading ? undefined : unreadCounts.ask(communityId);
+    const [context, layCounts] = await Promise.all([readContext(communityId), counts]);
     const known = communities.find(communityId);
     if (!isCurrent() || !known) return true;
     if (!context.ok) {
@@ -101,7 +103,10 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
       ...takeMembership(known, loaded, userId),
       structureStatus: 'ready',
     });
-    layCounts();
+    if (layCounts) layCounts();
+    else if (hasOthers(listWorkspaceChannels(loaded), listWorkspaceChannels(known))) {
+      (await unreadCounts.ask(communityId))();
+    }
     return true;
   }
 
@@ -140,6 +145,9 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
     countAllUnread: () => forEach(({ structureStatus }) => structureStatus === 'ready', countUnread),
   };
 }
+
+const hasOthers = (now: readonly WorkspaceChannel[], before: readonly WorkspaceChannel[]): boolean =>
+  now.some(({ id }) => before.every(channel => channel.id !== id));
 
 export type CommunityLoader = ReturnType<typeof createCommunityLoader>;
 

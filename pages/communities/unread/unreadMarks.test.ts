@@ -87,6 +87,20 @@ test('what happened during a lost connection is there afterwards', async () => {
   await waitForBadge(1);
 });
 
+test('after a lost connection the backend counts once what is unread', async () => {
+  const [counts, structures] = ['rpc/get_my_community_unread_state', 'GET /rest/v1/channel_categories'].map(
+    route => () => world.countRequests(route),
+  ) as [() => number, () => number];
+  await vi.waitFor(() => expect(counts()).toBeGreaterThan(0));
+  const before = [counts(), structures()] as const;
+  const mend = await world.trouble.outage();
+  await mend();
+  await vi.waitFor(() => expect(structures()).toBe(before[1] + 1), 8_000);
+  await write('ada', 'The lights are back');
+  await waitForBadge(1);
+  expect(counts()).toBe(before[0] + 1);
+});
+
 test('communities come, change and go as they do on the person’s other devices', async () => {
   const { id: community_id } = foundCommunity(world.db, { owner_id: smallPeople.ada.id, name: 'Choir', slug: 'choir' });
   const { id } = admit(world.db, community_id, smallPeople.ben.id);

@@ -2,7 +2,8 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { keepChannel } from './keepChannel.ts';
 
 export interface ProfileListener {
-  onChange(row: Readonly<Record<string, unknown>>): void;
+  /** `changedAt` is the backend's time, as are those in the row. */
+  onChange(row: Readonly<Record<string, unknown>>, changedAt: string): void;
   /** What changed before, or in the time between, has to be asked for. */
   onJoined?(isReturn: boolean): void;
 }
@@ -32,8 +33,8 @@ function open(client: SupabaseClient): Following {
   const leave = keepChannel(client, {
     name: 'profile-media:centralized:v1',
     listen: channel =>
-      void channel.on('postgres_changes', { event: 'UPDATE', schema: 'public', table: 'profiles' }, ({ new: row }) => {
-        for (const listener of listeners) listener.onChange(row);
+      void channel.on('postgres_changes', { event: 'UPDATE', schema: 'public', table: 'profiles' }, change => {
+        for (const listener of listeners) listener.onChange(change.new, change.commit_timestamp);
       }),
     onJoined(_, isReturn) {
       for (const listener of listeners) listener.onJoined?.(isReturn);

@@ -55,6 +55,17 @@ test('what happens comes in at once, is read and removed for good, and is there 
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });
 
+test('a start asks for all of it once', async () => {
+  stop();
+  const client = createNotificationInboxClient({ getClient: () => world.ben });
+  const list = vi.spyOn(client, 'list');
+  const end = createNotificationCenter(ofBen(client)).start();
+  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
+  await vi.waitFor(() => expect(list).toHaveBeenCalled());
+  expect(list).toHaveBeenCalledOnce();
+  end();
+});
+
 test('what the page noticed itself stays, until the backend tells of the same', async () => {
   const friend = { kind: 'friend', event: 'requested' } as const;
   const actorId = smallPeople.ada.id;

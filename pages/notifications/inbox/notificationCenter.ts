@@ -19,6 +19,8 @@ interface Needs {
 }
 
 const capacity = 250;
+/** For live news at the start, in milliseconds. */
+const longestWait = 1_000;
 const categories: Partial<Record<NotificationItem['category'], string>> = {
   mention: 'mention',
   reply: 'reply',
@@ -85,10 +87,16 @@ export function createNotificationCenter({ client, userId, policy, isDemo = fals
         change(items => items);
         return () => {};
       }
-      requestRead();
+      // Once live news are there, one question holds all that happened. Nobody waits long for them.
+      const late = setTimeout(requestRead, longestWait);
+      const readNow = () => {
+        clearTimeout(late);
+        requestRead();
+      };
       let settings = settingsService.getSettings().notificationSettings;
       const stops = [
-        client.subscribeToChanges(userId, requestRead),
+        () => clearTimeout(late),
+        client.subscribeToChanges(userId, readNow),
         // The account's settings arrive after its first notifications, and decide which of them belong here.
         settingsService.subscribe(({ notificationSettings }) => {
           if (notificationSettings === settings) return;

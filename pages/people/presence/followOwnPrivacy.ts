@@ -10,6 +10,9 @@ interface OwnPrivacyNeeds {
   setSharingEnabled(isShared: boolean): void;
 }
 
+/** Between the time that a change writes into its row and the one at which it is done, in milliseconds. */
+const longestChange = 5_000;
+
 /**
  * Whoever hides themselves on one device is hidden on all: this one would otherwise go on telling that they are here.
  * Answers the function that ends it.
@@ -26,9 +29,10 @@ export function followOwnPrivacy(client: SupabaseClient, needs: OwnPrivacyNeeds)
     setSharingEnabled(answer.data.showOnlineStatus);
   }
   return followProfiles(client, {
-    onChange({ id, updated_at }) {
+    onChange({ id, updated_at }, changedAt) {
       // Coming and going changes the same row, but not this time.
-      if (id !== userId || updated_at === lastChange) return;
+      const isOld = Date.parse(changedAt) - Date.parse(String(updated_at)) > longestChange;
+      if (id !== userId || isOld || updated_at === lastChange) return;
       lastChange = updated_at;
       void adopt();
     },

@@ -24,9 +24,8 @@ async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
   if (rewardGrantId && shell.use(rewardCelebration).celebrate(rewardGrantId)) return true;
   // The answer is given on one's own page, not on theirs.
   if (localCopy?.kind === 'followRequest' && localCopy.event === 'requested') return shell.navigation.open('profile');
-  if (localCopy?.kind === 'membership' && localCopy.event === 'requested' && context.communityId) {
-    return openManagement(shell, context.communityId, 'members');
-  }
+  const isAboutMember = localCopy?.kind === 'membership' && ['requested', 'joined'].includes(localCopy.event);
+  if (isAboutMember && context.communityId) return openManagement(shell, context.communityId, 'members');
   if (category === 'dm' && userId && shell.use(blockedUserIds).getSnapshot().includes(userId)) {
     pushToast(systemText('system.blockedDm'), 'error');
     return false;

@@ -144,6 +144,12 @@ export function communitiesOf(db: Database, user: string): string[] {
     .where({ user_id: user })
     .map(member => member.community_id);
 }
+export function membersWho(db: Database, community_id: string, key: PermissionKey): string[] {
+  return db(community_members)
+    .where({ community_id })
+    .map(member => member.user_id)
+    .filter(user => may(db, user, key, { community_id }));
+}
 export function ownsCommunity(db: Database, community_id: string, user: Viewer): boolean {
   return user !== null && db(communities).get(community_id)?.owner_id === user;
 }

@@ -6,8 +6,8 @@ import { nameOf } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
 import { audit_log } from './auditLog.ts';
 import { type Community, communities, community_members, may, membership, requirePermission } from './communities.ts';
-import { admit } from './founding.ts';
 import { community_rules_acceptances } from './joining.ts';
+import { welcome } from './newMembers.ts';
 import { listRules } from './settings.ts';
 
 export const community_invites = table(
@@ -114,7 +114,7 @@ export const accept_community_invite_with_rules = rpc(
     }
     db(community_invites).update({ id: invite.id }, { uses: invite.uses + 1, last_used_at: currentTime() });
     record(db, user_id, 'invite_accept', invite);
-    return [{ ...admit(db, community_id, user_id), acceptance_status: 'joined' }];
+    return [{ ...welcome(db, community_id, user_id), acceptance_status: 'joined' }];
   },
 );
 

@@ -4,7 +4,7 @@ import { bool, currentTime, fail, now, oneOf, table, text, time, uuid } from '..
 import { noteAnswered, notify } from '../notifications/notifications.ts';
 import { nameOf, profiles } from '../people/profiles.ts';
 import { audit_log } from './auditLog.ts';
-import { communities, community_members, isMember, may, requirePermission } from './communities.ts';
+import { communities, isMember, may, membersWho, requirePermission } from './communities.ts';
 import { admit } from './founding.ts';
 import { tellMember } from './tellMember.ts';
 
@@ -31,8 +31,7 @@ export function requestToJoin(db: Database, community_id: string, user_id: strin
   const created_at = currentTime();
   db(community_join_requests).upsert({ ...request, message: words, answer: null, answered_at: null, created_at });
   const { name } = db(communities).get(community_id)!;
-  for (const { user_id: recipient_id } of db(community_members).where({ community_id })) {
-    if (!may(db, recipient_id, 'manageMembers', { community_id })) continue;
+  for (const recipient_id of membersWho(db, community_id, 'manageMembers')) {
     notify(db, {
       recipient_id,
       actor_id: user_id,

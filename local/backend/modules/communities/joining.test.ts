@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
-import { small } from '../../world/smallWorld.ts';
+import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
+import { notifications } from '../notifications/notifications.ts';
 import { channels, communities } from './communities.ts';
 
 const world = openSmallWorld({ each: true });
@@ -77,4 +78,22 @@ test('a member leaves; the owner can’t', async () => {
   const leave = async (who: 'ada' | 'ben') =>
     (await world[who].from('community_members').delete().eq('community_id', small.community).select('id')).data!.length;
   expect([await leave('ben'), await leave('ada')]).toEqual([1, 0]);
+});
+
+test('whoever looks after members hears of new ones, in one entry until it is read', async () => {
+  const noticesOf = (who: 'ada' | 'ben' | 'dora') =>
+    world
+      .db(notifications)
+      .where({ recipient_id: smallPeople[who].id, notification_type: 'community_new_member' })
+      .map(({ title }) => title);
+  const join = (who: 'ben' | 'cem') => call(world[who], 'join_public_community', { ...target });
+  await join('cem');
+  expect([noticesOf('ada'), noticesOf('dora'), noticesOf('ben')]).toEqual([['Cem'], ['Cem'], []]);
+  await world.ben.from('community_members').delete().eq('user_id', smallPeople.ben.id);
+  await join('ben');
+  expect(noticesOf('ada')).toEqual(['Ben +1']);
+  world.db(notifications).update({}, { read_at: new Date().toISOString() });
+  await world.ben.from('community_members').delete().eq('user_id', smallPeople.ben.id);
+  await join('ben');
+  expect(noticesOf('ada')).toEqual(['Ben +1', 'Ben']);
 });

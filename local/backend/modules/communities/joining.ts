@@ -9,9 +9,9 @@ import {
   membership,
   requirePermission,
 } from './communities.ts';
-import { admit } from './founding.ts';
 import { requestToJoin } from './joinRequests.ts';
 import { isRestricted } from './memberRestrictions.ts';
+import { welcome } from './newMembers.ts';
 
 /** Which version of the rules each member agreed to. */
 export const community_rules_acceptances = table({
@@ -35,7 +35,7 @@ export const join_public_community = rpc(
     if (isByRequest(community)) fail('JOIN_REQUEST_REQUIRED', '42501');
     if (community.rules_enabled && rules_version !== community.rules_version) fail('RULES_ACCEPTANCE_REQUIRED');
     if (rules_version) db(community_rules_acceptances).upsert({ community_id, user_id, rules_version });
-    return [{ ...admit(db, community_id, user_id), join_status: 'joined' }];
+    return [{ ...welcome(db, community_id, user_id), join_status: 'joined' }];
   },
 );
 
@@ -73,7 +73,7 @@ export const join_or_request_discovery_community = rpc(
       return 'requested';
     }
     if (community.rules_enabled) fail('RULES_ACCEPTANCE_REQUIRED');
-    admit(db, community_id, user_id);
+    welcome(db, community_id, user_id);
     return 'joined';
   },
 );

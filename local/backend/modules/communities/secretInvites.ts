@@ -6,7 +6,7 @@ import { bool, currentTime, fail, id, now, type Row, table, text, time, uuid } f
 import { notifications, notify } from '../notifications/notifications.ts';
 import { profiles } from '../people/profiles.ts';
 import { communities, community_members, isMember, may } from './communities.ts';
-import { admit } from './founding.ts';
+import { welcome } from './newMembers.ts';
 import { listRules } from './settings.ts';
 
 const hour = 3_600_000;
@@ -131,7 +131,7 @@ export const accept_secret_community_invite = rpc(
     }
     db(secret_community_invites).update({ id: invite.id }, { accepted_at: currentTime() });
     db(notifications).delete({ source_event_id: sourceOf(invite.id) });
-    admit(db, community.id, me);
+    welcome(db, community.id, me);
     return { ok: true, communityId: community.id, status: 'joined' };
   },
 );

@@ -49,6 +49,7 @@ export const notifications = {
   'local.meeting.waiting.requested.title': 'Beitrittsanfrage fürs Meeting',
   'local.membership.accepted': 'Du bist dabei. Komm und sag hallo.',
   'local.membership.declined': 'Deine Beitrittsanfrage wurde abgelehnt.',
+  'local.membership.joined': 'Neu in der Community',
   'local.membership.owned': 'Diese Community gehört jetzt dir.',
   'local.membership.promoted': 'Du kümmerst dich jetzt mit um diese Community.',
   'local.membership.requested': 'Möchte dazukommen',

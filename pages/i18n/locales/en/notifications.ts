@@ -46,6 +46,7 @@ export const notifications = {
   'local.meeting.waiting.requested.title': 'Meeting join request',
   'local.membership.accepted': 'You’re in. Come and say hello.',
   'local.membership.declined': 'Your request to join was declined.',
+  'local.membership.joined': 'New in the community',
   'local.membership.owned': 'This community is yours now.',
   'local.membership.promoted': 'You help look after this community now.',
   'local.membership.requested': 'Would like to join',

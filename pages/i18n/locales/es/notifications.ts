@@ -49,6 +49,7 @@ export const notifications = {
   'local.meeting.waiting.requested.title': 'Solicitud para entrar en la reunión',
   'local.membership.accepted': 'Ya estás dentro. Pásate a saludar.',
   'local.membership.declined': 'Tu solicitud para entrar ha sido rechazada.',
+  'local.membership.joined': 'Ahora en la comunidad',
   'local.membership.owned': 'Esta comunidad ahora es tuya.',
   'local.membership.promoted': 'Ahora ayudas a cuidar de esta comunidad.',
   'local.membership.requested': 'Quiere entrar',

@@ -49,6 +49,7 @@ export const notifications = {
   'local.meeting.waiting.requested.title': 'Demande pour rejoindre la réunion',
   'local.membership.accepted': 'Ta demande est acceptée. Viens dire bonjour.',
   'local.membership.declined': 'Ta demande d’adhésion a été refusée.',
+  'local.membership.joined': 'Désormais dans la communauté',
   'local.membership.owned': 'Cette communauté est à toi maintenant.',
   'local.membership.promoted': 'Tu aides maintenant à t’occuper de cette communauté.',
   'local.membership.requested': 'Aimerait rejoindre',

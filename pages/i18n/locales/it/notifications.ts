@@ -49,6 +49,7 @@ export const notifications = {
   'local.meeting.waiting.requested.title': 'Richiesta di entrare nella riunione',
   'local.membership.accepted': 'Fai parte della community. Passa a salutare.',
   'local.membership.declined': 'La tua richiesta di ingresso è stata rifiutata.',
+  'local.membership.joined': 'Ora nella community',
   'local.membership.owned': 'Questa community ora è tua.',
   'local.membership.promoted': 'Ora aiuti a prenderti cura di questa community.',
   'local.membership.requested': 'Vorrebbe entrare',

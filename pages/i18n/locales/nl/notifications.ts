@@ -49,6 +49,7 @@ export const notifications = {
   'local.meeting.waiting.requested.title': 'Iemand wil deelnemen',
   'local.membership.accepted': 'Je doet mee. Kom even hallo zeggen.',
   'local.membership.declined': 'Je verzoek om mee te doen is afgewezen.',
+  'local.membership.joined': 'Nieuw in de community',
   'local.membership.owned': 'Deze community is nu van jou.',
   'local.membership.promoted': 'Je zorgt nu mee voor deze community.',
   'local.membership.requested': 'Wil meedoen',

@@ -49,6 +49,7 @@ export const notifications = {
   'local.meeting.waiting.requested.title': 'Prośba o wejście na spotkanie',
   'local.membership.accepted': 'Prośba przyjęta. Wpadnij się przywitać.',
   'local.membership.declined': 'Twoja prośba o dołączenie została odrzucona.',
+  'local.membership.joined': 'Od teraz w społeczności',
   'local.membership.owned': 'Ta społeczność należy teraz do ciebie.',
   'local.membership.promoted': 'Pomagasz teraz dbać o tę społeczność.',
   'local.membership.requested': 'Chce dołączyć',

@@ -49,6 +49,7 @@ export const notifications = {
   'local.meeting.waiting.requested.title': 'Pedido para entrar na reunião',
   'local.membership.accepted': 'Já fazes parte. Vem dizer olá.',
   'local.membership.declined': 'O teu pedido para entrar foi recusado.',
+  'local.membership.joined': 'Agora na comunidade',
   'local.membership.owned': 'Esta comunidade agora é tua.',
   'local.membership.promoted': 'Agora ajudas a cuidar desta comunidade.',
   'local.membership.requested': 'Quer entrar',

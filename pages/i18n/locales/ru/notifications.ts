@@ -49,6 +49,7 @@ export const notifications = {
   'local.meeting.waiting.requested.title': 'Запрос на вход во встречу',
   'local.membership.accepted': 'Заявка принята. Заходи поздороваться.',
   'local.membership.declined': 'Твоя заявка на вступление отклонена.',
+  'local.membership.joined': 'Теперь в сообществе',
   'local.membership.owned': 'Это сообщество теперь твоё.',
   'local.membership.promoted': 'Теперь ты помогаешь заботиться об этом сообществе.',
   'local.membership.requested': 'Хочет вступить',

@@ -49,6 +49,7 @@ export const notifications = {
   'local.meeting.waiting.requested.title': 'Toplantıya katılma isteği',
   'local.membership.accepted': 'Artık aramızdasın. Gel, bir merhaba de.',
   'local.membership.declined': 'Katılma isteğin reddedildi.',
+  'local.membership.joined': 'Artık toplulukta',
   'local.membership.owned': 'Bu topluluk artık senin.',
   'local.membership.promoted': 'Artık bu topluluğa göz kulak olanlardan birisin.',
   'local.membership.requested': 'Katılmak istiyor',

@@ -41,7 +41,7 @@ export const NotificationRow = memo(({ item, onAnswer, isAnswering = false }: No
     item.category !== 'system' ||
     isChannelNews(item) ||
     fromPeople.includes(localCopy?.kind) ||
-    (localCopy?.kind === 'membership' && localCopy.event === 'requested');
+    (localCopy?.kind === 'membership' && ['requested', 'joined'].includes(localCopy.event));
   const actorId = isFromSomebody ? item.actorId : undefined;
   const actor = (actorId && findPerson(shell, actorId)) || item.actor;
   const { conversationId: missedIn, isVideo = false } = localCopy?.kind === 'missedCall' ? localCopy : {};

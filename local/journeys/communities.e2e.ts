@@ -133,4 +133,19 @@ test('a stranger who guesses the address asks to join, and one link lets the fri
     .click();
   await channelEntry(ben, 'photos').waitFor();
   expect([isIn('ben'), isIn('cem')]).toEqual([true, false]);
+
+  // The founder hears of both, and may think again.
+  await ada.page.getByRole('button', { name: 'Notifications' }).click();
+  await ada.page.getByRole('article', { name: 'Cem' }).getByText('Would like to join').waitFor();
+  await ada.page.getByRole('article', { name: 'Ben' }).getByText('New in the community').click();
+  const center = ada.page.getByRole('dialog', { name: 'Manage Night Owls' });
+  await center.getByText('@ben').waitFor();
+  await center.getByRole('button', { name: 'Moderation' }).click();
+  await center.getByRole('button', { name: 'Remove: Ben' }).click();
+  const removal = ada.page.getByRole('alertdialog');
+  await removal.getByRole('textbox').fill('Too loud');
+  await removal.getByRole('button', { name: 'Remove this member' }).click();
+  await ben.page.getByText('You’re no longer in Night Owls.').waitFor();
+  await ben.page.getByRole('button', { name: 'Ask to join' }).click();
+  await ben.page.getByLabel('A few words about you').waitFor();
 });

@@ -36,8 +36,20 @@ test('whoever is removed from the open community is told which it was, and is in
 });
 
 test('somebody who may go on looking around stays', () => {
-  shell.use(communityStore).patchCommunity('sky', { currentUserMembershipUserId: undefined, members: [] });
+  const left = { visibility: 'public', currentUserMembershipUserId: undefined, members: [] } as const;
+  shell.use(communityStore).patchCommunity('sky', left);
   expect([where(), ...told()]).toEqual(['community', 'You’re no longer in Dark Sky.']);
+});
+
+test('where there is nothing to look at, people are among their own communities, and may ask to come back', () => {
+  const left = { visibility: 'public', publicReadEnabled: false, discoveryJoinPolicy: 'request' } as const;
+  shell.use(communityStore).patchCommunity('sky', { ...left, currentUserMembershipUserId: undefined, members: [] });
+  expect([where(), ...told()]).toEqual(['communityHub', 'You’re no longer in Dark Sky.']);
+  pushToast.mock.lastCall![3]!.onSelect();
+  expect([pushToast.mock.lastCall![3]!.label, shell.dialogs.getSnapshot()]).toMatchObject([
+    'Ask to join',
+    [{ props: { communityId: 'sky' } }],
+  ]);
 });
 
 test('whoever leaves is told so once, though the backend tells of it first', async () => {

@@ -8,6 +8,7 @@ import { communityDiscoveryService } from '../listing/communityDiscoveryService.
 import { joinCommunityDialog } from '../menus/menuServices.ts';
 import { openCommunityLanding } from '../opening/openCommunity.ts';
 import { ownJoinRequests } from '../requests/ownJoinRequests.ts';
+import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
 import { communityMembershipService } from './communityMembershipService.ts';
 import { departures, isCommunityShown } from './followLosses.ts';
@@ -82,7 +83,7 @@ export async function requestAccess(
   return undefined;
 }
 
-/** People who look around stay visitors of a public community; others lose sight of it. */
+/** People who may read along stay visitors of a public community; others lose sight of it. */
 export async function leaveCommunity(shell: Shell, communityId: string): Promise<boolean> {
   const { use, userId } = shell;
   const communities = use(communityStore);
@@ -95,7 +96,7 @@ export async function leaveCommunity(shell: Shell, communityId: string): Promise
     const members = community.members.filter(member => member.userId !== userId);
     communities.patchCommunity(communityId, { members, currentUserMembershipUserId: undefined });
     pushToast(systemText('system.communityLeft', { community: community.name }));
-    if (community.visibility !== 'public') await closeCommunity(shell, communityId);
+    if (!getCommunityAccess(userId, community).canViewPublicContent) await closeCommunity(shell, communityId);
   } else pushFailure(left.error);
   use(departures).delete(communityId);
   return left.ok;

@@ -15,12 +15,20 @@ import './MemberModerationDialog.css';
 interface MemberModerationDialogProps {
   member: WorkspaceMember;
   action: ModerationAction;
+  /** Whoever wants to join has to ask. */
+  isByRequest: boolean;
   onClose(): void;
   onConfirm(reason: string, minutes?: number): Promise<ServiceResult | undefined>;
 }
 
 /** Asks moderators why, and for how long, before they restrict somebody. */
-export function MemberModerationDialog({ member, action, onClose, onConfirm }: MemberModerationDialogProps) {
+export function MemberModerationDialog({
+  member,
+  action,
+  isByRequest,
+  onClose,
+  onConfirm,
+}: MemberModerationDialogProps) {
   const { t } = useTranslation('community');
   const { t: tGifts } = useTranslation('gifts');
   const [reason, setReason] = useState('');
@@ -34,7 +42,7 @@ export function MemberModerationDialog({ member, action, onClose, onConfirm }: M
       className="communities-restrict"
       kicker={t('moderation.modal.memberManagement')}
       title={t(`moderation.modal.title.${action}`)}
-      description={t(`moderation.modal.description.${action}`)}
+      description={t(`moderation.modal.description.${action === 'kick' && isByRequest ? 'kickAsking' : action}`)}
       kind="danger"
       verb={t(isTimeout ? 'moderation.modal.applyTimeout' : `moderation.modal.title.${action}`)}
       busyVerb={t('moderation.modal.applying')}

@@ -59,5 +59,6 @@ function Restriction({ community, member, action, onClose }: MemberModerationHos
     return answer;
   }
 
-  return <MemberModerationDialog member={member} action={action} onClose={onClose} onConfirm={confirm} />;
+  const { isByRequest } = getCommunityAccess(ownId, community);
+  return <MemberModerationDialog {...{ member, action, isByRequest, onClose }} onConfirm={confirm} />;
 }

@@ -19,6 +19,7 @@ export function LeaveDialog({ community, onClose }: DialogProps & { community: W
   const shell = useShell();
   const [isLeaving, setLeaving] = useState(false);
   const { id, name, visibility } = community;
+  const access = getCommunityAccess(shell.userId, community);
   const title = copy.leaveTitle({ name });
 
   async function leave() {
@@ -27,7 +28,7 @@ export function LeaveDialog({ community, onClose }: DialogProps & { community: W
     setLeaving(false);
     if (hasLeft) onClose();
   }
-  if (getCommunityAccess(shell.userId, community).isOwner) {
+  if (access.isOwner) {
     const management = shell.use(managementPanel);
     const handOver = () => {
       onClose();
@@ -54,7 +55,7 @@ export function LeaveDialog({ community, onClose }: DialogProps & { community: W
       open
       tone="danger"
       title={title}
-      body={visibility === 'public' ? copy.leavePublic : copy.leavePrivate}
+      body={access.isByRequest ? copy.leaveAsking : visibility === 'public' ? copy.leavePublic : copy.leavePrivate}
       verb={t('communityLeave.action')}
       busy={isLeaving}
       onClose={onClose}

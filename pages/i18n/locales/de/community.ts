@@ -343,6 +343,8 @@ export const community = {
   'launchChecklist.summary': '{{count}} von {{total}} erledigt',
   'launchChecklist.title': 'Mach deine Community startklar',
   'membership.joinTitle': '{{name}} beitreten',
+  'membership.leaveAsking':
+    'Für die Rückkehr fragst du wieder an oder nimmst einen Einladungslink. Deine Nachrichten bleiben.',
   'membership.leavePrivate': 'Für die Rückkehr brauchst du eine neue Einladung. Deine Nachrichten bleiben.',
   'membership.leavePublic': 'Du kannst jederzeit zurückkommen. Deine Nachrichten bleiben.',
   'membership.leaveTitle': '{{name}} verlassen?',
@@ -373,6 +375,8 @@ export const community = {
   'moderation.modal.description.ban':
     'Das Mitglied verlässt die Community und kann erst zurück, wenn du die Sperre aufhebst.',
   'moderation.modal.description.kick': 'Das Mitglied verlässt die Community und kann wieder beitreten.',
+  'moderation.modal.description.kickAsking':
+    'Das Mitglied verlässt die Community. Für die Rückkehr muss es anfragen, außer mit einem Einladungslink.',
   'moderation.modal.description.timeout':
     'Das Mitglied kann mitlesen, aber nicht schreiben oder sprechen, bis die Zeit um ist.',
   'moderation.modal.duration': 'Wie lange?',

@@ -337,6 +337,7 @@ export const community = {
   'launchChecklist.summary': '{{count}} of {{total}} done',
   'launchChecklist.title': 'Get your community ready',
   'membership.joinTitle': 'Join {{name}}',
+  'membership.leaveAsking': 'To come back, ask again or use an invitation link. Your messages stay.',
   'membership.leavePrivate': 'You’ll need a new invitation to come back. Your messages stay.',
   'membership.leavePublic': 'You can come back whenever you like. Your messages stay.',
   'membership.leaveTitle': 'Leave {{name}}?',
@@ -366,6 +367,8 @@ export const community = {
   'moderation.modal.close': 'Close',
   'moderation.modal.description.ban': 'They leave the community and can’t come back until you lift the ban.',
   'moderation.modal.description.kick': 'They leave the community and can join again.',
+  'moderation.modal.description.kickAsking':
+    'They leave the community. To come back they have to ask, unless they have an invitation link.',
   'moderation.modal.description.timeout': 'They can read along, but not write or speak until the time is up.',
   'moderation.modal.duration': 'How long?',
   'moderation.modal.duration15': '15 minutes',

@@ -340,6 +340,7 @@ export const community = {
   'launchChecklist.summary': 'Completado: {{count}} de {{total}}',
   'launchChecklist.title': 'Pon a punto tu comunidad',
   'membership.joinTitle': 'Unirse a {{name}}',
+  'membership.leaveAsking': 'Para volver, pídelo de nuevo o usa un enlace de invitación. Tus mensajes se quedan.',
   'membership.leavePrivate': 'Para volver necesitarás otra invitación. Tus mensajes se quedan.',
   'membership.leavePublic': 'Puedes volver cuando quieras. Tus mensajes se quedan.',
   'membership.leaveTitle': '¿Salir de {{name}}?',
@@ -369,6 +370,8 @@ export const community = {
   'moderation.modal.close': 'Cerrar',
   'moderation.modal.description.ban': 'Sale de la comunidad y no podrá volver hasta que levantes el veto.',
   'moderation.modal.description.kick': 'Sale de la comunidad y puede volver a entrar.',
+  'moderation.modal.description.kickAsking':
+    'Sale de la comunidad. Para volver tiene que pedirlo, salvo que tenga un enlace de invitación.',
   'moderation.modal.description.timeout': 'Puede leer, pero no escribir ni hablar hasta que acabe el tiempo.',
   'moderation.modal.duration': '¿Cuánto tiempo?',
   'moderation.modal.duration15': '15 minutos',

@@ -342,6 +342,7 @@ export const community = {
   'launchChecklist.summary': '{{count}} sur {{total}} terminé',
   'launchChecklist.title': 'Prépare ta communauté',
   'membership.joinTitle': 'Rejoindre {{name}}',
+  'membership.leaveAsking': 'Pour revenir, demande à nouveau ou utilise un lien d’invitation. Tes messages restent.',
   'membership.leavePrivate': 'Pour revenir, il te faudra une nouvelle invitation. Tes messages restent.',
   'membership.leavePublic': 'Tu peux revenir quand tu veux. Tes messages restent.',
   'membership.leaveTitle': 'Quitter {{name}} ?',
@@ -372,6 +373,8 @@ export const community = {
   'moderation.modal.description.ban':
     'Cette personne quitte la communauté et ne peut pas revenir tant que tu n’as pas levé le bannissement.',
   'moderation.modal.description.kick': 'Cette personne quitte la communauté et peut la rejoindre à nouveau.',
+  'moderation.modal.description.kickAsking':
+    'Cette personne quitte la communauté. Pour revenir, elle doit demander, sauf avec un lien d’invitation.',
   'moderation.modal.description.timeout': 'Cette personne peut lire, mais ni écrire ni parler jusqu’à la fin du délai.',
   'moderation.modal.duration': 'Combien de temps ?',
   'moderation.modal.duration15': '15 minutes',

@@ -340,6 +340,7 @@ export const community = {
   'launchChecklist.summary': 'Fatto: {{count}} di {{total}}',
   'launchChecklist.title': 'Prepara la tua community',
   'membership.joinTitle': 'Unisciti a {{name}}',
+  'membership.leaveAsking': 'Per tornare, chiedi di nuovo o usa un link di invito. I tuoi messaggi restano.',
   'membership.leavePrivate': 'Per tornare ti servirà un nuovo invito. I tuoi messaggi restano.',
   'membership.leavePublic': 'Puoi tornare quando vuoi. I tuoi messaggi restano.',
   'membership.leaveTitle': 'Uscire da {{name}}?',
@@ -369,6 +370,8 @@ export const community = {
   'moderation.modal.close': 'Chiudi',
   'moderation.modal.description.ban': 'Esce dalla community e non può tornare finché non togli il ban.',
   'moderation.modal.description.kick': 'Esce dalla community e può unirsi di nuovo.',
+  'moderation.modal.description.kickAsking':
+    'Esce dalla community. Per tornare deve chiederlo, a meno che abbia un link di invito.',
   'moderation.modal.description.timeout': 'Può leggere, ma non scrivere né parlare fino alla fine della sospensione.',
   'moderation.modal.duration': 'Per quanto tempo?',
   'moderation.modal.duration15': '15 minuti',

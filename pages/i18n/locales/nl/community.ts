@@ -340,6 +340,8 @@ export const community = {
   'launchChecklist.summary': '{{count}} van {{total}} klaar',
   'launchChecklist.title': 'Maak je community klaar',
   'membership.joinTitle': 'Deelnemen aan {{name}}',
+  'membership.leaveAsking':
+    'Om terug te komen vraag je het opnieuw of gebruik je een uitnodigingslink. Je berichten blijven staan.',
   'membership.leavePrivate': 'Om terug te komen heb je een nieuwe uitnodiging nodig. Je berichten blijven staan.',
   'membership.leavePublic': 'Je kunt terugkomen wanneer je wilt. Je berichten blijven staan.',
   'membership.leaveTitle': '{{name}} verlaten?',
@@ -369,6 +371,8 @@ export const community = {
   'moderation.modal.close': 'Sluiten',
   'moderation.modal.description.ban': 'Dit lid verlaat de community en kan pas terugkomen als je de ban opheft.',
   'moderation.modal.description.kick': 'Dit lid verlaat de community en kan opnieuw lid worden.',
+  'moderation.modal.description.kickAsking':
+    'Dit lid verlaat de community. Terugkomen kan alleen op aanvraag of met een uitnodigingslink.',
   'moderation.modal.description.timeout': 'Dit lid kan meelezen, maar niet schrijven of praten tot de tijd om is.',
   'moderation.modal.duration': 'Hoelang?',
   'moderation.modal.duration15': '15 minuten',

@@ -364,6 +364,7 @@ export const community = {
   'launchChecklist.summary': 'Gotowe: {{count}} z {{total}}',
   'launchChecklist.title': 'Przygotuj swoją społeczność',
   'membership.joinTitle': 'Dołącz do: {{name}}',
+  'membership.leaveAsking': 'Aby wrócić, poproś ponownie albo użyj linku z zaproszeniem. Twoje wiadomości zostaną.',
   'membership.leavePrivate': 'Powrót wymaga nowego zaproszenia. Twoje wiadomości zostaną.',
   'membership.leavePublic': 'Możesz wrócić, kiedy zechcesz. Twoje wiadomości zostaną.',
   'membership.leaveTitle': 'Opuścić: {{name}}?',
@@ -393,6 +394,8 @@ export const community = {
   'moderation.modal.close': 'Zamknij',
   'moderation.modal.description.ban': 'Ta osoba opuści społeczność i nie wróci, dopóki nie zdejmiesz bana.',
   'moderation.modal.description.kick': 'Ta osoba opuści społeczność, ale może dołączyć ponownie.',
+  'moderation.modal.description.kickAsking':
+    'Ta osoba opuści społeczność. Aby wrócić, musi poprosić, chyba że ma link z zaproszeniem.',
   'moderation.modal.description.timeout': 'Ta osoba może czytać, ale do końca zawieszenia nie może pisać ani mówić.',
   'moderation.modal.duration': 'Na jak długo?',
   'moderation.modal.duration15': '15 minut',

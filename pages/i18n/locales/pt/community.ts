@@ -341,6 +341,7 @@ export const community = {
   'launchChecklist.summary': 'Feito: {{count}} de {{total}}',
   'launchChecklist.title': 'Prepara a tua comunidade',
   'membership.joinTitle': 'Entrar em {{name}}',
+  'membership.leaveAsking': 'Para voltares, pede outra vez ou usa uma ligação de convite. As tuas mensagens ficam.',
   'membership.leavePrivate': 'Para voltares, precisas de um novo convite. As tuas mensagens ficam.',
   'membership.leavePublic': 'Podes voltar quando quiseres. As tuas mensagens ficam.',
   'membership.leaveTitle': 'Sair de {{name}}?',
@@ -370,6 +371,8 @@ export const community = {
   'moderation.modal.close': 'Fechar',
   'moderation.modal.description.ban': 'Sai da comunidade e só pode voltar quando levantares o banimento.',
   'moderation.modal.description.kick': 'Sai da comunidade e pode voltar a entrar.',
+  'moderation.modal.description.kickAsking':
+    'Sai da comunidade. Para voltar tem de pedir, a não ser que tenha uma ligação de convite.',
   'moderation.modal.description.timeout': 'Pode ler, mas não escrever nem falar até o tempo acabar.',
   'moderation.modal.duration': 'Durante quanto tempo?',
   'moderation.modal.duration15': '15 minutos',

@@ -365,6 +365,8 @@ export const community = {
   'launchChecklist.summary': 'Готово {{count}} из {{total}}',
   'launchChecklist.title': 'Подготовь сообщество',
   'membership.joinTitle': 'Вступить: {{name}}',
+  'membership.leaveAsking':
+    'Чтобы вернуться, подай заявку снова или перейди по ссылке-приглашению. Твои сообщения останутся.',
   'membership.leavePrivate': 'Чтобы вернуться, понадобится новое приглашение. Твои сообщения останутся.',
   'membership.leavePublic': 'Ты можешь вернуться в любое время. Твои сообщения останутся.',
   'membership.leaveTitle': 'Выйти из «{{name}}»?',
@@ -394,6 +396,8 @@ export const community = {
   'moderation.modal.close': 'Закрыть',
   'moderation.modal.description.ban': 'Участник покинет сообщество и не сможет вернуться, пока ты не снимешь бан.',
   'moderation.modal.description.kick': 'Участник покинет сообщество, но сможет вступить снова.',
+  'moderation.modal.description.kickAsking':
+    'Участник покинет сообщество. Чтобы вернуться, нужна заявка или ссылка-приглашение.',
   'moderation.modal.description.timeout': 'Участник сможет читать, но не писать и не говорить, пока не выйдет время.',
   'moderation.modal.duration': 'На сколько?',
   'moderation.modal.duration15': '15 минут',

@@ -340,6 +340,7 @@ export const community = {
   'launchChecklist.summary': '{{count}} / {{total}} tamam',
   'launchChecklist.title': 'Topluluğunu hazırla',
   'membership.joinTitle': '{{name}} topluluğuna katıl',
+  'membership.leaveAsking': 'Geri dönmek için yeniden sor ya da bir davet bağlantısı kullan. Mesajların kalır.',
   'membership.leavePrivate': 'Geri dönmek için yeni bir davet gerekir. Mesajların kalır.',
   'membership.leavePublic': 'İstediğin zaman geri dönebilirsin. Mesajların kalır.',
   'membership.leaveTitle': '{{name}} topluluğundan ayrılıyor musun?',
@@ -369,6 +370,8 @@ export const community = {
   'moderation.modal.close': 'Kapat',
   'moderation.modal.description.ban': 'Topluluktan çıkar ve sen yasağı kaldırana kadar geri dönemez.',
   'moderation.modal.description.kick': 'Topluluktan çıkar, isterse yeniden katılabilir.',
+  'moderation.modal.description.kickAsking':
+    'Topluluktan çıkar. Geri dönmek için sorması gerekir, elinde davet bağlantısı yoksa.',
   'moderation.modal.description.timeout': 'Süre dolana kadar okuyabilir ama yazamaz ve konuşamaz.',
   'moderation.modal.duration': 'Ne kadar?',
   'moderation.modal.duration15': '15 dakika',

@@ -62,6 +62,16 @@ test('two quick steps move a channel by two places, and the focus goes with it',
   expect(up.getAttribute('aria-disabled')).toBe('true');
 });
 
+test('a pointer that stays where it is goes on moving the same channel', async () => {
+  show([talk]);
+  await act(async () => void fireEvent.click(button('Move moons up'), { detail: 1 }));
+  await press(button('Move stars up'));
+  expect(channels()).toEqual(['moons', 'welcome', 'stars']);
+  fireEvent.pointerMove(document.body, { clientX: 40 });
+  await press(button('Move stars up'));
+  expect(channels()).toEqual(['moons', 'stars', 'welcome']);
+});
+
 test('a category is renamed in place, and Escape leaves it as it was', async () => {
   show([talk, attic]);
   const edit = button('Edit');

@@ -1,6 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import type { Direction } from '../channels/communityStructureService.ts';
+import { keepPressing } from './keepPressing.ts';
 
 interface MoveButtonsProps {
   name: string;
@@ -25,7 +26,12 @@ export function MoveButtons({ name, place, count, onMove }: MoveButtonsProps) {
       label={t(`structure.move.${direction}`, { name })}
       // A disabled button would lose the focus with the last step.
       aria-disabled={isAtEnd}
-      onClick={() => isAtEnd || onMove(direction)}
+      onClick={event => {
+        if (isAtEnd) return;
+        onMove(direction);
+        // Keys press without a place.
+        if (event.detail) keepPressing(event.currentTarget, event);
+      }}
     />
   ));
 }

@@ -71,7 +71,11 @@ export function MemberModerationDialog({
           />
         </Field>
       )}
-      <Field label={tGifts('root.reason')} hint={t('moderation.modal.reasonLength', { count: trimmed.length })}>
+      <Field
+        required
+        label={tGifts('root.reason')}
+        hint={`${t('moderation.reasonRequired')} · ${t('moderation.modal.reasonLength', { count: trimmed.length })}`}
+      >
         <TextArea
           data-dialog-initial-focus
           rows={3}

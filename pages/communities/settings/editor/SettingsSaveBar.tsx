@@ -10,7 +10,7 @@ export interface SaveNotice {
 interface SettingsSaveBarProps {
   /** What came of the last save. */
   notice: SaveNotice | undefined;
-  /** Why the draft can't be saved. */
+  /** Why the draft can't be saved yet. */
   fault: string | undefined;
   hasUnsaved: boolean;
   canManage: boolean;
@@ -24,9 +24,8 @@ export function SettingsSaveBar({ notice, fault, hasUnsaved, canManage, isSaving
   const standing = !canManage
     ? t('communitySettings.noPermission')
     : (fault ?? t(hasUnsaved ? 'communitySettings.unsaved' : 'communitySettings.upToDate'));
-  const isFault = notice ? notice.isFault : fault !== undefined;
   return (
-    <SaveBar tone={isFault ? 'danger' : notice && 'success'} message={notice?.text ?? standing}>
+    <SaveBar tone={notice && (notice.isFault ? 'danger' : 'success')} message={notice?.text ?? standing}>
       <Button kind="primary" disabled={!canManage || fault !== undefined} busy={isSaving} onClick={onSave}>
         {t(isSaving ? 'status.saving' : 'communitySettings.save')}
       </Button>

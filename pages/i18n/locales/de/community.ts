@@ -266,7 +266,7 @@ export const community = {
   'inviteFriend.chooseCurrent': 'Wähle jemanden, mit dem du gerade befreundet bist.',
   'inviteFriend.description': 'Schick den Link als Direktnachricht.',
   'inviteFriend.empty':
-    'Von deinen Freunden fehlt hier niemand. Such andere nach Namen und füg sie erst als Freunde hinzu, oder schick ihnen den Link.',
+    'Gerade gibt es hier keine Freunde zum Einladen. Such Leute nach Namen und füg sie erst als Freunde hinzu, oder schick ihnen den Link.',
   'inviteFriend.friend': 'An',
   'inviteFriend.inactive': 'Erstell eine aktive Einladung und wähle, wer sie bekommt.',
   'inviteFriend.loadFailed': 'Deine Freunde konnten nicht geladen werden. Versuch es noch einmal.',

@@ -261,7 +261,7 @@ export const community = {
   'inviteFriend.chooseCurrent': 'Choose someone from your current friends.',
   'inviteFriend.description': 'Send the link as a direct message.',
   'inviteFriend.empty':
-    'None of your friends is missing here. Find others by name and add them as friends first, or send them the link.',
+    'There are no friends to invite right now. Find people by name and add them as friends first, or send them the link.',
   'inviteFriend.friend': 'Friend',
   'inviteFriend.inactive': 'Create an active invitation and choose a friend.',
   'inviteFriend.loadFailed': 'Friends couldn’t be loaded. Try again.',

@@ -263,7 +263,7 @@ export const community = {
   'inviteFriend.chooseCurrent': 'Elige a alguien de tus amigos actuales.',
   'inviteFriend.description': 'Envía el enlace como mensaje directo.',
   'inviteFriend.empty':
-    'Aquí no falta nadie de tus amigos. Busca a otros por su nombre y añádelos primero como amigos, o envíales el enlace.',
+    'Ahora mismo no hay amigos que invitar. Busca a otras personas por su nombre y añádelas primero a tus amigos, o envíales el enlace.',
   'inviteFriend.friend': 'Amigo',
   'inviteFriend.inactive': 'Crea una invitación activa y elige a un amigo.',
   'inviteFriend.loadFailed': 'No se pudieron cargar tus amigos. Inténtalo de nuevo.',

@@ -265,7 +265,7 @@ export const community = {
   'inviteFriend.chooseCurrent': 'Choisis quelqu’un parmi tes amis actuels.',
   'inviteFriend.description': 'Envoie le lien en message privé.',
   'inviteFriend.empty':
-    'Aucun de tes amis ne manque ici. Cherche d’autres personnes par leur nom et ajoute-les d’abord comme amis, ou envoie-leur le lien.',
+    'Il n’y a pas d’amis à inviter pour l’instant. Cherche des personnes par leur nom et ajoute-les d’abord à tes amis, ou envoie-leur le lien.',
   'inviteFriend.friend': 'Ami',
   'inviteFriend.inactive': 'Crée une invitation active et choisis un ami.',
   'inviteFriend.loadFailed': 'Impossible de charger tes amis. Réessaie.',

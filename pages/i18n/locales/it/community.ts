@@ -264,7 +264,7 @@ export const community = {
   'inviteFriend.chooseCurrent': 'Scegli una persona tra i tuoi amici attuali.',
   'inviteFriend.description': 'Invia il link con un messaggio diretto.',
   'inviteFriend.empty':
-    'Qui non manca nessuno dei tuoi amici. Cerca altri per nome e aggiungili prima agli amici, o manda loro il link.',
+    'Al momento non ci sono amici da invitare. Cerca persone per nome e aggiungile prima agli amici, o manda loro il link.',
   'inviteFriend.friend': 'Amico',
   'inviteFriend.inactive': 'Crea un invito attivo e scegli un amico.',
   'inviteFriend.loadFailed': 'Non riusciamo a caricare gli amici. Riprova.',

@@ -263,7 +263,7 @@ export const community = {
   'inviteFriend.chooseCurrent': 'Kies iemand uit je huidige vrienden.',
   'inviteFriend.description': 'Stuur de link als privébericht.',
   'inviteFriend.empty':
-    'Van je vrienden ontbreekt hier niemand. Zoek anderen op naam en voeg ze eerst toe als vriend, of stuur ze de link.',
+    'Er zijn nu geen vrienden om uit te nodigen. Zoek mensen op naam en voeg ze eerst toe als vriend, of stuur ze de link.',
   'inviteFriend.friend': 'Vriend',
   'inviteFriend.inactive': 'Maak een actieve uitnodiging en kies een vriend.',
   'inviteFriend.loadFailed': 'Je vrienden konden niet worden geladen. Probeer het opnieuw.',

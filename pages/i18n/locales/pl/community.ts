@@ -288,7 +288,7 @@ export const community = {
   'inviteFriend.chooseCurrent': 'Wybierz kogoś z obecnych znajomych.',
   'inviteFriend.description': 'Wyślij link w wiadomości prywatnej.',
   'inviteFriend.empty':
-    'Nikogo z twoich znajomych tu nie brakuje. Znajdź innych po imieniu i najpierw dodaj ich do znajomych albo wyślij im link.',
+    'Nie ma teraz znajomych do zaproszenia. Znajdź kogoś po imieniu i najpierw dodaj do znajomych albo wyślij link.',
   'inviteFriend.friend': 'Znajomy',
   'inviteFriend.inactive': 'Utwórz aktywne zaproszenie i wybierz kogoś ze znajomych.',
   'inviteFriend.loadFailed': 'Nie udało się wczytać znajomych. Spróbuj ponownie.',

@@ -264,7 +264,7 @@ export const community = {
   'inviteFriend.chooseCurrent': 'Escolhe alguém da tua lista atual de amigos.',
   'inviteFriend.description': 'Envia a ligação por mensagem direta.',
   'inviteFriend.empty':
-    'Não falta aqui nenhum dos teus amigos. Procura outros pelo nome e adiciona-os primeiro como amigos, ou envia-lhes a ligação.',
+    'De momento não há amigos para convidar. Procura pessoas pelo nome e adiciona-as primeiro como amigos, ou envia-lhes a ligação.',
   'inviteFriend.friend': 'Amigo',
   'inviteFriend.inactive': 'Cria um convite ativo e escolhe um amigo.',
   'inviteFriend.loadFailed': 'Não foi possível carregar os amigos. Tenta outra vez.',

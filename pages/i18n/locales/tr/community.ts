@@ -263,7 +263,7 @@ export const community = {
   'inviteFriend.chooseCurrent': 'Şu anki arkadaşlarından birini seç.',
   'inviteFriend.description': 'Bağlantıyı direkt mesajla gönder.',
   'inviteFriend.empty':
-    'Arkadaşlarından burada eksik olan yok. Başkalarını adıyla bul ve önce arkadaş ekle ya da onlara bağlantıyı gönder.',
+    'Şu an davet edebileceğin arkadaş yok. İnsanları adıyla bul ve önce arkadaş ekle ya da onlara bağlantıyı gönder.',
   'inviteFriend.friend': 'Arkadaş',
   'inviteFriend.inactive': 'Etkin bir davet oluştur ve bir arkadaş seç.',
   'inviteFriend.loadFailed': 'Arkadaşların yüklenemedi. Tekrar dene.',

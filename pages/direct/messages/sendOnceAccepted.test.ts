@@ -11,7 +11,7 @@ const sent = { ok: true, data: {} as OutgoingMessage } as const;
 
 test.each([
   ['accepts', 'accepted', 2, sent],
-  ['declines', 'declined', 1, refused],
+  ['declines', 'declined', 1, failure('DM_REQUEST_DECLINED')],
 ])('what was written before the answer waits until the other %s', async (_, answer, tries, outcome) => {
   const shell = createShell({ userId: 'ada', features: [], report: vi.fn() });
   const withAnswer = (peerAcceptanceState: string) => [

@@ -1,5 +1,6 @@
 import type { OutgoingMessage } from '#chat/sending/channelOutbox.ts';
 import type { createDelivery } from '#chat/sending/createDelivery.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { directConversations } from '../conversations/directConversations.ts';
 import { directMessages } from './directMessages.ts';
@@ -17,7 +18,7 @@ export const sendOnceAccepted =
     shell.use(directMessages).setLocalMessageDeliveryStatus({ ...place, localStatus: 'queued_offline' });
     const isAccepted = await findAnswer(shell, message, signal);
     if (signal.aborted) return undefined;
-    return isAccepted ? send(message, signal) : answer;
+    return isAccepted ? send(message, signal) : failure('DM_REQUEST_DECLINED');
   };
 
 /** Whether the two may write to each other. Waits for their answers, unless the message is taken back. */

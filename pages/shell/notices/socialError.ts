@@ -31,6 +31,7 @@ const forbidden = {
 /** The first that holds counts. */
 const rules: readonly Rule[] = [
   { key: 'socialError.channelEmojiLocked', codes: ['CHANNEL_EMOJI_LOCKED'] },
+  { key: 'socialError.dmRequestDeclined', codes: ['DM_REQUEST_DECLINED'] },
   { key: 'socialError.dmRequestNotAccepted', codes: ['DM_REQUEST_NOT_ACCEPTED'] },
   { key: 'socialError.regional', codes: ['REGIONAL_SAFETY_DENIED'] },
   { key: 'socialError.profileVisibility', codes: ['PROFILE_NOT_VISIBLE'] },

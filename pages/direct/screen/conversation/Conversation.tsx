@@ -65,7 +65,9 @@ export function Conversation({ conversation, areDetailsOpen = false, onToggleDet
       };
     }
     if (isRequest) return { disabledReason: t('redesign.requestAcceptBeforeReply') };
-    return peerAcceptanceState === 'declined' ? { disabledReason: t('redesign.requestDeclined') } : undefined;
+    return peerAcceptanceState === 'declined'
+      ? { disabledReason: tCommon('socialError.dmRequestDeclined') }
+      : undefined;
   };
   return (
     <>

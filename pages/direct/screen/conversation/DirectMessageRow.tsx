@@ -149,7 +149,7 @@ const hasFailed = ({ localStatus }: WorkspaceMessage) => deliveryStates[localSta
 function Meta({ row: { message, isOwn, isSeen } }: { row: DirectRow }) {
   const { t } = useTranslation('messaging');
   const { createdAt, editedAt, deletedAt, localStatus, sendAttempt } = message;
-  const isWaitingForPeer = sendAttempt?.lastErrorCode === 'DM_REQUEST_NOT_ACCEPTED';
+  const isUnaccepted = (sendAttempt?.lastErrorCode ?? '').startsWith('DM_REQUEST_');
   return (
     <small className="direct-meta" data-told={isSeen || localStatus !== 'sent'}>
       <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>
@@ -159,9 +159,9 @@ function Meta({ row: { message, isOwn, isSeen } }: { row: DirectRow }) {
       {isSeen && ` · ${t('redesign.seen')}`}
       {isOwn && localStatus === 'sending' && ` · ${t('message.sending')}`}
       {hasFailed(message) && (
-        <strong role="status" data-waiting={isWaitingForPeer}>
+        <strong role="status" data-unaccepted={isUnaccepted}>
           {' '}
-          · {t(isWaitingForPeer ? 'redesign.requestNotAccepted' : 'redesign.failed')}
+          · {t(isUnaccepted ? 'redesign.requestNotAccepted' : 'redesign.failed')}
         </strong>
       )}
     </small>

@@ -575,6 +575,7 @@ export const common = {
   'socialError.blocked':
     'Wegen einer Blockierung oder der Privatsphäre-Einstellungen kannst du diese Person nicht erreichen.',
   'socialError.channelEmojiLocked': 'Dieses Kanal-Emoji kannst du nicht nutzen. Prüf dein Abo.',
+  'socialError.dmRequestDeclined': 'Die Anfrage wurde abgelehnt. In diesem Chat kannst du nichts mehr schreiben.',
   'socialError.dmRequestNotAccepted':
     'Deine Nachrichtenanfrage ist noch nicht angenommen. Versuche es wieder, sobald der Chat offen ist.',
   'socialError.fileSize': 'Diese Datei ist zu groß.',

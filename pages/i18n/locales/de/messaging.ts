@@ -405,7 +405,6 @@ export const messaging = {
   'redesign.requestAwaitingPeer':
     '{{name}} hat noch nicht geantwortet. Was du jetzt schreibst, kommt an, sobald {{name}} annimmt.',
   'redesign.requestBlockReport': 'Blockieren und melden',
-  'redesign.requestDeclined': 'Die Anfrage wurde abgelehnt. In diesem Chat kannst du nichts mehr schreiben.',
   'redesign.requestDelete': 'Ablehnen',
   'redesign.requestFirst': '{{name}} bekommt deine erste Nachricht als Anfrage und entscheidet, ob ihr schreibt.',
   'redesign.requestNotAccepted': 'Anfrage nicht angenommen',

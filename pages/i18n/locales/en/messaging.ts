@@ -397,7 +397,6 @@ export const messaging = {
   'redesign.requestAwaitingPeer':
     '{{name}} hasn’t answered yet. What you write now arrives as soon as {{name}} accepts.',
   'redesign.requestBlockReport': 'Block and report',
-  'redesign.requestDeclined': 'The request was declined. You can no longer send messages in this chat.',
   'redesign.requestDelete': 'Decline',
   'redesign.requestFirst': '{{name}} gets your first message as a request and decides whether to chat.',
   'redesign.requestNotAccepted': 'Request not accepted',

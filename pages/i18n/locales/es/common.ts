@@ -564,6 +564,7 @@ export const common = {
   'socialError.alreadyFriends': 'Ya está entre tus amigos.',
   'socialError.blocked': 'Los ajustes de privacidad o un bloqueo te impiden contactar con esta persona.',
   'socialError.channelEmojiLocked': 'Este emoji de canal no está a tu alcance. Revisa tu suscripción.',
+  'socialError.dmRequestDeclined': 'La solicitud fue rechazada. Ya no puedes enviar mensajes en este chat.',
   'socialError.dmRequestNotAccepted':
     'Tu solicitud de mensaje aún no se ha aceptado. Inténtalo de nuevo cuando el chat esté abierto.',
   'socialError.fileSize': 'Este archivo es demasiado grande.',

@@ -401,7 +401,6 @@ export const messaging = {
   'redesign.requestAwaitingPeer':
     '{{name}} aún no ha respondido. Lo que escribas ahora llegará en cuanto {{name}} acepte.',
   'redesign.requestBlockReport': 'Bloquear y denunciar',
-  'redesign.requestDeclined': 'La solicitud fue rechazada. Ya no puedes enviar mensajes en este chat.',
   'redesign.requestDelete': 'Rechazar',
   'redesign.requestFirst': '{{name}} recibirá tu primer mensaje como solicitud y decidirá si quiere chatear.',
   'redesign.requestNotAccepted': 'Solicitud no aceptada',

@@ -569,6 +569,7 @@ export const common = {
   'socialError.alreadyFriends': 'Vous êtes déjà amis.',
   'socialError.blocked': 'Des paramètres de confidentialité ou un blocage t’empêchent de contacter cette personne.',
   'socialError.channelEmojiLocked': 'Tu n’as pas accès à cet emoji du canal. Vérifie ton abonnement.',
+  'socialError.dmRequestDeclined': 'La demande a été refusée. Tu ne peux plus écrire dans ce chat.',
   'socialError.dmRequestNotAccepted':
     'Ta demande de message n’a pas encore été acceptée. Réessaie quand le chat sera ouvert.',
   'socialError.fileSize': 'Ce fichier est trop lourd.',

@@ -400,7 +400,6 @@ export const messaging = {
   'redesign.requestAwaitingPeer':
     '{{name}} n’a pas encore répondu. Ce que tu écris arrivera dès que {{name}} acceptera.',
   'redesign.requestBlockReport': 'Bloquer et signaler',
-  'redesign.requestDeclined': 'La demande a été refusée. Tu ne peux plus écrire dans ce chat.',
   'redesign.requestDelete': 'Refuser',
   'redesign.requestFirst': '{{name}} reçoit ton premier message comme une demande et décide d’y répondre ou non.',
   'redesign.requestNotAccepted': 'Demande non acceptée',

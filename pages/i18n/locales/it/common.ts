@@ -565,6 +565,7 @@ export const common = {
   'socialError.alreadyFriends': 'Siete già amici.',
   'socialError.blocked': 'Le impostazioni sulla privacy o un blocco non ti permettono di contattare questa persona.',
   'socialError.channelEmojiLocked': 'Questa emoji del canale non è disponibile per te. Controlla il tuo abbonamento.',
+  'socialError.dmRequestDeclined': 'La richiesta è stata rifiutata. Non puoi più scrivere in questa chat.',
   'socialError.dmRequestNotAccepted':
     'La tua richiesta di messaggio non è ancora stata accettata. Riprova quando la chat è aperta.',
   'socialError.fileSize': 'Questo file è troppo grande.',

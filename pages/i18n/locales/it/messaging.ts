@@ -404,7 +404,6 @@ export const messaging = {
   'redesign.requestAwaitingPeer':
     '{{name}} non ha ancora risposto. Quello che scrivi ora arriva appena {{name}} accetta.',
   'redesign.requestBlockReport': 'Blocca e segnala',
-  'redesign.requestDeclined': 'La richiesta è stata rifiutata. Non puoi più scrivere in questa chat.',
   'redesign.requestDelete': 'Rifiuta',
   'redesign.requestFirst': '{{name}} riceve il tuo primo messaggio come richiesta e decide se chattare.',
   'redesign.requestNotAccepted': 'Richiesta non accettata',

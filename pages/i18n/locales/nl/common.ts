@@ -569,6 +569,7 @@ export const common = {
   'socialError.alreadyFriends': 'Jullie zijn al vrienden.',
   'socialError.blocked': 'Door privacyinstellingen of een blokkade kun je deze persoon niet bereiken.',
   'socialError.channelEmojiLocked': 'Je kunt deze kanaalemoji niet gebruiken. Controleer je abonnement.',
+  'socialError.dmRequestDeclined': 'Het verzoek is afgewezen. Je kunt in deze chat geen berichten meer sturen.',
   'socialError.dmRequestNotAccepted':
     'Je berichtverzoek is nog niet geaccepteerd. Probeer het opnieuw zodra de chat open is.',
   'socialError.fileSize': 'Dit bestand is te groot.',

@@ -403,7 +403,6 @@ export const messaging = {
   'redesign.requestAwaitingPeer':
     '{{name}} heeft nog niet geantwoord. Wat je nu schrijft, komt aan zodra {{name}} accepteert.',
   'redesign.requestBlockReport': 'Blokkeren en melden',
-  'redesign.requestDeclined': 'Het verzoek is afgewezen. Je kunt in deze chat geen berichten meer sturen.',
   'redesign.requestDelete': 'Afwijzen',
   'redesign.requestFirst': '{{name}} krijgt je eerste bericht als verzoek en beslist of jullie chatten.',
   'redesign.requestNotAccepted': 'Verzoek niet geaccepteerd',

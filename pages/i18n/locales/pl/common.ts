@@ -564,6 +564,7 @@ export const common = {
   'socialError.alreadyFriends': 'Jesteście już w gronie znajomych.',
   'socialError.blocked': 'Ustawienia prywatności lub blokada nie pozwalają na kontakt z tą osobą.',
   'socialError.channelEmojiLocked': 'To emoji kanału jest dla Ciebie niedostępne. Sprawdź swoją subskrypcję.',
+  'socialError.dmRequestDeclined': 'Prośba odrzucona. Nie możesz już pisać w tym czacie.',
   'socialError.dmRequestNotAccepted':
     'Twoja prośba o kontakt nie została jeszcze przyjęta. Spróbuj ponownie, gdy czat się otworzy.',
   'socialError.fileSize': 'Ten plik jest za duży.',

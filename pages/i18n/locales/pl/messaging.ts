@@ -418,7 +418,6 @@ export const messaging = {
   'redesign.requestAwaitingPeer':
     'Odpowiedzi jeszcze nie ma. To, co teraz napiszesz, dotrze, gdy {{name}} przyjmie prośbę.',
   'redesign.requestBlockReport': 'Zablokuj i zgłoś',
-  'redesign.requestDeclined': 'Prośba odrzucona. Nie możesz już pisać w tym czacie.',
   'redesign.requestDelete': 'Odrzuć',
   'redesign.requestFirst': '{{name}} dostanie Twoją pierwszą wiadomość jako prośbę i zdecyduje, czy chce rozmawiać.',
   'redesign.requestNotAccepted': 'Prośba nieprzyjęta',

@@ -564,6 +564,7 @@ export const common = {
   'socialError.alreadyFriends': 'Já são amigos.',
   'socialError.blocked': 'As definições de privacidade ou um bloqueio não te deixam contactar esta pessoa.',
   'socialError.channelEmojiLocked': 'Este emoji do canal não está disponível para ti. Vê a tua subscrição.',
+  'socialError.dmRequestDeclined': 'O pedido foi recusado. Já não podes enviar mensagens neste chat.',
   'socialError.dmRequestNotAccepted':
     'O teu pedido de mensagem ainda não foi aceite. Tenta de novo quando o chat abrir.',
   'socialError.fileSize': 'Este ficheiro é demasiado grande.',

@@ -400,7 +400,6 @@ export const messaging = {
   'redesign.requestAwaitingPeer':
     '{{name}} ainda não respondeu. O que escreveres agora chega assim que {{name}} aceitar.',
   'redesign.requestBlockReport': 'Bloquear e denunciar',
-  'redesign.requestDeclined': 'O pedido foi recusado. Já não podes enviar mensagens neste chat.',
   'redesign.requestDelete': 'Recusar',
   'redesign.requestFirst': '{{name}} recebe a tua primeira mensagem como pedido e decide se quer conversar.',
   'redesign.requestNotAccepted': 'Pedido não aceite',

@@ -561,6 +561,7 @@ export const common = {
   'socialError.alreadyFriends': 'Вы уже друзья.',
   'socialError.blocked': 'Настройки конфиденциальности или блокировка не дают связаться с этим человеком.',
   'socialError.channelEmojiLocked': 'Этот эмодзи канала тебе недоступен. Проверь платную подписку.',
+  'socialError.dmRequestDeclined': 'Запрос отклонён. Писать в этот чат больше нельзя.',
   'socialError.dmRequestNotAccepted': 'Твой запрос на переписку ещё не принят. Попробуй снова, когда чат откроется.',
   'socialError.fileSize': 'Этот файл слишком большой.',
   'socialError.fileType': 'Этот тип файлов не поддерживается.',

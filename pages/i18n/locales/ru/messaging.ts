@@ -416,7 +416,6 @@ export const messaging = {
   'redesign.requestAcceptBeforeReply': 'Чтобы ответить, сначала прими запрос на переписку.',
   'redesign.requestAwaitingPeer': 'Ответа пока нет. Всё, что ты напишешь, дойдёт, когда {{name}} примет запрос.',
   'redesign.requestBlockReport': 'Заблокировать и пожаловаться',
-  'redesign.requestDeclined': 'Запрос отклонён. Писать в этот чат больше нельзя.',
   'redesign.requestDelete': 'Отклонить',
   'redesign.requestFirst': '{{name}} получит твоё первое сообщение как запрос и решит, начинать ли переписку.',
   'redesign.requestNotAccepted': 'Запрос не принят',

@@ -560,6 +560,7 @@ export const common = {
   'socialError.alreadyFriends': 'Zaten arkadaşsınız.',
   'socialError.blocked': 'Gizlilik ayarları ya da bir engel, bu kişiyle iletişim kurmanı önlüyor.',
   'socialError.channelEmojiLocked': 'Bu kanal emojisi sana açık değil. Aboneliğine bak.',
+  'socialError.dmRequestDeclined': 'İstek reddedildi. Bu sohbete artık mesaj gönderemezsin.',
   'socialError.dmRequestNotAccepted': 'Mesaj isteğin henüz kabul edilmedi. Sohbet açılınca yeniden dene.',
   'socialError.fileSize': 'Bu dosya çok büyük.',
   'socialError.fileType': 'Bu dosya türü desteklenmiyor.',

@@ -396,7 +396,6 @@ export const messaging = {
   'redesign.requestAcceptBeforeReply': 'Yanıtlamadan önce mesaj isteğini kabul et.',
   'redesign.requestAwaitingPeer': '{{name}} henüz yanıt vermedi. Şimdi yazdıkların, {{name}} kabul edince ulaşır.',
   'redesign.requestBlockReport': 'Engelle ve şikâyet et',
-  'redesign.requestDeclined': 'İstek reddedildi. Bu sohbete artık mesaj gönderemezsin.',
   'redesign.requestDelete': 'Reddet',
   'redesign.requestFirst': '{{name}} ilk mesajını istek olarak alır ve yazışıp yazışmayacağına karar verir.',
   'redesign.requestNotAccepted': 'İstek kabul edilmedi',

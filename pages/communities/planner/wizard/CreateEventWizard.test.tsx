@@ -69,12 +69,13 @@ test('a step isn’t left with an end before its start', async () => {
   screen.getByText('End time must be after start time.');
 });
 
-test('a plain event is published once people know when and where', async () => {
+test('a plain event can be published once people know when, and names its place if it has one', async () => {
   const onCreated = vi.fn();
   renderInShell(<CreateEventWizard onCreated={onCreated} onClose={vi.fn()} />);
   fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: 'Kites' } });
-  await press('Continue');
   expect(screen.queryByRole('button', { name: 'Publish' })).toBeNull();
+  await press('Continue');
+  screen.getByRole('button', { name: 'Publish' });
   await press('Continue');
   fireEvent.click(screen.getByRole('radio', { name: 'Physical' }));
   await press('Publish');
@@ -88,6 +89,20 @@ test('a plain event is published once people know when and where', async () => {
   );
   expect(onCreated).toHaveBeenCalledExactlyOnceWith(kites);
   createEvent.mockRestore();
+});
+
+test('whoever is in several communities says for which it is before they publish', async () => {
+  const { shell } = renderInShell(<CreateEventWizard onCreated={vi.fn()} onClose={vi.fn()} />);
+  for (const id of ['runners', 'players']) {
+    const community = sampleCommunity({ id, currentUserMembershipUserId: shell.userId });
+    act(() => shell.use(communityStore).addCommunity(community));
+  }
+  fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: 'Kites' } });
+  for (let step = 1; step < 3; step++) await press('Continue');
+  expect(screen.queryByRole('button', { name: 'Publish' })).toBeNull();
+  await press('Continue');
+  screen.getByRole('combobox', { name: 'Community' });
+  screen.getByRole('button', { name: 'Publish' });
 });
 
 test('whoever meets in a park says where, and a step that is done leads back to what was filled in there', async () => {

@@ -35,9 +35,6 @@ const steps = [
   { name: 'review', Fields: ReviewStep, fields: [] },
 ] as const;
 
-/** A name, a time and a place: by then a plain event has all that people need. */
-const enough = steps.findIndex(({ name }) => name === 'location');
-
 interface CreateEventWizardProps {
   /** Where the person comes from to plan it. */
   communityId?: string | undefined;
@@ -69,6 +66,9 @@ export function CreateEventWizard({ communityId, filledIn, onCreated, onClose }:
   const [busy, setBusy] = useState<'draft' | 'published'>();
   const { name, Fields, fields } = steps[step]!;
   const isLast = step === steps.length - 1;
+  // A plain event needs a name and a time. Whoever is in several communities also says for which of them it is.
+  const enough = draft.communityId || !joined.length ? 'schedule' : 'audience';
+  const isEnough = filledIn !== undefined || step >= steps.findIndex(other => other.name === enough);
 
   useEffect(() => {
     if (isTouched && !filledIn) unfinished.keep(draft, step);
@@ -166,7 +166,7 @@ export function CreateEventWizard({ communityId, filledIn, onCreated, onClose }:
               {t('wizard.saveDraft')}
             </Button>
           )}
-          {(filledIn || step >= enough) && !isLast && (
+          {isEnough && !isLast && (
             <Button busy={busy === 'published'} onClick={() => void store('published')}>
               {t('wizard.publish')}
             </Button>

@@ -91,7 +91,7 @@ export const events = {
   'field.language': 'Sprache',
   'field.locationType': 'Art des Orts',
   'field.repeats': 'Wiederholung',
-  'field.repeatsHint': 'Zu jedem Termin wird neu geantwortet, und der nächste plant sich von selbst.',
+  'field.repeatsHint': 'Für jeden Termin antworten alle neu, und der nächste entsteht von selbst.',
   'field.requireApproval': 'Nur mit Zusage',
   'field.rules': 'Regeln',
   'field.shortDescription': 'Kurzbeschreibung',

@@ -6,9 +6,10 @@ import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { steadyId } from '../backend/world/steadyId.ts';
 import { openCard } from './community.ts';
 import { enterChannel } from './conversation.ts';
+import { press } from './evening.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
-import { endCapture, inVoice, join, voiceRooms } from './voiceRoom.ts';
+import { join, voiceRooms } from './voiceRoom.ts';
 
 const creator_id = smallPeople.ada.id;
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
@@ -112,17 +113,29 @@ test('people choose which of their streams stand in front, and which nobody find
   await expect.poll(() => listStreams(ben)).toBe('Candles,Lamps');
 });
 
-test('whoever was live decides in the end who finds the recording', async () => {
-  await join(ada);
-  await inVoice(ada, voice => voice.startScreenShare('screen:0:0', '720p', 'Sketches'));
-  await ada.page
-    .getByRole('button', { name: /^You’re live/ })
-    .first()
-    .click();
-  await ada.page.getByText('Your stream is being recorded.').waitFor();
-  // What was over at once is no recording that anybody is asked about.
-  await ada.page.waitForTimeout(5_000);
-  await endCapture(ada);
+/** Shows a screen for long enough that a recording of it would be worth keeping. */
+async function showScreen(isRecorded: boolean, meanwhile: () => Promise<unknown>) {
+  await press(ada, 'Share screen');
+  const picker = ada.page.getByRole('dialog', { name: 'What do you want to share?' });
+  const choice = picker.getByRole('checkbox', { name: 'Record it' });
+  expect(await choice.isChecked()).toBe(false);
+  if (isRecorded) await choice.click();
+  await picker.getByRole('button', { name: 'Share', exact: true }).click();
+  await ben.page.getByRole('button', { name: 'Ada · Sharing' }).waitFor();
+  await Promise.all([meanwhile(), ada.page.waitForTimeout(6_000)]);
+  await press(ada, 'Stop sharing');
+  await ben.page.getByRole('button', { name: 'Ada · Sharing' }).waitFor({ state: 'detached' });
+}
+
+test('a screen is recorded only if its owner says so; then everybody in the room reads it, and she decides who finds it', async () => {
+  await enterChannel(ben);
+  await enterChannel(ada);
+  await Promise.all([join(ada), join(ben)]);
+  const marks = [ada, ben].map(({ page }) => page.getByText('Being recorded'));
+  await showScreen(false, async () => undefined);
+  expect(await Promise.all(marks.map(mark => mark.count()))).toEqual([0, 0]);
+  await showScreen(true, () => Promise.all(marks.map(mark => mark.waitFor())));
+  await Promise.all(marks.map(mark => mark.waitFor({ state: 'detached' })));
   await ada.page.getByRole('button', { name: 'Decide' }).click();
   const dialog = ada.page.getByRole('dialog', { name: 'Your stream is over' });
   await dialog.getByRole('radio', { name: 'Everyone' }).click();

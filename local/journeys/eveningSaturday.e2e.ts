@@ -67,13 +67,15 @@ test('Ada cuts the best half minute out of what she has shown, and Ben watches i
   await press(ada, 'hall');
   await press(ada, 'Join voice');
   await press(ada, 'Share screen');
+  await page.getByRole('checkbox', { name: 'Record it' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Share', exact: true }).click();
   await page
     .getByRole('button', { name: /^You’re live/ })
     .first()
     .waitFor();
-  const started_at = new Date(Date.now() - 4 * 60_000).toISOString();
-  backend.db(community_live_screen_sessions).update({ broadcaster_user_id: smallPeople.ada.id }, { started_at });
+  await page.getByText('Being recorded').first().waitFor();
+  const recorded_since = new Date(Date.now() - 4 * 60_000).toISOString();
+  backend.db(community_live_screen_sessions).update({ broadcaster_user_id: smallPeople.ada.id }, { recorded_since });
   // What was over at once is no recording that anybody is asked about.
   await page.waitForTimeout(5_000);
   await press(ada, 'Stop sharing');

@@ -24,6 +24,7 @@ export interface DemoLiveSession {
   participantCount: number;
   previewUpdatedAt: null;
   friendViewerIds: string[];
+  isRecorded: boolean;
   relevanceScore: number;
   tags: string[];
 }

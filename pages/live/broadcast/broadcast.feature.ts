@@ -6,6 +6,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import { sharingNotes } from '#voice/sharing/sharingNotes.ts';
+import { clipsAvailable } from '../clips/clipsAvailable.ts';
 import { isStreamedRoom, ownBroadcast } from './ownBroadcast.ts';
 import { ownStream } from './ownStream.ts';
 
@@ -18,6 +19,11 @@ const isLiveElsewhere = kept('isLiveElsewhere', ({ use, navigation }) =>
 
 const willBeLive = kept('willBeLive', ({ use }) =>
   deriveStore({ voice: use(voiceSession) }, ({ voice }) => isStreamedRoom(voice)),
+);
+
+/** What is shown already keeps what was decided about it. */
+const mayBeRecorded = kept('mayBeRecorded', ({ use }) =>
+  deriveStore({ voice: use(voiceSession) }, ({ voice }) => isStreamedRoom(voice) && !voice.screenSharing),
 );
 
 const load = async () => (await import('./OwnStreamNotice.tsx')).OwnStreamNotice;
@@ -33,5 +39,14 @@ export const feature: Feature = {
       load: async () => (await import('./SharingNote.tsx')).SharingNote,
       when: willBeLive,
     }),
+    ...(clipsAvailable()
+      ? [
+          add(sharingNotes, 20, {
+            name: 'recording',
+            load: async () => (await import('./RecordingChoice.tsx')).RecordingChoice,
+            when: mayBeRecorded,
+          }),
+        ]
+      : []),
   ],
 };

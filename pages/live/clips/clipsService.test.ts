@@ -6,6 +6,7 @@ import { live_replays } from '../../../local/backend/modules/live/replays.ts';
 import { community_live_screen_sessions } from '../../../local/backend/modules/live/shares.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { createLiveScreenShareService } from '../shares/liveScreenShareService.ts';
 import { clipsAvailable } from './clipsAvailable.ts';
 import { createClipsService } from './clipsService.ts';
 
@@ -14,6 +15,7 @@ const draft = {
   ...{ title: 'Sparks', startMs: 1000, endMs: 9000, orientation: '9:16' as const, crop: null },
   targets: { profile: true, feed: true, community: false },
 };
+const sharesOf = (who: 'ada' | 'ben') => createLiveScreenShareService({ getClient: () => world[who], isDemo: false });
 const serviceOf = (who: 'ada' | 'ben') =>
   createClipsService({
     getClient: () => world[who],
@@ -41,14 +43,15 @@ test('a clip that others may watch comes with its film, and one that is gone say
   expect(await serviceOf('ben').playback({ id })).toBeNull();
 });
 
-test('a stream is recorded as long as it lasts, and its broadcaster says who may cut it', async () => {
+test('a stream is recorded only once its broadcaster asks for it, and they say who may cut it', async () => {
   const share = { channel_id: small.general, community_id: small.community, broadcaster_user_id: smallPeople.ada.id };
   const { id } = world.db(community_live_screen_sessions).insert({ ...share, livekit_room_name: 'evening' });
   const [own, other] = [serviceOf('ada'), serviceOf('ben')];
-  expect([dataOf(await own.captureStatus(id)), dataOf(await own.requestCapture(id))]).toEqual([
-    'RECORDING',
-    { status: 'RECORDING' },
-  ]);
+  const readRecorded = async () => dataOf(await sharesOf('ben').getVisibleLiveShareById(id)).isRecorded;
+  expect([dataOf(await own.captureStatus(id)), await readRecorded()]).toEqual(['AVAILABLE', false]);
+  expect((await other.requestCapture(id)).ok).toBe(false);
+  expect(dataOf(await own.requestCapture(id))).toEqual({ status: 'RECORDING' });
+  expect(await readRecorded()).toBe(true);
   expect((await other.setViewerClipping(id, false, false)).ok).toBe(false);
   await own.setViewerClipping(id, true, true);
   expect(dataOf(await other.readViewerClipping(id))).toEqual({ enabled: true, followersOnly: true });

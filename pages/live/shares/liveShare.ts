@@ -21,6 +21,7 @@ export interface LiveShareSession {
   /** In the voice room. */
   readonly participantCount: number;
   readonly previewUpdatedAt: string | null;
+  readonly isRecorded: boolean;
   /* What follows is known only of streams that were read for somebody: elsewhere it is empty. */
   readonly communityName: string;
   readonly channelName: string;
@@ -58,6 +59,7 @@ export interface LiveShareRow {
   readonly viewer_count: number;
   readonly participant_count: number;
   readonly preview_updated_at: string | null;
+  readonly recorded_since?: string | null;
   readonly community_name?: string | null;
   readonly channel_name?: string | null;
   readonly broadcaster_display_name?: string | null;
@@ -84,6 +86,7 @@ export const toLiveShare = (row: LiveShareRow): LiveShareSession => ({
   viewerCount: row.viewer_count,
   participantCount: row.participant_count,
   previewUpdatedAt: row.preview_updated_at,
+  isRecorded: Boolean(row.recorded_since),
   communityName: row.community_name ?? '',
   channelName: row.channel_name ?? '',
   broadcasterDisplayName: row.broadcaster_display_name ?? '',

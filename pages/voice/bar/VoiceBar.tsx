@@ -3,8 +3,10 @@ import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { roomControls } from '../rooms/roomControls.ts';
+import { roomMarks } from '../rooms/roomMarks.ts';
 import { roomScreens } from '../rooms/roomScreens.ts';
 import { useOwnShare } from '../rooms/useOwnShare.ts';
 import { useRoomState } from '../rooms/useRoomState.ts';
@@ -49,6 +51,7 @@ export function VoiceBar({ compact = false }: { compact?: boolean }) {
           </span>
         </button>
       )}
+      {!compact && !isSeen && <SlotPlace slot={roomMarks} props={{ channelId: room.channelId }} />}
       <div>
         <IconButton
           icon={muted ? 'micOff' : 'microphone'}

@@ -3,6 +3,7 @@ import { getVoiceRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { useVoiceParticipantsRailVisibility } from '#shell/notices/deviceChoices.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { UnreadButton } from '#ui/controls/UnreadButton.tsx';
@@ -10,6 +11,7 @@ import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { isEnteringRoom, isInRoom } from '../rooms/isInRoom.ts';
 import { roomControls } from '../rooms/roomControls.ts';
+import { roomMarks } from '../rooms/roomMarks.ts';
 import { useRoomState } from '../rooms/useRoomState.ts';
 import { visibleVoiceRooms } from '../rooms/visibleVoiceRooms.ts';
 import { voiceSession } from '../session/voiceSession.ts';
@@ -61,6 +63,7 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
           .join(' · ')}
         actions={
           <>
+            <SlotPlace slot={roomMarks} props={{ channelId: channel.id }} />
             {isInside && (
               <Tag tone={isReturning ? 'warning' : 'success'} size="m" role="status">
                 {t(isReturning ? 'bar.reconnecting' : 'room.connected')}

@@ -11,6 +11,7 @@ import { mediaQualityPreferences } from '../capture/mediaQualityPreferences.ts';
 import { screenCaptureService } from '../capture/screenCaptureService.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { listScreens } from './listScreens.ts';
+import { recordingWish } from './recordingWish.ts';
 import { ScreenQualityFields } from './ScreenQualityFields.tsx';
 import { SourceGrid } from './SourceGrid.tsx';
 import { sharingNotes } from './sharingNotes.ts';
@@ -29,6 +30,7 @@ export function ScreenPicker({ share: shareInTurn, onClose }: ScreenPickerProps)
   const screens = useLoaded('screens', listScreens);
   const { sources = [], requestId = '' } = screens.state === 'there' ? screens.data : {};
   const [chosenId, choose] = useState<string>();
+  const [isRecorded, setRecorded] = useState(false);
   const chosen = sources.find(({ id }) => id === chosenId) ?? sources[0];
   const isOpen = useRef(true);
   useEffect(() => {
@@ -48,7 +50,14 @@ export function ScreenPicker({ share: shareInTurn, onClose }: ScreenPickerProps)
     }
     const { id, name } = answer.source;
     const { preset } = mediaQualityPreferences.getScreen();
-    const start = () => use(showScreen)(id, preset, name, mediaQualityPreferences.getCaptureOptions());
+    const wish = use(recordingWish);
+    async function start(): Promise<ServiceResult> {
+      wish.set(isRecorded);
+      const shown = await use(showScreen)(id, preset, name, mediaQualityPreferences.getCaptureOptions());
+      // It is about this screen alone.
+      wish.set(false);
+      return shown;
+    }
     if (shareInTurn && !use(voiceSession).getSnapshot().screenSharing) {
       const shared = await shareInTurn(start);
       // What was chosen can be shown only once.
@@ -73,7 +82,7 @@ export function ScreenPicker({ share: shareInTurn, onClose }: ScreenPickerProps)
         {({ sources }) => <SourceGrid sources={sources} chosenId={chosen?.id} onChoose={choose} />}
       </WhenLoaded>
       <ScreenQualityFields />
-      <SlotPlace slot={sharingNotes} props={{}} />
+      <SlotPlace slot={sharingNotes} props={{ isRecorded, onRecordedChange: setRecorded }} />
     </FormDialog>
   );
 }

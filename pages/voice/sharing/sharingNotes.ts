@@ -1,5 +1,10 @@
 import type { Piece } from '#shell/kernel/SlotPlace.tsx';
 import { slot } from '#shell/kernel/slot.ts';
 
-/** What people should know before they show a screen, besides that the room sees it. */
-export const sharingNotes = slot<Piece>('sharingNotes');
+export interface SharingNoteProps {
+  readonly isRecorded: boolean;
+  onRecordedChange(isRecorded: boolean): void;
+}
+
+/** What people should know and decide before they show a screen, besides that the room sees it. */
+export const sharingNotes = slot<Piece<SharingNoteProps>>('sharingNotes');

@@ -13,7 +13,10 @@ import {
   shareCategory,
 } from './shares.ts';
 
-/** Each channel has one stream at a time. Whoever begins again while theirs goes on keeps it. */
+/**
+ * Each channel has one stream at a time. Whoever begins again while theirs goes on keeps it, unless it is recorded:
+ * they may not want that this time.
+ */
 export const upsert_community_live_screen_session = rpc(
   {
     ...{ target_community_id: uuid, target_channel_id: uuid, target_livekit_room_name: text },
@@ -35,7 +38,8 @@ export const upsert_community_live_screen_session = rpc(
       application_name: given.target_application_name.slice(0, 120),
       participant_count: given.target_participant_count,
     };
-    if (running) {
+    if (running?.recorded_since) endShare(db, running);
+    else if (running) {
       const last_heartbeat_at = currentTime();
       return changeShare(db, running, { ...shown, status: 'live', last_heartbeat_at, updated_at: last_heartbeat_at });
     }

@@ -1,6 +1,6 @@
 import { rpc } from '../../core/module.ts';
-import { bool, table, uuid } from '../../core/schema.ts';
-import { isOver, requireOwnShare, requireShare } from './shares.ts';
+import { bool, currentTime, table, uuid } from '../../core/schema.ts';
+import { changeShare, isOver, type LiveShare, requireOwnShare, requireShare } from './shares.ts';
 
 /** Whether those who watch a stream may cut clips from it. Without a row they may. */
 export const live_viewer_clipping = table({
@@ -9,12 +9,22 @@ export const live_viewer_clipping = table({
   followers_only: bool,
 });
 
-/** Every stream is recorded from its first moment on. */
-const capture = rpc({ p_live: uuid }, ({ db, me }, { p_live }) =>
-  isOver(requireOwnShare(db, p_live, me)) ? 'READY' : 'RECORDING',
+function describeCapture(share: LiveShare) {
+  if (!share.recorded_since) return isOver(share) ? 'CANCELLED' : 'AVAILABLE';
+  return isOver(share) ? 'READY' : 'RECORDING';
+}
+
+export const read_live_clip_capture_status = rpc({ p_live: uuid }, ({ db, me }, { p_live }) =>
+  describeCapture(requireOwnShare(db, p_live, me)),
 );
-export const read_live_clip_capture_status = { ...capture };
-export const request_live_clip_recording = rpc({ p_live: uuid }, (ctx, given) => ({ status: capture.run(ctx, given) }));
+
+/** Nothing is recorded unless whoever shows it asks for that. Everybody who watches learns it. */
+export const request_live_clip_recording = rpc({ p_live: uuid }, ({ db, me }, { p_live }) => {
+  const share = requireOwnShare(db, p_live, me);
+  if (share.recorded_since || isOver(share)) return { status: describeCapture(share) };
+  const now = currentTime();
+  return { status: describeCapture(changeShare(db, share, { recorded_since: now, updated_at: now })) };
+});
 
 export const read_viewer_clipping_settings = rpc({ p_live: uuid }, ({ db, me }, { p_live }) => {
   const { enabled = true, followers_only: followersOnly = false } =

@@ -46,11 +46,12 @@ export const read_clip_replays = rpc({ p_subject: uuid }, ({ db, me }, { p_subje
   p_subject === me ? ownReplays(db, me).map(replay => describeSource(db, replay)) : [],
 );
 
-/** Null while the stream goes on. */
+/** Null while the stream goes on, and when nobody wanted it recorded. */
 export const read_clip_recording = rpc({ p_live: uuid }, ({ db, me }, { p_live }) => {
   const share = db(community_live_screen_sessions).get(p_live);
   if (!share || !isOver(share) || share.broadcaster_user_id !== me) return null;
   const replay = recordingOf(db, share);
+  if (!replay) return null;
   const allowedAudiences = ['PUBLIC', 'FOLLOWERS', 'COMMUNITY', 'PRIVATE'];
   return { ...describeSource(db, replay), ...stateOfReplay(replay), allowedAudiences };
 });

@@ -34,22 +34,21 @@ export const isReady = (replay: Replay): boolean => progressOf(replay) === 100;
 export const stateOfReplay = (replay: Replay) =>
   isReady(replay) ? { state: 'READY', progress: null } : { state: 'PROCESSING', progress: progressOf(replay) };
 
-/** Every stream is recorded. Its recording is written down when somebody first asks for it. */
-export function recordingOf(db: Database, share: LiveShare): Replay {
-  const { id: session_id, broadcaster_user_id: creator_id, community_id, title, started_at, viewer_count } = share;
+/** What was recorded of a stream, if anything. It is written down when somebody first asks for it. */
+export function recordingOf(db: Database, share: LiveShare): Replay | undefined {
+  const { id: session_id, broadcaster_user_id: creator_id, community_id, title, recorded_since, viewer_count } = share;
+  const known = db(live_replays).find({ session_id });
+  if (known || !recorded_since) return known;
   const ended_at = share.ended_at ?? currentTime();
   const frame = db(live_preview_frames).get(session_id)?.jpeg_base64;
-  return (
-    db(live_replays).find({ session_id }) ??
-    db(live_replays).insert({
-      ...{ session_id, creator_id, community_id, title, created_at: ended_at },
-      ...{ duration_ms: Date.parse(ended_at) - Date.parse(started_at), peak_viewers: viewer_count || null },
-      thumbnail_url: frame ? `data:image/jpeg;base64,${frame}` : null,
-    })
-  );
+  return db(live_replays).insert({
+    ...{ session_id, creator_id, community_id, title, created_at: ended_at },
+    ...{ duration_ms: Date.parse(ended_at) - Date.parse(recorded_since), peak_viewers: viewer_count || null },
+    thumbnail_url: frame ? `data:image/jpeg;base64,${frame}` : null,
+  });
 }
 
-/** What somebody has ever shown, the newest first. */
+/** What somebody has ever recorded, the newest first. */
 export function ownReplays(db: Database, creator_id: string): Replay[] {
   const shares = db(community_live_screen_sessions).where({ broadcaster_user_id: creator_id });
   for (const share of shares) if (isOver(share)) recordingOf(db, share);

@@ -45,6 +45,8 @@ export const community_live_screen_sessions = table(
     viewer_capacity: int.default(500),
     participant_count: int.default(0),
     preview_updated_at: time.null,
+    /** Only if whoever shows it wanted that. */
+    recorded_since: time.null,
     last_heartbeat_at: now,
     live_ad_revision: int.default(0),
     live_queue_revision: int.default(0),

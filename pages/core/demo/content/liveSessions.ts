@@ -71,6 +71,7 @@ export const demoLiveSessions: readonly DemoLiveSession[] = outlines.map(
     participantCount: watchedBy.length + 1,
     previewUpdatedAt: null,
     friendViewerIds: watchedBy.filter(person => person.userId !== me.userId).map(({ userId }) => userId),
+    isRecorded: false,
     relevanceScore: session.viewerCount,
   }),
 );

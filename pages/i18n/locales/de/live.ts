@@ -44,6 +44,10 @@ export const live = {
   'own.audience': 'Alle, die in diesen Kanal dürfen, können zuschauen.',
   'own.beforehand':
     'Solange du teilst, bist du live: Alle, die in diesen Kanal dürfen, können zuschauen, nicht nur die im Raum.',
+  'own.record': 'Aufzeichnen',
+  'own.recorded': 'Wird aufgezeichnet',
+  'own.recordHint':
+    'Darauf sind das Bild, die Stimmen im Raum und der Ton des Computers, falls du ihn teilst. Alle sehen, dass aufgezeichnet wird.',
   'own.title': 'Du bist live',
   'player.connectingBody': 'Das dauert nur einen Moment.',
   'player.videoAria': 'Livestream: {{title}}',

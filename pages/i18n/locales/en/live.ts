@@ -41,6 +41,10 @@ export const live = {
   'own.audience': 'Everyone who can enter this channel can watch.',
   'own.beforehand':
     'While you share, you’re live: everyone who can enter this channel can watch, not only those in the room.',
+  'own.record': 'Record it',
+  'own.recorded': 'Being recorded',
+  'own.recordHint':
+    'It has the picture, the voices in the room, and the computer’s sound if you share it. Everybody sees that it’s being recorded.',
   'own.title': 'You’re live',
   'player.connectingBody': 'This takes only a moment.',
   'player.videoAria': 'Live stream: {{title}}',

@@ -44,6 +44,10 @@ export const live = {
   'own.audience': 'Pueden verte todos los que pueden entrar en este canal.',
   'own.beforehand':
     'Mientras compartes estás en directo: pueden verte todos los que pueden entrar en este canal, no solo quienes están en la sala.',
+  'own.record': 'Grabarlo',
+  'own.recorded': 'Se está grabando',
+  'own.recordHint':
+    'Incluye la imagen, las voces de la sala y el sonido del ordenador si lo compartes. Todo el mundo ve que se está grabando.',
   'own.title': 'Estás en directo',
   'player.connectingBody': 'Es solo un momento.',
   'player.videoAria': 'Directo: {{title}}',

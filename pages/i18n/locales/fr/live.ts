@@ -44,6 +44,10 @@ export const live = {
   'own.audience': 'Tous ceux qui ont accès à ce canal peuvent regarder.',
   'own.beforehand':
     'Pendant le partage, tu es en direct : tous ceux qui ont accès à ce salon peuvent regarder, pas seulement les présents.',
+  'own.record': 'Enregistrer',
+  'own.recorded': 'Enregistrement en cours',
+  'own.recordHint':
+    'On y trouve l’image, les voix du salon et le son de l’ordinateur si tu le partages. Tout le monde voit que ça s’enregistre.',
   'own.title': 'Tu es en direct',
   'player.connectingBody': 'Ça ne prend qu’un instant.',
   'player.videoAria': 'Direct : {{title}}',

@@ -44,6 +44,10 @@ export const live = {
   'own.audience': 'Può guardare chiunque possa entrare in questo canale.',
   'own.beforehand':
     'Mentre condividi sei in diretta: può guardare chiunque possa entrare in questo canale, non solo chi è nella stanza.',
+  'own.record': 'Registra',
+  'own.recorded': 'Si sta registrando',
+  'own.recordHint':
+    'Ci sono l’immagine, le voci nella stanza e l’audio del computer, se lo condividi. Tutti vedono che si sta registrando.',
   'own.title': 'Sei in diretta',
   'player.connectingBody': 'Ci vuole solo un attimo.',
   'player.videoAria': 'Diretta: {{title}}',

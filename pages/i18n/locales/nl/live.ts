@@ -44,6 +44,10 @@ export const live = {
   'own.audience': 'Iedereen die in dit kanaal mag, kan kijken.',
   'own.beforehand':
     'Zolang je deelt, ben je live: iedereen die in dit kanaal mag, kan kijken, niet alleen wie in de kamer is.',
+  'own.record': 'Opnemen',
+  'own.recorded': 'Wordt opgenomen',
+  'own.recordHint':
+    'Met het beeld, de stemmen in de kamer en het geluid van de computer als je dat deelt. Iedereen ziet dat er wordt opgenomen.',
   'own.title': 'Je bent live',
   'player.connectingBody': 'Dit duurt maar even.',
   'player.videoAria': 'Livestream: {{title}}',

@@ -44,6 +44,10 @@ export const live = {
   'own.audience': 'Może oglądać każdy, kto ma wstęp na ten kanał.',
   'own.beforehand':
     'Gdy udostępniasz, jesteś na żywo: może oglądać każdy, kto ma wstęp na ten kanał, nie tylko osoby w pokoju.',
+  'own.record': 'Nagrywaj',
+  'own.recorded': 'Trwa nagrywanie',
+  'own.recordHint':
+    'Nagranie zawiera obraz, głosy z pokoju i dźwięk komputera, jeśli go udostępniasz. Wszyscy widzą, że trwa nagrywanie.',
   'own.title': 'Jesteś na żywo',
   'player.connectingBody': 'To potrwa tylko chwilę.',
   'player.videoAria': 'Transmisja na żywo: {{title}}',

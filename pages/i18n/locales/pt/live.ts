@@ -44,6 +44,10 @@ export const live = {
   'own.audience': 'Pode ver quem puder entrar neste canal.',
   'own.beforehand':
     'Enquanto partilhas, estás em direto: pode ver quem puder entrar neste canal, não só quem está na sala.',
+  'own.record': 'Gravar',
+  'own.recorded': 'A ser gravado',
+  'own.recordHint':
+    'Fica com a imagem, as vozes na sala e o som do computador, se o partilhares. Toda a gente vê que está a ser gravado.',
   'own.title': 'Estás em direto',
   'player.connectingBody': 'É só um momento.',
   'player.videoAria': 'Transmissão em direto: {{title}}',

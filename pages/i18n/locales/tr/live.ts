@@ -43,6 +43,10 @@ export const live = {
   'ended.openCommunity': 'Topluluğu aç',
   'own.audience': 'Bu kanala girebilen herkes izleyebilir.',
   'own.beforehand': 'Paylaştığın sürece yayındasın: yalnızca odadakiler değil, bu kanala girebilen herkes izleyebilir.',
+  'own.record': 'Kayda al',
+  'own.recorded': 'Kayda alınıyor',
+  'own.recordHint':
+    'Görüntü, odadaki sesler ve paylaşırsan bilgisayarın sesi kaydedilir. Kayıt yapıldığını herkes görür.',
   'own.title': 'Yayındasın',
   'player.connectingBody': 'Birazdan hazır.',
   'player.videoAria': 'Canlı yayın: {{title}}',

@@ -13,7 +13,8 @@ export interface LiveShareCursor {
 }
 
 /** By whom, or where. */
-export type LiveShareSubject = { readonly broadcaster_user_id: string } | { readonly community_id: string };
+export type LiveShareSubject =
+  { readonly broadcaster_user_id: string } | { readonly community_id: string } | { readonly channel_id: string };
 
 export interface LiveSharePage {
   readonly items: readonly LiveShareSession[];

@@ -97,12 +97,14 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
 
 function Marks({ session, isReconnecting }: { session: LiveShareSession; isReconnecting: boolean }) {
   const { t, locale } = liveNowText.useTexts();
+  const { t: tLive } = useTranslation('live');
   const viewers = formatLiveViewerCount(session.viewerCount, locale);
   return (
     <p className="live-player-marks">
       <span className="live-plate" data-live>
         {isReconnecting ? t('connection.reconnecting') : t('card.live')}
       </span>
+      {session.isRecorded && <span className="live-plate">{tLive('own.recorded')}</span>}
       {viewers && (
         <span className="live-plate" role="img" aria-label={viewers.accessible}>
           <Icon name="eye" size={15} />

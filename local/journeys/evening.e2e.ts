@@ -31,7 +31,7 @@ test('a friend’s link brings Lena from a new computer to the community that it
 
   await lena.desktop.openUrl(invitation);
   await setUpComputer(lena);
-  await lena.page.getByText('Sign in or create an account to use your invitation.').waitFor();
+  await lena.page.getByText(/^Your invitation to .+ is kept/).waitFor();
   const email = 'lena@example.com';
   await register(lena, { fullName: 'Lena Fischer', username: 'lena.f', email, password: 'first evening' });
   await openMail(lena, backend, email, 'Confirm your email address');

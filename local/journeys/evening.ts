@@ -18,5 +18,5 @@ export async function setUpComputer(person: Person): Promise<void> {
     await press(person, 'Continue');
     await person.page.getByText(`Step ${step} of 4`, { exact: true }).waitFor();
   }
-  await press(person, 'Continue to sign-in');
+  await press(person, 'I have an account');
 }

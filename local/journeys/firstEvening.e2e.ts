@@ -39,7 +39,7 @@ test('she sends a link to Tom, who makes an account on the way and joins', async
   await lena.page.keyboard.press('Escape');
 
   await tom.desktop.openUrl(invitation);
-  await tom.page.getByText('Sign in or create an account to use your invitation.').waitFor();
+  await tom.page.getByText(/^Your invitation to .+ is kept/).waitFor();
   await register(tom, { fullName: 'Tom Berger', username: 'tom.b', email: 'tom@example.com', password: 'a warm coat' });
   await openMail(tom, backend, 'tom@example.com', 'Confirm your email address');
   await setUpAccount(tom);

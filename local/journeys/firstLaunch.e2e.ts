@@ -86,7 +86,8 @@ test('she changes to English, makes an account and stands where she wanted to be
   await page.getByRole('combobox', { name: 'Sprache' }).click();
   await page.getByRole('option', { name: 'English' }).click();
   await title('You’re all set').waitFor();
-  await button('Continue to sign-in').click();
+  await button('Create account').click();
+  await button('Already have an account? Sign in').click();
   const email = 'lena@example.com';
   await register(lena, { fullName: 'Lena Fischer', username: 'lena.f', email, password: 'first evening' });
   await page.getByRole('heading', { name: 'Check your email' }).waitFor();

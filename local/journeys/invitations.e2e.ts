@@ -46,7 +46,7 @@ test('a link opened before signing in leads into the community, once its rules a
   await ada.page.keyboard.press('Escape');
 
   await cem.desktop.openUrl(link);
-  await cem.page.getByText('Sign in or create an account to use your invitation.').waitFor();
+  await cem.page.getByText(/^Your invitation to .+ is kept/).waitFor();
   await signInByHand(cem, smallPeople.cem.email, smallPeople.cem.password);
   await cem.page.getByText('To everybody.').waitFor();
   expect(await join().isDisabled()).toBe(true);

@@ -39,7 +39,7 @@ test('a new person follows an invitation, registers, and the link of the mail le
   const invitation = { community_id: small.community, code: 'board-games', created_by: smallPeople.ada.id };
   backend.db(community_invites).insert(invitation);
   await cem.desktop.openUrl('zuvan://invite/board-games');
-  await cem.page.getByText('Sign in or create an account to use your invitation.').waitFor();
+  await cem.page.getByText(/^Your invitation to .+ is kept/).waitFor();
   await register(cem, newcomer);
   await cem.page.getByRole('heading', { name: 'Check your email' }).waitFor();
   await cem.restart();

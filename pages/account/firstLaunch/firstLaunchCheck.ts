@@ -4,5 +4,8 @@ import { isNewComputer } from '../setup/isNewComputer.ts';
 
 const standing = createStore<Standing>(isNewComputer ? 'due' : 'passed');
 
+/** Whoever has just chosen to make an account begins with its form. */
+export const wantsAccount = createStore(false);
+
 /** Whether the application is new on this computer, whoever uses it. */
 export const firstLaunchCheck = { standing, pass: () => standing.set('passed') };

@@ -2,10 +2,12 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Lazy, preloadLater } from '#shell/kernel/Lazy.tsx';
-import { isInvitation, type SignInLink } from '#shell/links/deepLink.ts';
+import type { SignInLink } from '#shell/links/deepLink.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { authService } from '../auth/authService.ts';
+import { wantsAccount } from '../firstLaunch/firstLaunchCheck.ts';
+import { useKeptInvitation } from '../invited/useKeptInvitation.ts';
 import { currentAccount } from '../session/currentAccount.ts';
 import { completeCallback } from '../social/completeCallback.ts';
 import { accountScreens } from './accountScreens.ts';
@@ -22,8 +24,8 @@ type Place = 'signIn' | 'register' | 'forgotPassword' | ShownLink;
 export function AccountGate({ onDone }: { onDone: () => void }) {
   const { t } = useTranslation('auth');
   const account = useStoreValue(currentAccount);
-  const isInvited = useStoreValue(deepLinkService.waitingPlaces, links => [...links.values()].some(isInvitation));
-  const [place, setPlace] = useState<Place>('signIn');
+  const invitation = useKeptInvitation();
+  const [place, setPlace] = useState<Place>(() => (wantsAccount.getSnapshot() ? 'register' : 'signIn'));
   const [wantsForm, setWantsForm] = useState(false);
   const signIn = useSignIn();
   const registration = useRegistration();
@@ -37,6 +39,7 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
     if (isUnconfirmed && identifier.includes('@')) registration.begin(identifier);
   }
 
+  useEffect(() => wantsAccount.set(false), []);
   useEffect(() => preloadLater(Object.values(accountScreens)), []);
 
   const leave = useEffectEvent(onDone);
@@ -135,6 +138,7 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
             onChange: registration.change,
             loading: registration.isRunning,
             errorCode: registration.errorCode,
+            notice: invitation,
             emailConfirmation: confirmation && { ...confirmation, onUseDifferentEmail: registration.end },
             onSubmit: registration.submit,
             onSwitchToLogin() {
@@ -163,7 +167,7 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
           onChange={signIn.change}
           loading={signIn.isRunning}
           errorCode={signIn.isRunning ? null : (signIn.errorCode ?? reason ?? null)}
-          notice={signIn.notice ?? (isInvited ? t('login.invited') : null)}
+          notice={signIn.notice ?? invitation}
           emailConfirmation={isUnconfirmed || mayWait ? confirmation : null}
           onSubmit={submitSignIn}
           onRetry={currentAccount.refresh}

@@ -4,9 +4,12 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Lazy, preloadLater } from '#shell/kernel/Lazy.tsx';
 import type { FirstAction } from '#shell/navigation/navigationServices.ts';
 import { Heard } from '#ui/controls/Heard.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { useKeptInvitation } from '../../invited/useKeptInvitation.ts';
 import { Lake } from '../../setup/Lake.tsx';
 import { SetupFrame } from '../../setup/SetupFrame.tsx';
 import { StepHeading } from '../../setup/StepHeading.tsx';
+import { wantsAccount } from '../firstLaunchCheck.ts';
 import { useNextGate } from '../useNextGate.ts';
 import { LanguageChoice } from './LanguageChoice.tsx';
 import { Shore } from './Shore.tsx';
@@ -24,10 +27,16 @@ export function Wizard({ onFinish }: { onFinish(action?: FirstAction): boolean }
   const { currentStep } = setup;
   const { texts, page, view, sun, boat } = wizardSteps[currentStep];
   const next = nextIncludedStep(currentStep, plan.includedStepIds);
+  const invitation = useKeptInvitation();
   const isChoice = currentStep === 'personalize';
   // Without an account there is nobody yet to decide about.
-  const isLater = useNextGate() === 'signIn' && currentStep === 'privacy';
+  const needsAccount = useNextGate() === 'signIn';
+  const isLater = needsAccount && currentStep === 'privacy';
   const finish = (action?: FirstAction) => setFailed(!onFinish(action));
+  function leave(isNew: boolean) {
+    wantsAccount.set(isNew);
+    finish();
+  }
 
   // Each step is there as soon as somebody wants it.
   useEffect(() => preloadLater(Object.values(wizardSteps).flatMap(({ page, view }) => [page, view])), []);
@@ -37,9 +46,9 @@ export function Wizard({ onFinish }: { onFinish(action?: FirstAction): boolean }
       className="first-launch-setup"
       label={t('setupLabel')}
       step={currentStep}
-      onGoOn={() => (next ? change({ currentStep: next.id }) : finish())}
+      onGoOn={() => (next ? change({ currentStep: next.id }) : leave(needsAccount))}
       path={<WizardPath />}
-      foot={<WizardFoot hasFailed={hasFailed} />}
+      foot={<WizardFoot hasFailed={hasFailed} onSignIn={() => leave(false)} />}
       view={
         <div className="account-setup-view">
           <Lake sun={sun} boat={boat} isEvening={currentStep === 'ready'} nearShore={<Shore step={currentStep} />} />
@@ -62,6 +71,11 @@ export function Wizard({ onFinish }: { onFinish(action?: FirstAction): boolean }
             : [t(`${texts}.body`), isChoice && t('personalize.multiSelectHint')].filter(Boolean).join(' ')
         }
       />
+      {invitation && (
+        <Notice tone="success" icon="checkCircle">
+          {invitation}
+        </Notice>
+      )}
       <Lazy load={page} props={{}} />
     </SetupFrame>
   );

@@ -8,19 +8,21 @@ import { useNextGate } from '../useNextGate.ts';
 import { useFirstLaunchSetup } from './useFirstLaunchSetup.ts';
 
 const leaving = {
-  signIn: 'ready.continueSignIn',
   account: 'ready.continueSetup',
   workspace: 'ready.enterZuvan',
 } as const;
 
 /** The way back and forward. Class names without an area are read by the checks of the installed application. */
-export function WizardFoot({ hasFailed }: { hasFailed: boolean }) {
+export function WizardFoot({ hasFailed, onSignIn }: { hasFailed: boolean; onSignIn(): void }) {
+  const { t: tAuth } = useTranslation('auth');
   const { t } = useTranslation('firstLaunch');
   const gate = useNextGate();
   const { setup, plan, change } = useFirstLaunchSetup();
   const { currentStep } = setup;
   const previous = plan.includedStepIds[plan.includedStepIds.indexOf(currentStep) - 1];
   const isLast = currentStep === 'ready';
+  const needsAccount = isLast && gate === 'signIn';
+  const leave = () => (gate === 'signIn' ? tAuth('login.createAccount') : t(leaving[gate]));
   return (
     <footer className="account-setup-foot first-launch-actions">
       {hasFailed && (
@@ -50,8 +52,20 @@ export function WizardFoot({ hasFailed }: { hasFailed: boolean }) {
           {t('actions.skipForNow')}
         </Button>
       )}
-      <Button key={isLast ? 'finish' : 'next'} className="primary" type="submit" kind="primary" size="l">
-        {t(isLast ? leaving[gate] : 'actions.continue')}
+      {needsAccount && (
+        // The checks sign in with an account that exists.
+        <Button className="primary" size="l" onClick={onSignIn}>
+          {t('ready.continueSignIn')}
+        </Button>
+      )}
+      <Button
+        key={isLast ? 'finish' : 'next'}
+        className={needsAccount ? undefined : 'primary'}
+        type="submit"
+        kind="primary"
+        size="l"
+      >
+        {isLast ? leave() : t('actions.continue')}
         <Icon name={isLast ? 'rocketLaunch' : 'arrowRight'} size={18} filled={isLast} />
       </Button>
     </footer>

@@ -16,6 +16,7 @@ export interface RegisterScreenProps {
   loading: boolean;
   /** How the last attempt ended. */
   errorCode: AuthErrorCode | null;
+  notice: string | null;
   /** The address waits for its confirmation. */
   emailConfirmation: EmailConfirmation | null;
   onSubmit: (identity: RegistrationIdentity) => void;

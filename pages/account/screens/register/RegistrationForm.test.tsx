@@ -16,7 +16,7 @@ test('a refused registration says that somebody else has taken the username mean
   const handlers = { onChange: vi.fn(), onSubmit: vi.fn(), onSwitchToLogin: vi.fn(), onUnderage: vi.fn() };
   const form = (errorCode: 'AUTH_INVALID_INPUT' | null) => (
     <I18nProvider locale="en">
-      <RegistrationForm draft={draft} loading={false} errorCode={errorCode} {...handlers} />
+      <RegistrationForm draft={draft} loading={false} errorCode={errorCode} notice={null} {...handlers} />
     </I18nProvider>
   );
   const { rerender } = render(form(null));
@@ -50,7 +50,7 @@ test.each([
   const handlers = { onChange: vi.fn(), onSubmit: vi.fn(), onSwitchToLogin: vi.fn(), onUnderage: vi.fn() };
   render(
     <I18nProvider locale="en">
-      <RegistrationForm draft={{ ...nina, ...changes }} loading={false} errorCode={null} {...handlers} />
+      <RegistrationForm draft={{ ...nina, ...changes }} loading={false} errorCode={null} notice={null} {...handlers} />
     </I18nProvider>,
   );
   await waitFor(() => expect(screen.getByLabelText('Country')).toHaveProperty('value', 'Germany'));

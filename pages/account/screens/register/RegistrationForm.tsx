@@ -32,6 +32,7 @@ export function RegistrationForm({
   onChange,
   loading,
   errorCode,
+  notice,
   onSubmit,
   onSwitchToLogin,
   onUnderage,
@@ -86,6 +87,11 @@ export function RegistrationForm({
   return (
     <AuthFrame number={2} label={t('register.frameAria')}>
       <AuthCard className="account-registration" title={t('register.title')} subtitle={t('register.subtitle')}>
+        {notice && (
+          <Notice tone="success" icon="checkCircle">
+            {notice}
+          </Notice>
+        )}
         <AgeAssuranceNotice onOpenPrivacy={() => setShown('privacy')} />
         <Form ref={form} className="shell-auth-form" onSubmit={submit}>
           <div className="account-registration-fields">

@@ -129,12 +129,21 @@ export function SignInForm({
         </Form>
         <SocialSignInOptions disabled={isLocked} onLinkedElsewhere={onLinkedElsewhere} />
         <footer className="shell-auth-card-foot">
-          <p>
-            {t('login.noAccount')}{' '}
-            <button type="button" className="shell-auth-link" disabled={isLocked} onClick={onCreateAccount}>
-              {t('login.createAccount')}
-            </button>
-          </p>
+          {isReturning ? (
+            <p>
+              {t('login.noAccount')}{' '}
+              <button type="button" className="shell-auth-link" disabled={isLocked} onClick={onCreateAccount}>
+                {t('login.createAccount')}
+              </button>
+            </p>
+          ) : (
+            <>
+              <p>{t('login.noAccount')}</p>
+              <Button kind="soft" size="l" disabled={isLocked} onClick={onCreateAccount}>
+                {t('login.createAccount')}
+              </Button>
+            </>
+          )}
           <PublicLinks onSupport={onSupport} />
         </footer>
       </AuthCard>

@@ -165,7 +165,9 @@ export const auth = {
   'login.eyebrow': 'Anmelden',
   'login.forgotPassword': 'Passwort vergessen',
   'login.frameAria': 'Bei Corvela anmelden',
-  'login.invited': 'Melde dich an oder erstelle ein Konto, um deine Einladung zu nutzen.',
+  'login.invited': 'Deine Einladung ist gemerkt. Sie öffnet sich, sobald du dich anmeldest oder ein Konto erstellst.',
+  'login.invitedTo':
+    'Deine Einladung zu {{name}} ist gemerkt. Sie öffnet sich, sobald du dich anmeldest oder ein Konto erstellst.',
   'login.legal.linksAria': 'Informationen und Support',
   'login.legal.privacy': 'Datenschutz',
   'login.legal.support': 'Support',

@@ -317,7 +317,7 @@ export const firstLaunch = {
   'ready.camera': 'Kamera',
   'ready.changeLater': 'Das alles findest du in den Einstellungen.',
   'ready.continueSetup': 'Weiter zu deinem Konto',
-  'ready.continueSignIn': 'Weiter zur Anmeldung',
+  'ready.continueSignIn': 'Ich habe schon ein Konto',
   'ready.density': 'Abstände',
   'ready.desktop': 'Start',
   'ready.desktopClose': 'Fenster schließen',

@@ -311,7 +311,7 @@ export const firstLaunch = {
   'ready.camera': 'Camera',
   'ready.changeLater': 'You’ll find all of this in Settings.',
   'ready.continueSetup': 'Continue to your account',
-  'ready.continueSignIn': 'Continue to sign-in',
+  'ready.continueSignIn': 'I have an account',
   'ready.density': 'Spacing',
   'ready.desktop': 'Start-up',
   'ready.desktopClose': 'Closing the window',

@@ -315,7 +315,7 @@ export const firstLaunch = {
   'ready.camera': 'Cámara',
   'ready.changeLater': 'Encontrarás todo esto en Ajustes.',
   'ready.continueSetup': 'Continuar a tu cuenta',
-  'ready.continueSignIn': 'Continuar e iniciar sesión',
+  'ready.continueSignIn': 'Ya tengo cuenta',
   'ready.density': 'Espaciado',
   'ready.desktop': 'Inicio',
   'ready.desktopClose': 'Al cerrar la ventana',

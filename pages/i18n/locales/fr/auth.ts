@@ -161,7 +161,9 @@ export const auth = {
   'login.eyebrow': 'Connexion',
   'login.forgotPassword': 'Mot de passe oublié',
   'login.frameAria': 'Se connecter à Corvela',
-  'login.invited': 'Connecte-toi ou crée un compte pour utiliser ton invitation.',
+  'login.invited': 'Ton invitation est gardée. Elle s’ouvrira dès que tu te connectes ou crées un compte.',
+  'login.invitedTo':
+    'Ton invitation à rejoindre {{name}} est gardée. Elle s’ouvrira dès que tu te connectes ou crées un compte.',
   'login.legal.linksAria': 'Informations et assistance',
   'login.legal.privacy': 'Confidentialité',
   'login.legal.support': 'Assistance',

@@ -316,7 +316,7 @@ export const firstLaunch = {
   'ready.camera': 'Caméra',
   'ready.changeLater': 'Tu retrouveras tout ça dans les paramètres.',
   'ready.continueSetup': 'Continuer vers ton compte',
-  'ready.continueSignIn': 'Continuer vers la connexion',
+  'ready.continueSignIn': 'J’ai déjà un compte',
   'ready.density': 'Espacement',
   'ready.desktop': 'Démarrage',
   'ready.desktopClose': 'Fermeture de la fenêtre',

@@ -316,7 +316,7 @@ export const firstLaunch = {
   'ready.camera': 'Webcam',
   'ready.changeLater': 'Ritrovi tutto nelle impostazioni.',
   'ready.continueSetup': 'Vai al tuo account',
-  'ready.continueSignIn': 'Vai all’accesso',
+  'ready.continueSignIn': 'Ho già un account',
   'ready.density': 'Spaziatura',
   'ready.desktop': 'Avvio',
   'ready.desktopClose': 'Chiusura della finestra',

@@ -317,7 +317,7 @@ export const firstLaunch = {
   'ready.camera': 'Camera',
   'ready.changeLater': 'Je vindt dit allemaal terug bij Instellingen.',
   'ready.continueSetup': 'Verder naar je account',
-  'ready.continueSignIn': 'Verder naar inloggen',
+  'ready.continueSignIn': 'Ik heb al een account',
   'ready.density': 'Ruimte',
   'ready.desktop': 'Opstarten',
   'ready.desktopClose': 'Venster sluiten',

@@ -315,7 +315,7 @@ export const firstLaunch = {
   'ready.camera': 'Kamera',
   'ready.changeLater': 'Wszystko to znajdziesz w ustawieniach.',
   'ready.continueSetup': 'Przejdź do konta',
-  'ready.continueSignIn': 'Przejdź do logowania',
+  'ready.continueSignIn': 'Mam już konto',
   'ready.density': 'Odstępy',
   'ready.desktop': 'Uruchamianie',
   'ready.desktopClose': 'Zamykanie okna',

@@ -317,7 +317,7 @@ export const firstLaunch = {
   'ready.camera': 'Câmara',
   'ready.changeLater': 'Encontras tudo isto nas Definições.',
   'ready.continueSetup': 'Continuar para a tua conta',
-  'ready.continueSignIn': 'Continuar e iniciar sessão',
+  'ready.continueSignIn': 'Já tenho conta',
   'ready.density': 'Espaçamento',
   'ready.desktop': 'Arranque',
   'ready.desktopClose': 'Ao fechar a janela',

@@ -154,7 +154,9 @@ export const auth = {
   'login.eyebrow': 'Вход',
   'login.forgotPassword': 'Не помню пароль',
   'login.frameAria': 'Вход в Corvela',
-  'login.invited': 'Войди или создай аккаунт, чтобы воспользоваться приглашением.',
+  'login.invited': 'Твоё приглашение сохранено. Оно откроется, как только ты войдёшь или создашь аккаунт.',
+  'login.invitedTo':
+    'Твоё приглашение в «{{name}}» сохранено. Оно откроется, как только ты войдёшь или создашь аккаунт.',
   'login.legal.linksAria': 'Сведения и поддержка',
   'login.legal.privacy': 'Конфиденциальность',
   'login.legal.support': 'Поддержка',

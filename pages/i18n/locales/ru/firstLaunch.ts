@@ -314,7 +314,7 @@ export const firstLaunch = {
   'ready.camera': 'Камера',
   'ready.changeLater': 'Всё это есть в настройках.',
   'ready.continueSetup': 'Перейти к аккаунту',
-  'ready.continueSignIn': 'Перейти ко входу',
+  'ready.continueSignIn': 'У меня уже есть аккаунт',
   'ready.density': 'Расстояния',
   'ready.desktop': 'Запуск',
   'ready.desktopClose': 'Когда закрываешь окно',

@@ -313,7 +313,7 @@ export const firstLaunch = {
   'ready.camera': 'Kamera',
   'ready.changeLater': 'Bunların hepsini Ayarlar’da bulursun.',
   'ready.continueSetup': 'Hesabınla devam et',
-  'ready.continueSignIn': 'Girişe geç',
+  'ready.continueSignIn': 'Hesabım var',
   'ready.density': 'Yoğunluk',
   'ready.desktop': 'Başlangıç',
   'ready.desktopClose': 'Pencereyi kapatınca',

@@ -32,7 +32,7 @@ const adaWasLive = seed(({ db }) => {
   }
 });
 
-const { ada, ben } = await journey({ people: ['ada', 'ben'], channel: 'general', seeds: [adaWasLive, voiceRooms] });
+const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], channel: 'general', seeds: [adaWasLive, voiceRooms] });
 
 const viewer = ({ page }: Person) => page.getByRole('main', { name: 'Clips' });
 const shownClip = (person: Person) => viewer(person).getByRole('heading', { level: 2 });
@@ -143,4 +143,13 @@ test('a screen is recorded only if its owner says so; then everybody in the room
   await dialog.getByRole('button', { name: 'Make a clip from it' }).waitFor();
   await visitAda(ben);
   await expect.poll(() => listStreams(ben)).toBe('Candles,Recording,Lamps');
+
+  await ada.page.keyboard.press('Escape');
+  await ada.page.locator('[data-nav-key="profile"]').first().click();
+  await (await arrange(ada)).getByRole('button', { name: 'Delete Recording' }).click();
+  await ada.page.getByRole('alertdialog').getByRole('button', { name: 'Delete recording' }).click();
+  await ada.page.getByText('Recording deleted.').waitFor();
+  await visitAda(ben);
+  await expect.poll(() => listStreams(ben)).toBe('Candles,Lamps');
+  expect(backend.db(live_replays).size).toBe(2);
 });

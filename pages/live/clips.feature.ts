@@ -1,6 +1,7 @@
 import { communityClips } from '#communities/surfaces/communityHomePlaces.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { profileSections } from '#people/profile/profilePlaces.ts';
+import { settingsPieces } from '#settings/dialog/settingsPages.ts';
 import { banners } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
@@ -29,6 +30,11 @@ const ways = [
   add(profileSections, 20, {
     name: 'clips',
     load: async () => (await import('./clipLibrary/ConnectedProfileMedia.tsx')).ConnectedProfileMedia,
+  }),
+  add(settingsPieces, 30, {
+    section: 'Privacy & Safety',
+    name: 'recordings',
+    load: async () => (await import('./replays/RecordingSettings.tsx')).RecordingSettings,
   }),
   add(communityClips, 10, {
     name: 'clips',

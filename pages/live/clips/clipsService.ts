@@ -116,6 +116,9 @@ export function createClipsService({ getClient, isAvailable, films }: ClipsBacke
     setReplayProfile: (replayId: string, audience: ReplayAudience) =>
       call('set_clip_replay_profile', { p_replay: replayId, p_audience: audience }),
 
+    /** For good. Clips from it stay. */
+    deleteRecording: (replayId: string) => call('delete_my_clip_replay', { p_replay: replayId }),
+
     readViewerClipping: (liveId: string, signal?: AbortSignal) =>
       call<ViewerClippingSettings>('read_viewer_clipping_settings', { p_live: liveId }, signal),
     setViewerClipping: (liveId: string, enabled: boolean, followersOnly: boolean, signal?: AbortSignal) =>

@@ -10,6 +10,7 @@ import { clipScreensText } from '../texts/clipScreensText.ts';
 import { clipsText } from '../texts/clipsText.ts';
 import { BroadcastEndedPanel } from './parts/BroadcastEndedPanel.tsx';
 import { useRecording } from './parts/useRecording.ts';
+import { useDeleteRecording } from './useDeleteRecording.ts';
 
 interface ConnectedBroadcastEndedPanelProps {
   /** The stream that is over. */
@@ -24,6 +25,7 @@ export function ConnectedBroadcastEndedPanel({ liveId, onClose }: ConnectedBroad
   const { navigation } = useShell();
   const [isCutting, setCutting] = useState(false);
   const recording = useRecording(liveId);
+  const deleteRecording = useDeleteRecording();
 
   async function saveAudience(replayId: string, audience: ReplayAudience) {
     const answer = await clipsService.setReplayProfile(replayId, audience);
@@ -48,10 +50,23 @@ export function ConnectedBroadcastEndedPanel({ liveId, onClose }: ConnectedBroad
       open
       title={t('ended.title')}
       actions={
-        found?.canClip && (
-          <Button icon="video" onClick={() => setCutting(true)}>
-            {tScreens('creator.create')}
-          </Button>
+        found && (
+          <>
+            <Button
+              kind="quiet"
+              icon="trash"
+              onClick={async () => {
+                if (await deleteRecording(found.id)) onClose();
+              }}
+            >
+              {t('delete.verb')}
+            </Button>
+            {found.canClip && (
+              <Button icon="video" onClick={() => setCutting(true)}>
+                {tScreens('creator.create')}
+              </Button>
+            )}
+          </>
         )
       }
       onClose={onClose}

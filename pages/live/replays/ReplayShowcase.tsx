@@ -87,7 +87,12 @@ export function ReplayShowcase({
           ))}
         </div>
       ) : (
-        <p>{t('library.noRecordings')}</p>
+        hidden.length === 0 && <p>{t('library.noRecordings')}</p>
+      )}
+      {hidden.length > 0 && (
+        <Button kind="quiet" icon="lock" onClick={() => setOpen('arrange')}>
+          {t('library.hidden', { count: hidden.length })}
+        </Button>
       )}
       {recent.page.nextCursor !== null && (
         <Button kind="quiet" busy={recent.loading} onClick={() => recent.refresh(recent.page.nextCursor)}>
@@ -100,7 +105,7 @@ export function ReplayShowcase({
           featured={featured}
           others={others}
           hidden={hidden}
-          onAudienceChange={() => {
+          onChange={() => {
             sources.reload();
             recent.refresh();
           }}

@@ -20,6 +20,7 @@ test.each([
   ['Who can write to me?', 'en', 'privacy.dm.label'],
   ['delete my account', 'en', 'privacy.accountDeletion'],
   ['log out', 'en', 'account.sessions'],
+  ['record', 'en', 'recordings.title'],
   ['Lärm', 'de', 'voice.noiseSuppression'],
   ['dunkel', 'de', 'appearance.title'],
   ['wer kann mir schreiben', 'de', 'privacy.dm.label'],

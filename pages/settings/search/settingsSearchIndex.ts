@@ -544,6 +544,13 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     words: ['crash reports', 'usage', 'analytics', 'telemetry', 'çökme raporları', 'kullanım'],
   },
   {
+    section: 'Privacy & Safety',
+    title: 'recordings.title',
+    description: 'recordings.hint',
+    control: '#settings-recordings',
+    words: ['recording', 'recorded', 'stream', 'kayıt', 'yayın'],
+  },
+  {
     section: 'Notifications',
     title: 'notifications.quiet.title',
     description: 'notifications.enableQuiet.hint',

@@ -6,16 +6,16 @@ import { profiles } from '../people/profiles.ts';
 import { areFriends, user_follows } from '../people/relations.ts';
 import { clip_comments, clip_events, clip_reactions, muted_clip_creators } from './clipAnswers.ts';
 import { pageOf } from './clipPages.ts';
-import { type Clip, communityOf, isInCommunityOf, isMade, live_clips, mayWatchClip } from './clips.ts';
-import { isReady, live_replays, mayWatchReplay } from './replays.ts';
+import { type Clip, communityOf, isInCommunityOf, isMade, live_clips, mayWatchClip, sourceOf } from './clips.ts';
+import { isReady, mayWatchReplay } from './replays.ts';
 import { listActive, mayWatch } from './shares.ts';
 
 function describeClip({ db, me }: Pick<Ctx, 'db' | 'me'>, clip: Clip) {
   const { id: clip_id, creator_id } = clip;
-  const replay = db(live_replays).get(clip.replay_id)!;
+  const replay = sourceOf(db, clip);
   const community = communityOf(db, clip);
   const live = listActive(db).find(share => share.broadcaster_user_id === creator_id && mayWatch(db, share, me));
-  const fullReplayAvailable = isReady(replay) && mayWatchReplay(db, replay, me);
+  const fullReplayAvailable = replay !== undefined && isReady(replay) && mayWatchReplay(db, replay, me);
   const has = (kind: 'like' | 'save') => db(clip_reactions).has({ clip_id, user_id: me, kind });
   const views = new Set(
     db(clip_events)
@@ -25,7 +25,7 @@ function describeClip({ db, me }: Pick<Ctx, 'db' | 'me'>, clip: Clip) {
   return {
     ...{ id: clip_id, creatorId: creator_id, creatorName: db(profiles).get(creator_id)?.display_name ?? '' },
     ...{ title: clip.title, startMs: clip.start_ms, durationMs: clip.duration_ms, orientation: clip.orientation },
-    ...{ state: isMade(clip) ? 'READY' : 'PROCESSING', replayId: replay.id, fullReplayAvailable },
+    ...{ state: isMade(clip) ? 'READY' : 'PROCESSING', replayId: replay?.id ?? null, fullReplayAvailable },
     ...{ thumbnailUrl: clip.thumbnail_url, createdAt: clip.created_at },
     communityName: (community && db(communities).get(community)?.name) ?? null,
     likeCount: db(clip_reactions).where({ clip_id, kind: 'like' }).length,

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
+import { live_replay_showcase } from './replayLists.ts';
 import { live_replays } from './replays.ts';
 
 const world = openSmallWorld({ each: true });
@@ -55,4 +56,18 @@ test('a recording is seen by others only from the profile, until it is taken off
   expect(await list()).toMatchObject({ items: [] });
   expect(await call(world.cem, 'read_clip_playback', { p_id: replay, p_kind: 'replay' })).toBe(false);
   expect(await call(world.ada, 'read_clip_replays', { p_subject: ada })).toMatchObject([{ id: replay, canClip: true }]);
+});
+
+test('a recording that its owner deletes is gone everywhere, and the clips from it stay where they were', async () => {
+  record('PUBLIC');
+  const { id } = await cut(['COMMUNITY']);
+  await call(world.ada, 'write_my_profile_replay_showcase', { expected_owner: ada, replay_ids: [replay] });
+  expect(await call(world.ben, 'delete_my_clip_replay', { p_replay: replay })).toBe('REPLAY_NOT_FOUND');
+  await call(world.ada, 'delete_my_clip_replay', { p_replay: replay });
+  expect([world.db(live_replays).size, world.db(live_replay_showcase).size]).toEqual([0, 0]);
+  expect(await call(world.ada, 'read_clip_playback', { p_id: replay, p_kind: 'replay' })).toBe(false);
+  expect(await call(world.ben, 'read_clip_item', { p_clip: id })).toMatchObject({
+    ...{ replayId: null, fullReplayAvailable: false, title: 'A quiet evening' },
+  });
+  expect([await canPlay('ben', id), await canPlay('cem', id)]).toEqual([true, false]);
 });

@@ -5,7 +5,9 @@ import { isMember } from '../communities/communities.ts';
 import { mayViewProfile } from '../people/privacy.ts';
 import { seesCard } from '../people/profileCards.ts';
 import { areApart } from '../people/relations.ts';
-import { isReady, live_replays } from './replays.ts';
+import { live_preview_frames } from './previews.ts';
+import { isReady, live_replays, type Replay, requireOwnReplay } from './replays.ts';
+import { community_live_screen_sessions } from './shares.ts';
 
 const orientation = oneOf('16:9', '9:16');
 const target = oneOf('PROFILE', 'FEED', 'COMMUNITY');
@@ -13,7 +15,9 @@ const target = oneOf('PROFILE', 'FEED', 'COMMUNITY');
 export const live_clips = table(
   {
     id,
-    replay_id: uuid.refs('live_replays', 'cascade'),
+    replay_id: uuid.null.refs('live_replays', 'set null'),
+    /** Where it comes from, once its recording is deleted. */
+    community_id: uuid.null.refs('communities', 'set null'),
     creator_id: uuid.refs('profiles', 'cascade'),
     title: text,
     start_ms: int,
@@ -41,7 +45,10 @@ export const clipFilms = bucket('clip-films', { types: ['video/mp4'] });
 const making = 4_000;
 export const isMade = ({ created_at }: Clip): boolean => Date.now() - Date.parse(created_at) > making;
 
-export const communityOf = (db: Database, { replay_id }: Clip) => db(live_replays).get(replay_id)?.community_id ?? null;
+export const sourceOf = (db: Database, { replay_id }: Clip): Replay | undefined =>
+  replay_id === null ? undefined : db(live_replays).get(replay_id);
+
+export const communityOf = (db: Database, clip: Clip) => (sourceOf(db, clip) ?? clip).community_id;
 
 export function isInCommunityOf(db: Database, clip: Clip, viewer: string): boolean {
   const community = communityOf(db, clip);
@@ -95,4 +102,16 @@ export const create_clip_from_replay = rpc(
 export const delete_my_clip = rpc({ p_clip: uuid }, ({ db, me: creator_id }, { p_clip: clip_id }) => {
   const removed = db(live_clips).update({ id: clip_id, creator_id }, { removed_at: time.parse(new Date()) });
   return removed.length > 0 || fail('CLIP_NOT_FOUND', 'P0002');
+});
+
+/** Clips that were cut from it have films of their own, and stay until they are deleted themselves. */
+export const delete_my_clip_replay = rpc({ p_replay: uuid }, ({ db, me }, { p_replay }) => {
+  const { id, session_id, community_id } = requireOwnReplay(db, p_replay, me);
+  db(live_clips).update({ replay_id: id }, { community_id });
+  db(live_replays).delete({ id });
+  if (session_id !== null) {
+    db(live_preview_frames).delete({ session_id });
+    db(community_live_screen_sessions).update({ id: session_id }, { recorded_since: null });
+  }
+  return true;
 });

@@ -11,6 +11,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import type { ClipReplay, ReplayAudience, ReplayItem } from '../../clips/clipRecords.ts';
 import { clipsService } from '../../clips/clipsService.ts';
 import { clipsText } from '../../texts/clipsText.ts';
+import { useDeleteRecording } from '../useDeleteRecording.ts';
 import './ArrangeReplays.css';
 
 interface ArrangeReplaysProps {
@@ -20,14 +21,15 @@ interface ArrangeReplaysProps {
   others: readonly ReplayItem[];
   /** Those that nobody else finds. */
   hidden: readonly ClipReplay[];
-  onAudienceChange: () => void;
+  /** After a recording has found other people, or is gone. */
+  onChange: () => void;
   onClose: () => void;
 }
 
 const mostFeatured = 12;
 
 /** Which recordings stand in front on one's profile, in which order, and which aren't there at all. Each change holds at once. */
-export function ArrangeReplays({ owner, featured, others, hidden, onAudienceChange, onClose }: ArrangeReplaysProps) {
+export function ArrangeReplays({ owner, featured, others, hidden, onChange, onClose }: ArrangeReplaysProps) {
   const { t } = clipsText.useTexts();
   const explain = useCoreSocialError();
   const [isBusy, setBusy] = useState(false);
@@ -47,7 +49,20 @@ export function ArrangeReplays({ owner, featured, others, hidden, onAudienceChan
     else setRefusal(answer.error);
   }
   const setAudience = (id: string, audience: ReplayAudience) =>
-    void change(() => clipsService.setReplayProfile(id, audience), onAudienceChange);
+    void change(() => clipsService.setReplayProfile(id, audience), onChange);
+  const deleteRecording = useDeleteRecording();
+  const deleteButton = ({ id, title }: Pick<ReplayItem, 'id' | 'title'>) => (
+    <IconButton
+      icon="trash"
+      label={t('delete.one', { title })}
+      disabled={isBusy}
+      onClick={async () => {
+        if (!(await deleteRecording(id))) return;
+        featured.update(all => all.filter(one => one.id !== id));
+        onChange();
+      }}
+    />
+  );
 
   return (
     <Dialog open title={t('showcase.edit')} onClose={onClose}>
@@ -96,6 +111,7 @@ export function ArrangeReplays({ owner, featured, others, hidden, onAudienceChan
                             disabled={isBusy}
                             onClick={() => save(all.filter(({ id }) => id !== replay.id))}
                           />
+                          {deleteButton(replay)}
                         </span>
                       }
                     />
@@ -114,11 +130,12 @@ export function ArrangeReplays({ owner, featured, others, hidden, onAudienceChan
                             {t('showcase.add')}
                           </Button>
                           <IconButton
-                            icon="trash"
+                            icon="eyeOff"
                             label={t('library.remove', replay)}
                             disabled={isBusy}
                             onClick={() => setAudience(replay.id, 'PRIVATE')}
                           />
+                          {deleteButton(replay)}
                         </span>
                       }
                     />
@@ -130,9 +147,12 @@ export function ArrangeReplays({ owner, featured, others, hidden, onAudienceChan
                       title={title}
                       detail={t('ended.PRIVATE')}
                       end={
-                        <Button size="s" disabled={isBusy} onClick={() => setAudience(id, 'PUBLIC')}>
-                          {t('ended.add')}
-                        </Button>
+                        <span className="clips-arrange">
+                          <Button size="s" disabled={isBusy} onClick={() => setAudience(id, 'PUBLIC')}>
+                            {t('ended.add')}
+                          </Button>
+                          {deleteButton({ id, title })}
+                        </span>
                       }
                     />
                   </li>

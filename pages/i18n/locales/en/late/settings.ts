@@ -623,6 +623,8 @@ export const settings = {
   'provider.disconnecting': 'Disconnecting…',
   'provider.notConnected': 'Not connected',
   'provider.notConnectedHelp': 'Connect it to sign in faster.',
+  'recordings.hint': 'Your screen is recorded only if you choose that before you share it.',
+  'recordings.title': 'Recordings',
   'search.block': 'block, unblock, ignore, harassment',
   'search.cache': 'cache, disk space, clear, free up, reset',
   'search.contact': 'contact me, message me, direct messages, strangers',

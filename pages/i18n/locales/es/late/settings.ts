@@ -632,6 +632,8 @@ export const settings = {
   'provider.disconnecting': 'Desconectando…',
   'provider.notConnected': 'Sin conectar',
   'provider.notConnectedHelp': 'Conéctala para iniciar sesión más rápido.',
+  'recordings.hint': 'Tu pantalla solo se graba si lo eliges antes de compartirla.',
+  'recordings.title': 'Grabaciones',
   'search.block': 'bloquear, desbloquear, ignorar, acoso',
   'search.cache': 'caché, espacio en disco, vaciar, liberar, restablecer',
   'search.contact': 'escribirme, mensajes, desconocidos',

@@ -630,6 +630,8 @@ export const settings = {
   'provider.disconnecting': 'A desassociar…',
   'provider.notConnected': 'Não associada',
   'provider.notConnectedHelp': 'Associa-a para iniciares sessão mais depressa.',
+  'recordings.hint': 'O teu ecrã só é gravado se escolheres isso antes de o partilhar.',
+  'recordings.title': 'Gravações',
   'search.block': 'bloquear, desbloquear, ignorar, assédio',
   'search.cache': 'cache, espaço em disco, limpar, libertar, repor',
   'search.contact': 'escrever-me, mensagens, desconhecidos',

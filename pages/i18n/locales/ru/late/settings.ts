@@ -630,6 +630,8 @@ export const settings = {
   'provider.disconnecting': 'Отключаем…',
   'provider.notConnected': 'Не подключено',
   'provider.notConnectedHelp': 'Подключи, чтобы входить быстрее.',
+  'recordings.hint': 'Твой экран записывается, только если выбрать это перед показом.',
+  'recordings.title': 'Записи',
   'search.block': 'блокировка, заблокировать, разблокировать, игнорировать',
   'search.cache': 'кэш, кеш, место на диске, очистить, сбросить',
   'search.contact': 'написать мне, сообщения, незнакомцы, конфиденциальность',

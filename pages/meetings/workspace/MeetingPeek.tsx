@@ -10,15 +10,21 @@ import { useActiveSpeaker } from '../stage/useActiveSpeaker.ts';
 import { useReceivedCameras } from '../stage/useReceivedCameras.ts';
 import './MeetingPeek.css';
 
-/** Whoever speaks in the meeting, in the sidebar, while the person looks at something else. It leads back. */
+/**
+ * Whoever speaks in the meeting, in the sidebar, while the person looks at something else. It leads back. While a screen
+ * is shared, the bar of the room shows that in its place.
+ */
 export function MeetingPeek({ compact }: { compact: boolean }) {
-  const people = useShellValue(
+  const { people, isScreenWatched } = useShellValue(
     shell => shell.use(meetingSession),
-    ({ participants }) => participants,
+    ({ participants, screenShares }) => ({
+      people: participants,
+      isScreenWatched: screenShares.some(({ isLocal }) => !isLocal),
+    }),
   );
   const speaker = useActiveSpeaker(people);
   useQuestionElsewhere();
-  return speaker && !compact ? <Speaker person={speaker} /> : null;
+  return speaker && !compact && !isScreenWatched ? <Speaker person={speaker} /> : null;
 }
 
 function Speaker({ person }: { person: MeetingParticipant }) {

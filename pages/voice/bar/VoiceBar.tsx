@@ -32,7 +32,7 @@ export function VoiceBar({ compact = false }: { compact?: boolean }) {
     onClick: () =>
       void (screen ? shell.navigation.open(screen.place) : openCommunity(shell, room.communityId, room.channelId)),
   };
-  const isSeen = isInCommunity && openChannelId === room.channelId;
+  const isSeen = !screen && isInCommunity && openChannelId === room.channelId;
   function describe() {
     if (state.isReturning) return t('bar.reconnecting');
     return state.isEntering ? t('room.joining') : t('bar.connected', { community });

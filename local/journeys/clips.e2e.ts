@@ -32,7 +32,11 @@ const adaWasLive = seed(({ db }) => {
   }
 });
 
-const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], channel: 'general', seeds: [adaWasLive, voiceRooms] });
+const { ada, ben, backend } = await journey({
+  people: ['ada', 'ben'],
+  channel: 'general',
+  seeds: [adaWasLive, voiceRooms],
+});
 
 const viewer = ({ page }: Person) => page.getByRole('main', { name: 'Clips' });
 const shownClip = (person: Person) => viewer(person).getByRole('heading', { level: 2 });
@@ -137,7 +141,7 @@ test('a screen is recorded only if its owner says so; then everybody in the room
   await showScreen(true, () => Promise.all(marks.map(mark => mark.waitFor())));
   await Promise.all(marks.map(mark => mark.waitFor({ state: 'detached' })));
   await ada.page.getByRole('button', { name: 'Decide' }).click();
-  const dialog = ada.page.getByRole('dialog', { name: 'Your stream is over' });
+  const dialog = ada.page.getByRole('dialog', { name: 'Your recording' });
   await dialog.getByRole('radio', { name: 'Everyone' }).click();
   await dialog.getByRole('button', { name: 'Add to profile' }).click();
   await dialog.getByRole('button', { name: 'Make a clip from it' }).waitFor();

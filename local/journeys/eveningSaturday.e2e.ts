@@ -70,7 +70,7 @@ test('Ada cuts the best half minute out of what she has shown, and Ben watches i
   await page.getByRole('checkbox', { name: 'Record it' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Share', exact: true }).click();
   await page
-    .getByRole('button', { name: /^You’re live/ })
+    .getByRole('button', { name: /^You’re sharing your screen/ })
     .first()
     .waitFor();
   await page.getByText('Being recorded').first().waitFor();
@@ -90,7 +90,7 @@ test('Ada cuts the best half minute out of what she has shown, and Ben watches i
     page.getByRole('dialog').getByRole('button', { name: 'Share', exact: true }).click(),
   ]);
   await page.keyboard.press('Escape');
-  await page.getByRole('dialog', { name: 'Your stream is over' }).press('Escape');
+  await page.getByRole('dialog', { name: 'Your recording' }).press('Escape');
   await press(ada, 'Leave voice room');
   await enterChannel(ada);
   await say(ada, `That was it: ${await ada.desktop.readClipboard()}`);

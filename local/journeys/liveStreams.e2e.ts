@@ -37,7 +37,7 @@ async function share({ page }: Person) {
   const picker = page.getByRole('dialog', { name: 'What do you want to share?' });
   await picker.getByText('While you share, you’re live').waitFor();
   await picker.getByRole('button', { name: 'Share', exact: true }).click();
-  await button({ page } as Person, /^You’re live/).waitFor();
+  await button({ page } as Person, /^You’re sharing your screen/).waitFor();
 }
 const stopSharing = ({ page }: Person) => page.getByRole('button', { name: 'Stop sharing' }).first().click();
 
@@ -59,7 +59,7 @@ test('a friend finds the screen that somebody shares on the home page, sees it, 
   await card.click();
   await watch(ben);
   await ben.page.getByRole('img', { name: '1 viewer' }).waitFor();
-  await button(ada, /^You’re live · 1 viewer/).waitFor();
+  await button(ada, /^You’re sharing your screen · 1 viewer/).waitFor();
   // Whoever only watches is nobody who sits there in silence.
   await ada.page.getByText('1 connected · 1 watching').waitFor();
   expect(await ada.page.getByRole('list', { name: 'People' }).getByText('Ben').count()).toBe(0);
@@ -77,7 +77,7 @@ test('a friend finds the screen that somebody shares on the home page, sees it, 
 
   await stopSharing(ada);
   await Promise.all([ben, dora].map(person => readText(person, 'This stream is over')));
-  await button(ada, /^You’re live/).waitFor({ state: 'detached' });
+  await button(ada, /^You’re sharing your screen/).waitFor({ state: 'detached' });
   await press(ben, 'Back');
   await readText(ben, 'Nobody is live right now');
   // What was silent was the stream, not the room.
@@ -144,7 +144,7 @@ test('a full stream lets the next one in without a click, and ends for all when 
   await dora.page.getByRole('menuitem', { name: 'End for everyone' }).click();
   await Promise.all([dora, ada].map(person => readText(person, 'This stream is over')));
   // The room still sees the screen, and nobody else any more.
-  await button(ben, /^You’re live/).waitFor({ state: 'detached' });
+  await button(ben, /^You’re sharing your screen/).waitFor({ state: 'detached' });
   await button(ben, 'Stop sharing').first().waitFor();
   expect(backend.db(streams).where({ status: 'live' })).toEqual([]);
 }, 240_000);

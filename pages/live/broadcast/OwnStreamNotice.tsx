@@ -26,13 +26,13 @@ export function OwnStreamNotice({ compact = false }: { compact?: boolean }) {
   const viewers = stream.state === 'there' ? stream.data.viewerCount : 0;
   const open = () => liveSessionId && void navigation.open({ view: 'live', liveSessionId });
   const title = viewers ? `${t('own.title')} · ${t('player.viewersAria', { count: viewers })}` : t('own.title');
-  if (compact) return <IconButton icon="live" className="live-own" label={title} filled onClick={open} />;
+  if (compact) return <IconButton icon="screen" className="live-own" label={title} filled onClick={open} />;
   return (
     <button type="button" className="live-own" onClick={open}>
-      <Icon name="live" size={18} filled />
+      <Icon name="screen" size={18} filled />
       <span>
         <strong>{title}</strong>
-        <small>{t('own.audience')}</small>
+        {stream.state === 'there' && <small>{t('own.audience', { channel: stream.data.channelName })}</small>}
       </span>
     </button>
   );

@@ -51,7 +51,7 @@ export function ScreenQualityFields({ active = false }: { active?: boolean }) {
             onChange={preset => void change({ preset })}
           />
         </Field>
-        <Field label={t('hdMedia.content')}>
+        <Field label={t('hdMedia.content')} hint={t('hdMedia.contentHint')}>
           <Select
             options={contents.map(value => ({ value, label: t(`hdMedia.${value}`) }))}
             value={wanted.content}

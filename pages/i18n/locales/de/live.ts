@@ -41,14 +41,13 @@ export const live = {
   'ended.bodyWithTitle': '„{{title}}“ ist vorbei. Danke fürs Zuschauen.',
   'ended.broadcasterFallback': 'Wer hier live war',
   'ended.openCommunity': 'Community öffnen',
-  'own.audience': 'Alle, die in diesen Kanal dürfen, können zuschauen.',
-  'own.beforehand':
-    'Solange du teilst, bist du live: Alle, die in diesen Kanal dürfen, können zuschauen, nicht nur die im Raum.',
+  'own.audience': 'Alle, die in {{channel}} dürfen, können ihn sehen.',
+  'own.beforehand': 'Alle, die in {{channel}} dürfen, können deinen Bildschirm sehen, nicht nur die im Raum.',
   'own.record': 'Aufzeichnen',
   'own.recorded': 'Wird aufgezeichnet',
   'own.recordHint':
     'Darauf sind das Bild, die Stimmen im Raum und der Ton des Computers, falls du ihn teilst. Alle sehen, dass aufgezeichnet wird.',
-  'own.title': 'Du bist live',
+  'own.title': 'Du teilst deinen Bildschirm',
   'player.connectingBody': 'Das dauert nur einen Moment.',
   'player.videoAria': 'Livestream: {{title}}',
   'player.viewersAria': { one: '{{count}} Person schaut zu', other: '{{count}} Personen schauen zu' },

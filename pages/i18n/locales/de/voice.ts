@@ -132,6 +132,7 @@ export const voice = {
   'hdMedia.concealment': 'Ausgeglichene Tonlücken',
   'hdMedia.constraintFallback': 'Das Gerät schafft das Ziel nicht, du siehst die tatsächliche Aufnahme',
   'hdMedia.content': 'Inhalt',
+  'hdMedia.contentHint': 'Für Fotos eignet sich Text: Das Bild bleibt scharf.',
   'hdMedia.decode': 'Dekodierzeit / Bild',
   'hdMedia.details': 'Qualitätsdiagnose',
   'hdMedia.directInput': 'Ich nutze Kopfhörer oder einen direkten Eingang und möchte keine Echounterdrückung',

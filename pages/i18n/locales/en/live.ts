@@ -38,14 +38,13 @@ export const live = {
   'ended.bodyWithTitle': '“{{title}}” is over. Thanks for watching.',
   'ended.broadcasterFallback': 'The broadcaster',
   'ended.openCommunity': 'Open community',
-  'own.audience': 'Everyone who can enter this channel can watch.',
-  'own.beforehand':
-    'While you share, you’re live: everyone who can enter this channel can watch, not only those in the room.',
+  'own.audience': 'Everybody who can enter {{channel}} can see it.',
+  'own.beforehand': 'Everybody who can enter {{channel}} can see your screen, not only those in the room.',
   'own.record': 'Record it',
   'own.recorded': 'Being recorded',
   'own.recordHint':
     'It has the picture, the voices in the room, and the computer’s sound if you share it. Everybody sees that it’s being recorded.',
-  'own.title': 'You’re live',
+  'own.title': 'You’re sharing your screen',
   'player.connectingBody': 'This takes only a moment.',
   'player.videoAria': 'Live stream: {{title}}',
   'player.viewersAria': { one: '{{count}} viewer', other: '{{count}} viewers' },

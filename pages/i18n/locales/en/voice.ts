@@ -124,6 +124,7 @@ export const voice = {
   'hdMedia.concealment': 'Audio concealment',
   'hdMedia.constraintFallback': 'The device could not apply the target; the actual capture is shown',
   'hdMedia.content': 'Content',
+  'hdMedia.contentHint': 'For photographs, choose text: the picture stays sharp.',
   'hdMedia.decode': 'Decode time / frame',
   'hdMedia.details': 'Quality diagnostics',
   'hdMedia.directInput': 'I am using headphones or a direct input and want echo cancellation off',

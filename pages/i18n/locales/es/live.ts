@@ -41,14 +41,14 @@ export const live = {
   'ended.bodyWithTitle': '«{{title}}» ha terminado. Gracias por estar ahí.',
   'ended.broadcasterFallback': 'Quien emite',
   'ended.openCommunity': 'Abrir comunidad',
-  'own.audience': 'Pueden verte todos los que pueden entrar en este canal.',
+  'own.audience': 'Pueden verla todos los que pueden entrar en {{channel}}.',
   'own.beforehand':
-    'Mientras compartes estás en directo: pueden verte todos los que pueden entrar en este canal, no solo quienes están en la sala.',
+    'Pueden ver tu pantalla todos los que pueden entrar en {{channel}}, no solo quienes están en la sala.',
   'own.record': 'Grabarlo',
   'own.recorded': 'Se está grabando',
   'own.recordHint':
     'Incluye la imagen, las voces de la sala y el sonido del ordenador si lo compartes. Todo el mundo ve que se está grabando.',
-  'own.title': 'Estás en directo',
+  'own.title': 'Compartes tu pantalla',
   'player.connectingBody': 'Es solo un momento.',
   'player.videoAria': 'Directo: {{title}}',
   'player.viewersAria': { one: '{{count}} espectador', other: '{{count}} espectadores' },

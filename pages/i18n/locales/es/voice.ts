@@ -129,6 +129,7 @@ export const voice = {
   'hdMedia.concealment': 'Ocultación de pérdidas de audio',
   'hdMedia.constraintFallback': 'El dispositivo no pudo aplicar el objetivo; se muestra la captura real',
   'hdMedia.content': 'Contenido',
+  'hdMedia.contentHint': 'Para fotos, elige texto: la imagen se ve nítida.',
   'hdMedia.decode': 'Tiempo de decodificación / fotograma',
   'hdMedia.details': 'Diagnóstico de calidad',
   'hdMedia.directInput': 'Uso auriculares o una entrada directa y quiero desactivar la cancelación de eco',

@@ -41,14 +41,13 @@ export const live = {
   'ended.bodyWithTitle': '« {{title}} » est terminé. Merci d’avoir regardé.',
   'ended.broadcasterFallback': 'La personne en direct',
   'ended.openCommunity': 'Ouvrir la communauté',
-  'own.audience': 'Tous ceux qui ont accès à ce canal peuvent regarder.',
-  'own.beforehand':
-    'Pendant le partage, tu es en direct : tous ceux qui ont accès à ce salon peuvent regarder, pas seulement les présents.',
+  'own.audience': 'Toute personne qui a accès à {{channel}} peut le voir.',
+  'own.beforehand': 'Toute personne qui a accès à {{channel}} peut voir ton écran, pas seulement les présents.',
   'own.record': 'Enregistrer',
   'own.recorded': 'Enregistrement en cours',
   'own.recordHint':
     'On y trouve l’image, les voix du salon et le son de l’ordinateur si tu le partages. Tout le monde voit que ça s’enregistre.',
-  'own.title': 'Tu es en direct',
+  'own.title': 'Tu partages ton écran',
   'player.connectingBody': 'Ça ne prend qu’un instant.',
   'player.videoAria': 'Direct : {{title}}',
   'player.viewersAria': { one: '{{count}} spectateur', other: '{{count}} spectateurs' },

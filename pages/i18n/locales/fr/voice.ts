@@ -131,6 +131,7 @@ export const voice = {
   'hdMedia.concealment': 'Pertes audio masquées',
   'hdMedia.constraintFallback': 'L’appareil n’a pas pu atteindre la cible ; la capture réelle est affichée',
   'hdMedia.content': 'Contenu',
+  'hdMedia.contentHint': 'Pour des photos, choisis le texte : l’image reste nette.',
   'hdMedia.decode': 'Temps de décodage / image',
   'hdMedia.details': 'Diagnostic de qualité',
   'hdMedia.directInput': 'J’utilise un casque ou une entrée directe et je veux désactiver l’annulation d’écho',

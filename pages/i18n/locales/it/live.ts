@@ -41,14 +41,13 @@ export const live = {
   'ended.bodyWithTitle': '«{{title}}» è finita. Grazie per averla seguita.',
   'ended.broadcasterFallback': 'Chi trasmette',
   'ended.openCommunity': 'Apri community',
-  'own.audience': 'Può guardare chiunque possa entrare in questo canale.',
-  'own.beforehand':
-    'Mentre condividi sei in diretta: può guardare chiunque possa entrare in questo canale, non solo chi è nella stanza.',
+  'own.audience': 'Può vederlo chiunque possa entrare in {{channel}}.',
+  'own.beforehand': 'Può vedere il tuo schermo chiunque possa entrare in {{channel}}, non solo chi è nella stanza.',
   'own.record': 'Registra',
   'own.recorded': 'Si sta registrando',
   'own.recordHint':
     'Ci sono l’immagine, le voci nella stanza e l’audio del computer, se lo condividi. Tutti vedono che si sta registrando.',
-  'own.title': 'Sei in diretta',
+  'own.title': 'Stai condividendo lo schermo',
   'player.connectingBody': 'Ci vuole solo un attimo.',
   'player.videoAria': 'Diretta: {{title}}',
   'player.viewersAria': { one: '{{count}} spettatore', other: '{{count}} spettatori' },

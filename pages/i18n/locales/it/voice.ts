@@ -131,6 +131,7 @@ export const voice = {
   'hdMedia.concealment': 'Correzione dell’audio perso',
   'hdMedia.constraintFallback': 'Il dispositivo non raggiunge l’obiettivo; vedi l’acquisizione effettiva',
   'hdMedia.content': 'Contenuto',
+  'hdMedia.contentHint': 'Per le foto scegli il testo: l’immagine resta nitida.',
   'hdMedia.decode': 'Tempo di decodifica / fotogramma',
   'hdMedia.details': 'Diagnostica della qualità',
   'hdMedia.directInput': 'Uso le cuffie o un ingresso diretto e voglio disattivare la cancellazione dell’eco',

@@ -41,14 +41,13 @@ export const live = {
   'ended.bodyWithTitle': '‘{{title}}’ is afgelopen. Leuk dat je keek.',
   'ended.broadcasterFallback': 'De streamer',
   'ended.openCommunity': 'Community openen',
-  'own.audience': 'Iedereen die in dit kanaal mag, kan kijken.',
-  'own.beforehand':
-    'Zolang je deelt, ben je live: iedereen die in dit kanaal mag, kan kijken, niet alleen wie in de kamer is.',
+  'own.audience': 'Iedereen die in {{channel}} mag, kan het zien.',
+  'own.beforehand': 'Iedereen die in {{channel}} mag, kan je scherm zien, niet alleen wie in de kamer is.',
   'own.record': 'Opnemen',
   'own.recorded': 'Wordt opgenomen',
   'own.recordHint':
     'Met het beeld, de stemmen in de kamer en het geluid van de computer als je dat deelt. Iedereen ziet dat er wordt opgenomen.',
-  'own.title': 'Je bent live',
+  'own.title': 'Je deelt je scherm',
   'player.connectingBody': 'Dit duurt maar even.',
   'player.videoAria': 'Livestream: {{title}}',
   'player.viewersAria': { one: '{{count}} kijker', other: '{{count}} kijkers' },

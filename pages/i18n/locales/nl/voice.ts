@@ -130,6 +130,7 @@ export const voice = {
   'hdMedia.concealment': 'Opgevulde audio',
   'hdMedia.constraintFallback': 'Je apparaat haalt de gekozen kwaliteit niet. Je ziet de echte opname',
   'hdMedia.content': 'Inhoud',
+  'hdMedia.contentHint': 'Kies voor foto’s tekst: het beeld blijft scherp.',
   'hdMedia.decode': 'Decodeertijd per beeld',
   'hdMedia.details': 'Details over de kwaliteit',
   'hdMedia.directInput': 'Ik gebruik een koptelefoon of directe ingang en wil geen echo-onderdrukking',

@@ -41,14 +41,13 @@ export const live = {
   'ended.bodyWithTitle': '„{{title}}” to już koniec. Dzięki za wspólne oglądanie.',
   'ended.broadcasterFallback': 'Osoba nadająca',
   'ended.openCommunity': 'Otwórz społeczność',
-  'own.audience': 'Może oglądać każdy, kto ma wstęp na ten kanał.',
-  'own.beforehand':
-    'Gdy udostępniasz, jesteś na żywo: może oglądać każdy, kto ma wstęp na ten kanał, nie tylko osoby w pokoju.',
+  'own.audience': 'Może go zobaczyć każdy, kto ma wstęp na kanał {{channel}}.',
+  'own.beforehand': 'Twój ekran może zobaczyć każdy, kto ma wstęp na kanał {{channel}}, nie tylko osoby w pokoju.',
   'own.record': 'Nagrywaj',
   'own.recorded': 'Trwa nagrywanie',
   'own.recordHint':
     'Nagranie zawiera obraz, głosy z pokoju i dźwięk komputera, jeśli go udostępniasz. Wszyscy widzą, że trwa nagrywanie.',
-  'own.title': 'Jesteś na żywo',
+  'own.title': 'Udostępniasz ekran',
   'player.connectingBody': 'To potrwa tylko chwilę.',
   'player.videoAria': 'Transmisja na żywo: {{title}}',
   'player.viewersAria': {

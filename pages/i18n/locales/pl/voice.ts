@@ -129,6 +129,7 @@ export const voice = {
   'hdMedia.concealment': 'Maskowanie braków dźwięku',
   'hdMedia.constraintFallback': 'Urządzenie nie osiągnęło celu. Widzisz faktyczny obraz',
   'hdMedia.content': 'Treść',
+  'hdMedia.contentHint': 'Do zdjęć wybierz tekst: obraz pozostaje ostry.',
   'hdMedia.decode': 'Czas dekodowania / klatka',
   'hdMedia.details': 'Diagnostyka jakości',
   'hdMedia.directInput': 'Używam słuchawek albo wejścia bezpośredniego i chcę wyłączyć usuwanie echa',

@@ -41,14 +41,13 @@ export const live = {
   'ended.bodyWithTitle': '«{{title}}» terminou. Foi bom ter-te aqui.',
   'ended.broadcasterFallback': 'Quem transmite',
   'ended.openCommunity': 'Abrir comunidade',
-  'own.audience': 'Pode ver quem puder entrar neste canal.',
-  'own.beforehand':
-    'Enquanto partilhas, estás em direto: pode ver quem puder entrar neste canal, não só quem está na sala.',
+  'own.audience': 'Pode vê-lo quem pode entrar em {{channel}}.',
+  'own.beforehand': 'Pode ver o teu ecrã quem pode entrar em {{channel}}, não só quem está na sala.',
   'own.record': 'Gravar',
   'own.recorded': 'A ser gravado',
   'own.recordHint':
     'Fica com a imagem, as vozes na sala e o som do computador, se o partilhares. Toda a gente vê que está a ser gravado.',
-  'own.title': 'Estás em direto',
+  'own.title': 'Estás a partilhar o ecrã',
   'player.connectingBody': 'É só um momento.',
   'player.videoAria': 'Transmissão em direto: {{title}}',
   'player.viewersAria': { one: '{{count}} espectador', other: '{{count}} espectadores' },

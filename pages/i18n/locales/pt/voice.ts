@@ -129,6 +129,7 @@ export const voice = {
   'hdMedia.concealment': 'Falhas de áudio disfarçadas',
   'hdMedia.constraintFallback': 'O dispositivo não conseguiu aplicar o objetivo; é mostrada a captação real',
   'hdMedia.content': 'Conteúdo',
+  'hdMedia.contentHint': 'Para fotografias, escolhe texto: a imagem fica nítida.',
   'hdMedia.decode': 'Tempo de descodificação / fotograma',
   'hdMedia.details': 'Diagnóstico da qualidade',
   'hdMedia.directInput': 'Uso auscultadores ou entrada direta e quero desligar o cancelamento de eco',

@@ -128,6 +128,7 @@ export const voice = {
   'hdMedia.concealment': 'Восполнение звука',
   'hdMedia.constraintFallback': 'Устройство не смогло выдать выбранное качество. Показано действительное',
   'hdMedia.content': 'Содержание',
+  'hdMedia.contentHint': 'Для фотографий выбирай текст: картинка остаётся чёткой.',
   'hdMedia.decode': 'Декодирование кадра',
   'hdMedia.details': 'Диагностика качества',
   'hdMedia.directInput': 'У меня наушники или прямой вход, подавление эха не нужно',

@@ -126,6 +126,7 @@ export const voice = {
   'hdMedia.concealment': 'Ses kaybı gizleme',
   'hdMedia.constraintFallback': 'Cihaz hedefi uygulayamadı, gerçek yakalama gösteriliyor',
   'hdMedia.content': 'İçerik',
+  'hdMedia.contentHint': 'Fotoğraflar için metni seç: görüntü net kalır.',
   'hdMedia.decode': 'Kare başına çözme süresi',
   'hdMedia.details': 'Kalite tanılaması',
   'hdMedia.directInput': 'Kulaklık ya da doğrudan giriş kullanıyorum, yankı engelleme kapalı olsun',

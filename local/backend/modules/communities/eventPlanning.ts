@@ -99,8 +99,8 @@ export const cancel_zuvan_event = rpc(
   ({ db, me }, { target_event_id, reason, and_following }) => {
     const event = requireOwnEvent(db, target_event_id, me);
     if (and_following) {
-      changeRule(db, event, null);
       for (const later of laterDates(db, event)) cancelEvent(db, later, me, reason);
+      changeRule(db, event, null);
     }
     return cancelEvent(db, event, me, reason);
   },

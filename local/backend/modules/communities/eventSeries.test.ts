@@ -69,14 +69,22 @@ test('a date that is called off is followed by the next, unless all that follow 
   expect(dates().map(({ status }) => status)).toEqual(['cancelled', 'cancelled']);
 });
 
-test('nothing follows once it doesn’t repeat, at whichever date somebody says so, or its community is gone', async () => {
+test('another rule, or none, replaces what followed by the last one, unless somebody counts on it', async () => {
   const { id } = plan('2030-01-01T18:00Z', 'FREQ=WEEKLY');
+  const change = (recurrenceRule: string | null) =>
+    call(world.ben, 'update_zuvan_event', { target_event_id: id, payload: { recurrenceRule } });
   look('2030-01-01T18:00Z');
-  const stop = { target_event_id: id, payload: { recurrenceRule: null } };
-  await call(world.ben, 'update_zuvan_event', stop);
-  look('2030-02-01T00:00Z');
-  expect(starts()).toEqual(['2030-01-01T18', '2030-01-08T18']);
-  await call(world.ben, 'update_zuvan_event', { ...stop, payload: { recurrenceRule: 'FREQ=MONTHLY' } });
+  await change('FREQ=MONTHLY');
+  look('2030-01-01T18:00Z');
+  expect(starts()).toEqual(['2030-01-01T18', '2030-02-01T18']);
+  await call(world.dora, 'set_community_event_rsvp', { target_event_id: dates()[1]!.id, next_status: 'going' });
+  await change(null);
+  look('2030-03-01T00:00Z');
+  expect(starts()).toEqual(['2030-01-01T18', '2030-02-01T18']);
+});
+
+test('nothing follows once its community is gone', () => {
+  plan('2030-01-01T18:00Z', 'FREQ=WEEKLY');
   world.db(communities).delete({ id: small.community });
   look('2030-02-01T00:00Z');
   expect(dates()).toEqual([]);

@@ -4,7 +4,7 @@ import { every } from '../../core/module.ts';
 import { currentTime, time } from '../../core/schema.ts';
 import { areApart } from '../people/relations.ts';
 import { giveEventAddress } from './eventAddresses.ts';
-import { community_event_rsvps, community_events, type Event, event_invitations } from './events.ts';
+import { community_event_rsvps, community_events, type Event, event_comments, event_invitations } from './events.ts';
 
 /** The dates of an event that repeats belong together by the id of the first. */
 const seriesOf = ({ id, series_id }: Event) => series_id ?? id;
@@ -16,8 +16,15 @@ const datesOf = (db: Database, event: Event) =>
 export const laterDates = (db: Database, event: Event): Event[] =>
   datesOf(db, event).filter(({ status, starts_at }) => status === 'published' && starts_at > event.starts_at);
 
-/** Whichever date somebody changes it at, the rule holds for all of them. */
+/** Nobody has answered, changed or said anything since it was planned. */
+const isUntouched = (db: Database, { id, published_at, updated_at }: Event) =>
+  updated_at === published_at && !db(event_comments).has({ event_id: id });
+
+/** Whichever date somebody changes it at, the rule holds for all. What followed by the old one gives way. */
 export function changeRule(db: Database, event: Event, recurrence_rule: string | null): void {
+  for (const later of laterDates(db, event)) {
+    if (isUntouched(db, later)) db(community_events).delete({ id: later.id });
+  }
   for (const { id } of datesOf(db, event)) db(community_events).update({ id }, { recurrence_rule });
 }
 
@@ -39,13 +46,14 @@ function planNextDate(db: Database, last: Event, now: number): void {
   const { id: last_id, created_at: _, ...details } = last;
   const dates = { start: new Date(last.starts_at), end: last.ends_at ? new Date(last.ends_at) : null };
   const next = findNextDates(dates, { rule: last.recurrence_rule!, timeZone: last.timezone, now });
+  const published_at = currentTime();
   const event = db(community_events).insert({
     ...details,
     series_id: seriesOf(last),
     recurrence_rule: next.rule,
     starts_at: time.parse(next.start.toISOString()),
     ends_at: next.end && time.parse(next.end.toISOString()),
-    ...{ status: 'published', published_at: currentTime(), updated_at: currentTime() },
+    ...{ status: 'published', published_at, updated_at: published_at },
     ...{ live_at: null, completed_at: null, cancelled_at: null, cancellation_reason: null, featured_until: null },
   });
   giveEventAddress(db, event);

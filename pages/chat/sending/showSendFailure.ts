@@ -27,7 +27,7 @@ export function showSendFailure(
   const retryable = isOfFile
     ? !hopeless.has(error.code)
     : // Whoever hasn't taken up the chat yet may still do so.
-      known?.retryable || error.code === 'DM_REQUEST_NOT_ACCEPTED';
+      known?.retryable || error.code.startsWith('DM_REQUEST_');
   messages.setLocalMessageDeliveryStatus({
     ...{ communityId, channelId, id, clientMessageId },
     localStatus: retryable ? 'retryable_failed' : 'failed',

@@ -50,6 +50,7 @@ export function Conversation({ conversation, areDetailsOpen = false, onToggleDet
     ...{ place: directPlace(id), name, authors, lastReadMessageId, isRequest, markRead },
     isMuted: conversation.mutedUntil !== undefined && Date.parse(conversation.mutedUntil) > Date.now(),
     seenUntil: isMutual ? conversation.peerLastReadAt : undefined,
+    isDeclined: peerAcceptanceState === 'declined',
     ...(!isRequest &&
       peerAcceptanceState === 'pending' && {
         note: t('redesign.requestAwaitingPeer', { name }),

@@ -27,16 +27,19 @@ interface DirectMessageRowProps {
   authors: Authors;
   /** Of a request only the words show, without links and files. */
   isLocked: boolean;
+  /** Nothing more arrives there, however often it is sent. */
+  isDeclined: boolean | undefined;
   /** A call above it was on the same day, and stands below that day's name. */
   isDayBegun: boolean;
   actions: DirectActions;
 }
 
 /** One message as a bubble, on the side of whoever wrote it. */
-export function DirectMessageRow({ row, authors, isLocked, isDayBegun, actions }: DirectMessageRowProps) {
+export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegun, actions }: DirectMessageRowProps) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const { message, isOwn, startsTurn, endsTurn, original, editedText } = row;
+  const unsent = isDeclined && hasFailed(message) ? ({ ...message, localStatus: 'failed' } as const) : message;
   const name = authors.nameOf(message.authorId);
   const originalAuthor =
     original?.authorId === shell.userId ? t('composer.yourself') : authors.nameOf(original?.authorId ?? '');
@@ -99,9 +102,9 @@ export function DirectMessageRow({ row, authors, isLocked, isDayBegun, actions }
             </>
           )}
           <ReactionRow message={message} communityId={undefined} onToggle={actions.onToggleReaction} />
-          {isOwn && <SendRecovery message={message} actions={actions} />}
+          {isOwn && <SendRecovery message={unsent} actions={actions} />}
         </div>
-        {(endsTurn || row.isSeen || hasFailed(message)) && <Meta row={row} />}
+        {(endsTurn || row.isSeen || hasFailed(message)) && <Meta row={row} isDeclined={isDeclined} />}
       </article>
     </div>
   );
@@ -146,10 +149,10 @@ function Bubble({ message, isLocked }: { message: WorkspaceMessage; isLocked: bo
 
 const hasFailed = ({ localStatus }: WorkspaceMessage) => deliveryStates[localStatus].tone === 'failed';
 
-function Meta({ row: { message, isOwn, isSeen } }: { row: DirectRow }) {
+function Meta({ row: { message, isOwn, isSeen }, isDeclined }: Pick<DirectMessageRowProps, 'row' | 'isDeclined'>) {
   const { t } = useTranslation('messaging');
   const { createdAt, editedAt, deletedAt, localStatus, sendAttempt } = message;
-  const isUnaccepted = (sendAttempt?.lastErrorCode ?? '').startsWith('DM_REQUEST_');
+  const isUnaccepted = isDeclined || (sendAttempt?.lastErrorCode ?? '').startsWith('DM_REQUEST_');
   return (
     <small className="direct-meta" data-told={isSeen || localStatus !== 'sent'}>
       <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>

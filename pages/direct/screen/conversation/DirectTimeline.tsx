@@ -50,7 +50,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const { use, userId, attention } = shell;
-  const { place, name, authors, isRequest } = talk;
+  const { place, name, authors, isRequest, isDeclined } = talk;
   const id = place.channelId;
   const store = use(directMessages);
   const history = useShellValue(
@@ -92,13 +92,14 @@ export function DirectTimeline(props: DirectTimelineProps) {
             row={row}
             authors={authors}
             isLocked={isRequest}
+            isDeclined={isDeclined}
             isDayBegun={isDayBegun}
             actions={actions}
           />
         </>
       );
     },
-    [authors, isRequest, actions, placed, removeCall],
+    [authors, isRequest, isDeclined, actions, placed, removeCall],
   );
   // A group brings what is new with all that it has: between two, that is only done after a pause.
   const isSettled = status === 'ready' || (status === 'stale' && isGroupPlace(place));

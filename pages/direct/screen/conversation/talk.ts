@@ -18,6 +18,8 @@ export interface Talk {
   readonly isMuted: boolean;
   /** A stranger has knocked: only the words show, and the stranger learns of no visit. */
   readonly isRequest: boolean;
+  /** The other person doesn't want to hear more. */
+  readonly isDeclined?: boolean | undefined;
   /** Up to then the other person has read, if they let others know. */
   readonly seenUntil?: string | undefined;
   /** Those of a group come with it. Between two, the person's own history has them. */

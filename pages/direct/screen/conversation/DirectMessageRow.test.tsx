@@ -1,0 +1,30 @@
+import { screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { sampleMessage } from '#chat/history/sampleMessage.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import type { DirectActions } from './createDirectActions.ts';
+import { DirectMessageRow } from './DirectMessageRow.tsx';
+import { createDirectRows } from './directRow.ts';
+
+test.each([
+  [true, 'Request not accepted', 0],
+  [false, 'Could not send', 1],
+])('what wasn’t sent to somebody who declined (%s) reads "%s"', (isDeclined, words, retries) => {
+  const message = sampleMessage(1, { authorId: 'ada', localStatus: 'retryable_failed' });
+  const view = { userId: 'ada', firstUnreadId: undefined, seenUntil: undefined, edit: undefined };
+  const [row] = createDirectRows()([message], [message], view);
+  renderInShell(
+    <DirectMessageRow
+      row={row!}
+      authors={{ nameOf: () => 'Ben', areNamed: false }}
+      isLocked={false}
+      isDeclined={isDeclined}
+      isDayBegun
+      actions={{} as DirectActions}
+    />,
+    [],
+    'ada',
+  );
+  expect(screen.getByRole('status').textContent).toContain(words);
+  expect(screen.queryAllByRole('button', { name: 'Retry' })).toHaveLength(retries);
+});

@@ -1,16 +1,19 @@
-import { type FormEvent, type ReactNode, useId, useState } from 'react';
+import { type FormEvent, type ReactNode, useEffect, useEffectEvent, useId, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { communityStore } from '../../joined/communityStore.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import { inviteCopy } from '../inviteCopy.ts';
 import { buildInviteLink } from '../inviteLink.ts';
+import { CopyButtons } from './CopyButtons.tsx';
 import { NewLink } from './NewLink.tsx';
 import { RevokeInvite } from './RevokeInvite.tsx';
 import './InviteMaker.css';
@@ -47,7 +50,7 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
 ) {
   const { community, service, texts, wishes, isReady, create, describe, write } = props;
   const { drawSending, drawSharing, drawRow, onClose, children } = props;
-  const { t, locale } = useTranslation('community');
+  const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const explain = useCoreSocialError();
   const form = useId();
@@ -57,6 +60,14 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
   /** Whoever only sends the link to friends needn't see it, and would lose the next one from under the pointer. */
   const [isWanted, setWanted] = useState(false);
   const shown = isWanted ? created : undefined;
+  const latest = invites.state === 'there' ? invites.data.find(({ id }) => id === shown?.id) : undefined;
+  const memberCount = useStoreValue(
+    useShell().use(communityStore),
+    all => all.find(({ id }) => id === community.id)?.members.length,
+  );
+  const lookAgain = useEffectEvent(() => shown && invites.reload());
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever has just come may have come with this link
+  useEffect(() => void lookAgain(), [memberCount]);
   const [copied, setCopied] = useState<string>();
   const [revoking, setRevoking] = useState<string>();
   const [isBusy, setBusy] = useState(false);
@@ -106,9 +117,12 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
         <Button onClick={() => void makeAndCopy(({ code }) => buildInviteLink(code))}>{tCommon('address.copy')}</Button>
       )}
       {shown ? (
-        <Button key="again" onClick={beginAnew}>
-          {inviteCopy(locale).createAnother}
-        </Button>
+        <CopyButtons
+          link={buildInviteLink(shown.code)}
+          invitation={write?.(shown)}
+          copied={copied}
+          onCopy={text => void copy(text)}
+        />
       ) : (
         // With a key of its own, else the click that brings it back would also submit the form.
         <Button key="create" kind="primary" type="submit" form={form} busy={isBusy} disabled={!isReady}>
@@ -122,6 +136,7 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
       open
       title={t('privateInvite.title', { community: community.name })}
       description={texts.about}
+      className="communities-invite-maker"
       ignoresPressBeside={shown !== undefined && !copied}
       onClose={onClose}
       actions={actions}
@@ -131,11 +146,9 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
         <NewLink
           key={shown.id}
           code={shown.code}
-          facts={describe(shown)}
+          facts={describe({ ...shown, ...latest })}
           hint={texts.once}
-          invitation={write?.(shown)}
-          copied={copied}
-          onCopy={text => void copy(text)}
+          onAnother={beginAnew}
           onRevoke={() => setRevoking(shown.id)}
         >
           {drawSharing?.(shown)}

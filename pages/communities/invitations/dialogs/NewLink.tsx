@@ -13,54 +13,35 @@ interface NewLinkProps {
   facts: string;
   /** Why it has to be copied now. */
   hint: string;
-  /** The text around it for other chats. */
-  invitation: string | undefined;
-  copied: string | undefined;
-  onCopy(text: string): void;
+  onAnother(): void;
   onRevoke(): void;
   /** Other ways for it to reach people. */
   children: ReactNode;
 }
 
-const takeFocus = (button: HTMLElement | null) => button?.focus();
-
-/** The only place where a link can be copied, so the next key press does it. */
-export function NewLink({ code, facts, hint, invitation, copied, onCopy, onRevoke, children }: NewLinkProps) {
-  const { t, locale } = useTranslation('common');
-  const { t: tCommunity } = useTranslation('community');
+/** A link that was just made, and what else can become of it. */
+export function NewLink({ code, facts, hint, onAnother, onRevoke, children }: NewLinkProps) {
+  const { t, locale } = useTranslation('community');
   const copy = inviteCopy(locale);
-  const link = buildInviteLink(code);
-  const texts = invitation ? [invitation, link] : [link];
-  const next = texts.find(text => text === copied) ?? texts[0];
   return (
     <section className="communities-invite-link" aria-label={copy.link}>
       <strong>{copy.ready}</strong>
-      <output>{link}</output>
+      <output>{buildInviteLink(code)}</output>
       <small>{facts}</small>
       <small>{hint}</small>
       {!isWebRuntime() && (
         <>
-          <small>{tCommunity('invites.needsApp', { address: new URL(serviceWebOrigin).host })}</small>
-          <small>{tCommunity('invites.notClickable', { button: tCommunity('sidebar.haveInvite') })}</small>
+          <small>{t('invites.needsApp', { address: new URL(serviceWebOrigin).host })}</small>
+          <small>{t('invites.notClickable', { button: t('sidebar.haveInvite') })}</small>
         </>
       )}
       <div>
-        {texts.map(text => (
-          <Button
-            key={text}
-            ref={text === next ? takeFocus : undefined}
-            kind={text === texts[0] ? 'primary' : 'default'}
-            icon={text === copied ? 'check' : 'copy'}
-            onClick={() => onCopy(text)}
-          >
-            <span aria-live="polite">
-              {text === copied ? t('action.copied') : text === link ? t('address.copy') : copy.copyAll}
-            </span>
-          </Button>
-        ))}
         {children}
+        <Button kind="quiet" onClick={onAnother}>
+          {copy.createAnother}
+        </Button>
         <Button kind="quiet" onClick={onRevoke}>
-          {tCommunity('privateInvite.revoke')}
+          {t('privateInvite.revoke')}
         </Button>
       </div>
     </section>

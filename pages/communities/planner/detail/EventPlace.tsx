@@ -12,16 +12,19 @@ import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import type { EventAddress } from '../../addresses/publicAddress.ts';
 import { publicAddressService } from '../../addresses/publicAddressService.ts';
 import { CommunityMark } from '../../branding/CommunityArt.tsx';
+import { channelIcons } from '../../channels/channelIcons.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { communityStore } from '../../joined/communityStore.ts';
 import { followIntoCommunity } from '../../opening/followIntoCommunity.ts';
+import type { ChannelType } from '../../records/channelRecord.ts';
 import './EventPlace.css';
 
 /** Whose event it is, with the way there and the address that people can pass on. */
 export function EventPlace({ event }: { event: CommunityEvent }) {
   const { t } = useTranslation('events');
+  const { t: tFeed } = useTranslation('feed');
   const shell = useShell();
-  const { id, communityId, channelId } = event;
+  const { id, communityId, channelId, metadata } = event;
   const community = useStoreValue(shell.use(communityStore), all => all.find(known => known.id === communityId));
   const channel = community?.categories.flatMap(({ channels }) => channels).find(known => known.id === channelId);
   const address = useLoaded(id, () => publicAddressService.eventAddress(id));
@@ -29,6 +32,10 @@ export function EventPlace({ event }: { event: CommunityEvent }) {
   useEffect(() => publicAddressService.subscribe(communityId, reload), [communityId, reload]);
   const known = address.state === 'there' ? address.data : undefined;
   const name = community?.name ?? known?.communityName ?? '';
+  const nameWay = (type: ChannelType) => {
+    if (metadata.meetingRoomId) return t('detail.openMeeting');
+    return type === 'voice' ? t('detail.openRoom') : tFeed('card.openChannel');
+  };
   const open = (place?: string) =>
     void followIntoCommunity(shell, { type: 'community', communityId, ...(place && { channelId: place }) });
   return (
@@ -50,9 +57,9 @@ export function EventPlace({ event }: { event: CommunityEvent }) {
       {channel && (
         <ListRow
           className="communities-event-place"
-          start={<Icon name="hash" size={18} />}
+          start={<Icon name={channelIcons[channel.type]} size={18} />}
           title={channel.name}
-          detail={t('detail.openSource')}
+          detail={nameWay(channel.type)}
           end={<Icon name="chevronRight" size="sm" />}
           onClick={() => open(channel.id)}
         />

@@ -302,7 +302,7 @@ export const community = {
     'Du hast Corvela noch nicht? Hol es dir zuerst auf {{address}} und öffne dann den Link. Lässt er sich nicht anklicken, kopiere diese Nachricht und füge sie unter Communitys bei „{{button}}“ ein.',
   'invites.notClickable':
     'In manchen Chats lässt er sich nicht anklicken. Dann fügen deine Freunde ihn unter Communitys bei „{{button}}“ ein.',
-  'invites.once': 'Kopiere ihn jetzt: Später kannst du ihn nur noch widerrufen.',
+  'invites.once': 'Du siehst ihn nur hier, kannst aber jederzeit einen neuen erstellen.',
   'invites.openToAll': 'Der Link gilt 7 Tage, für beliebig viele Leute.',
   'invites.people': 'Für wie viele Leute',
   'invites.ready': 'Dein Link ist fertig',
@@ -482,7 +482,7 @@ export const community = {
   'permission.manageVoiceRoom.label': 'Sprachräume verwalten',
   'permission.moderateMessages.description':
     'Ankündigungen schreiben, Meldungen prüfen und Nachrichten anderer löschen.',
-  'permission.moderateMessages.label': 'Nachrichten moderieren',
+  'permission.moderateMessages.label': 'Ankündigungen schreiben, Nachrichten moderieren',
   'permission.moderatePodcastComments.description': 'Kommentare anderer entfernen.',
   'permission.moderatePodcastComments.label': 'Kommentare moderieren',
   'permission.moderatePodcastEpisodes.description': 'Gemeldete Folgen prüfen und herausnehmen.',

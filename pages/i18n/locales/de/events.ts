@@ -51,6 +51,7 @@ export const events = {
   'detail.manageAria': 'Event verwalten',
   'detail.noComments': 'Noch keine Kommentare.',
   'detail.openCommunity': 'Community öffnen',
+  'detail.openMeeting': 'Zum Meetingraum',
   'detail.openRoom': 'Zum Sprachraum',
   'detail.openSource': 'Quelle öffnen',
   'detail.outlook': 'Outlook',

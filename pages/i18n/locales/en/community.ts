@@ -296,7 +296,7 @@ export const community = {
     'Don’t have Corvela yet? Get it at {{address}} first and then open the link. If you can’t click it, copy this message and paste it in Communities, under “{{button}}”.',
   'invites.notClickable':
     'Some chats don’t make it clickable. Then your friends paste it in Communities, under “{{button}}”.',
-  'invites.once': 'Copy it now: later you can only revoke it.',
+  'invites.once': 'You’ll only see it here, but you can make a new one anytime.',
   'invites.openToAll': 'The link works for 7 days, for any number of people.',
   'invites.people': 'For how many people',
   'invites.ready': 'Your link is ready',
@@ -472,7 +472,7 @@ export const community = {
   'permission.manageVoiceRoom.description': 'Mute and remove people in any voice room.',
   'permission.manageVoiceRoom.label': 'Manage voice rooms',
   'permission.moderateMessages.description': 'Write announcements, review reports and delete other people’s messages.',
-  'permission.moderateMessages.label': 'Moderate messages',
+  'permission.moderateMessages.label': 'Write announcements, moderate messages',
   'permission.moderatePodcastComments.description': 'Remove other people’s comments.',
   'permission.moderatePodcastComments.label': 'Moderate comments',
   'permission.moderatePodcastEpisodes.description': 'Review reported episodes and take them down.',

@@ -48,6 +48,7 @@ export const events = {
   'detail.manageAria': 'Manage event',
   'detail.noComments': 'No comments yet.',
   'detail.openCommunity': 'Open community',
+  'detail.openMeeting': 'Go to the meeting room',
   'detail.openRoom': 'Go to the voice room',
   'detail.openSource': 'Open source',
   'detail.outlook': 'Outlook',

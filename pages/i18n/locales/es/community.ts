@@ -299,7 +299,7 @@ export const community = {
     '¿Aún no tienes Corvela? Descárgalo primero en {{address}} y después abre el enlace. Si no se puede pulsar, copia este mensaje y pégalo en Comunidades, en «{{button}}».',
   'invites.notClickable':
     'En algunos chats no se puede pulsar. Entonces tus amigos lo pegan en Comunidades, en «{{button}}».',
-  'invites.once': 'Cópialo ahora: después solo podrás revocarlo.',
+  'invites.once': 'Solo lo verás aquí, pero puedes crear otro cuando quieras.',
   'invites.openToAll': 'El enlace vale 7 días, para tantas personas como quieras.',
   'invites.people': 'Para cuántas personas',
   'invites.ready': 'Tu enlace está listo',
@@ -476,7 +476,7 @@ export const community = {
   'permission.manageVoiceRoom.description': 'Silenciar y sacar a gente de cualquier sala de voz.',
   'permission.manageVoiceRoom.label': 'Gestionar salas de voz',
   'permission.moderateMessages.description': 'Publicar anuncios, revisar denuncias y eliminar mensajes ajenos.',
-  'permission.moderateMessages.label': 'Moderar mensajes',
+  'permission.moderateMessages.label': 'Publicar anuncios, moderar mensajes',
   'permission.moderatePodcastComments.description': 'Quitar comentarios ajenos.',
   'permission.moderatePodcastComments.label': 'Moderar comentarios',
   'permission.moderatePodcastEpisodes.description': 'Revisar episodios denunciados y retirarlos.',

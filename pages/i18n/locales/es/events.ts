@@ -51,6 +51,7 @@ export const events = {
   'detail.manageAria': 'Gestionar evento',
   'detail.noComments': 'Aún no hay comentarios.',
   'detail.openCommunity': 'Abrir comunidad',
+  'detail.openMeeting': 'Ir a la sala de reunión',
   'detail.openRoom': 'Ir a la sala de voz',
   'detail.openSource': 'Abrir origen',
   'detail.outlook': 'Outlook',

@@ -301,7 +301,7 @@ export const community = {
     'Tu n’as pas encore Corvela ? Installe-le d’abord depuis {{address}} et ouvre ensuite le lien. Si tu ne peux pas cliquer dessus, copie ce message et colle-le dans Communautés, sous « {{button}} ».',
   'invites.notClickable':
     'Dans certains chats, on ne peut pas cliquer dessus. Tes amis le collent alors dans Communautés, sous « {{button}} ».',
-  'invites.once': 'Copie-le maintenant : ensuite, tu pourras seulement le révoquer.',
+  'invites.once': 'Tu ne le verras qu’ici, mais tu peux en créer un autre quand tu veux.',
   'invites.openToAll': 'Le lien est valable 7 jours, sans limite de personnes.',
   'invites.people': 'Pour combien de personnes',
   'invites.ready': 'Ton lien est prêt',
@@ -479,7 +479,7 @@ export const community = {
   'permission.manageVoiceRoom.label': 'Gérer les salons vocaux',
   'permission.moderateMessages.description':
     'Publier des annonces, examiner les signalements et supprimer les messages des autres.',
-  'permission.moderateMessages.label': 'Modérer les messages',
+  'permission.moderateMessages.label': 'Publier des annonces, modérer les messages',
   'permission.moderatePodcastComments.description': 'Retirer les commentaires des autres.',
   'permission.moderatePodcastComments.label': 'Modérer les commentaires',
   'permission.moderatePodcastEpisodes.description': 'Examiner les épisodes signalés et les retirer.',

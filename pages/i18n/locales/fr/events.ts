@@ -51,6 +51,7 @@ export const events = {
   'detail.manageAria': 'Gérer l’événement',
   'detail.noComments': 'Pas encore de commentaire.',
   'detail.openCommunity': 'Ouvrir la communauté',
+  'detail.openMeeting': 'Aller à la salle de réunion',
   'detail.openRoom': 'Aller au salon vocal',
   'detail.openSource': 'Ouvrir la source',
   'detail.outlook': 'Outlook',

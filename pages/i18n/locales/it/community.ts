@@ -299,7 +299,7 @@ export const community = {
     'Non hai ancora Corvela? Scaricalo prima da {{address}} e poi apri il link. Se non si può cliccare, copia questo messaggio e incollalo in Community, sotto «{{button}}».',
   'invites.notClickable':
     'In alcune chat non si può cliccare. Allora i tuoi amici lo incollano in Community, sotto «{{button}}».',
-  'invites.once': 'Copialo adesso: dopo potrai solo revocarlo.',
+  'invites.once': 'Lo vedi solo qui, ma puoi crearne un altro quando vuoi.',
   'invites.openToAll': 'Il link vale 7 giorni, per quante persone vuoi.',
   'invites.people': 'Per quante persone',
   'invites.ready': 'Il tuo link è pronto',
@@ -477,7 +477,7 @@ export const community = {
   'permission.manageVoiceRoom.label': 'Gestire stanze vocali',
   'permission.moderateMessages.description':
     'Pubblicare annunci, esaminare segnalazioni ed eliminare messaggi di altri.',
-  'permission.moderateMessages.label': 'Moderare messaggi',
+  'permission.moderateMessages.label': 'Pubblicare annunci, moderare messaggi',
   'permission.moderatePodcastComments.description': 'Rimuovere commenti di altri.',
   'permission.moderatePodcastComments.label': 'Moderare commenti',
   'permission.moderatePodcastEpisodes.description': 'Esaminare gli episodi segnalati e ritirarli.',

@@ -51,6 +51,7 @@ export const events = {
   'detail.manageAria': 'Gestisci evento',
   'detail.noComments': 'Ancora nessun commento.',
   'detail.openCommunity': 'Apri community',
+  'detail.openMeeting': 'Vai alla stanza riunioni',
   'detail.openRoom': 'Vai alla stanza vocale',
   'detail.openSource': 'Apri origine',
   'detail.outlook': 'Outlook',

@@ -299,7 +299,7 @@ export const community = {
     'Heb je Corvela nog niet? Haal het eerst op {{address}} en open dan de link. Kun je er niet op klikken? Kopieer dan dit bericht en plak het in Community’s, onder ‘{{button}}’.',
   'invites.notClickable':
     'In sommige chats kun je er niet op klikken. Dan plakken je vrienden hem in Community’s, onder ‘{{button}}’.',
-  'invites.once': 'Kopieer hem nu: later kun je hem alleen nog intrekken.',
+  'invites.once': 'Je ziet hem alleen hier, maar je kunt altijd een nieuwe maken.',
   'invites.openToAll': 'De link werkt 7 dagen, voor zoveel mensen als je wilt.',
   'invites.people': 'Voor hoeveel mensen',
   'invites.ready': 'Je link is klaar',
@@ -477,7 +477,7 @@ export const community = {
   'permission.manageVoiceRoom.label': 'Spraakkamers beheren',
   'permission.moderateMessages.description':
     'Aankondigingen plaatsen, meldingen bekijken en berichten van anderen verwijderen.',
-  'permission.moderateMessages.label': 'Berichten modereren',
+  'permission.moderateMessages.label': 'Aankondigingen plaatsen, berichten modereren',
   'permission.moderatePodcastComments.description': 'Opmerkingen van anderen weghalen.',
   'permission.moderatePodcastComments.label': 'Opmerkingen modereren',
   'permission.moderatePodcastEpisodes.description': 'Gemelde afleveringen bekijken en offline halen.',

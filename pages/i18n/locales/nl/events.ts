@@ -51,6 +51,7 @@ export const events = {
   'detail.manageAria': 'Evenement beheren',
   'detail.noComments': 'Nog geen opmerkingen.',
   'detail.openCommunity': 'Community openen',
+  'detail.openMeeting': 'Naar de vergaderkamer',
   'detail.openRoom': 'Naar de spraakkamer',
   'detail.openSource': 'Bron openen',
   'detail.outlook': 'Outlook',

@@ -323,7 +323,7 @@ export const community = {
     'Nie masz jeszcze Corveli? Najpierw pobierz ją z {{address}} i dopiero potem otwórz link. Jeśli nie da się go kliknąć, skopiuj tę wiadomość i wklej ją w Społecznościach, pod „{{button}}”.',
   'invites.notClickable':
     'W niektórych czatach nie da się go kliknąć. Wtedy znajomi wklejają go w Społecznościach, pod „{{button}}”.',
-  'invites.once': 'Skopiuj go teraz: później możesz go tylko wycofać.',
+  'invites.once': 'Zobaczysz go tylko tutaj, ale zawsze możesz utworzyć nowy.',
   'invites.openToAll': 'Link działa 7 dni, dla dowolnej liczby osób.',
   'invites.people': 'Dla ilu osób',
   'invites.ready': 'Twój link jest gotowy',
@@ -499,7 +499,7 @@ export const community = {
   'permission.manageVoiceRoom.description': 'Wyciszanie i usuwanie osób w każdym pokoju głosowym.',
   'permission.manageVoiceRoom.label': 'Zarządzanie pokojami głosowymi',
   'permission.moderateMessages.description': 'Pisanie ogłoszeń, sprawdzanie zgłoszeń i usuwanie cudzych wiadomości.',
-  'permission.moderateMessages.label': 'Moderowanie wiadomości',
+  'permission.moderateMessages.label': 'Pisanie ogłoszeń, moderowanie wiadomości',
   'permission.moderatePodcastComments.description': 'Usuwanie cudzych komentarzy.',
   'permission.moderatePodcastComments.label': 'Moderowanie komentarzy',
   'permission.moderatePodcastEpisodes.description': 'Sprawdzanie zgłoszonych odcinków i zdejmowanie ich.',

@@ -51,6 +51,7 @@ export const events = {
   'detail.manageAria': 'Zarządzaj wydarzeniem',
   'detail.noComments': 'Nie ma jeszcze komentarzy.',
   'detail.openCommunity': 'Otwórz społeczność',
+  'detail.openMeeting': 'Przejdź do pokoju spotkań',
   'detail.openRoom': 'Przejdź do pokoju głosowego',
   'detail.openSource': 'Otwórz źródło',
   'detail.outlook': 'Outlook',

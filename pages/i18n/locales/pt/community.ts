@@ -300,7 +300,7 @@ export const community = {
     'Ainda não tens o Corvela? Instala-o primeiro a partir de {{address}} e depois abre a ligação. Se não der para clicar nela, copia esta mensagem e cola-a em Comunidades, em «{{button}}».',
   'invites.notClickable':
     'Em alguns chats não dá para clicar nela. Então os teus amigos colam-na em Comunidades, em «{{button}}».',
-  'invites.once': 'Copia-a agora: depois só a podes revogar.',
+  'invites.once': 'Só a vês aqui, mas podes criar outra quando quiseres.',
   'invites.openToAll': 'A ligação vale 7 dias, para as pessoas que quiseres.',
   'invites.people': 'Para quantas pessoas',
   'invites.ready': 'A tua ligação está pronta',
@@ -477,7 +477,7 @@ export const community = {
   'permission.manageVoiceRoom.label': 'Gerir salas de voz',
   'permission.moderateMessages.description':
     'Publicar anúncios, analisar denúncias e eliminar mensagens de outras pessoas.',
-  'permission.moderateMessages.label': 'Moderar mensagens',
+  'permission.moderateMessages.label': 'Publicar anúncios, moderar mensagens',
   'permission.moderatePodcastComments.description': 'Remover comentários de outras pessoas.',
   'permission.moderatePodcastComments.label': 'Moderar comentários',
   'permission.moderatePodcastEpisodes.description': 'Analisar episódios denunciados e retirá-los.',

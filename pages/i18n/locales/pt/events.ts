@@ -51,6 +51,7 @@ export const events = {
   'detail.manageAria': 'Gerir evento',
   'detail.noComments': 'Ainda sem comentários.',
   'detail.openCommunity': 'Abrir comunidade',
+  'detail.openMeeting': 'Ir para a sala de reunião',
   'detail.openRoom': 'Ir para a sala de voz',
   'detail.openSource': 'Abrir origem',
   'detail.outlook': 'Outlook',

@@ -324,7 +324,7 @@ export const community = {
     'Ещё нет Corvela? Сначала скачай её на {{address}} и потом открой ссылку. Если на неё нельзя нажать, скопируй это сообщение и вставь его в разделе «Сообщества», кнопка «{{button}}».',
   'invites.notClickable':
     'В некоторых чатах на неё нельзя нажать. Тогда друзья вставляют её в разделе «Сообщества», кнопка «{{button}}».',
-  'invites.once': 'Скопируй её сейчас: потом её можно будет только отозвать.',
+  'invites.once': 'Она видна только здесь, но новую можно создать в любой момент.',
   'invites.openToAll': 'Ссылка действует 7 дней, для любого числа людей.',
   'invites.people': 'Для скольких человек',
   'invites.ready': 'Ссылка готова',
@@ -502,7 +502,7 @@ export const community = {
   'permission.manageVoiceRoom.description': 'Выключать микрофон и убирать людей в любой голосовой комнате.',
   'permission.manageVoiceRoom.label': 'Управлять голосовыми комнатами',
   'permission.moderateMessages.description': 'Писать объявления, рассматривать жалобы и удалять чужие сообщения.',
-  'permission.moderateMessages.label': 'Модерировать сообщения',
+  'permission.moderateMessages.label': 'Писать объявления, модерировать сообщения',
   'permission.moderatePodcastComments.description': 'Удалять чужие комментарии.',
   'permission.moderatePodcastComments.label': 'Модерировать комментарии',
   'permission.moderatePodcastEpisodes.description': 'Рассматривать жалобы на выпуски и снимать их.',

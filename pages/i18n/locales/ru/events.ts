@@ -51,6 +51,7 @@ export const events = {
   'detail.manageAria': 'Управление событием',
   'detail.noComments': 'Комментариев пока нет.',
   'detail.openCommunity': 'Открыть сообщество',
+  'detail.openMeeting': 'Перейти в комнату для встреч',
   'detail.openRoom': 'Перейти в голосовую комнату',
   'detail.openSource': 'Открыть источник',
   'detail.outlook': 'Outlook',

@@ -299,7 +299,7 @@ export const community = {
     'Corvela’n yok mu? Önce {{address}} adresinden al, sonra bağlantıyı aç. Bağlantı tıklanmıyorsa bu mesajı kopyala ve Topluluklar’da “{{button}}” altına yapıştır.',
   'invites.notClickable':
     'Bazı sohbetlerde tıklanmaz. O zaman arkadaşların onu Topluluklar’da “{{button}}” altına yapıştırır.',
-  'invites.once': 'Şimdi kopyala: sonra yalnızca iptal edebilirsin.',
+  'invites.once': 'Yalnızca burada görünür ama istediğin zaman yenisini oluşturabilirsin.',
   'invites.openToAll': 'Bağlantı 7 gün boyunca, istediğin kadar kişi için geçerli.',
   'invites.people': 'Kaç kişi için',
   'invites.ready': 'Bağlantın hazır',
@@ -475,7 +475,7 @@ export const community = {
   'permission.manageVoiceRoom.description': 'Tüm sesli odalarda insanları susturur ve çıkarır.',
   'permission.manageVoiceRoom.label': 'Sesli odaları yönet',
   'permission.moderateMessages.description': 'Duyuru yapar, şikâyetleri inceler, başkalarının mesajlarını siler.',
-  'permission.moderateMessages.label': 'Mesajları denetle',
+  'permission.moderateMessages.label': 'Duyuru yap, mesajları denetle',
   'permission.moderatePodcastComments.description': 'Başkalarının yorumlarını kaldırır.',
   'permission.moderatePodcastComments.label': 'Yorumları denetle',
   'permission.moderatePodcastEpisodes.description': 'Şikâyet edilen bölümleri inceler ve yayından kaldırır.',

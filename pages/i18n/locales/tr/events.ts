@@ -51,6 +51,7 @@ export const events = {
   'detail.manageAria': 'Etkinliği yönet',
   'detail.noComments': 'Henüz yorum yok.',
   'detail.openCommunity': 'Topluluğu aç',
+  'detail.openMeeting': 'Toplantı odasına git',
   'detail.openRoom': 'Sesli odaya git',
   'detail.openSource': 'Kaynağı aç',
   'detail.outlook': 'Outlook',

@@ -92,7 +92,7 @@ export const events = {
   'field.language': 'Sprache',
   'field.locationType': 'Art des Orts',
   'field.repeats': 'Wiederholung',
-  'field.repeatsHint': 'Für jeden Termin antworten alle neu, und der nächste entsteht von selbst.',
+  'field.repeatsHint': 'Jeder Termin hat eigene Antworten. Der nächste entsteht von selbst, genau wie dieser.',
   'field.requireApproval': 'Nur mit Zusage',
   'field.rules': 'Regeln',
   'field.shortDescription': 'Kurzbeschreibung',

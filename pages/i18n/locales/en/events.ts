@@ -89,7 +89,7 @@ export const events = {
   'field.language': 'Language',
   'field.locationType': 'Location type',
   'field.repeats': 'Repeats',
-  'field.repeatsHint': 'Each date gets its own answers, and the next one is planned by itself.',
+  'field.repeatsHint': 'Each date gets its own answers. The next one is planned by itself, just like this one.',
   'field.requireApproval': 'Require approval',
   'field.rules': 'Rules',
   'field.shortDescription': 'Short description',

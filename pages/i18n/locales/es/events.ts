@@ -92,7 +92,7 @@ export const events = {
   'field.language': 'Idioma',
   'field.locationType': 'Tipo de lugar',
   'field.repeats': 'Repetición',
-  'field.repeatsHint': 'Cada fecha tiene sus propias respuestas, y la siguiente se planifica sola.',
+  'field.repeatsHint': 'Cada fecha tiene sus propias respuestas. La siguiente se planifica sola, igual que esta.',
   'field.requireApproval': 'Pedir aprobación',
   'field.rules': 'Normas',
   'field.shortDescription': 'Descripción corta',

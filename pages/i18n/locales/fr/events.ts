@@ -92,7 +92,7 @@ export const events = {
   'field.language': 'Langue',
   'field.locationType': 'Type de lieu',
   'field.repeats': 'Répétition',
-  'field.repeatsHint': 'Chaque date a ses propres réponses, et la suivante se planifie toute seule.',
+  'field.repeatsHint': 'Chaque date a ses propres réponses. La suivante se planifie toute seule, comme celle-ci.',
   'field.requireApproval': 'Demander une approbation',
   'field.rules': 'Règles',
   'field.shortDescription': 'Description courte',

@@ -91,7 +91,7 @@ export const events = {
   'field.language': 'Lingua',
   'field.locationType': 'Tipo di luogo',
   'field.repeats': 'Ripetizione',
-  'field.repeatsHint': 'Ogni data ha le sue risposte, e la successiva si programma da sola.',
+  'field.repeatsHint': 'Ogni data ha le sue risposte. La successiva si programma da sola, uguale a questa.',
   'field.requireApproval': 'Richiedi approvazione',
   'field.rules': 'Regole',
   'field.shortDescription': 'Descrizione breve',

@@ -92,7 +92,7 @@ export const events = {
   'field.language': 'Taal',
   'field.locationType': 'Soort locatie',
   'field.repeats': 'Herhaling',
-  'field.repeatsHint': 'Elke datum krijgt eigen antwoorden, en de volgende wordt vanzelf gepland.',
+  'field.repeatsHint': 'Elke datum krijgt eigen antwoorden. De volgende wordt vanzelf gepland, net als deze.',
   'field.requireApproval': 'Goedkeuring nodig',
   'field.rules': 'Regels',
   'field.shortDescription': 'Korte beschrijving',

@@ -92,7 +92,7 @@ export const events = {
   'field.language': 'Język',
   'field.locationType': 'Rodzaj miejsca',
   'field.repeats': 'Powtarzanie',
-  'field.repeatsHint': 'Każdy termin ma własne odpowiedzi, a następny zaplanuje się sam.',
+  'field.repeatsHint': 'Każdy termin ma własne odpowiedzi. Następny zaplanuje się sam, tak samo jak ten.',
   'field.requireApproval': 'Wymagaj zgody',
   'field.rules': 'Zasady',
   'field.shortDescription': 'Krótki opis',

@@ -92,7 +92,7 @@ export const events = {
   'field.language': 'Idioma',
   'field.locationType': 'Tipo de local',
   'field.repeats': 'Repetição',
-  'field.repeatsHint': 'Cada data tem as suas respostas, e a seguinte é planeada automaticamente.',
+  'field.repeatsHint': 'Cada data tem as suas respostas. A seguinte é planeada automaticamente, igual a esta.',
   'field.requireApproval': 'Exigir aprovação',
   'field.rules': 'Regras',
   'field.shortDescription': 'Descrição curta',

@@ -92,7 +92,7 @@ export const events = {
   'field.language': 'Язык',
   'field.locationType': 'Где пройдёт',
   'field.repeats': 'Повтор',
-  'field.repeatsHint': 'На каждую дату отвечают заново, а следующая планируется сама.',
+  'field.repeatsHint': 'На каждую дату отвечают заново. Следующая планируется сама, такой же, как эта.',
   'field.requireApproval': 'По одобрению',
   'field.rules': 'Правила',
   'field.shortDescription': 'Короткое описание',

@@ -92,7 +92,7 @@ export const events = {
   'field.language': 'Dil',
   'field.locationType': 'Konum türü',
   'field.repeats': 'Tekrar',
-  'field.repeatsHint': 'Her tarihin yanıtları ayrıdır, bir sonraki kendiliğinden planlanır.',
+  'field.repeatsHint': 'Her tarihin yanıtları ayrıdır. Bir sonraki, bunun aynısı olarak kendiliğinden planlanır.',
   'field.requireApproval': 'Onay gereksin',
   'field.rules': 'Kurallar',
   'field.shortDescription': 'Kısa açıklama',

@@ -35,7 +35,7 @@ async function enterRoom(person: Person, room: string) {
 async function share({ page }: Person) {
   await page.getByRole('region', { name: 'Room controls' }).getByRole('button', { name: 'Share' }).click();
   const picker = page.getByRole('dialog', { name: 'What do you want to share?' });
-  await picker.getByText('While you share, you’re live').waitFor();
+  await picker.getByText(/^Everybody who can enter/).waitFor();
   await picker.getByRole('button', { name: 'Share', exact: true }).click();
   await button({ page } as Person, /^You’re sharing your screen/).waitFor();
 }

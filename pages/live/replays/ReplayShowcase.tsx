@@ -90,9 +90,11 @@ export function ReplayShowcase({
         hidden.length === 0 && <p>{t('library.noRecordings')}</p>
       )}
       {hidden.length > 0 && (
-        <Button kind="quiet" icon="lock" onClick={() => setOpen('arrange')}>
-          {t('library.hidden', { count: hidden.length })}
-        </Button>
+        <p>
+          <Button kind="quiet" icon="lock" onClick={() => setOpen('arrange')}>
+            {t('library.hidden', { count: hidden.length })}
+          </Button>
+        </p>
       )}
       {recent.page.nextCursor !== null && (
         <Button kind="quiet" busy={recent.loading} onClick={() => recent.refresh(recent.page.nextCursor)}>

@@ -51,7 +51,7 @@ export function ScreenQualityFields({ active = false }: { active?: boolean }) {
             onChange={preset => void change({ preset })}
           />
         </Field>
-        <Field label={t('hdMedia.content')} hint={t('hdMedia.contentHint')}>
+        <Field label={t('hdMedia.content')}>
           <Select
             options={contents.map(value => ({ value, label: t(`hdMedia.${value}`) }))}
             value={wanted.content}
@@ -72,6 +72,7 @@ export function ScreenQualityFields({ active = false }: { active?: boolean }) {
           checked={wanted.includeAudio}
           onChange={includeAudio => void change({ includeAudio })}
         />
+        <small>{t('hdMedia.contentHint')}</small>
       </div>
       {fault && <Notice tone="danger">{t(`hdMedia.${fault}`)}</Notice>}
     </>

@@ -635,7 +635,7 @@ export const settings = {
   'provider.disconnecting': 'Wird getrennt…',
   'provider.notConnected': 'Nicht verbunden',
   'provider.notConnectedHelp': 'Verbinde es, um dich schneller anzumelden.',
-  'recordings.hint': 'Dein Bildschirm wird nur aufgezeichnet, wenn du das vor dem Teilen auswählst.',
+  'recordings.hint': 'Dein Bildschirm wird nur aufgezeichnet, wenn du das auswählst.',
   'recordings.title': 'Aufzeichnungen',
   'search.block': 'blockieren, sperren, ignorieren, Belästigung',
   'search.cache': 'Cache, Speicherplatz, leeren, aufräumen, zurücksetzen',

@@ -623,7 +623,7 @@ export const settings = {
   'provider.disconnecting': 'Disconnecting…',
   'provider.notConnected': 'Not connected',
   'provider.notConnectedHelp': 'Connect it to sign in faster.',
-  'recordings.hint': 'Your screen is recorded only if you choose that before you share it.',
+  'recordings.hint': 'Your screen is recorded only if you choose that.',
   'recordings.title': 'Recordings',
   'search.block': 'block, unblock, ignore, harassment',
   'search.cache': 'cache, disk space, clear, free up, reset',

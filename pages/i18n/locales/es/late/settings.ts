@@ -632,7 +632,7 @@ export const settings = {
   'provider.disconnecting': 'Desconectando…',
   'provider.notConnected': 'Sin conectar',
   'provider.notConnectedHelp': 'Conéctala para iniciar sesión más rápido.',
-  'recordings.hint': 'Tu pantalla solo se graba si lo eliges antes de compartirla.',
+  'recordings.hint': 'Tu pantalla solo se graba si tú lo eliges.',
   'recordings.title': 'Grabaciones',
   'search.block': 'bloquear, desbloquear, ignorar, acoso',
   'search.cache': 'caché, espacio en disco, vaciar, liberar, restablecer',

@@ -637,7 +637,7 @@ export const settings = {
   'provider.disconnecting': 'Dissociation…',
   'provider.notConnected': 'Non relié',
   'provider.notConnectedHelp': 'Relie-le pour te connecter plus vite.',
-  'recordings.hint': 'Ton écran n’est enregistré que si tu le choisis avant de le partager.',
+  'recordings.hint': 'Ton écran n’est enregistré que si tu le choisis.',
   'recordings.title': 'Enregistrements',
   'search.block': 'bloquer, débloquer, ignorer, harcèlement',
   'search.cache': 'cache, espace disque, vider, libérer, réinitialiser',

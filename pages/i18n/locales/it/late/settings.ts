@@ -635,7 +635,7 @@ export const settings = {
   'provider.disconnecting': 'Scollegamento…',
   'provider.notConnected': 'Non collegato',
   'provider.notConnectedHelp': 'Collegalo per accedere più in fretta.',
-  'recordings.hint': 'Il tuo schermo viene registrato solo se lo scegli prima di condividerlo.',
+  'recordings.hint': 'Il tuo schermo viene registrato solo se lo scegli tu.',
   'recordings.title': 'Registrazioni',
   'search.block': 'bloccare, sbloccare, ignorare, molestie',
   'search.cache': 'cache, spazio su disco, svuotare, liberare, ripristinare',

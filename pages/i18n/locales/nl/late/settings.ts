@@ -629,7 +629,7 @@ export const settings = {
   'provider.disconnecting': 'Ontkoppelen…',
   'provider.notConnected': 'Niet gekoppeld',
   'provider.notConnectedHelp': 'Koppel het en log sneller in.',
-  'recordings.hint': 'Je scherm wordt alleen opgenomen als je daar vóór het delen voor kiest.',
+  'recordings.hint': 'Je scherm wordt alleen opgenomen als jij daarvoor kiest.',
   'recordings.title': 'Opnames',
   'search.block': 'blokkeren, deblokkeren, negeren, pesten',
   'search.cache': 'cache, schijfruimte, legen, opruimen, herstellen',

@@ -638,7 +638,7 @@ export const settings = {
   'provider.disconnecting': 'Rozłączamy…',
   'provider.notConnected': 'Niepołączone',
   'provider.notConnectedHelp': 'Połącz je, żeby logować się szybciej.',
-  'recordings.hint': 'Twój ekran jest nagrywany tylko wtedy, gdy wybierzesz to przed udostępnieniem.',
+  'recordings.hint': 'Twój ekran jest nagrywany tylko wtedy, gdy to wybierzesz.',
   'recordings.title': 'Nagrania',
   'search.block': 'zablokuj, odblokuj, ignoruj, nękanie',
   'search.cache': 'pamięć podręczna, miejsce na dysku, wyczyść, resetuj',

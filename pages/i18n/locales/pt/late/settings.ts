@@ -630,7 +630,7 @@ export const settings = {
   'provider.disconnecting': 'A desassociar…',
   'provider.notConnected': 'Não associada',
   'provider.notConnectedHelp': 'Associa-a para iniciares sessão mais depressa.',
-  'recordings.hint': 'O teu ecrã só é gravado se escolheres isso antes de o partilhar.',
+  'recordings.hint': 'O teu ecrã só é gravado se tu o escolheres.',
   'recordings.title': 'Gravações',
   'search.block': 'bloquear, desbloquear, ignorar, assédio',
   'search.cache': 'cache, espaço em disco, limpar, libertar, repor',

@@ -630,7 +630,7 @@ export const settings = {
   'provider.disconnecting': 'Отключаем…',
   'provider.notConnected': 'Не подключено',
   'provider.notConnectedHelp': 'Подключи, чтобы входить быстрее.',
-  'recordings.hint': 'Твой экран записывается, только если выбрать это перед показом.',
+  'recordings.hint': 'Твой экран записывается, только если ты это выбираешь.',
   'recordings.title': 'Записи',
   'search.block': 'блокировка, заблокировать, разблокировать, игнорировать',
   'search.cache': 'кэш, кеш, место на диске, очистить, сбросить',

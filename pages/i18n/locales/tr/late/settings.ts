@@ -628,7 +628,7 @@ export const settings = {
   'provider.disconnecting': 'Bağlantı kesiliyor…',
   'provider.notConnected': 'Bağlı değil',
   'provider.notConnectedHelp': 'Daha hızlı giriş yapmak için bağla.',
-  'recordings.hint': 'Ekranın yalnızca paylaşmadan önce seçersen kaydedilir.',
+  'recordings.hint': 'Ekranın yalnızca sen seçersen kaydedilir.',
   'recordings.title': 'Kayıtlar',
   'search.block': 'engelle, engeli kaldır, yok say, taciz',
   'search.cache': 'önbellek, disk alanı, temizle, yer aç, sıfırla',

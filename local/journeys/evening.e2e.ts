@@ -35,11 +35,7 @@ test('a friend’s link brings Lena from a new computer to the community that it
   const email = 'lena@example.com';
   await register(lena, { fullName: 'Lena Fischer', username: 'lena.f', email, password: 'first evening' });
   await openMail(lena, backend, email, 'Confirm your email address');
-  for (const step of [1, 2, 3]) {
-    await lena.page.getByText(`Step ${step} of 4`).waitFor();
-    if (step === 2) await lena.page.getByRole('radio', { name: 'Join with an invitation', checked: true }).waitFor();
-    await press(lena, 'Next');
-  }
+  await press(lena, 'Next');
   await press(lena, 'Start using Corvela');
   await press(lena, 'Join community');
   await say(lena, 'Hello, I am Lena!');

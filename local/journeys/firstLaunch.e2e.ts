@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
+import { users } from '../backend/core/accountTables.ts';
+import { community_members } from '../backend/modules/communities/communities.ts';
 import { profile_privacy } from '../backend/modules/people/privacy.ts';
 import { profiles } from '../backend/modules/people/profiles.ts';
+import { small } from '../backend/world/smallWorld.ts';
 import { openSettings } from './account.ts';
 import { journey } from './journey.ts';
 import { openMail, register } from './register.ts';
@@ -91,14 +94,17 @@ test('she changes to English, makes an account and stands where she wanted to be
   const email = 'lena@example.com';
   await register(lena, { fullName: 'Lena Fischer', username: 'lena.f', email, password: 'first evening' });
   await page.getByRole('heading', { name: 'Check your email' }).waitFor();
+  // People are suggested only to those who share a community with somebody.
+  const user_id = backend.db(users).find({ email })!.id;
+  backend.db(community_members).insert({ community_id: small.community, user_id });
   await openMail(lena, backend, email, 'Confirm your email address');
   // How it looks was asked before.
   for (const step of [1, 2]) {
     await page.getByText(`Step ${step} of 4`).waitFor();
     await button('Next').click();
   }
-  // Nobody can be suggested to her yet, but she knows somebody.
   await page.getByRole('searchbox', { name: 'Search people' }).fill('ben');
+  await page.getByText('@ada', { exact: true }).waitFor({ state: 'detached' });
   await button('Follow').click();
   await button('Next').click();
   await button('Start using Corvela').click();

@@ -88,7 +88,8 @@ test('friends are invited without moving under the pointer, and find the way in 
   await friends.getByRole('button', { name: 'Sent' }).waitFor();
   expect(await friends.boundingBox()).toEqual(place);
   await ada.page.getByRole('button', { name: 'Copy link' }).click();
-  await ada.page.getByRole('button', { name: 'Copied' }).waitFor();
+  const copied = ada.page.getByRole('button', { name: 'Copied' });
+  expect(await copied.evaluate(button => button.matches(':hover'))).toBe(true);
   await ada.page.mouse.click(4, 300);
   await friends.waitFor({ state: 'detached' });
   expect(backend.db(direct_messages).where({ author_id: smallPeople.ada.id })).toHaveLength(1);

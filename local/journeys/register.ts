@@ -36,12 +36,12 @@ export async function openMail({ desktop }: Person, backend: Backend, recipient:
   await desktop.openUrl(backend.mails()[0]!.link);
 }
 
-/** Goes through the first setup with what it suggests, but for where the person wants to start. */
-export async function setUpAccount({ page }: Person, start = 'Look around first') {
+/** Goes through the first setup with what it suggests. Whoever has no invitation also says where they want to start. */
+export async function setUpAccount({ page }: Person, start?: string) {
   const next = page.getByRole('button', { name: 'Next', exact: true });
-  for (const step of [1, 2, 3, 4]) {
+  for (const step of start ? [1, 2, 3] : [1, 2]) {
     await page.getByText(`Step ${step} of 5`).waitFor();
-    if (step === 3) await page.getByRole('radio', { name: start }).click();
+    if (step === 3) await page.getByRole('radio', { name: start! }).click();
     await next.click();
   }
   await page.getByRole('button', { name: 'Start using Corvela' }).click();

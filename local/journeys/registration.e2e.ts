@@ -54,7 +54,7 @@ test('a new person follows an invitation, registers, and the link of the mail le
   await cem.page.getByText('Step 1 of 5').waitFor();
 });
 
-test('whatever they choose in their first setup, the invitation leads them into the community', async () => {
+test('their first setup asks nothing that the invitation has settled, and leads them into the community', async () => {
   await setUpAccount(cem);
   await button('Join community').click();
   await cem.page.getByPlaceholder('Message #general').waitFor();

@@ -31,13 +31,12 @@ const mostSuggested = 10;
 export function OnboardingFlow({ known: begun, onDone }: OnboardingFlowProps) {
   const { t } = useTranslation('common');
   const shell = useShell();
-  const onboarding = useOnboarding(begun, onDone);
-  const { draft, step } = onboarding;
-
   const friends = shell.use(friendService);
   const state = useStoreValue(friends);
   const [known, setKnown] = useState<readonly FriendPerson[]>([]);
   const suggested = isReleaseFeatureEnabled('friends') ? suggestFriends(shell, state, mostSuggested) : [];
+  const onboarding = useOnboarding(begun, suggested.length > 0 || state.reading === 'waiting', onDone);
+  const { draft, step } = onboarding;
   const people = [...known.filter(({ userId }) => !suggested.some(person => person.userId === userId)), ...suggested];
   const communities = useFirstCommunities(step.id === 'community', ({ id, name }) => {
     onboarding.change({ joinedCommunity: { id, name } });

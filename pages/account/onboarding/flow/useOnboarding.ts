@@ -13,12 +13,14 @@ import { type OnboardingState, onboardingService } from '../onboardingService.ts
 import { enterWorkspace } from './enterWorkspace.ts';
 import { onboardingSteps } from './onboardingSteps.ts';
 
+const { waitingPlaces } = deepLinkService;
+
 /** What went wrong at the end: the setup wasn't stored, or only the photo. */
 type Problem = { readonly kind: 'setup'; readonly error: ServiceError } | { readonly kind: 'photo' };
 
 /** Whoever came by an invitation finds it chosen. */
 function begin({ profile, followedUserIds }: OnboardingState): OnboardingDraft {
-  const waiting = [...deepLinkService.waitingPlaces.getSnapshot()];
+  const waiting = [...waitingPlaces.getSnapshot()];
   const [invitation] = waiting.find(([, place]) => place.type === 'invite') ?? [];
   return {
     stepIndex: 0,
@@ -29,8 +31,8 @@ function begin({ profile, followedUserIds }: OnboardingState): OnboardingDraft {
   };
 }
 
-/** What somebody has chosen so far, and how it is stored in the end. */
-export function useOnboarding(known: OnboardingState, onDone: () => void) {
+/** What somebody has chosen so far, and how it is stored in the end. Steps that have nothing to ask are passed over. */
+export function useOnboarding(known: OnboardingState, hasSuggestions: boolean, onDone: () => void) {
   const shell = useShell();
   const { userId } = shell;
   const [draft, setDraft] = useState(() => onboardingDraftStore.load(userId) ?? begin(known));
@@ -56,9 +58,17 @@ export function useOnboarding(known: OnboardingState, onDone: () => void) {
   const last = onboardingSteps.length - 1;
   const stepIndex = Math.min(Math.max(0, draft.stepIndex), last);
 
+  function isSettled({ id }: (typeof onboardingSteps)[number]): boolean {
+    const { startChoice, inviteCode = '', followedUserIds } = draft;
+    // The invitation by which somebody came leads them there whatever they choose.
+    if (id === 'community') return startChoice === 'joinInvite' && waitingPlaces.getSnapshot().has(inviteCode);
+    return id === 'follow' && !hasSuggestions && !followedUserIds.length;
+  }
   function goTo(index: number) {
     setProblem(undefined);
-    change({ stepIndex: Math.min(Math.max(0, index), last) });
+    let next = Math.min(Math.max(0, index), last);
+    while (isSettled(onboardingSteps[next]!)) next += index < stepIndex ? -1 : 1;
+    change({ stepIndex: next });
   }
 
   async function store(): Promise<OnboardingState | undefined> {

@@ -38,7 +38,7 @@ test('an invitation leads Cem, who is no member, from a new computer into their 
 
   await cem.desktop.openUrl(await ada.desktop.readClipboard());
   await setUpComputer(cem);
-  await cem.page.getByText(/^Your invitation to .+ is kept/).waitFor();
+  await cem.page.getByText(/^Your invitation is kept/).waitFor();
   await signInByHand(cem, 'cem', smallPeople.cem.password);
   await cem.page.getByRole('checkbox', { name: /^Join muted/ }).uncheck();
   await press(cem, 'Ask to join');

@@ -79,6 +79,14 @@ test('whoever comes by a link or is faster stays where they are', async () => {
   expect(shell.navigation.getSnapshot().view).toBe('events');
 });
 
+test('what people open before the start has led them anywhere stays open', async () => {
+  open().overlays.openPalette();
+  await settle();
+  expect(shell.overlays.getSnapshot().isPaletteOpen).toBe(true);
+  await shell.navigation.open('events');
+  expect(shell.overlays.getSnapshot().isPaletteOpen).toBe(false);
+});
+
 test('remembers where to begin next time, but not the way out', async () => {
   open();
   await settle();

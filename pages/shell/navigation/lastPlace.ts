@@ -30,6 +30,9 @@ export const isReturning = kept('isReturning', ({ userId }) => {
   return createStore(stored !== undefined && stored.location !== 'feed');
 });
 
+/** Whether the start still leads people somewhere. They didn't ask for it, so what they have opened meanwhile stays. */
+export const isBeginning = kept('isBeginning', () => createStore(false));
+
 function read(userId: string) {
   const stored = localPageStorage.readJson(storageKey);
   return isRecord(stored) && stored.owner === userId ? stored : undefined;

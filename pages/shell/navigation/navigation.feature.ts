@@ -6,7 +6,7 @@ import { readWindowPlace } from './address.ts';
 import { describeWhereabouts } from './describeWhereabouts.ts';
 import { followAddress } from './followAddress.ts';
 import { openDeepLink } from './followLink.ts';
-import { isReturning } from './lastPlace.ts';
+import { isBeginning, isReturning } from './lastPlace.ts';
 import type { ViewName } from './places.ts';
 import { followSafeLocation, openStartDestination } from './startDestination.ts';
 
@@ -47,7 +47,12 @@ export const feature: Feature = {
     const stopWaiting = navigation.subscribe(({ view }) => {
       if (!waysides.includes(view)) arrive();
     });
-    void begin().finally(arrive);
+    const leading = shell.use(isBeginning);
+    leading.set(true);
+    void begin().finally(() => {
+      leading.set(false);
+      arrive();
+    });
     return () => {
       isOver = true;
       clearTimeout(impatience);

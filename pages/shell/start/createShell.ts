@@ -6,7 +6,7 @@ import { joinFeatures } from '../kernel/featureSet.ts';
 import { isKept, type Kept } from '../kernel/kept.ts';
 import type { Service } from '../kernel/service.ts';
 import type { Shell } from '../kernel/shell.ts';
-import { isReturning } from '../navigation/lastPlace.ts';
+import { isBeginning } from '../navigation/lastPlace.ts';
 import { createNavigation } from '../navigation/navigation.ts';
 import { createOverlays } from '../notices/overlays.ts';
 
@@ -23,8 +23,7 @@ export function createShell({ features, userId, report, patience = 1000 }: Shell
   const navigation = createNavigation();
   const overlays = createOverlays(next => navigation.guard.leaveWorkspace('settings', next));
   navigation.subscribe(() => {
-    // Somebody who has opened their settings on the way back from the start goes on there once they arrive.
-    if (!use(isReturning).getSnapshot()) overlays.closeTransientOverlays();
+    if (!use(isBeginning).getSnapshot()) overlays.closeTransientOverlays();
   });
   const dialogs = createDialogs();
   // A card lies above every dialog, also above one that it has opened.

@@ -45,11 +45,13 @@ test('who looks at something else sees the shared screen, else whoever is filmed
   expect(listPictures()).toEqual(['Cem · Sharing']);
 });
 
-test('whoever has lost the network reads it at once, before the media server misses them', async () => {
+test('whoever has lost the network reads it at once, before the media server misses them', () => {
+  const network = createStore(networkStatusService.getSnapshot());
+  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
+  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
   enterRoom();
   screen.getByText('Voice connected · Small world');
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
-  await act(() => networkStatusService.checkBackendHealth());
+  act(() => network.update(last => ({ ...last, state: 'offline' })));
   screen.getByText('Reconnecting…');
   expect(screen.queryByText(/connected/)).toBeNull();
 });

@@ -1,4 +1,5 @@
 import { fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
+import type { CommunityEvent } from './communityEvent.ts';
 
 /** How often an event comes again, in the words of RFC 5545. */
 export const repeatRules = {
@@ -50,6 +51,25 @@ export function findNextDates(
   const days = daysUntil(times);
   const nextRule = repeat === 'monthly' && day > 28 ? `${repeatRules.monthly};BYMONTHDAY=${day}` : rule;
   return { start: move(start, days), end: end && move(end, days), rule: nextRule };
+}
+
+const threeMonths = 92 * 86_400_000;
+
+/** What follows a date that stands ahead. None of it is planned yet. */
+export function listLaterDates(
+  event: Pick<CommunityEvent, 'startsAt' | 'scheduleTimezone' | 'recurrenceRule' | 'cancelledAt'>,
+): readonly Date[] {
+  const { startsAt, scheduleTimezone: timeZone, recurrenceRule: rule, cancelledAt } = event;
+  const first = Date.parse(startsAt);
+  if (!rule || !readRepeat(rule) || cancelledAt || first <= Date.now()) return [];
+  const dates: Date[] = [];
+  let last = { start: new Date(first), end: null, rule };
+  for (;;) {
+    const { start, rule } = findNextDates(last, { rule: last.rule, timeZone, now: last.start.getTime() });
+    if (start.getTime() > first + threeMonths) return dates;
+    dates.push(start);
+    last = { start, end: null, rule };
+  }
 }
 
 const monthLength = ({ year, month }: WallTime, monthsLater: number) =>

@@ -14,7 +14,12 @@ const asIfUtc = ({ year, month, day, hour, minute }: WallTime) => {
   return date.getTime();
 };
 
-export function toWallTime(date: Date, timeZone: string | undefined): WallTime {
+/** Making a format takes longer than using it a hundred times. */
+const formats = new Map<string, Intl.DateTimeFormat>();
+
+function getFormat(timeZone: string | undefined): Intl.DateTimeFormat {
+  const known = formats.get(timeZone ?? '');
+  if (known) return known;
   const format = new Intl.DateTimeFormat('en-u-ca-gregory-nu-latn', {
     timeZone,
     hourCycle: 'h23',
@@ -24,7 +29,17 @@ export function toWallTime(date: Date, timeZone: string | undefined): WallTime {
     hour: 'numeric',
     minute: 'numeric',
   });
-  const parts = Object.fromEntries(format.formatToParts(date).map(part => [part.type, Number(part.value)]));
+  // The computer's own may change while the application runs.
+  if (timeZone) formats.set(timeZone, format);
+  return format;
+}
+
+export function toWallTime(date: Date, timeZone: string | undefined): WallTime {
+  const parts = Object.fromEntries(
+    getFormat(timeZone)
+      .formatToParts(date)
+      .map(part => [part.type, Number(part.value)]),
+  );
   return parts as unknown as WallTime;
 }
 

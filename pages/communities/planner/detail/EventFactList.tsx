@@ -1,8 +1,10 @@
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { listLaterDates } from '../../events/eventRepeat.ts';
 import { useLocationLabel } from '../../events/useLocationLabel.ts';
 import { useAttendance } from '../look/useAttendance.ts';
 import { useRepeat } from '../look/useRepeat.ts';
@@ -11,7 +13,7 @@ import './EventFactList.css';
 
 /** When and where, first as the person's own clock has it. */
 export function EventFactList({ event }: { event: CommunityEvent }) {
-  const { t } = useTranslation('events');
+  const { t, locale } = useTranslation('events');
   const { startsAt, endsAt, isAllDay, scheduleTimezone, externalMeetingUrl } = event;
   const kind = useLocationLabel(event.locationType);
   const venue = String(event.locationData.venueName ?? '');
@@ -24,6 +26,11 @@ export function EventFactList({ event }: { event: CommunityEvent }) {
   const isSameDay = endsAt && dateTimeService.getCalendarDayKey(startsAt) === dateTimeService.getCalendarDayKey(endsAt);
   const end =
     endsAt && (isSameDay ? dateTimeService.formatEventTime(endsAt) : dateTimeService.formatEventStart(endsAt));
+  const day = new Intl.DateTimeFormat(getUiLanguageTag(locale), {
+    ...{ day: 'numeric', month: 'short' },
+    ...(isAllDay && { timeZone: scheduleTimezone }),
+  });
+  const next = listLaterDates(event).slice(0, 2).map(day.format);
   return (
     <ul className="communities-event-facts">
       <li>
@@ -35,6 +42,7 @@ export function EventFactList({ event }: { event: CommunityEvent }) {
             <small>{dateTimeService.formatEventStart(startsAt, { timeZone: scheduleTimezone })}</small>
           )}
           {repeat && <small>{repeat}</small>}
+          {next.length > 0 && <small>{t('detail.thenDates', { dates: next.join(', ') })}</small>}
         </span>
       </li>
       {(place || externalMeetingUrl) && (

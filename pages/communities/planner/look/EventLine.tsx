@@ -8,13 +8,16 @@ interface EventLineProps {
     CommunityEvent,
     'startsAt' | 'isAllDay' | 'scheduleTimezone' | 'recurrenceRule' | 'attendeeCount' | 'capacity'
   >;
+  /** Nobody can say yet that they come. */
+  isLater?: boolean;
 }
 
 /** When it is, how often and how many come, in one line. */
-export function EventLine({ event }: EventLineProps) {
+export function EventLine({ event, isLater }: EventLineProps) {
   const { startsAt, isAllDay, scheduleTimezone: timeZone } = event;
   const when = isAllDay
     ? dateTimeService.formatEventDay(startsAt, { timeZone })
     : dateTimeService.formatEventStart(startsAt);
-  return [when, useRepeat(event.recurrenceRule), useAttendance(event)].filter(Boolean).join(' · ');
+  const attendance = useAttendance(event);
+  return [when, useRepeat(event.recurrenceRule), !isLater && attendance].filter(Boolean).join(' · ');
 }

@@ -4,6 +4,7 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { EventLeaf } from '../../events/EventLeaf.tsx';
 import { EventBadge } from '../look/EventBadge.tsx';
 import { EventLine } from '../look/EventLine.tsx';
+import { listDates } from './calendarDays.ts';
 import type { EventChoiceProps } from './EventCards.tsx';
 
 /** Everything in the list one after the other, whatever the month. */
@@ -12,16 +13,18 @@ export function Agenda({ events, chosenId, onChoose }: EventChoiceProps) {
   if (!events.length) {
     return <EmptyRoom scene="calendar" title={t('calendar.agendaEmptyTitle')} text={t('calendar.agendaEmptyBody')} />;
   }
+  const dates = listDates(events).toSorted((one, other) => Date.parse(one.startsAt) - Date.parse(other.startsAt));
   return (
     <div className="communities-events-agenda">
-      {events.map(event => (
+      {dates.map(({ event, startsAt, isLater }) => (
         <ListRow
-          key={event.id}
-          start={<EventLeaf startsAt={event.startsAt} />}
+          key={`${event.id} ${startsAt}`}
+          start={<EventLeaf startsAt={startsAt} />}
           title={event.title}
-          detail={<EventLine event={event} />}
-          end={<EventBadge event={event} />}
-          current={event.id === chosenId}
+          detail={<EventLine event={{ ...event, startsAt }} isLater={isLater} />}
+          end={!isLater && <EventBadge event={event} />}
+          absent={isLater}
+          current={event.id === chosenId && !isLater}
           onClick={() => onChoose(event.id)}
         />
       ))}

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
@@ -10,18 +9,22 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { CommunityMark } from '../../branding/CommunityArt.tsx';
 import { communityStore } from '../../joined/communityStore.ts';
 import { Agenda } from './Agenda.tsx';
-import { type Density, listDays, turnPages } from './calendarDays.ts';
+import { type CalendarPage, listDates, listDays, turnPages } from './calendarDays.ts';
 import type { EventChoiceProps } from './EventCards.tsx';
 import './EventCalendar.css';
 
 const densities = ['month', 'week', 'day', 'agenda'] as const;
 const titlesADay = 3;
 
-export function EventCalendar(choice: EventChoiceProps) {
+interface EventCalendarProps extends EventChoiceProps {
+  page: CalendarPage;
+  onTurn(page: CalendarPage): void;
+}
+
+export function EventCalendar({ page, onTurn, ...choice }: EventCalendarProps) {
   const { t, locale } = useTranslation('events');
-  const [density, setDensity] = useState<Density>('month');
-  const [anchor, setAnchor] = useState(() => new Date());
-  const turn = (pages: 1 | -1) => setAnchor(turnPages(density, anchor, pages));
+  const { density, anchor } = page;
+  const turn = (pages: 1 | -1) => onTurn({ density, anchor: turnPages(density, anchor, pages) });
   const title = new Intl.DateTimeFormat(getUiLanguageTag(locale), {
     ...(density === 'day' && { weekday: 'long', day: 'numeric' }),
     month: 'long',
@@ -33,28 +36,28 @@ export function EventCalendar(choice: EventChoiceProps) {
         <IconButton icon="chevronLeft" label={t('calendar.previousPeriod')} onClick={() => turn(-1)} />
         <h2 aria-live="polite">{title}</h2>
         <IconButton icon="chevronRight" label={t('calendar.nextPeriod')} onClick={() => turn(1)} />
-        <Button kind="quiet" onClick={() => setAnchor(new Date())}>
+        <Button kind="quiet" onClick={() => onTurn({ density, anchor: new Date() })}>
           {t('calendar.today')}
         </Button>
         <Segmented
           label={t('calendar.densityAria')}
           value={density}
-          onChange={setDensity}
+          onChange={next => onTurn({ density: next, anchor })}
           options={densities.map(value => ({ value, label: t(`calendar.${value}`) }))}
         />
       </header>
-      {density === 'agenda' ? <Agenda {...choice} /> : <Board {...choice} density={density} anchor={anchor} />}
+      {density === 'agenda' ? <Agenda {...choice} /> : <Board {...choice} {...page} />}
     </section>
   );
 }
 
-function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps & { density: Density; anchor: Date }) {
+function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps & CalendarPage) {
   const { t, locale } = useTranslation('events');
   const communities = useStoreValue(useShell().use(communityStore));
   const tag = getUiLanguageTag(locale);
   const weekday = new Intl.DateTimeFormat(tag, { weekday: density === 'day' ? 'long' : 'short' });
   const keyOf = (date: Date | string) => dateTimeService.getCalendarDayKey(date);
-  const byDay = Map.groupBy(events, ({ startsAt }) => keyOf(startsAt));
+  const byDay = Map.groupBy(listDates(events), ({ startsAt }) => keyOf(startsAt));
   const today = keyOf(new Date());
   const days = listDays(density, anchor);
   return (
@@ -83,13 +86,14 @@ function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps
                 {density === 'day' && weekday.format(day)}
                 {found.length > titlesADay && <small>{t('calendar.moreEvents', { count })}</small>}
               </header>
-              {found.slice(0, titlesADay).map(event => {
+              {found.slice(0, titlesADay).map(({ event, isLater }) => {
                 const community = communities.find(({ id }) => id === event.communityId);
                 return (
                   <button
                     key={event.id}
                     type="button"
-                    aria-current={event.id === chosenId || undefined}
+                    data-later={isLater}
+                    aria-current={(event.id === chosenId && !isLater) || undefined}
                     title={event.title}
                     onClick={() => onChoose(event.id)}
                   >

@@ -20,6 +20,7 @@ import { eventService } from '../../events/eventService.ts';
 import { EventAside } from '../detail/EventAside.tsx';
 import { useOrganising } from '../detail/useOrganising.ts';
 import { useSavedEvents } from '../detail/useSavedEvents.ts';
+import type { CalendarPage } from './calendarDays.ts';
 import { EventCalendar } from './EventCalendar.tsx';
 import { EventCards } from './EventCards.tsx';
 import { LeadingEvent } from './LeadingEvent.tsx';
@@ -48,6 +49,7 @@ export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspa
   const { dialogs, navigation } = useShell();
   const [filter, setFilter] = useState<ShownFilter>('upcoming');
   const [mode, setMode] = useState<'list' | 'calendar'>('list');
+  const [page, setPage] = useState<CalendarPage>(() => ({ density: 'month', anchor: new Date() }));
   const [search, setSearch] = useState('');
   const [chosenId, setChosenId] = useState<string>();
   const isNarrow = useStoreValue(isAsideOverPage);
@@ -159,7 +161,13 @@ export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspa
           <WhenLoaded loaded={events} skeleton={waiting}>
             {() =>
               mode === 'calendar' ? (
-                <EventCalendar events={shown} chosenId={chosen?.id} onChoose={setChosenId} />
+                <EventCalendar
+                  page={page}
+                  events={shown}
+                  chosenId={chosen?.id}
+                  onTurn={setPage}
+                  onChoose={setChosenId}
+                />
               ) : hasLead && featured.state === 'waiting' ? (
                 // It stands above the others, and would push them down.
                 waiting

@@ -1,4 +1,13 @@
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { listLaterDates } from '../../events/eventRepeat.ts';
+
 export type Density = 'month' | 'week' | 'day' | 'agenda';
+
+/** Where somebody has opened the calendar. */
+export interface CalendarPage {
+  readonly density: Density;
+  readonly anchor: Date;
+}
 
 /** Days are counted by their date: twice a year one has 23 or 25 hours. */
 const dayOf = (date: Date, offset = 0) => new Date(date.getFullYear(), date.getMonth(), date.getDate() + offset);
@@ -17,3 +26,18 @@ export function turnPages(density: Density, anchor: Date, pages: 1 | -1): Date {
   const last = new Date(anchor.getFullYear(), month + 1, 0).getDate();
   return new Date(anchor.getFullYear(), month, Math.min(anchor.getDate(), last));
 }
+
+export interface CalendarDate {
+  readonly event: CommunityEvent;
+  readonly startsAt: string;
+  /** It follows by the event's rule, and is only planned once its turn has come. */
+  readonly isLater: boolean;
+}
+
+/** What is planned comes first. */
+export const listDates = (events: readonly CommunityEvent[]): readonly CalendarDate[] => [
+  ...events.map(event => ({ event, startsAt: event.startsAt, isLater: false })),
+  ...events.flatMap(event =>
+    listLaterDates(event).map(date => ({ event, startsAt: date.toISOString(), isLater: true })),
+  ),
+];

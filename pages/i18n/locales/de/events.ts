@@ -66,6 +66,7 @@ export const events = {
   'detail.save': 'Speichern',
   'detail.saved': 'Gespeichert',
   'detail.sendInvite': 'Einladung senden',
+  'detail.thenDates': 'Dann {{dates}}',
   'detail.until': 'bis {{time}}',
   'detail.whoHears':
     'Nur wen du einlädst, bekommt eine Nachricht. Erinnert wird {{count}} Minuten vorher, wer das möchte.',

@@ -63,6 +63,7 @@ export const events = {
   'detail.save': 'Save',
   'detail.saved': 'Saved',
   'detail.sendInvite': 'Send invite',
+  'detail.thenDates': 'Then {{dates}}',
   'detail.until': 'until {{time}}',
   'detail.whoHears':
     'Only people you invite get a notification. Reminders come {{count}} minutes before, to whoever turns one on.',

@@ -66,6 +66,7 @@ export const events = {
   'detail.save': 'Guardar',
   'detail.saved': 'Guardado',
   'detail.sendInvite': 'Enviar invitación',
+  'detail.thenDates': 'Luego: {{dates}}',
   'detail.until': 'hasta {{time}}',
   'detail.whoHears':
     'Solo reciben un aviso las personas que invites. Quien lo active recibirá un recordatorio {{count}} minutos antes.',

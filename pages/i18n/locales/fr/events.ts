@@ -66,6 +66,7 @@ export const events = {
   'detail.save': 'Enregistrer',
   'detail.saved': 'Enregistré',
   'detail.sendInvite': 'Envoyer l’invitation',
+  'detail.thenDates': 'Puis {{dates}}',
   'detail.until': 'jusqu’à {{time}}',
   'detail.whoHears':
     'Seules les personnes que tu invites reçoivent une notification. Un rappel arrive {{count}} minutes avant, pour qui l’active.',

@@ -66,6 +66,7 @@ export const events = {
   'detail.save': 'Salva',
   'detail.saved': 'Salvato',
   'detail.sendInvite': 'Invia invito',
+  'detail.thenDates': 'Poi {{dates}}',
   'detail.until': 'fino a {{time}}',
   'detail.whoHears': 'Riceve una notifica solo chi inviti. Chi lo attiva riceve un promemoria {{count}} minuti prima.',
   'detail.yourRsvp': 'La tua risposta',

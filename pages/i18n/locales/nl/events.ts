@@ -66,6 +66,7 @@ export const events = {
   'detail.save': 'Bewaren',
   'detail.saved': 'Bewaard',
   'detail.sendInvite': 'Uitnodiging sturen',
+  'detail.thenDates': 'Daarna {{dates}}',
   'detail.until': 'tot {{time}}',
   'detail.whoHears':
     'Alleen wie je uitnodigt krijgt een melding. Wie dat wil, krijgt {{count}} minuten van tevoren een herinnering.',

@@ -66,6 +66,7 @@ export const events = {
   'detail.save': 'Zapisz',
   'detail.saved': 'Zapisano',
   'detail.sendInvite': 'Wyślij zaproszenie',
+  'detail.thenDates': 'Potem {{dates}}',
   'detail.until': 'do {{time}}',
   'detail.whoHears':
     'Powiadomienie dostają tylko zaproszone osoby. Kto włączy przypomnienie, dostanie je {{count}} min wcześniej.',

@@ -66,6 +66,7 @@ export const events = {
   'detail.save': 'Guardar',
   'detail.saved': 'Guardado',
   'detail.sendInvite': 'Enviar convite',
+  'detail.thenDates': 'Depois: {{dates}}',
   'detail.until': 'até {{time}}',
   'detail.whoHears':
     'Só quem convidares recebe uma notificação. Quem o ativar recebe um lembrete {{count}} minutos antes.',

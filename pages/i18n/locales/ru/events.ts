@@ -66,6 +66,7 @@ export const events = {
   'detail.save': 'Сохранить',
   'detail.saved': 'Сохранено',
   'detail.sendInvite': 'Отправить приглашение',
+  'detail.thenDates': 'Затем {{dates}}',
   'detail.until': 'до {{time}}',
   'detail.whoHears':
     'Уведомление получат только те, кого ты пригласишь. Напоминание придёт за {{count}} мин. тем, кто его включит.',

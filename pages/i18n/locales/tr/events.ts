@@ -66,6 +66,7 @@ export const events = {
   'detail.save': 'Kaydet',
   'detail.saved': 'Kaydedildi',
   'detail.sendInvite': 'Davet gönder',
+  'detail.thenDates': 'Sonra {{dates}}',
   'detail.until': '{{time}} saatine kadar',
   'detail.whoHears':
     'Yalnızca davet ettiğin kişilere bildirim gider. Hatırlatıcıyı açanlara {{count}} dakika önce haber verilir.',

@@ -1,0 +1,29 @@
+import { fireEvent, screen, within } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { EventFactList } from '../detail/EventFactList.tsx';
+import { EventCalendar } from './EventCalendar.tsx';
+
+const hike = {
+  ...{ id: 'hike', title: 'Hike', startsAt: '2027-01-02T09:00:00Z', scheduleTimezone: 'UTC', capacity: null },
+  ...{ recurrenceRule: 'FREQ=WEEKLY;INTERVAL=2', locationData: {}, locationType: 'none', metadata: {} },
+} as unknown as CommunityEvent;
+afterEach(() => void vi.useRealTimers());
+
+test('the calendar shows when an event comes again, and each of these days leads to the one that stands ahead', () => {
+  vi.useFakeTimers({ now: new Date('2026-12-28T12:00:00Z') });
+  const onChoose = vi.fn();
+  const page = { density: 'month', anchor: new Date(2027, 0, 15) } as const;
+  renderInShell(
+    <>
+      <EventCalendar events={[hike]} chosenId={undefined} onChoose={onChoose} page={page} onTurn={vi.fn()} />
+      <EventFactList event={hike} />
+    </>,
+  );
+  const days = screen.getAllByRole('listitem').filter(day => within(day).queryByRole('button', { name: 'Hike' }));
+  expect(days.map(day => day.querySelector('header')?.textContent)).toEqual(['2', '16', '30']);
+  fireEvent.click(within(days[2]!).getByRole('button'));
+  expect(onChoose).toHaveBeenCalledWith('hike');
+  screen.getByText('Then Jan 16, Jan 30');
+});

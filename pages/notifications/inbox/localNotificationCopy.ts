@@ -44,7 +44,7 @@ export function formatLocalNotificationCopy(
       return say(copy.actor, t(`local.followRequest.${copy.event}`), t('local.followRequest.context'));
     case 'plannedEvent': {
       const time = dateTimeService.formatCompactDateTime(copy.startsAt, { locale });
-      return say(copy.title, t(`local.event.${copy.event}`, { time }), copy.place);
+      return say(copy.title, t(`local.event.${copy.event}`, { time, venue: copy.venue ?? '' }), copy.place);
     }
     case 'membership':
       return say(

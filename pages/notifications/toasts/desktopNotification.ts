@@ -23,6 +23,7 @@ const preferenceCategories = {
   event_requested: 'event_reminder',
   event_admitted: 'event_reminder',
   event_moved: 'event_reminder',
+  event_relocated: 'event_reminder',
   event_cancelled: 'event_reminder',
   event_reminder: 'event_reminder',
 } as const;

@@ -9,9 +9,13 @@ const previews = {
   requested: 'Somebody would like to come.',
   admitted: 'You have a place.',
   moved: 'The time has changed.',
+  relocated: 'The place has changed.',
   cancelled: 'This event is cancelled.',
   reminder: 'This event begins soon.',
 };
+
+/** Where people meet; empty where nobody has said it. */
+export const venueOf = ({ location_data }: Event): string => String(location_data.venueName ?? '').trim();
 
 export function tellOfEvent(
   db: Database,
@@ -35,12 +39,17 @@ export function tellOfEvent(
     deep_link: link,
     source_event_id: `event-${what}:${event.id}`,
     resource_id: event.id,
-    safe_metadata: { event_title: event.title, starts_at: event.starts_at, content_url: link },
+    safe_metadata: { event_title: event.title, starts_at: event.starts_at, venue: venueOf(event), content_url: link },
   });
 }
 
 /** Whoever said that they come, or might. */
-export function tellParticipants(db: Database, what: 'moved' | 'cancelled', event: Event, actor_id: string): void {
+export function tellParticipants(
+  db: Database,
+  what: 'moved' | 'relocated' | 'cancelled',
+  event: Event,
+  actor_id: string,
+): void {
   for (const { user_id, status } of db(community_event_rsvps).where({ event_id: event.id })) {
     if (user_id !== actor_id && status !== 'not_going' && status !== 'declined') {
       tellOfEvent(db, what, event, user_id, actor_id);

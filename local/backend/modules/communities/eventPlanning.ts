@@ -4,7 +4,7 @@ import { bool, currentTime, fail, json, type NewRow, text, uuid } from '../../co
 import { channels, isMember } from './communities.ts';
 import { giveEventAddress } from './eventAddresses.ts';
 import { fillFreePlaces } from './eventAnswers.ts';
-import { tellParticipants } from './eventNotices.ts';
+import { tellParticipants, venueOf } from './eventNotices.ts';
 import { dropReminders, moveReminders } from './eventReminders.ts';
 import { changeRule, laterDates } from './eventSeries.ts';
 import { community_events, type Event, requireOwnEvent } from './events.ts';
@@ -80,6 +80,10 @@ export const update_zuvan_event = rpc(
     if (event!.starts_at !== last.starts_at) {
       moveReminders(db, event!);
       if (last.status !== 'draft') tellParticipants(db, 'moved', event!, me);
+    }
+    const isAwaited = last.status !== 'draft' && !last.cancelled_at && endOf(event!) > Date.now();
+    if (isAwaited && venueOf(event!) && venueOf(event!) !== venueOf(last)) {
+      tellParticipants(db, 'relocated', event!, me);
     }
     fillFreePlaces(db, event!);
     return event;

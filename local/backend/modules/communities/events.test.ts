@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
+import { notifications } from '../notifications/notifications.ts';
 import { user_follows } from '../people/relations.ts';
 import { communities } from './communities.ts';
 import { community_event_rsvps, community_events, event_comments, event_invitations } from './events.ts';
@@ -65,4 +66,19 @@ test('people answer, comment and change only what is theirs', async () => {
   const correction = { target_event_id, payload: { title: 'Run' } };
   expect((await world.dora.rpc('update_zuvan_event', correction)).error).toMatchObject({ code: '42501' });
   expect((await world.ada.rpc('update_zuvan_event', correction)).error).toBeNull();
+});
+
+test.each([
+  ['hears once where people meet now', 'published', ['Railway station']],
+  ['hears nothing of a draft', 'draft', []],
+])('whoever comes %s', async (_, status, places) => {
+  const { id: target_event_id } = plan({ status, location_data: { venueName: 'Car park' } });
+  const { id: user_id } = smallPeople.dora;
+  world.db(community_event_rsvps).insert({ event_id: target_event_id, user_id, status: 'going' });
+  for (const title of ['Walk', 'Long walk']) {
+    const payload = { title, locationData: { venueName: 'Railway station' } };
+    await call(world.ben, 'update_zuvan_event', { target_event_id, payload });
+  }
+  const heard = world.db(notifications).where({ recipient_id: user_id });
+  expect(heard.map(({ safe_metadata }) => safe_metadata.venue)).toEqual(places);
 });

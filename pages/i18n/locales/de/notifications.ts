@@ -23,6 +23,7 @@ export const notifications = {
   'local.event.cancelled': 'Dieses Event ist abgesagt.',
   'local.event.invited': 'Du bist eingeladen: {{time}}',
   'local.event.moved': 'Neue Zeit: {{time}}',
+  'local.event.relocated': 'Neuer Treffpunkt: {{venue}}',
   'local.event.reminder': 'Beginnt bald: {{time}}',
   'local.event.requested': 'Jemand möchte dabei sein.',
   'local.follow.preview': 'Folgt dir jetzt.',

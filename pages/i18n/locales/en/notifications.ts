@@ -20,6 +20,7 @@ export const notifications = {
   'local.event.cancelled': 'This event is cancelled.',
   'local.event.invited': 'You’re invited: {{time}}',
   'local.event.moved': 'New time: {{time}}',
+  'local.event.relocated': 'New place: {{venue}}',
   'local.event.reminder': 'Begins soon: {{time}}',
   'local.event.requested': 'Somebody would like to come.',
   'local.follow.preview': 'Started following you.',

@@ -23,6 +23,7 @@ export const notifications = {
   'local.event.cancelled': 'Este evento está cancelado.',
   'local.event.invited': 'Te han invitado: {{time}}',
   'local.event.moved': 'Nueva hora: {{time}}',
+  'local.event.relocated': 'Nuevo lugar: {{venue}}',
   'local.event.reminder': 'Empieza pronto: {{time}}',
   'local.event.requested': 'Alguien quiere venir.',
   'local.follow.preview': 'Ha empezado a seguirte.',

@@ -23,6 +23,7 @@ export const notifications = {
   'local.event.cancelled': 'Cet événement est annulé.',
   'local.event.invited': 'On t’invite : {{time}}',
   'local.event.moved': 'Nouvel horaire : {{time}}',
+  'local.event.relocated': 'Nouveau lieu : {{venue}}',
   'local.event.reminder': 'Commence bientôt : {{time}}',
   'local.event.requested': 'Quelqu’un voudrait venir.',
   'local.follow.preview': 'A commencé à te suivre.',

@@ -23,6 +23,7 @@ export const notifications = {
   'local.event.cancelled': 'Questo evento è annullato.',
   'local.event.invited': 'Ti hanno invitato: {{time}}',
   'local.event.moved': 'Nuovo orario: {{time}}',
+  'local.event.relocated': 'Nuovo luogo: {{venue}}',
   'local.event.reminder': 'Inizia tra poco: {{time}}',
   'local.event.requested': 'Qualcuno vorrebbe venire.',
   'local.follow.preview': 'Ha iniziato a seguirti.',

@@ -23,6 +23,7 @@ export const notifications = {
   'local.event.cancelled': 'Dit evenement gaat niet door.',
   'local.event.invited': 'Je bent uitgenodigd: {{time}}',
   'local.event.moved': 'Nieuwe tijd: {{time}}',
+  'local.event.relocated': 'Nieuwe plek: {{venue}}',
   'local.event.reminder': 'Begint zo: {{time}}',
   'local.event.requested': 'Iemand wil graag komen.',
   'local.follow.preview': 'Volgt je nu.',

@@ -23,6 +23,7 @@ export const notifications = {
   'local.event.cancelled': 'To wydarzenie jest odwołane.',
   'local.event.invited': 'Masz zaproszenie: {{time}}',
   'local.event.moved': 'Nowy termin: {{time}}',
+  'local.event.relocated': 'Nowe miejsce: {{venue}}',
   'local.event.reminder': 'Zaraz się zacznie: {{time}}',
   'local.event.requested': 'Ktoś chce przyjść.',
   'local.follow.preview': 'Od teraz Cię obserwuje.',

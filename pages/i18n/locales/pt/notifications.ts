@@ -23,6 +23,7 @@ export const notifications = {
   'local.event.cancelled': 'Este evento foi cancelado.',
   'local.event.invited': 'Tens um convite: {{time}}',
   'local.event.moved': 'Nova hora: {{time}}',
+  'local.event.relocated': 'Novo local: {{venue}}',
   'local.event.reminder': 'Começa em breve: {{time}}',
   'local.event.requested': 'Alguém gostava de vir.',
   'local.follow.preview': 'Começou a seguir-te.',

@@ -23,6 +23,7 @@ export const notifications = {
   'local.event.cancelled': 'Это событие отменено.',
   'local.event.invited': 'Тебя приглашают: {{time}}',
   'local.event.moved': 'Новое время: {{time}}',
+  'local.event.relocated': 'Новое место: {{venue}}',
   'local.event.reminder': 'Скоро начнётся: {{time}}',
   'local.event.requested': 'Кто-то хочет прийти.',
   'local.follow.preview': 'У тебя новый подписчик.',

@@ -23,6 +23,7 @@ export const notifications = {
   'local.event.cancelled': 'Bu etkinlik iptal edildi.',
   'local.event.invited': 'Davetlisin: {{time}}',
   'local.event.moved': 'Yeni zaman: {{time}}',
+  'local.event.relocated': 'Yeni yer: {{venue}}',
   'local.event.reminder': 'Birazdan başlıyor: {{time}}',
   'local.event.requested': 'Biri gelmek istiyor.',
   'local.follow.preview': 'Seni takip etmeye başladı.',

@@ -36,7 +36,7 @@ const friendEvent = /^desktop:friend_request_(received|accepted):/;
 const liveEvent = /^live-started:/;
 const writtenEvent = /^(announcement|channel-message):/;
 const followRequestEvent = /^follow-(request|approved):/;
-const plannedEvent = /^event-(invited|requested|admitted|moved|cancelled|reminder):/;
+const plannedEvent = /^event-(invited|requested|admitted|moved|relocated|cancelled|reminder):/;
 const membershipEvent = /^membership-(requested|joined|accepted|declined|owned|promoted|timedOut):/;
 const missedCall = /^(call|group-call|room-ring):/;
 const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
@@ -111,8 +111,11 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   }
   if (row.category !== 'event') return undefined;
   const news = plannedEvent.exec(source)?.[1] as PlannedEventNews | undefined;
-  const startsAt = isRecord(row.safe_metadata) ? row.safe_metadata.starts_at : undefined;
-  if (news && typeof startsAt === 'string') return { kind: 'plannedEvent', event: news, title, startsAt, place: label };
+  const { starts_at: startsAt, venue } = isRecord(row.safe_metadata) ? row.safe_metadata : {};
+  if (news && typeof startsAt === 'string') {
+    const where = typeof venue === 'string' && { venue };
+    return { kind: 'plannedEvent', event: news, title, startsAt, place: label, ...where };
+  }
   const result = waitingResult.exec(source)?.[1]?.toLowerCase();
   if (result) return { kind: 'meeting', event: result as 'admitted' | 'denied' | 'expired' | 'cancelled', room: label };
   return waitingRequest.test(source) ? { kind: 'meeting', event: 'requested', room: label } : undefined;

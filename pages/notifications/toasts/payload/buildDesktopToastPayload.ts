@@ -29,6 +29,7 @@ const looks = {
   event_requested: { type: 'event', accent: 'indigo' },
   event_admitted: { type: 'event', accent: 'teal' },
   event_moved: { type: 'event', accent: 'indigo' },
+  event_relocated: { type: 'event', accent: 'indigo' },
   event_cancelled: { type: 'event', accent: 'rose' },
   event_reminder: { type: 'event', accent: 'teal' },
 } as const satisfies Record<DesktopNotificationType, Pick<DesktopToastPayload, 'type' | 'accent'>>;
@@ -38,6 +39,7 @@ const eventNews = {
   event_requested: 'local.event.requested',
   event_admitted: 'local.event.admitted',
   event_moved: 'local.event.moved',
+  event_relocated: 'local.event.relocated',
   event_cancelled: 'local.event.cancelled',
   event_reminder: 'local.event.reminder',
 } as const;
@@ -79,7 +81,7 @@ export function buildDesktopToastPayload(
     },
     'friend-online': () => notificationsText('desktop.friendOnline.body'),
     live: () => read('stream_title', 120) || notificationsText('desktop.liveNow.body'),
-    event: () => notificationsText(eventNews[subject as keyof typeof eventNews], { time }),
+    event: () => notificationsText(eventNews[subject as keyof typeof eventNews], { time, venue: read('venue', 200) }),
     meeting: () => (decision ? room : notificationsText('desktop.meetingRequest.body', { room })),
   };
   return {

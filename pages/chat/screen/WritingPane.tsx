@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { useIsWaiting } from '#communities/requests/useIsWaiting.ts';
 import { canViewChannel, getChannelRights } from '#communities/rules/channelAccess.ts';
 import { type CommunityAccess, getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useOffered } from '#core/flags/useOffered.ts';
@@ -35,12 +36,17 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
   const shell = useShell();
   const { dialogs, use } = shell;
   const { t, locale } = useTranslation('common');
+  const { t: tCommunity } = useTranslation('community');
+  const isWaiting = useIsWaiting(community.id, access);
   const place = { communityId: community.id, channelId: channel.id };
   const writing = use(channelWriting);
   const tools = useChannelTools(community, channel, access);
   const rights = getChannelRights(access, channel);
   const hasPolls = useOffered('enablePolls');
   const joining = access.isVisitor ? use(joinCommunityDialog) : null;
+  const joiningLabel = isWaiting
+    ? tCommunity('discovery.requestPending')
+    : t(access.isByRequest ? 'address.request' : 'address.join');
   const isOpenToAll =
     community.visibility === 'public' && community.publicReadEnabled && !channel.isPrivate && channel.publicReadEnabled;
   return (
@@ -56,7 +62,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       onTypingStart={onTypingStart}
       onTypingStop={onTypingStop}
       disabledReason={explainSendBlock(rights, community, locale)}
-      disabledActionLabel={joining ? t(access.isByRequest ? 'address.request' : 'address.join') : undefined}
+      disabledActionLabel={joining ? joiningLabel : undefined}
       onDisabledAction={joining ? () => void dialogs.open(joining, { communityId: community.id }) : undefined}
       canInvite={tools.onOpenInvite !== undefined}
       canEditTopic={tools.onOpenTopic !== undefined}

@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
@@ -23,7 +22,6 @@ export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
   const report = use(reportDialog);
   const joining = use(joinCommunityDialog);
   const asked = useStoreValue(use(ownJoinRequests));
-  useEffect(() => void use(ownJoinRequests).reload(), [use]);
   return (
     <DiscoveryView
       key={`${userId} ${query}`}

@@ -5,19 +5,26 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { type CommunityRule, communityRulesService } from '../guidelines/communityRulesService.ts';
 import { PublishedRules } from '../guidelines/PublishedRules.tsx';
-import { longestMessage } from '../requests/joinRequestService.ts';
+import { joinRequestService, longestMessage } from '../requests/joinRequestService.ts';
 import { type CommunityEntrance, communityMembershipService } from './communityMembershipService.ts';
 import { EntranceCard } from './EntranceCard.tsx';
 import { EntranceDialog } from './EntranceDialog.tsx';
 import { enterCommunity, requestAccess } from './membershipActions.ts';
 import { membershipCopy } from './membershipCopy.ts';
+import { RequestOnItsWay } from './RequestOnItsWay.tsx';
 
-type Entrance = CommunityEntrance & { readonly rules: readonly CommunityRule[] };
+interface Entrance extends CommunityEntrance {
+  readonly rules: readonly CommunityRule[];
+  /** The person has asked before, and nobody has answered yet. */
+  readonly isWaiting: boolean;
+}
 
 interface JoinDialogProps extends DialogProps {
   communityId: string;
@@ -31,7 +38,7 @@ export function JoinDialog({ communityId, onJoined, onClose }: JoinDialogProps) 
   const { t: tCommunity } = useTranslation('community');
   const copy = membershipCopy(locale);
   const shell = useShell();
-  const loaded = useLoaded(communityId, () => readEntrance(communityId));
+  const loaded = useLoaded(communityId, () => readEntrance(communityId, shell.userId));
   const entrance = loaded.state === 'there' ? loaded.data : undefined;
   const rulesVersion = entrance?.rules.length ? entrance.rulesVersion : null;
   const [message, setMessage] = useState('');
@@ -48,6 +55,19 @@ export function JoinDialog({ communityId, onJoined, onClose }: JoinDialogProps) 
     else if (joined.ok) await enterCommunity(shell, communityId, joined.data);
     else if (joined.error.code === 'RULES_ACCEPTANCE_REQUIRED') loaded.reload();
     return joined;
+  }
+  if (entrance?.isWaiting) {
+    return (
+      <Dialog
+        open
+        title={entrance.name}
+        onClose={onClose}
+        actions={<Button onClick={onClose}>{t('action.close')}</Button>}
+      >
+        <EntranceCard entrance={entrance} />
+        <RequestOnItsWay />
+      </Dialog>
+    );
   }
   return (
     <EntranceDialog
@@ -79,12 +99,15 @@ export function JoinDialog({ communityId, onJoined, onClose }: JoinDialogProps) 
   );
 }
 
-async function readEntrance(communityId: string): Promise<ServiceResult<Entrance>> {
-  const [entrance, published] = await Promise.all([
+async function readEntrance(communityId: string, userId: string): Promise<ServiceResult<Entrance>> {
+  const [entrance, published, asked] = await Promise.all([
     communityMembershipService.readEntrance(communityId),
     communityRulesService.loadPublishedRules(communityId),
+    joinRequestService.listOwn(userId),
   ]);
   if (!entrance.ok) return entrance;
   if (!published.ok) return published;
-  return { ok: true, data: { ...entrance.data, rules: published.data } };
+  // Where nobody decides any more, people needn't wait.
+  const isWaiting = entrance.data.isByRequest && asked.ok && asked.data.includes(communityId);
+  return { ok: true, data: { ...entrance.data, rules: published.data, isWaiting } };
 }

@@ -7,7 +7,9 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import type { PublicAddressTarget } from '../addresses/publicAddress.ts';
 import { readProjection } from '../addresses/readProjection.ts';
+import { useIsWaiting } from '../requests/useIsWaiting.ts';
 import { joinCommunity, requestAccess } from './membershipActions.ts';
+import { RequestOnItsWay } from './RequestOnItsWay.tsx';
 import { useIsNewestEntrance } from './useIsNewestEntrance.ts';
 import './PublicAddressLanding.css';
 
@@ -24,15 +26,19 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
     target.projection,
   );
   const isPublic = access === 'public';
+  const door = { isVisitor: true, isByRequest: isByRequest || !isPublic };
+  const isWaiting = useIsWaiting(target.communityId, door);
 
   async function enter() {
     setBusy(true);
     const { communityId } = target;
-    const isDone = await (isPublic ? joinCommunity(shell, communityId) : requestAccess(shell, communityId, name));
+    const outcome = await (isPublic ? joinCommunity(shell, communityId) : requestAccess(shell, communityId, name));
     setBusy(false);
-    if (isDone) onClose();
+    if (outcome === true || outcome === 'entered') onClose();
   }
-  const actions = (
+  const actions = isWaiting ? (
+    <Button onClick={onClose}>{t('action.close')}</Button>
+  ) : (
     <>
       <Button onClick={onClose}>{t('handleUi.later')}</Button>
       <Button kind={isPublic ? 'primary' : 'soft'} busy={isBusy} onClick={enter}>
@@ -54,6 +60,7 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
           {communityName && <p>{communityName}</p>}
         </div>
       </div>
+      {isWaiting && <RequestOnItsWay />}
     </Dialog>
   );
 }

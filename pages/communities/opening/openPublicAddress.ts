@@ -1,11 +1,10 @@
 import type { Shell } from '#shell/kernel/shell.ts';
 import { placeBehind } from '#shell/navigation/placeBehind.ts';
 import type { Place } from '#shell/navigation/places.ts';
-import { systemText } from '#shell/notices/systemText.ts';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { PublicAddressNames, PublicAddressTarget } from '../addresses/publicAddress.ts';
 import { publicAddressService } from '../addresses/publicAddressService.ts';
 import { communityStore } from '../joined/communityStore.ts';
+import { ownJoinRequests } from '../requests/ownJoinRequests.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
 import { findCommunity } from './findCommunity.ts';
 import { openCommunity, selectCommunity } from './openCommunity.ts';
@@ -50,12 +49,8 @@ async function findEvent({ features }: Shell, { eventId, relation }: PublicAddre
 }
 
 /** People who aren't in the community may join it or ask to, once. */
-function greet({ dialogs }: Shell, target: PublicAddressTarget): boolean {
-  const { name } = target.projection;
-  if (target.relation === 'pending-request') {
-    pushToast(systemText('system.requestSentFor', { name: String(name) }));
-    return true;
-  }
+function greet({ dialogs, use }: Shell, target: PublicAddressTarget): boolean {
+  if (target.relation === 'pending-request') use(ownJoinRequests).add(target.communityId);
   dialogs.open(async () => (await import('../membership/PublicAddressLanding.tsx')).PublicAddressLanding, { target });
   return true;
 }

@@ -33,7 +33,9 @@ test.each([
     closeDoor();
     const hear = vi.fn();
     const stop = of('dora').subscribe(communityId, hear);
-    await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
+    const hearAnswer = vi.fn();
+    const stopWaiting = of('cem').subscribeOwn(cem.id, hearAnswer);
+    await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(2));
     expect(await ask(' I mend clocks. ')).toEqual({ ok: true, data: 'requested' });
     await vi.waitFor(() => expect(hear).toHaveBeenCalledOnce());
     stop();
@@ -44,8 +46,12 @@ test.each([
     const isNews = () => world.db(notifications).find({ recipient_id: smallPeople.ada.id })?.read_at === null;
     expect([noticesOf(smallPeople.ada.id), isNews()]).toEqual([['membership-requested'], true]);
     expect(await of('cem').listOwn(cem.id)).toEqual({ ok: true, data: [communityId] });
+    await vi.waitFor(() => expect(hearAnswer).toHaveBeenCalledOnce());
 
     expect(await of('dora').answer(communityId, cem.id, accept)).toMatchObject({ ok: true });
+    await vi.waitFor(() => expect(hearAnswer).toHaveBeenCalledTimes(2));
+    stopWaiting();
+    expect(await of('cem').listOwn(cem.id)).toEqual({ ok: true, data: [] });
     expect(await of('ada').answer(communityId, cem.id, !accept)).toMatchObject({
       error: { code: 'JOIN_REQUEST_ANSWERED' },
     });

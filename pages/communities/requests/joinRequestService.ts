@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import { followCommunityRows } from '../records/followCommunityRows.ts';
@@ -76,6 +77,21 @@ export function createJoinRequestService(backend: ServiceBackend) {
     subscribe(communityId: string, onChange: () => void): () => void {
       const rows = { communityId, table: 'community_join_requests', topic: 'community:join-requests' };
       return followCommunityRows(getClient(), rows, onChange);
+    },
+
+    /** Tells the person that one of their own requests was made or answered, and when they may have missed it. */
+    subscribeOwn(userId: string, onChange: () => void): () => void {
+      const client = getClient();
+      if (!client) return () => {};
+      const table = 'community_join_requests';
+      const changes = { event: '*', schema: 'public', table, filter: `user_id=eq.${userId}` } as const;
+      return uniqueRealtimeSubscription(
+        client,
+        'own-join-requests',
+        userId,
+        channel => channel.on('postgres_changes', changes, onChange),
+        { onJoined: (_, isReturn) => isReturn && onChange() },
+      );
     },
   };
 }

@@ -74,6 +74,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
     if (!categories.length) {
       return (
         <EmptyChannels
+          communityId={community.id}
           access={access}
           isSearching={isSearching}
           onCreateCategory={props.onCreateCategory}

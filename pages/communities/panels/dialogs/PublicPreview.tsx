@@ -5,6 +5,7 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { countMembers } from '../../members/countMembers.ts';
 import { EntranceCard } from '../../membership/EntranceCard.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { useIsWaiting } from '../../requests/useIsWaiting.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../../rules/communityLanding.ts';
 import { PanelLink } from './PanelLink.tsx';
@@ -29,6 +30,7 @@ export function PublicPreview(props: PublicPreviewProps) {
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const { channelId, landingLabel } = resolveCommunityLanding(community);
+  const isWaiting = useIsWaiting(community.id, access);
   const offers = [
     t(`onboarding.kind.${kind}.capability1`),
     t(`onboarding.kind.${kind}.capability2`),
@@ -46,7 +48,9 @@ export function PublicPreview(props: PublicPreviewProps) {
           {onOpenJoinWithInvite && <Button onClick={onOpenJoinWithInvite}>{t('onboarding.joinInvite')}</Button>}
           {onOpenJoin && (
             <Button kind="primary" onClick={onOpenJoin}>
-              {t(access.isByRequest ? 'address.request' : 'address.join')}
+              {isWaiting
+                ? tCommunity('discovery.requestPending')
+                : t(access.isByRequest ? 'address.request' : 'address.join')}
             </Button>
           )}
         </>

@@ -1,9 +1,11 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { useIsWaiting } from '../../requests/useIsWaiting.ts';
 import { type CommunityAccess, canManageCommunityChannels } from '../../rules/communityAccess.ts';
 
 interface EmptyChannelsProps {
+  communityId: string;
   access: CommunityAccess;
   isSearching: boolean;
   onCreateCategory(name: string): void;
@@ -23,6 +25,10 @@ export function EmptyChannels(props: EmptyChannelsProps) {
   const { t } = useTranslation('community');
   const { t: tFeed } = useTranslation('feed');
   const { t: tCommon } = useTranslation('common');
+  const isWaiting = useIsWaiting(props.communityId, access);
+  const joining = isWaiting
+    ? t('discovery.requestPending')
+    : tCommon(access.isByRequest ? 'address.request' : 'address.join');
   if (isSearching) {
     return (
       <EmptyRoom
@@ -41,11 +47,7 @@ export function EmptyChannels(props: EmptyChannelsProps) {
         [t('sidebar.manageChannels'), onOpenPanel],
       ] as const)
     : access.isVisitor
-      ? ([
-          [tCommon(access.isByRequest ? 'address.request' : 'address.join'), access.canJoin ? onJoin : undefined],
-          [t('sidebar.haveInvite'), onJoinWithInvite],
-          reload,
-        ] as const)
+      ? ([[joining, access.canJoin ? onJoin : undefined], [t('sidebar.haveInvite'), onJoinWithInvite], reload] as const)
       : ([reload, [t('sidebar.info'), onOpenPanel]] as const);
   const [first, ...others] = actions.flatMap(([label, run]) => (run ? [{ label, run }] : []));
   const [title, description] = canManage

@@ -316,6 +316,7 @@ export const community = {
   'joinRequests.accepted': '{{name}} ist dabei.',
   'joinRequests.decline': 'Ablehnen',
   'joinRequests.declined': '{{name}} bekommt kurz Bescheid.',
+  'joinRequests.onItsWay': 'Deine Anfrage ist unterwegs. Wir sagen dir Bescheid, sobald sie beantwortet ist.',
   'joinRequests.title': 'Beitrittsanfragen',
   'joinRequests.words': 'Ein paar Worte über dich',
   'joinRequests.wordsHint': 'Das lesen alle, die entscheiden. Du kannst es leer lassen.',

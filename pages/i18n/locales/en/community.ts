@@ -310,6 +310,7 @@ export const community = {
   'joinRequests.accepted': '{{name}} is in.',
   'joinRequests.decline': 'Decline',
   'joinRequests.declined': '{{name}} gets a short notice.',
+  'joinRequests.onItsWay': 'Your request is on its way. We’ll tell you as soon as it’s answered.',
   'joinRequests.title': 'Requests to join',
   'joinRequests.words': 'A few words about you',
   'joinRequests.wordsHint': 'Those who decide read it. You can leave it empty.',

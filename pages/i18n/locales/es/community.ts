@@ -313,6 +313,7 @@ export const community = {
   'joinRequests.accepted': '{{name}} ya está dentro.',
   'joinRequests.decline': 'Rechazar',
   'joinRequests.declined': '{{name}} recibirá un aviso.',
+  'joinRequests.onItsWay': 'Tu solicitud está en camino. Te avisaremos en cuanto haya respuesta.',
   'joinRequests.title': 'Solicitudes para entrar',
   'joinRequests.words': 'Unas palabras sobre ti',
   'joinRequests.wordsHint': 'Lo leen quienes deciden. Puedes dejarlo vacío.',

@@ -315,6 +315,7 @@ export const community = {
   'joinRequests.accepted': '{{name}} fait partie de la communauté.',
   'joinRequests.decline': 'Refuser',
   'joinRequests.declined': '{{name}} recevra un petit message.',
+  'joinRequests.onItsWay': 'Ta demande est en route. On te prévient dès qu’il y a une réponse.',
   'joinRequests.title': 'Demandes d’adhésion',
   'joinRequests.words': 'Quelques mots sur toi',
   'joinRequests.wordsHint': 'Lu par celles et ceux qui décident. Tu peux laisser vide.',

@@ -313,6 +313,7 @@ export const community = {
   'joinRequests.accepted': '{{name}} è dei vostri.',
   'joinRequests.decline': 'Rifiuta',
   'joinRequests.declined': '{{name}} riceverà un avviso.',
+  'joinRequests.onItsWay': 'La tua richiesta è in viaggio. Ti avvisiamo appena c’è una risposta.',
   'joinRequests.title': 'Richieste di ingresso',
   'joinRequests.words': 'Due parole su di te',
   'joinRequests.wordsHint': 'Lo legge chi decide. Puoi lasciarlo vuoto.',

@@ -313,6 +313,7 @@ export const community = {
   'joinRequests.accepted': '{{name}} doet mee.',
   'joinRequests.decline': 'Afwijzen',
   'joinRequests.declined': '{{name}} krijgt bericht.',
+  'joinRequests.onItsWay': 'Je verzoek is onderweg. Je hoort het zodra er een antwoord is.',
   'joinRequests.title': 'Verzoeken om mee te doen',
   'joinRequests.words': 'Een paar woorden over jezelf',
   'joinRequests.wordsHint': 'Wie beslist, leest dit. Je mag het leeg laten.',

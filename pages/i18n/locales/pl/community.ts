@@ -337,6 +337,7 @@ export const community = {
   'joinRequests.accepted': '{{name}} jest już z wami.',
   'joinRequests.decline': 'Odrzuć',
   'joinRequests.declined': '{{name}} dostanie krótką wiadomość.',
+  'joinRequests.onItsWay': 'Twoja prośba jest w drodze. Damy znać, gdy tylko będzie odpowiedź.',
   'joinRequests.title': 'Prośby o dołączenie',
   'joinRequests.words': 'Kilka słów o sobie',
   'joinRequests.wordsHint': 'Przeczytają to osoby, które decydują. Możesz zostawić puste.',

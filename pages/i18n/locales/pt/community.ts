@@ -314,6 +314,7 @@ export const community = {
   'joinRequests.accepted': '{{name}} já faz parte.',
   'joinRequests.decline': 'Recusar',
   'joinRequests.declined': '{{name}} vai receber um aviso.',
+  'joinRequests.onItsWay': 'O teu pedido vai a caminho. Avisamos-te assim que houver resposta.',
   'joinRequests.title': 'Pedidos para entrar',
   'joinRequests.words': 'Umas palavras sobre ti',
   'joinRequests.wordsHint': 'É lido por quem decide. Podes deixar em branco.',

@@ -338,6 +338,7 @@ export const community = {
   'joinRequests.accepted': '{{name}} теперь с вами.',
   'joinRequests.decline': 'Отклонить',
   'joinRequests.declined': '{{name}} получит уведомление.',
+  'joinRequests.onItsWay': 'Твоя заявка уже в пути. Мы сообщим, как только на неё ответят.',
   'joinRequests.title': 'Заявки на вступление',
   'joinRequests.words': 'Пара слов о себе',
   'joinRequests.wordsHint': 'Это прочтут те, кто решает. Можно оставить пустым.',

@@ -313,6 +313,7 @@ export const community = {
   'joinRequests.accepted': '{{name}} artık aranızda.',
   'joinRequests.decline': 'Reddet',
   'joinRequests.declined': '{{name}} kısaca bilgilendirilecek.',
+  'joinRequests.onItsWay': 'İsteğin yolda. Yanıt gelir gelmez sana haber vereceğiz.',
   'joinRequests.title': 'Katılma istekleri',
   'joinRequests.words': 'Kendinden kısaca bahset',
   'joinRequests.wordsHint': 'Karar verenler okur. Boş bırakabilirsin.',

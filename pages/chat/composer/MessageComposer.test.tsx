@@ -93,13 +93,16 @@ test('mentions somebody by keyboard alone', async () => {
   await waitFor(() => expect(bodies(onSendMessage)).toEqual(['ask @dora']));
 });
 
-test('a name that is written out needs no choosing: Enter sends', async () => {
+test('Enter takes the highlighted name, also one that is written out, and sends only after that', async () => {
   const { onSendMessage } = open({ mentionSurface: 'private', mentionCommunityName: 'Small world' });
-  type('ask @dora');
-  field().setSelectionRange(9, 9);
+  type('@dora');
+  field().setSelectionRange(5, 5);
   await screen.findByRole('option', { selected: true });
   press('Enter');
-  await waitFor(() => expect(bodies(onSendMessage)).toEqual(['ask @dora']));
+  expect([field().value, onSendMessage.mock.calls]).toEqual(['@dora ', []]);
+  type('@dora can you bring the blanket?');
+  press('Enter');
+  await waitFor(() => expect(bodies(onSendMessage)).toEqual(['@dora can you bring the blanket?']));
 });
 
 test('offers those around as soon as "@" is typed', () => {

@@ -17,7 +17,7 @@ export interface MentionSuggestions {
 }
 
 const writersPause = 250;
-const closed = { candidates: [] as readonly MentionCandidate[], activeIndex: 0, typed: '' };
+const closed = { candidates: [] as readonly MentionCandidate[], activeIndex: 0 };
 
 /** The people whom the writer may mean; `listNearby` knows them before a letter is typed. */
 export function useMentionSuggestions(
@@ -51,7 +51,7 @@ export function useMentionSuggestions(
       const show = (people: readonly MentionCandidate[]) => {
         const candidates = [...people, ...all.filter(({ handle }) => handle.startsWith(typed))];
         const whole = candidates.findIndex(({ handle }) => handle === typed);
-        setList(candidates.length ? { candidates, activeIndex: Math.max(whole, 0), typed } : closed);
+        setList(candidates.length ? { candidates, activeIndex: Math.max(whole, 0) } : closed);
       };
       // The list neither comes and goes under the writer's hands nor shows anybody whom they no longer mean.
       show(list.candidates.filter(candidate => candidate !== everyone && isMeant(candidate, typed)));
@@ -62,12 +62,7 @@ export function useMentionSuggestions(
       lookup.current = pause;
     },
     handleKey(event, choose) {
-      const { candidates, activeIndex, typed } = list;
-      // Nothing is left to choose: the key means the message.
-      if (event.key === 'Enter' && candidates[activeIndex]?.handle === typed) {
-        close();
-        return false;
-      }
+      const { candidates, activeIndex } = list;
       const state = { open: candidates.length > 0, index: activeIndex, count: candidates.length };
       const { action, index } = reduceMentionKeyboard(event.key, state);
       if (action === 'none') return false;

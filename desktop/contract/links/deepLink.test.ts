@@ -8,7 +8,7 @@ const callback = (query: string) => `zuvan://auth/callback?state=${state}&${quer
 
 test.each([
   ...['zuvan://settings', 'zuvan://friends/', 'zuvan://invite/abc_-1', `zuvan://user/${id.toUpperCase()}`],
-  `zuvan://events/${id}`,
+  ...[`zuvan://events/${id}`, `zuvan://event/${id}`],
   ...['zuvan://community/sea/channel/harbour/message/m1', `zuvan://profile/${'a'.repeat(128)}`],
   ...[`zuvan://meeting/m/room/r?invite=${invite}`, 'zuvan://meeting/m/channel/c/room/r/session/s/chat/message/x'],
   ...['zuvan://business/@Quay-1', `zuvan://business/quay?category=${id}`],

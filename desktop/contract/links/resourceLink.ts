@@ -11,6 +11,7 @@ const paths: Record<string, string[]> = {
   user: ['U'],
   clips: ['U'],
   events: ['U'],
+  event: ['U'],
   community: ['S', 'S/channel/S', 'S/channel/S/message/S'],
   radio: ['S/session/S'],
   podcast: ['S/episode/S'],

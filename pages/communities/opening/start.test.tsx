@@ -77,6 +77,12 @@ test('whoever comes by a link or is faster stays where they are', async () => {
   open().navigation.open('events');
   await settle();
   expect(shell.navigation.getSnapshot().view).toBe('events');
+  await shell.stop();
+
+  open();
+  deepLinkService.handleDeepLink('zuvan://friends');
+  await settle();
+  expect(shell.navigation.getSnapshot().view).toBe('friends');
 });
 
 test('what people open before the start has led them anywhere stays open', async () => {

@@ -20,6 +20,7 @@ test.each<[link: string, action: DeepLinkAction, url?: string]>([
   ],
   [`zuvan://clips/${id}`, { type: 'clips', clipId: uuid }, `zuvan://clips/${uuid}`],
   [`zuvan://events/${id}`, { type: 'event', eventId: uuid }, `zuvan://events/${uuid}`],
+  [`zuvan://event/${uuid}`, { type: 'event', eventId: uuid }, `zuvan://events/${uuid}`],
   [`${web}/events/${uuid}`, { type: 'event', eventId: uuid }],
   [`zuvan://user/${id}`, { type: 'profileUser', userId: uuid }, `zuvan://user/${uuid}`],
   ['zuvan://profile/Ada.Lovelace', { type: 'profile', username: 'ada.lovelace' }],

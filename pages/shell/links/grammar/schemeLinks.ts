@@ -24,7 +24,10 @@ export function parseSchemeLink(url: URL): DeepLinkParseResult {
     case 'friends':
       return segments.length ? unsupported : accept('zuvan://friends', { type: 'friends' });
     default:
-      return url.search || url.hash ? unsupported : readThing([url.host, ...segments]);
+      // Most kinds are named in the singular, so people write this one like them.
+      return url.search || url.hash
+        ? unsupported
+        : readThing([url.host === 'event' ? 'events' : url.host, ...segments]);
   }
 }
 

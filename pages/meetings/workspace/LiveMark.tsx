@@ -22,13 +22,16 @@ export function LiveMark() {
     ({ status }) => status === 'active',
   );
   if (isOffline || (!isHeard && !isSeen && !isSharing && !isWrittenDown)) return null;
+  const ofPerson = isHeard ? (isSeen ? 'bar.liveBoth' : 'bar.liveMicrophone') : isSeen && 'bar.liveCamera';
+  const words = ofPerson || (isSharing ? 'bar.liveScreen' : 'bar.liveCaptions');
   return (
     <span className="meetings-live" role="status">
       {isHeard && <Icon name="microphone" size={15} filled title={t('bar.liveMicrophone')} />}
       {isSeen && <Icon name="camera" size={15} filled title={t('bar.liveCamera')} />}
       {isSharing && <Icon name="screen" size={15} filled title={t('bar.liveScreen')} />}
       {isWrittenDown && <Icon name="captions" size={15} filled title={t('bar.liveCaptions')} />}
-      <span>{t('bar.live')}</span>
+      {/* The icons have said it to those who listen. */}
+      <span aria-hidden="true">{t(words)}</span>
     </span>
   );
 }

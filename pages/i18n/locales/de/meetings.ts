@@ -12,7 +12,7 @@ export const meetings = {
   'bar.closePanel': 'Seitenleiste ausblenden',
   'bar.focus': 'Nur das Bild',
   'bar.leaveFocus': 'Alles zeigen',
-  'bar.live': 'Du bist live',
+  'bar.liveBoth': 'Die anderen hören und sehen dich',
   'bar.liveCamera': 'Die anderen sehen dich',
   'bar.liveCaptions': 'Was du sagst, wird mitgeschrieben',
   'bar.liveMicrophone': 'Die anderen hören dich',

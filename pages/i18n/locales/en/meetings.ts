@@ -9,7 +9,7 @@ export const meetings = {
   'bar.closePanel': 'Hide the side panel',
   'bar.focus': 'Only the picture',
   'bar.leaveFocus': 'Show everything',
-  'bar.live': 'You are live',
+  'bar.liveBoth': 'The others hear and see you',
   'bar.liveCamera': 'The others see you',
   'bar.liveCaptions': 'What you say is written down',
   'bar.liveMicrophone': 'The others hear you',

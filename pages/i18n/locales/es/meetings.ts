@@ -12,7 +12,7 @@ export const meetings = {
   'bar.closePanel': 'Ocultar el panel lateral',
   'bar.focus': 'Solo la imagen',
   'bar.leaveFocus': 'Mostrar todo',
-  'bar.live': 'Estás en directo',
+  'bar.liveBoth': 'Los demás te oyen y te ven',
   'bar.liveCamera': 'Los demás te ven',
   'bar.liveCaptions': 'Se transcribe lo que dices',
   'bar.liveMicrophone': 'Los demás te oyen',

@@ -12,7 +12,7 @@ export const meetings = {
   'bar.closePanel': 'Masquer le panneau latéral',
   'bar.focus': 'L’image seule',
   'bar.leaveFocus': 'Tout afficher',
-  'bar.live': 'Tu es en direct',
+  'bar.liveBoth': 'Les autres t’entendent et te voient',
   'bar.liveCamera': 'Les autres te voient',
   'bar.liveCaptions': 'Ce que tu dis est transcrit',
   'bar.liveMicrophone': 'Les autres t’entendent',

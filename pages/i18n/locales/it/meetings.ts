@@ -12,7 +12,7 @@ export const meetings = {
   'bar.closePanel': 'Nascondi il pannello laterale',
   'bar.focus': 'Solo l’immagine',
   'bar.leaveFocus': 'Mostra tutto',
-  'bar.live': 'Sei in diretta',
+  'bar.liveBoth': 'Gli altri ti sentono e ti vedono',
   'bar.liveCamera': 'Gli altri ti vedono',
   'bar.liveCaptions': 'Ciò che dici viene trascritto',
   'bar.liveMicrophone': 'Gli altri ti sentono',

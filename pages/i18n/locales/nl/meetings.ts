@@ -12,7 +12,7 @@ export const meetings = {
   'bar.closePanel': 'Zijpaneel verbergen',
   'bar.focus': 'Alleen het beeld',
   'bar.leaveFocus': 'Alles tonen',
-  'bar.live': 'Je bent live',
+  'bar.liveBoth': 'De anderen horen en zien je',
   'bar.liveCamera': 'De anderen zien je',
   'bar.liveCaptions': 'Wat je zegt wordt meegeschreven',
   'bar.liveMicrophone': 'De anderen horen je',

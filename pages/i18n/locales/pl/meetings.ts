@@ -12,7 +12,7 @@ export const meetings = {
   'bar.closePanel': 'Ukryj panel boczny',
   'bar.focus': 'Tylko obraz',
   'bar.leaveFocus': 'Pokaż wszystko',
-  'bar.live': 'Jesteś na żywo',
+  'bar.liveBoth': 'Inni cię słyszą i widzą',
   'bar.liveCamera': 'Inni cię widzą',
   'bar.liveCaptions': 'Twoje słowa są zapisywane',
   'bar.liveMicrophone': 'Inni cię słyszą',

@@ -12,7 +12,7 @@ export const meetings = {
   'bar.closePanel': 'Ocultar o painel lateral',
   'bar.focus': 'Só a imagem',
   'bar.leaveFocus': 'Mostrar tudo',
-  'bar.live': 'Estás em direto',
+  'bar.liveBoth': 'Os outros ouvem-te e veem-te',
   'bar.liveCamera': 'Os outros veem-te',
   'bar.liveCaptions': 'O que dizes é transcrito',
   'bar.liveMicrophone': 'Os outros ouvem-te',

@@ -12,7 +12,7 @@ export const meetings = {
   'bar.closePanel': 'Скрыть боковую панель',
   'bar.focus': 'Только изображение',
   'bar.leaveFocus': 'Показать всё',
-  'bar.live': 'Тебя слышат и видят',
+  'bar.liveBoth': 'Другие слышат и видят тебя',
   'bar.liveCamera': 'Другие видят тебя',
   'bar.liveCaptions': 'Твои слова записываются',
   'bar.liveMicrophone': 'Другие слышат тебя',

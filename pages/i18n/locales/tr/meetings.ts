@@ -12,7 +12,7 @@ export const meetings = {
   'bar.closePanel': 'Yan paneli gizle',
   'bar.focus': 'Yalnızca görüntü',
   'bar.leaveFocus': 'Her şeyi göster',
-  'bar.live': 'Yayındasın',
+  'bar.liveBoth': 'Diğerleri seni duyuyor ve görüyor',
   'bar.liveCamera': 'Diğerleri seni görüyor',
   'bar.liveCaptions': 'Söylediklerin yazıya dökülüyor',
   'bar.liveMicrophone': 'Diğerleri seni duyuyor',

@@ -24,7 +24,6 @@ import { FailedLayer } from '#shell/notices/FailedLayer.tsx';
 import { OverlayLayer } from '#shell/notices/OverlayLayer.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Sheet } from '#ui/layout/Sheet.tsx';
-import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { useWorkspaceNavigation } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { RecoverySurfaces } from '../boot/RecoverySurfaces.tsx';
 
@@ -110,13 +109,13 @@ function CurrentScreen() {
   const { view } = place;
   const { load, isPanel, frame = Sheet } = features.views.get(view) ?? {};
   const arrived = load ? <Awaited key={view} load={load} props={place} /> : <UnavailableScreen />;
-  const screen = isOnTheWay ? <Skeleton shape="message" rows={6} /> : arrived;
   const Frame = isPanel ? Fragment : frame;
   return (
     <Suspense>
       <Frame>
         <Contained key={view} part={view}>
-          {screen}
+          {/* Nobody knows yet how the place looks to which they return. */}
+          {!isOnTheWay && arrived}
         </Contained>
       </Frame>
     </Suspense>

@@ -49,7 +49,13 @@ export function createDesktopNotificationToastHost(mainWindow: Pick<MainWindow, 
     window ??= open();
     const shown = window;
     place();
-    await shown.loadURL(writeNotificationToastDocument(visible, drawn));
+    try {
+      await shown.loadURL(writeNotificationToastDocument(visible, drawn));
+    } catch (error) {
+      // It was closed meanwhile, as when the application ends.
+      if (shown.isDestroyed()) return;
+      throw error;
+    }
     drawn = visible;
     if (shown.isDestroyed() || !cards.length) return;
     place();

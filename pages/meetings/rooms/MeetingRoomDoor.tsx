@@ -31,31 +31,38 @@ const planDialog = async () => (await import('./PlanDialog.tsx')).PlanDialog;
 /** Who waits to be let in is told only to those inside. */
 const lookAgainMs = 15_000;
 
-/** By community, so that only the first channel that people look at waits for the backend. */
-const knownRooms = kept('knownMeetingRooms', () => new Map<string, readonly MeetingRoom[]>());
+/**
+ * What each channel leads to: null for a voice room. An answer tells it of all channels that were there by then, so that
+ * only the first one that people look at waits for the backend, and each that is made later.
+ */
+const knownRooms = kept('knownMeetingRooms', () => new Map<string, MeetingRoom | null>());
 
 /** A room as its community's members find it among the channels: who is there, when it meets, and what was. */
 export const MeetingRoomDoor = (props: ChannelDoorProps) =>
   isReleaseFeatureEnabled('meetingWorkspace') ? <RoomOrChannel {...props} /> : props.children;
 
+const findRoom = (rooms: readonly MeetingRoom[], channel: string) =>
+  rooms.find(({ channelId }) => channelId === channel) ?? null;
+
 function RoomOrChannel({ community, channel, children }: ChannelDoorProps) {
   const { use } = useShell();
   const known = use(knownRooms);
-  const rooms = useLoaded(community.id, async () => {
+  const rooms = useLoaded(channel.id, async () => {
+    const channels = community.categories.flatMap(category => category.channels);
     const answer = await meetingRoomAdminService.list(community.id);
-    if (answer.ok) known.set(community.id, answer.data);
+    if (!answer.ok) return answer;
+    for (const { id } of [...channels, channel]) known.set(id, findRoom(answer.data, id));
     return answer;
   });
-  const all = rooms.state === 'there' ? rooms.data : known.get(community.id);
-  const room = all?.find(({ channelId }) => channelId === channel.id);
+  const room = rooms.state === 'there' ? findRoom(rooms.data, channel.id) : known.get(channel.id);
   const { reload } = rooms;
-  const isRoom = room !== undefined;
+  const isRoom = Boolean(room);
   useEffect(() => {
     if (!isRoom) return;
     const timer = setInterval(reload, lookAgainMs);
     return () => clearInterval(timer);
   }, [isRoom, reload]);
-  if (!all && rooms.state === 'waiting') {
+  if (room === undefined && rooms.state === 'waiting') {
     return (
       <Page label={channel.name}>
         <PageHeader icon="voice" title={channel.name} subtitle={community.name} />

@@ -5,6 +5,7 @@ import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommuni
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
 import { createStore, type Store } from '#core/state/store.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { type ActiveVoiceRoom, activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -134,6 +135,26 @@ test('a meeting is planned from outside, and invitations to it hold until then',
   await waitFor(() => expect(onPlanned).toHaveBeenCalled());
   expect(world.db(meeting_rooms).get(room.id)?.scheduled_for).toBeTruthy();
   expect(lifetime.textContent).toBe('30 days');
+});
+
+const chosen = createStore('sofa');
+const ChosenChannel = () => (
+  <MeetingRoomDoor community={sampleCommunity({ id: communityId })} channel={sampleChannel(useStoreValue(chosen))}>
+    A voice channel
+  </MeetingRoomDoor>
+);
+
+test('whoever looks at a voice room while a meeting room is made finds its door', async () => {
+  const release = vi.spyOn(releaseManifest, 'isReleaseFeatureEnabled').mockReturnValue(true);
+  renderInShell(<ChosenChannel />);
+  await screen.findByText('A voice channel');
+  const { channelId } = await createRoom('Boat talk');
+  act(() => chosen.set(channelId!));
+  expect(screen.queryByText('A voice channel')).toBeNull();
+  await screen.findByRole('button', { name: 'Join meeting' });
+  act(() => chosen.set('sofa'));
+  screen.getByText('A voice channel');
+  release.mockRestore();
 });
 
 test('at the door of a room people see who is inside, and whoever is there themselves finds the way back', async () => {

@@ -1,7 +1,7 @@
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, int, oneOf, text, uuid } from '../../core/schema.ts';
 import { channels, may } from '../communities/communities.ts';
-import { findBarrier, roomOfChannel } from '../voice/voiceChannels.ts';
+import { findBarrier, findBehind, roomOfChannel } from '../voice/voiceChannels.ts';
 import { announceStream } from './liveNotices.ts';
 import {
   changeShare,
@@ -29,7 +29,7 @@ export const upsert_community_live_screen_session = rpc(
     if (channel?.community_id !== community_id || channel.type !== 'voice') fail('LIVE_CHANNEL_INVALID');
     if (given.target_livekit_room_name !== roomOfChannel(channel)) fail('LIVE_ROOM_INVALID');
     const maySpeak = may(db, me, 'speakInVoice', { community_id, channel });
-    if (findBarrier(db, channel, me) || !maySpeak) fail('LIVE_FORBIDDEN', '42501');
+    if (findBarrier(db, channel, me) || findBehind(db, channel) || !maySpeak) fail('LIVE_FORBIDDEN', '42501');
     const running = listActive(db).find(share => share.channel_id === channel_id);
     if (running && running.broadcaster_user_id !== me) fail('LIVE_SHARE_CONFLICT', '23505');
     const shown = {

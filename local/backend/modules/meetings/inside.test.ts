@@ -40,6 +40,12 @@ test('the owner is the host, who looks after meetings helps, and on a stage the 
   expect(await roles(stage)).toEqual(['host', 'cohost', 'viewer']);
 });
 
+test.each(['weekly', 'board'] as const)('nobody sits alone in the voice channel of the %s', async room => {
+  const { community_id: communityId, channel_id: channelId } = requireRoom(world.db, meetingPlaces[room]);
+  const { error } = await world.ada.functions.invoke('livekit-token', { body: { communityId, channelId } });
+  expect(await error.context.json()).toMatchObject({ code: 'VOICE_MEETING_ROOM' });
+});
+
 test.each([
   ['ada', 'dora', true],
   ['dora', 'ben', true],

@@ -34,15 +34,23 @@ export function findVoiceChannel({ db, me }: Ctx, { communityId, channelId }: Cr
   return { channel, room: roomOfChannel(channel) };
 }
 
-/** Finds the room of the media server that people meet in behind a channel's door, if it isn't the channel's own. */
-type FindBehind = (db: Database, channel: Row<typeof channels>) => string | undefined;
+/** The room of the media server that people meet in at the moment, if they do. */
+interface Behind {
+  readonly room: string | undefined;
+}
+/** Finds what lies behind a channel's door, if that isn't the channel's own room. */
+type FindBehind = (db: Database, channel: Row<typeof channels>) => Behind | undefined;
 const doors: FindBehind[] = [];
 
 /** For modules whose rooms have a voice channel as their door. */
 export const lookBehind = (find: FindBehind): void => void doors.push(find);
 
+export const findBehind: FindBehind = (db, channel) => doors.map(find => find(db, channel)).find(Boolean);
+
 export const admitToVoiceChannel: DecideRoom = (ctx, request) => {
   const { channel, room } = findVoiceChannel(ctx, request);
+  // In the channel's own room they would sit alone, unseen by those who meet.
+  if (findBehind(ctx.db, channel)) throw new Refusal(403, 'VOICE_MEETING_ROOM', 'People enter this room as a meeting.');
   const maySpeak = may(ctx.db, ctx.me, 'speakInVoice', { community_id: channel.community_id, channel });
   if (!maySpeak || request.intent === 'watch') return { room, sources: [] };
   const sharesScreen = request.intent === 'screen' || request.intent === 'broadcast';
@@ -52,7 +60,7 @@ export const admitToVoiceChannel: DecideRoom = (ctx, request) => {
 
 export const voiceOccupancy = fn<CredentialRequest>('voice-occupancy', (ctx, request) => {
   const { channel, room: own } = findVoiceChannel(ctx, request);
-  const room = doors.map(find => find(ctx.db, channel)).find(Boolean) ?? own;
+  const room = findBehind(ctx.db, channel)?.room ?? own;
   const participants = ctx.mediaServer?.listGuests(room) ?? [];
   return {
     roomName: room,

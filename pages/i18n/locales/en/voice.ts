@@ -274,6 +274,7 @@ export const voice = {
     'Allow Corvela to record the screen in your system’s settings, then try again.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Screens can’t be shared on this device.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Your role doesn’t let you enter this voice room.',
+  'refusal.VOICE_MEETING_ROOM': 'This is a meeting room. Open it to join the meeting.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Join this community to enter its voice rooms.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'This voice room is private.',
   'room.camera': 'Camera',

@@ -286,6 +286,7 @@ export const voice = {
     'Autorise Corvela à enregistrer l’écran dans les paramètres du système, puis réessaie.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Cet appareil ne permet pas de partager l’écran.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Ton rôle ne te permet pas d’entrer dans ce salon vocal.',
+  'refusal.VOICE_MEETING_ROOM': 'C’est une salle de réunion. Ouvre-la pour rejoindre la réunion.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Rejoins cette communauté pour entrer dans ses salons vocaux.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Ce salon vocal est privé.',
   'room.camera': 'Caméra',

@@ -279,6 +279,7 @@ export const voice = {
     'Pozwól Corveli nagrywać ekran w ustawieniach systemu i spróbuj ponownie.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Na tym urządzeniu nie można udostępniać ekranu.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Twoja rola nie pozwala wejść do tego pokoju głosowego.',
+  'refusal.VOICE_MEETING_ROOM': 'To pokój spotkań. Otwórz go, aby dołączyć do spotkania.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Dołącz do tej społeczności, aby wejść do jej pokojów głosowych.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Ten pokój głosowy jest prywatny.',
   'room.camera': 'Kamera',

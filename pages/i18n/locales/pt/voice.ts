@@ -282,6 +282,7 @@ export const voice = {
     'Permite que a Corvela grave o ecrã nas definições do sistema e tenta de novo.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Neste dispositivo não dá para partilhar o ecrã.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'A tua função não te permite entrar nesta sala de voz.',
+  'refusal.VOICE_MEETING_ROOM': 'Esta é uma sala de reunião. Abre-a para entrares na reunião.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Junta-te a esta comunidade para entrar nas suas salas de voz.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Esta sala de voz é privada.',
   'room.camera': 'Câmara',

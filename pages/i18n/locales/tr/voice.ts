@@ -274,6 +274,7 @@ export const voice = {
     'Sistem ayarlarında Corvela’nın ekranı kaydetmesine izin ver, sonra yeniden dene.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Bu cihazda ekran paylaşılamıyor.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Rolün bu sesli odaya girmene izin vermiyor.',
+  'refusal.VOICE_MEETING_ROOM': 'Bu bir toplantı odası. Toplantıya katılmak için odayı aç.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Sesli odalarına girmek için bu topluluğa katıl.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Bu sesli oda özel.',
   'room.camera': 'Kamera',

@@ -26,6 +26,7 @@ export function explainVoiceFailure(code: string): string {
 const statuses: Readonly<Record<string, VoiceStatus>> = {
   VOICE_TOKEN_FAILED: 'token_error',
   AUTH_REQUIRED: 'token_error',
+  VOICE_MEETING_ROOM: 'permission_denied',
   VOICE_MEMBERSHIP_REQUIRED: 'permission_denied',
   VOICE_CHANNEL_FORBIDDEN: 'permission_denied',
   VOICE_PRIVATE_CHANNEL_FORBIDDEN: 'permission_denied',

@@ -13,8 +13,9 @@ import { channelEntry, manage } from './community.ts';
 import { choose, enterChannel, read, say } from './conversation.ts';
 import { sayElsewhere, signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
+import { join as joinRoom, look, voiceRooms } from './voiceRoom.ts';
 
-const { ada, ben, cem, backend } = await journey({ people: ['ada', 'ben', 'cem'] });
+const { ada, ben, cem, backend } = await journey({ people: ['ada', 'ben', 'cem'], seeds: [voiceRooms] });
 // Three first windows at once keep a machine busy, which is no business of the first test.
 await Promise.all([ada, ben, cem].map(({ page }) => page.locator('[data-nav-key="friends"]').waitFor()));
 /** Whatever was open in front of the community. */
@@ -93,11 +94,16 @@ test('moderators read a reported message and decide; of a private one they learn
   ]);
 });
 
-test('a member who is timed out only reads until it is lifted', async () => {
+test('a member who is timed out is heard no more and only reads, until it is lifted', async () => {
   await enterChannel(ada);
-  await manage(ada, 'Moderation');
   await enterChannel(ben);
-  await act('Time out', 'Ben', 'Start timeout');
+  await Promise.all([ada, ben].map(person => joinRoom(person)));
+  const inRoom = async () => (await look(ada)).participants.map(({ name }) => name).sort();
+  await expect.poll(inRoom).toEqual(['Ada', 'Ben']);
+  await manage(ada, 'Moderation');
+  const timedOut = () => ben.page.getByText(/^You’re timed out in Small world until /).waitFor();
+  await Promise.all([timedOut(), act('Time out', 'Ben', 'Start timeout')]);
+  await expect.poll(inRoom).toEqual(['Ada']);
   await ada.page.getByText(/^Timed out until/).waitFor();
   const readOnly = () => ben.page.getByText(/^You can read along, but not write, until .* Reason: /).waitFor();
   await readOnly();
@@ -107,6 +113,10 @@ test('a member who is timed out only reads until it is lifted', async () => {
     .last()
     .click();
   await readOnly();
+  await channelEntry(ben, 'hall').click();
+  await timedOut();
+  expect(await ben.page.getByRole('button', { name: /^Join/ }).count()).toBe(0);
+  await channelEntry(ben, 'general').click();
   await ben.page.getByRole('button', { name: 'Notifications' }).click();
   const news = ben.page.getByRole('dialog', { name: 'Notifications' });
   await news.getByText(/^You can read along, but not write, until/).waitFor();

@@ -9,6 +9,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { UnreadButton } from '#ui/controls/UnreadButton.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { explainTimeout } from '../rooms/explainTimeout.ts';
 import { isEnteringRoom, isInRoom } from '../rooms/isInRoom.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { roomMarks } from '../rooms/roomMarks.ts';
@@ -48,7 +49,10 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
   // What is written here is read only beside the room.
   const hasNews = channel.unread === true && !participantsVisible;
   const { canJoin } = getVoiceRights(getCommunityAccess(userId, community), channel);
-  const entrance = { canJoin, isEntering, onJoin: () => void use(roomControls).join(community, channel) };
+  const { ownTimeout } = community;
+  const refusal = ownTimeout ? explainTimeout(community.name, ownTimeout) : t('refusal.VOICE_CHANNEL_FORBIDDEN');
+  const barrier = canJoin ? undefined : refusal;
+  const entrance = { barrier, isEntering, onJoin: () => void use(roomControls).join(community, channel) };
   return (
     <Page className="voice-room" label={channel.name}>
       <PageHeader

@@ -1,5 +1,6 @@
 export interface Entrance {
-  readonly canJoin: boolean;
+  /** Why the person can't come in, in words. Undefined if they can. */
+  readonly barrier: string | undefined;
   readonly isEntering: boolean;
   readonly onJoin: () => void;
 }

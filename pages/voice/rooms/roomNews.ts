@@ -1,22 +1,39 @@
 import { kept } from '#shell/kernel/kept.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { voiceSession } from '../session/voiceSession.ts';
+import type { VoiceRoomContext } from '../session/voiceSnapshot.ts';
 import { hasRoom } from './isInRoom.ts';
+
+/** The backend says the same of those who were timed out, and of those who lost more than that. */
+const exclusions: readonly unknown[] = ['VOICE_ACCESS_REVOKED', 'VOICE_CHANNEL_FORBIDDEN', 'VOICE_MEMBERSHIP_REQUIRED'];
 
 /** Tells people what goes wrong with their room, whatever they look at: nobody should talk into a dead microphone. */
 export const roomNews = kept('roomNews', shell => ({
   start(): () => void {
     let told: string | null = null;
+    let room: VoiceRoomContext | null = null;
     let devices: Promise<() => void> | undefined;
     const stopFollowing = shell.use(voiceSession).subscribe(snapshot => {
-      const { error, roomContext } = snapshot;
+      const { error, errorCode, roomContext } = snapshot;
+      // Whoever is sent out is in no room any more when they hear of it.
+      room = roomContext ?? room;
       // A call that nobody can enter says so itself, and so does a meeting in its own window.
       const isMeetingSeen = shell.navigation.getSnapshot().view === 'meeting';
       const isKnown = (roomContext?.communityId === '' || isMeetingSeen) && !hasRoom(snapshot);
-      if (error && error !== told && !isKnown) pushToast(error, 'error');
+      if (error && error !== told) {
+        if (room?.communityId && exclusions.includes(errorCode)) void tellOfExclusion(room, isKnown ? null : error);
+        else if (!isKnown) pushToast(error, 'error');
+      }
       told = error;
       if (hasRoom(snapshot)) devices ??= followDevices();
     });
+    async function tellOfExclusion(from: VoiceRoomContext, otherwise: string | null) {
+      const { explainExclusion } = await import('./explainExclusion.ts');
+      const reason = await explainExclusion(shell, from);
+      if (shell.hasEnded) return;
+      if (reason) pushToast(reason);
+      else if (otherwise) pushToast(otherwise, 'error');
+    }
     async function followDevices() {
       const { followDeviceNotices } = await import('./followDeviceNotices.ts');
       return followDeviceNotices(shell);

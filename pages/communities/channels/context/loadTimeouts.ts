@@ -3,7 +3,7 @@ import { readByIds } from '#core/backend/bulkReads.ts';
 import type { OwnTimeout } from '../../records/workspaceCommunity.ts';
 
 /** What a time-out leaves to somebody, in all channels. */
-export const onlyReading = { sendMessages: false } as const;
+export const onlyReading = { sendMessages: false, joinVoice: false } as const;
 
 /**
  * How moderators have timed the person out, by community. Nothing when it can't be read: the backend still refuses what it

@@ -324,6 +324,7 @@ export const voice = {
   'room.sound': 'Ton',
   'room.speaking': 'Spricht',
   'room.stopSharing': 'Freigabe beenden',
+  'room.timedOut': 'Du hast in {{community}} bis {{time}} eine Auszeit.',
   'room.unmute': 'Sprechen',
   'room.volume': 'Lautstärke von {{name}}',
   'room.watching': { one: '{{count}} schaut zu', other: '{{count}} schauen zu' },

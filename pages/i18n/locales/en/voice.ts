@@ -313,6 +313,7 @@ export const voice = {
   'room.sound': 'Deafen',
   'room.speaking': 'Speaking',
   'room.stopSharing': 'Stop sharing',
+  'room.timedOut': 'You’re timed out in {{community}} until {{time}}.',
   'room.unmute': 'Unmute',
   'room.volume': 'Volume of {{name}}',
   'room.watching': { one: '{{count}} watching', other: '{{count}} watching' },

@@ -318,6 +318,7 @@ export const voice = {
   'room.sound': 'Dźwięk',
   'room.speaking': 'Mówi',
   'room.stopSharing': 'Zakończ udostępnianie',
+  'room.timedOut': 'Masz zawieszenie w {{community}} do {{time}}.',
   'room.unmute': 'Mów',
   'room.volume': 'Głośność: {{name}}',
   'room.watching': {

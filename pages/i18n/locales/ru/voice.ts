@@ -314,6 +314,7 @@ export const voice = {
   'room.sound': 'Звук',
   'room.speaking': 'Говорит',
   'room.stopSharing': 'Остановить показ',
+  'room.timedOut': 'У тебя тайм-аут в {{community}} до {{time}}.',
   'room.unmute': 'Говорить',
   'room.volume': 'Громкость: {{name}}',
   'room.watching': {

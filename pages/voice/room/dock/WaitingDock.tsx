@@ -4,7 +4,7 @@ import { Dock } from '#ui/stage/Dock.tsx';
 import type { Entrance } from '../entrance.ts';
 
 /** Where the controls will be. */
-export function WaitingDock({ canJoin, isEntering, onJoin }: Entrance) {
+export function WaitingDock({ barrier, isEntering, onJoin }: Entrance) {
   const { t } = useTranslation('voice');
   return (
     <Dock
@@ -12,7 +12,7 @@ export function WaitingDock({ canJoin, isEntering, onJoin }: Entrance) {
       label={t('room.controls')}
       start={t(isEntering ? 'room.joining' : 'room.notInYet')}
       end={
-        canJoin && (
+        !barrier && (
           <Button icon="voice" busy={isEntering} onClick={onJoin}>
             {t('room.joinRoom')}
           </Button>

@@ -4,9 +4,9 @@ import { LeavingHint } from '../../rooms/LeavingHint.tsx';
 import type { Entrance } from '../entrance.ts';
 
 /** In place of a button that would lead nowhere stands the reason. */
-export function JoinButton({ canJoin, isEntering, onJoin }: Entrance) {
+export function JoinButton({ barrier, isEntering, onJoin }: Entrance) {
   const { t } = useTranslation('voice');
-  if (!canJoin) return <p>{t('refusal.VOICE_CHANNEL_FORBIDDEN')}</p>;
+  if (barrier) return <p>{barrier}</p>;
   return (
     <>
       {!isEntering && <LeavingHint />}

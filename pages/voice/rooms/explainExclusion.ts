@@ -1,0 +1,19 @@
+import { communityReader } from '#communities/joined/communityServices.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import type { VoiceRoomContext } from '../session/voiceSnapshot.ts';
+import { explainTimeout } from './explainTimeout.ts';
+
+/** What moderators have decided that keeps the person out of a community's rooms. Undefined where it is something else. */
+export async function explainExclusion(
+  { use }: Pick<Shell, 'use'>,
+  { communityId, communityName = '' }: VoiceRoomContext,
+): Promise<string | undefined> {
+  const answer = await use(communityReader).loadFeedChannelContext([communityId]);
+  if (!answer.ok) return undefined;
+  const [community] = answer.communities;
+  if (!community?.currentUserMembershipUserId) {
+    return systemText('system.communityLost', { community: communityName });
+  }
+  return community.ownTimeout && explainTimeout(community.name, community.ownTimeout);
+}

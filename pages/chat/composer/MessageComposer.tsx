@@ -63,10 +63,11 @@ function ChannelComposer(props: MessageComposerProps) {
     tools: { invite: props.onOpenInvite, topic: props.onOpenTopic, poll: props.onOpenPoll },
     write: edit,
   });
-  const drop = useFileDrop(attach, disabledReason !== undefined || !canAttach);
+  const isLocked = disabledReason !== undefined;
+  const drop = useFileDrop(attach, isLocked || !canAttach);
   useEffect(() => {
-    beginAtEnd(field.current, isFocusFree);
-  }, []);
+    if (!isLocked) beginAtEnd(field.current, isFocusFree);
+  }, [isLocked]);
   useEffect(() => {
     if (replyToMessage) beginAtEnd(field.current);
   }, [replyToMessage]);

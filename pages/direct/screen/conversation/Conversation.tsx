@@ -34,6 +34,8 @@ export function Conversation({ conversation, areDetailsOpen = false, onToggleDet
   const { id, participantName: name, acceptanceState, peerAcceptanceState, lastReadMessageId } = conversation;
   const [search, setSearch] = useState<string>();
   const isRequest = acceptanceState === 'pending';
+  // Whoever accepts writes at once. What they send waits until it is stored.
+  const [isAccepting, setAccepting] = useState(false);
   const typing = useDirectTyping(conversation, !isRequest);
   useEffect(() => use(directMessages).openConversation(id), [use, id]);
 
@@ -65,7 +67,7 @@ export function Conversation({ conversation, areDetailsOpen = false, onToggleDet
         onDisabledAction: () => void unblockPerson(shell, participantOf(conversation)),
       };
     }
-    if (isRequest) return { disabledReason: t('redesign.requestAcceptBeforeReply') };
+    if (isRequest && !isAccepting) return { disabledReason: t('redesign.requestAcceptBeforeReply') };
     return peerAcceptanceState === 'declined'
       ? { disabledReason: tCommon('socialError.dmRequestDeclined') }
       : undefined;
@@ -80,7 +82,7 @@ export function Conversation({ conversation, areDetailsOpen = false, onToggleDet
         onToggleDetails={onToggleDetails}
       />
       <SlotPlace slot={conversationTop} props={{}} />
-      {isRequest && <RequestCard conversation={conversation} />}
+      {isRequest && <RequestCard conversation={conversation} onAccepting={setAccepting} />}
       <TalkArea
         talk={talk}
         search={search}

@@ -10,8 +10,14 @@ import type { DirectConversation } from '../../records/directConversation.ts';
 import { participantOf } from '../participant.ts';
 import './RequestCard.css';
 
+interface RequestCardProps {
+  conversation: DirectConversation;
+  /** Whether the person has just accepted, and this is on its way. */
+  onAccepting(isUnderway: boolean): void;
+}
+
 /** A stranger has knocked. Until the person answers, nothing of theirs is fetched and they learn of no visit. */
-export function RequestCard({ conversation }: { conversation: DirectConversation }) {
+export function RequestCard({ conversation, onAccepting }: RequestCardProps) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const { use, navigation } = shell;
@@ -27,10 +33,15 @@ export function RequestCard({ conversation }: { conversation: DirectConversation
     if (leaves) void navigation.open('directMessages');
     await use(directConversations).refresh(id);
   }
+  async function accept(): Promise<void> {
+    onAccepting(true);
+    await answer(directMessageApi.acceptRequest(id), false);
+    onAccepting(false);
+  }
   return (
     <section className="direct-request" aria-label={name} inert={isBusy}>
       <p>{t('redesign.requestPrivacy', { name })}</p>
-      <Button kind="primary" onClick={() => answer(directMessageApi.acceptRequest(id), false)}>
+      <Button kind="primary" onClick={accept}>
         {t('redesign.requestAccept')}
       </Button>
       <Button onClick={() => answer(directMessageApi.archive(id), true)}>{t('redesign.requestDelete')}</Button>

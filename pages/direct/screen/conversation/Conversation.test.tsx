@@ -1,0 +1,30 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { directMessageApi } from '../../messages/directMessageApi.ts';
+import { mapDirectConversation } from '../../records/directConversation.ts';
+import { Conversation } from './Conversation.tsx';
+
+const dora = { participant_user_id: 'dora', participant_name: 'Dora', participant_username: 'dora' };
+const row = { id: 'knock', ...dora, participant_status_text: null, last_message_preview: 'Hello', unread_count: 1 };
+const known = mapDirectConversation(
+  { ...row, updated_at: '2026-01-01T12:00:00Z' },
+  { own: undefined, peer: undefined, receipt: undefined },
+);
+
+test('whoever accepts a request writes on at once, and keeps the words if it has to be accepted again', async () => {
+  const answer = Promise.withResolvers<ServiceResult>();
+  vi.spyOn(directMessageApi, 'acceptRequest').mockReturnValue(answer.promise);
+  renderInShell(<Conversation conversation={{ ...known, acceptanceState: 'pending' }} />);
+  const accept = () => fireEvent.click(screen.getByRole('button', { name: 'Accept' }));
+  const field = () => screen.queryByRole<HTMLTextAreaElement>('textbox', { name: 'Message Dora' });
+  expect(field()).toBeNull();
+  accept();
+  expect(document.activeElement).toBe(field());
+  fireEvent.change(field()!, { target: { value: 'Yes, I’ll bring it' } });
+  await act(async () => answer.resolve(failure('DM_ACCEPT_FAILED')));
+  expect(field()).toBeNull();
+  accept();
+  expect(field()?.value).toBe('Yes, I’ll bring it');
+});

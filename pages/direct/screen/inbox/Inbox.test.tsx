@@ -31,10 +31,10 @@ test('whoever has other chats is led to a request that waits', () => {
   const conversations = [withPerson('Ada', 'accepted'), withPerson('Dora', 'pending')];
   renderInShell(<Inbox conversations={conversations} groups={[]} openId={undefined} searchRef={null} />);
   expect(screen.queryByText('Dora')).toBeNull();
-  screen.getByText('Somebody would like to write with you.');
+  screen.getByText('Dora would like to write with you.');
   fireEvent.click(screen.getByRole('button', { name: 'Requests' }));
   screen.getByText('Dora');
-  expect(screen.queryByText('Somebody would like to write with you.')).toBeNull();
+  expect(screen.queryByText(/would like to write/)).toBeNull();
 });
 
 test('an accepted request stays in sight, among the other chats', () => {

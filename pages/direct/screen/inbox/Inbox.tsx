@@ -44,7 +44,7 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
     // An accepted request has its place among the other conversations: the list goes there with it.
     if (openId && !isRequestOpen && filter === 'requests') setFilter('all');
   }
-  const { rows, unread, requests } = useMemo(
+  const { rows, unread, requests, knocker } = useMemo(
     () => listRows({ conversations, groups: groups ?? [] }, filter, query),
     [conversations, groups, filter, query],
   );
@@ -54,6 +54,9 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
     label: withoutCount(label),
     ...(count > 0 && { count }),
   });
+  const requestsWait = knocker
+    ? t('list.requestWaits', { name: knocker })
+    : t('list.requestsWait', { count: requests });
   const openRequests = {
     label: withoutCount(t('redesign.filterRequests', { count: requests })),
     onSelect: () => setFilter('requests'),
@@ -67,7 +70,7 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
         <EmptyRoom
           small
           scene="letterbox"
-          title={t('list.requestsWait')}
+          title={requestsWait}
           verb={openRequests.label}
           onAct={openRequests.onSelect}
         />
@@ -122,7 +125,7 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
       <ScrollArea>
         {rows.length > 0 && requests > 0 && filter === 'all' && !query && (
           <Notice tone="accent" icon="chatCircleDots" action={openRequests}>
-            {t('list.requestsWait')}
+            {requestsWait}
           </Notice>
         )}
         {rows.length > 0 && (

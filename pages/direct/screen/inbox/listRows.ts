@@ -45,6 +45,8 @@ export function listRows({ conversations, groups }: Talks, filter: Filter, query
     rows: [...below('pinned', pinned.map(toRow)), ...below('recent', recent)],
     unread: unread.length + unreadGroups.length,
     requests: requests.length,
+    /** Who waits for an answer, if it is one person. */
+    knocker: requests.length === 1 ? requests[0]?.participantName : undefined,
   };
 }
 

@@ -286,7 +286,11 @@ export const messaging = {
   'list.noRequests': 'Keine Anfrage wartet.',
   'list.people': 'Personen',
   'list.recentAria': 'Letzte Direktnachrichten',
-  'list.requestsWait': 'Jemand möchte dir schreiben.',
+  'list.requestsWait': {
+    one: '{{count}} Person möchte dir schreiben.',
+    other: '{{count}} Personen möchten dir schreiben.',
+  },
+  'list.requestWaits': '{{name}} möchte dir schreiben.',
   'list.searchInside': 'Ältere Nachrichten findest du, wenn du den Chat öffnest und dort suchst.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {

@@ -281,7 +281,11 @@ export const messaging = {
   'list.noRequests': 'No requests are waiting.',
   'list.people': 'People',
   'list.recentAria': 'Recent direct conversations',
-  'list.requestsWait': 'Somebody would like to write with you.',
+  'list.requestsWait': {
+    one: '{{count}} person would like to write with you.',
+    other: '{{count}} people would like to write with you.',
+  },
+  'list.requestWaits': '{{name}} would like to write with you.',
   'list.searchInside': 'For older messages, open the chat and search there.',
   'list.statusAria': '{{name}} is {{status}}',
   'list.unreadAria': { one: '{{count}} unread message and call', other: '{{count}} unread messages and calls' },

@@ -285,7 +285,11 @@ export const messaging = {
   'list.noRequests': 'No hay solicitudes.',
   'list.people': 'Personas',
   'list.recentAria': 'Conversaciones directas recientes',
-  'list.requestsWait': 'Alguien quiere escribirse contigo.',
+  'list.requestsWait': {
+    one: '{{count}} persona quiere escribirse contigo.',
+    other: '{{count}} personas quieren escribirse contigo.',
+  },
+  'list.requestWaits': '{{name}} quiere escribirse contigo.',
   'list.searchInside': 'Para mensajes más antiguos, abre el chat y busca allí.',
   'list.statusAria': 'Estado de {{name}}: {{status}}',
   'list.unreadAria': { one: '{{count}} mensaje o llamada sin ver', other: '{{count}} mensajes y llamadas sin ver' },

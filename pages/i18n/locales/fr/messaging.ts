@@ -284,7 +284,11 @@ export const messaging = {
   'list.noRequests': 'Aucune demande en attente.',
   'list.people': 'Personnes',
   'list.recentAria': 'Conversations privées récentes',
-  'list.requestsWait': 'Quelqu’un aimerait échanger avec toi.',
+  'list.requestsWait': {
+    one: '{{count}} personne aimerait échanger avec toi.',
+    other: '{{count}} personnes aimeraient échanger avec toi.',
+  },
+  'list.requestWaits': '{{name}} aimerait échanger avec toi.',
   'list.searchInside': 'Pour les messages plus anciens, ouvre le chat et cherche dedans.',
   'list.statusAria': '{{name}} : {{status}}',
   'list.unreadAria': { one: '{{count}} message ou appel non lu', other: '{{count}} messages et appels non lus' },

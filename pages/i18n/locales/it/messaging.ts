@@ -285,7 +285,11 @@ export const messaging = {
   'list.noRequests': 'Nessuna richiesta in attesa.',
   'list.people': 'Persone',
   'list.recentAria': 'Conversazioni dirette recenti',
-  'list.requestsWait': 'Qualcuno vorrebbe scriverti.',
+  'list.requestsWait': {
+    one: '{{count}} persona vorrebbe scriverti.',
+    other: '{{count}} persone vorrebbero scriverti.',
+  },
+  'list.requestWaits': '{{name}} vorrebbe scriverti.',
   'list.searchInside': 'Per i messaggi meno recenti, apri la chat e cerca lì.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {

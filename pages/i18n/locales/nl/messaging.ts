@@ -284,7 +284,11 @@ export const messaging = {
   'list.noRequests': 'Er wachten geen verzoeken.',
   'list.people': 'Mensen',
   'list.recentAria': 'Recente gesprekken',
-  'list.requestsWait': 'Iemand wil met je schrijven.',
+  'list.requestsWait': {
+    one: '{{count}} persoon wil met je schrijven.',
+    other: '{{count}} mensen willen met je schrijven.',
+  },
+  'list.requestWaits': '{{name}} wil met je schrijven.',
   'list.searchInside': 'Oudere berichten vind je door de chat te openen en daar te zoeken.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {

@@ -297,7 +297,13 @@ export const messaging = {
   'list.noRequests': 'Brak próśb.',
   'list.people': 'Osoby',
   'list.recentAria': 'Ostatnie rozmowy prywatne',
-  'list.requestsWait': 'Ktoś chce do Ciebie pisać.',
+  'list.requestsWait': {
+    few: '{{count}} osoby chcą do Ciebie pisać.',
+    many: '{{count}} osób chce do Ciebie pisać.',
+    one: '{{count}} osoba chce do Ciebie pisać.',
+    other: '{{count}} osoby chce do Ciebie pisać.',
+  },
+  'list.requestWaits': '{{name}} chce do Ciebie pisać.',
   'list.searchInside': 'Aby znaleźć starszą wiadomość, otwórz czat i szukaj tam.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {

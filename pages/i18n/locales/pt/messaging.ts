@@ -284,7 +284,11 @@ export const messaging = {
   'list.noRequests': 'Não há pedidos à espera.',
   'list.people': 'Pessoas',
   'list.recentAria': 'Conversas diretas recentes',
-  'list.requestsWait': 'Alguém gostaria de falar contigo.',
+  'list.requestsWait': {
+    one: '{{count}} pessoa gostaria de falar contigo.',
+    other: '{{count}} pessoas gostariam de falar contigo.',
+  },
+  'list.requestWaits': '{{name}} gostaria de falar contigo.',
   'list.searchInside': 'Para mensagens mais antigas, abre o chat e procura lá.',
   'list.statusAria': 'Estado de {{name}}: {{status}}',
   'list.unreadAria': { one: '{{count}} mensagem ou chamada por ver', other: '{{count}} mensagens e chamadas por ver' },

@@ -296,7 +296,13 @@ export const messaging = {
   'list.noRequests': 'Запросов нет.',
   'list.people': 'Люди',
   'list.recentAria': 'Недавние личные беседы',
-  'list.requestsWait': 'Кто-то хочет с тобой переписываться.',
+  'list.requestsWait': {
+    few: '{{count}} человека хотят с тобой переписываться.',
+    many: '{{count}} человек хотят с тобой переписываться.',
+    one: '{{count}} человек хочет с тобой переписываться.',
+    other: '{{count}} человека хотят с тобой переписываться.',
+  },
+  'list.requestWaits': '{{name}} хочет с тобой переписываться.',
   'list.searchInside': 'Более старые сообщения ищи в самом чате: открой его и ищи там.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': {

@@ -281,7 +281,11 @@ export const messaging = {
   'list.noRequests': 'Bekleyen istek yok.',
   'list.people': 'Kişiler',
   'list.recentAria': 'Son direkt konuşmalar',
-  'list.requestsWait': 'Biri seninle yazışmak istiyor.',
+  'list.requestsWait': {
+    one: '{{count}} kişi seninle yazışmak istiyor.',
+    other: '{{count}} kişi seninle yazışmak istiyor.',
+  },
+  'list.requestWaits': '{{name}} seninle yazışmak istiyor.',
   'list.searchInside': 'Eski mesajlar için sohbeti aç ve orada ara.',
   'list.statusAria': '{{name}}: {{status}}',
   'list.unreadAria': { one: '{{count}} okunmamış mesaj ve arama', other: '{{count}} okunmamış mesaj ve arama' },

@@ -53,7 +53,9 @@ export function ClipFields({ choices, defaultTitle, communityName, disabled, onC
         ]}
         onChange={orientation => onChange({ ...choices, orientation })}
       />
-      {orientation === '9:16' && <p>{t('editor.cropHelp')}</p>}
+      <p className="clips-editor-crop-help" data-wanted={orientation === '9:16'}>
+        {t('editor.cropHelp')}
+      </p>
       <fieldset>
         <legend>{t('editor.targets')}</legend>
         {target('profile', t('editor.profile'))}

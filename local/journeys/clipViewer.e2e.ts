@@ -109,3 +109,29 @@ test('twenty seconds are cut from a recording, play upright, and somebody elseâ€
   await findNewest();
   await ben.page.getByRole('button', { name: 'Like, 1', pressed: true }).waitFor();
 });
+
+test('nothing moves while somebody chooses a wide clip, and it shows its whole picture', async () => {
+  const { page } = ada;
+  await page.locator('[data-nav-key="profile"]').first().click();
+  await page.getByRole('button', { name: 'Make a clip' }).click();
+  const editor = page.getByRole('form', { name: 'Make a clip' });
+  const places = () =>
+    Promise.all(['Your profile', 'Clips'].map(name => editor.getByRole('checkbox', { name }).boundingBox()));
+  const before = await places();
+  await editor.getByRole('radio', { name: 'Wide' }).click();
+  await editor.getByRole('slider', { name: 'What the clip shows of the picture' }).waitFor({ state: 'detached' });
+  expect(await places()).toEqual(before);
+  await editor.getByRole('textbox', { name: 'Title' }).fill('The whole table');
+  await editor.getByRole('button', { name: 'Publish clip' }).click();
+  await page.getByRole('button', { name: 'Watch', exact: true }).click();
+  await stage(ada, 'The whole table');
+  await expect.poll(() => played(ada)).toBeGreaterThan(0);
+  const [film, shown] = await page
+    .locator('video')
+    .evaluate((video: HTMLVideoElement) => [
+      video.videoWidth / video.videoHeight,
+      video.clientWidth / video.clientHeight,
+    ]);
+  expect(film).toBeCloseTo(16 / 9, 1);
+  expect(shown).toBeCloseTo(16 / 9, 1);
+});

@@ -22,10 +22,7 @@ export const read_clip_playback = rpc({ p_id: uuid, p_kind: kinds }, ({ db, me }
 );
 
 /** Nothing is recorded or cut here: what was shown is the same night under the stars each time. */
-const films: Record<Kind, Uint8Array<ArrayBuffer>> = {
-  clip: readFilm('night-upright'),
-  replay: readFilm('night'),
-};
+const films = { upright: readFilm('night-upright'), wide: readFilm('night') };
 function readFilm(name: string) {
   return new Uint8Array(readFileSync(`${import.meta.dirname}/../../world/pictures/films/${name}.mp4`));
 }
@@ -36,6 +33,7 @@ export const clipPlayback = fn('clip-playback', ({ db, me, storage }, _, request
   const id = uuid.parse(query.get('id'));
   if (!mayPlay(db, kind, id, me)) return new Response(null, { status: 404 });
   const own = storage.contentOf('clip-films', `${id}.mp4`);
-  const film = own ? new Uint8Array(own) : films[kind];
+  const isUpright = kind === 'clip' && db(live_clips).get(id)?.orientation === '9:16';
+  const film = own ? new Uint8Array(own) : films[isUpright ? 'upright' : 'wide'];
   return new Response(film, { headers: { 'content-type': 'video/mp4', 'content-length': `${film.length}` } });
 });

@@ -21,7 +21,7 @@ interface ClipStageProps extends ClipDetailsProps {
   onEvent: (kind: ClipEventKind) => void;
 }
 
-/** One clip, as high as the pane allows. A lying one has bars. */
+/** One clip in its own shape, as large as the pane allows. Below a wide one there is room for its words. */
 export function ClipStage({
   video,
   item,
@@ -44,7 +44,12 @@ export function ClipStage({
     );
   }
   return (
-    <div className="clips-frame" data-playing={isPlaying} onTimeUpdateCapture={showProgress}>
+    <div
+      className="clips-frame"
+      data-wide={item.orientation === '16:9'}
+      data-playing={isPlaying}
+      onTimeUpdateCapture={showProgress}
+    >
       {thumbnail && <PageImage src={thumbnail} alt="" />}
       {isShown && (
         <ClipVideo

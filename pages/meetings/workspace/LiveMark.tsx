@@ -11,11 +11,14 @@ export function LiveMark() {
   const isOffline = useAppConnectivity() === 'offline';
   const { isHeard, isSeen, isSharing } = useShellValue(
     shell => shell.use(meetingSession),
-    ({ muted, cameraEnabled, screenSharing }) => ({
-      isHeard: !muted,
-      isSeen: cameraEnabled,
-      isSharing: screenSharing,
-    }),
+    ({ participants, muted, cameraEnabled, screenSharing }) => {
+      const hasOthers = participants.some(({ isLocal }) => !isLocal);
+      return {
+        isHeard: hasOthers && !muted,
+        isSeen: hasOthers && cameraEnabled,
+        isSharing: hasOthers && screenSharing,
+      };
+    },
   );
   const isWrittenDown = useShellValue(
     shell => shell.use(meetingCaptions),

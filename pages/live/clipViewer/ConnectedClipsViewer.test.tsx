@@ -98,3 +98,13 @@ test('whoever wants less of somebody goes on with somebody else', async () => {
   await current('Cups');
   expect(screen.queryByText('Teapots')).toBeNull();
 });
+
+test('where there are no clips yet, people are led to what they have recorded', async () => {
+  vi.spyOn(clipsService, 'list').mockResolvedValue(answer({ items: [], nextCursor: null }));
+  const recording = { id: 'evening', title: 'Kettles', durationMs: 60_000, sourceAspectRatio: 16 / 9, canClip: true };
+  const replays = [{ ...recording, communityName: null, communityShareAllowed: false, excludedRanges: [] }];
+  vi.spyOn(clipsService, 'replays').mockResolvedValue(answer(replays));
+  show();
+  await screen.findByText(/You have 1 recording on your profile/);
+  screen.getByRole('button', { name: 'Show recordings' });
+});

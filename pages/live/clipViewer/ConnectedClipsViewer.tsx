@@ -1,4 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -57,6 +59,10 @@ export function ConnectedClipsViewer({
         .map(clip => ({ ...reactions.withChanges(clip), canRemove: clip.creatorId === actorId })),
   });
   const { clips, current, choose } = viewed;
+  const isLoading = library.loading || viewed.isAwaited;
+  // Whoever has just recorded something looks for it here.
+  const isEmpty = !current && !isLoading && !library.error;
+  const recordings = useLoaded(isEmpty ? actorId : undefined, signal => clipsService.replays(actorId, signal));
 
   function onChoose(clip: ClipItem) {
     if (current && current.id !== clip.id) send(current, 'SKIP_NEXT');
@@ -120,9 +126,11 @@ export function ConnectedClipsViewer({
       feed={feed}
       onFeedChange={onFeedChange}
       onChoose={onChoose}
-      isLoading={library.loading || viewed.isAwaited}
+      isLoading={isLoading || (isEmpty && recordings.state === 'waiting')}
       hasFailed={library.error}
       onRetry={() => library.refresh()}
+      recordingCount={recordings.state === 'there' ? recordings.data.length : 0}
+      onRecordings={() => void openProfile(shell, actorId)}
       onLoadMore={nextCursor === null ? undefined : () => library.refresh(nextCursor)}
       actions={{
         onLike: reactions.like,

@@ -33,6 +33,9 @@ interface ClipsViewerProps extends Omit<ClipDetailsProps, 'item'> {
   isLoading: boolean;
   hasFailed: boolean;
   onRetry: () => void;
+  /** How many recordings of their own the person has, where there are no clips. */
+  recordingCount: number;
+  onRecordings: () => void;
   /** Undefined after the last page. */
   onLoadMore: (() => void) | undefined;
   actions: ClipActions;
@@ -54,6 +57,8 @@ export function ClipsViewer({
   isLoading,
   hasFailed,
   onRetry,
+  recordingCount,
+  onRecordings,
   onLoadMore,
   actions,
   onPlaybackEvent,
@@ -133,6 +138,14 @@ export function ClipsViewer({
           </div>
         ) : hasFailed ? (
           <ErrorRetryCard onRetry={onRetry} />
+        ) : recordingCount > 0 ? (
+          <EmptyRoom
+            scene="shelf"
+            title={t('viewer.emptyTitle')}
+            text={t('viewer.emptyRecordings', { count: recordingCount })}
+            verb={t('viewer.emptyShowRecordings')}
+            onAct={onRecordings}
+          />
         ) : (
           <EmptyRoom
             scene="shelf"

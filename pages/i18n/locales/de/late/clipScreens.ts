@@ -37,6 +37,11 @@ export const clipScreens = {
   'viewer.communities': 'Communitys',
   'viewer.copyLink': 'Link kopieren',
   'viewer.emptyAction': 'Alle Clips zeigen',
+  'viewer.emptyRecordings': {
+    one: 'Auf deinem Profil liegt {{count}} Aufzeichnung. Daraus kannst du einen Clip machen.',
+    other: 'Auf deinem Profil liegen {{count}} Aufzeichnungen. Daraus kannst du Clips machen.',
+  },
+  'viewer.emptyShowRecordings': 'Aufzeichnungen zeigen',
   'viewer.emptyText': 'Kurze Momente von Leuten und Orten, denen du folgst, stehen bald in diesem Regal.',
   'viewer.emptyTitle': 'Noch keine Clips',
   'viewer.feeds': 'Welche Clips',

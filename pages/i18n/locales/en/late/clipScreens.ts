@@ -33,6 +33,11 @@ export const clipScreens = {
   'viewer.communities': 'Communities',
   'viewer.copyLink': 'Copy link',
   'viewer.emptyAction': 'Show all clips',
+  'viewer.emptyRecordings': {
+    one: 'You have {{count}} recording on your profile. You can cut a clip from it.',
+    other: 'You have {{count}} recordings on your profile. You can cut clips from them.',
+  },
+  'viewer.emptyShowRecordings': 'Show recordings',
   'viewer.emptyText': 'Short moments from the people and places you follow will stand on this shelf.',
   'viewer.emptyTitle': 'No clips here yet',
   'viewer.feeds': 'Which clips',

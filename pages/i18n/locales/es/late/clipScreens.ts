@@ -36,6 +36,11 @@ export const clipScreens = {
   'viewer.communities': 'Comunidades',
   'viewer.copyLink': 'Copiar enlace',
   'viewer.emptyAction': 'Ver todos los clips',
+  'viewer.emptyRecordings': {
+    one: 'Tienes {{count}} grabación en tu perfil. Puedes sacar un clip de ella.',
+    other: 'Tienes {{count}} grabaciones en tu perfil. Puedes sacar clips de ellas.',
+  },
+  'viewer.emptyShowRecordings': 'Ver las grabaciones',
   'viewer.emptyText': 'Aquí estarán los momentos breves de las personas y lugares que sigues.',
   'viewer.emptyTitle': 'Aún no hay clips',
   'viewer.feeds': 'Qué clips',

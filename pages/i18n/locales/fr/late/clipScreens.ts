@@ -37,6 +37,11 @@ export const clipScreens = {
   'viewer.communities': 'Communautés',
   'viewer.copyLink': 'Copier le lien',
   'viewer.emptyAction': 'Voir tous les clips',
+  'viewer.emptyRecordings': {
+    one: 'Tu as {{count}} enregistrement sur ton profil. Tu peux en tirer un clip.',
+    other: 'Tu as {{count}} enregistrements sur ton profil. Tu peux en tirer des clips.',
+  },
+  'viewer.emptyShowRecordings': 'Voir les enregistrements',
   'viewer.emptyText': 'Les moments courts des gens et des lieux que tu suis viendront sur cette étagère.',
   'viewer.emptyTitle': 'Pas encore de clips',
   'viewer.feeds': 'Quels clips',

@@ -37,6 +37,11 @@ export const clipScreens = {
   'viewer.communities': 'Community',
   'viewer.copyLink': 'Copia link',
   'viewer.emptyAction': 'Mostra tutte le clip',
+  'viewer.emptyRecordings': {
+    one: 'Hai {{count}} registrazione sul tuo profilo. Puoi ricavarne una clip.',
+    other: 'Hai {{count}} registrazioni sul tuo profilo. Puoi ricavarne delle clip.',
+  },
+  'viewer.emptyShowRecordings': 'Mostra le registrazioni',
   'viewer.emptyText': 'Su questa mensola arriveranno i momenti brevi di chi segui.',
   'viewer.emptyTitle': 'Ancora nessuna clip',
   'viewer.feeds': 'Quali clip',

@@ -37,6 +37,11 @@ export const clipScreens = {
   'viewer.communities': 'Community’s',
   'viewer.copyLink': 'Link kopiëren',
   'viewer.emptyAction': 'Alle clips tonen',
+  'viewer.emptyRecordings': {
+    one: 'Er staat {{count}} opname op je profiel. Daar kun je een clip van maken.',
+    other: 'Er staan {{count}} opnames op je profiel. Daar kun je clips van maken.',
+  },
+  'viewer.emptyShowRecordings': 'Opnames tonen',
   'viewer.emptyText': 'Korte momenten van mensen en plekken die je volgt, komen op deze plank.',
   'viewer.emptyTitle': 'Nog geen clips',
   'viewer.feeds': 'Welke clips',

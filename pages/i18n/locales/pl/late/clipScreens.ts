@@ -36,6 +36,13 @@ export const clipScreens = {
   'viewer.communities': 'Społeczności',
   'viewer.copyLink': 'Kopiuj link',
   'viewer.emptyAction': 'Pokaż wszystkie klipy',
+  'viewer.emptyRecordings': {
+    few: 'Masz na profilu {{count}} nagrania. Możesz z nich zrobić klipy.',
+    many: 'Masz na profilu {{count}} nagrań. Możesz z nich zrobić klipy.',
+    one: 'Masz na profilu {{count}} nagranie. Możesz z niego zrobić klip.',
+    other: 'Masz na profilu {{count}} nagrania. Możesz z nich zrobić klipy.',
+  },
+  'viewer.emptyShowRecordings': 'Pokaż nagrania',
   'viewer.emptyText': 'Na tej półce staną krótkie chwile od ludzi i miejsc, które obserwujesz.',
   'viewer.emptyTitle': 'Nie ma tu jeszcze klipów',
   'viewer.feeds': 'Które klipy',

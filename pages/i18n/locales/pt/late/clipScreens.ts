@@ -36,6 +36,11 @@ export const clipScreens = {
   'viewer.communities': 'Comunidades',
   'viewer.copyLink': 'Copiar ligação',
   'viewer.emptyAction': 'Ver todos os clips',
+  'viewer.emptyRecordings': {
+    one: 'Tens {{count}} gravação no teu perfil. Podes tirar dela um clip.',
+    other: 'Tens {{count}} gravações no teu perfil. Podes tirar delas clips.',
+  },
+  'viewer.emptyShowRecordings': 'Ver as gravações',
   'viewer.emptyText': 'Momentos curtos das pessoas e dos lugares que segues vão ficar nesta prateleira.',
   'viewer.emptyTitle': 'Ainda não há clips',
   'viewer.feeds': 'Que clips',

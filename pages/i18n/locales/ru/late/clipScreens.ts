@@ -36,6 +36,13 @@ export const clipScreens = {
   'viewer.communities': 'Сообщества',
   'viewer.copyLink': 'Копировать ссылку',
   'viewer.emptyAction': 'Показать все клипы',
+  'viewer.emptyRecordings': {
+    few: 'В твоём профиле {{count}} записи. Из них можно сделать клипы.',
+    many: 'В твоём профиле {{count}} записей. Из них можно сделать клипы.',
+    one: 'В твоём профиле {{count}} запись. Из записей можно делать клипы.',
+    other: 'В твоём профиле {{count}} записи. Из них можно сделать клипы.',
+  },
+  'viewer.emptyShowRecordings': 'Показать записи',
   'viewer.emptyText': 'На этой полке появятся короткие моменты из твоих подписок и сообществ.',
   'viewer.emptyTitle': 'Клипов пока нет',
   'viewer.feeds': 'Какие клипы',

@@ -36,6 +36,11 @@ export const clipScreens = {
   'viewer.communities': 'Topluluklar',
   'viewer.copyLink': 'Bağlantıyı kopyala',
   'viewer.emptyAction': 'Tüm klipleri göster',
+  'viewer.emptyRecordings': {
+    one: 'Profilinde {{count}} kaydın var. Ondan klip yapabilirsin.',
+    other: 'Profilinde {{count}} kaydın var. Onlardan klip yapabilirsin.',
+  },
+  'viewer.emptyShowRecordings': 'Kayıtları göster',
   'viewer.emptyText': 'Takip ettiğin kişilerden ve yerlerden kısa anlar bu rafta duracak.',
   'viewer.emptyTitle': 'Henüz klip yok',
   'viewer.feeds': 'Hangi klipler',

@@ -111,6 +111,7 @@ export const meetings = {
   'invite.copied': 'Einladung kopiert. Schick sie, wem du willst.',
   'invite.create': 'Einladung kopieren',
   'invite.expires': 'Der Link gilt',
+  'invite.guestHint': 'Gäste hören zu und heben die Hand, wenn sie sprechen wollen.',
   'invite.history': 'Frühere Einladungen',
   'invite.renew': 'Neuer Link',
   'invite.renewHint': 'Der alte geht nicht mehr, der neue wird kopiert.',

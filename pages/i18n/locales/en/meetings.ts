@@ -108,6 +108,7 @@ export const meetings = {
   'invite.copied': 'Invitation copied. Send it to whoever should come.',
   'invite.create': 'Copy invitation',
   'invite.expires': 'The link holds for',
+  'invite.guestHint': 'Guests listen, and raise their hand to speak.',
   'invite.history': 'Earlier invitations',
   'invite.renew': 'New link',
   'invite.renewHint': 'The old one stops working, and the new one is copied.',

@@ -110,6 +110,7 @@ export const meetings = {
   'invite.copied': 'Invitación copiada. Envíasela a quien quieras.',
   'invite.create': 'Copiar invitación',
   'invite.expires': 'El enlace vale',
+  'invite.guestHint': 'Los invitados escuchan, y levantan la mano para hablar.',
   'invite.history': 'Invitaciones anteriores',
   'invite.renew': 'Enlace nuevo',
   'invite.renewHint': 'El antiguo dejará de funcionar y se copia el nuevo.',

@@ -111,6 +111,7 @@ export const meetings = {
   'invite.copied': 'Invitation copiée. Envoie-la à qui tu veux.',
   'invite.create': 'Copier l’invitation',
   'invite.expires': 'Le lien est valable',
+  'invite.guestHint': 'Les invités écoutent, et lèvent la main pour parler.',
   'invite.history': 'Invitations précédentes',
   'invite.renew': 'Nouveau lien',
   'invite.renewHint': 'L’ancien ne marchera plus, le nouveau est copié.',

@@ -110,6 +110,7 @@ export const meetings = {
   'invite.copied': 'Invito copiato. Mandalo a chi vuoi.',
   'invite.create': 'Copia l’invito',
   'invite.expires': 'Il link vale',
+  'invite.guestHint': 'Gli ospiti ascoltano, e alzano la mano per parlare.',
   'invite.history': 'Inviti precedenti',
   'invite.renew': 'Nuovo link',
   'invite.renewHint': 'Il vecchio smette di funzionare e il nuovo viene copiato.',

@@ -111,6 +111,7 @@ export const meetings = {
   'invite.copied': 'Uitnodiging gekopieerd. Stuur hem naar wie je wilt.',
   'invite.create': 'Uitnodiging kopiëren',
   'invite.expires': 'De link geldt',
+  'invite.guestHint': 'Gasten luisteren, en steken hun hand op om te spreken.',
   'invite.history': 'Eerdere uitnodigingen',
   'invite.renew': 'Nieuwe link',
   'invite.renewHint': 'De oude werkt niet meer, de nieuwe wordt gekopieerd.',

@@ -111,6 +111,7 @@ export const meetings = {
   'invite.copied': 'Skopiowano zaproszenie. Wyślij je, komu chcesz.',
   'invite.create': 'Kopiuj zaproszenie',
   'invite.expires': 'Link działa przez',
+  'invite.guestHint': 'Goście słuchają, a gdy chcą mówić, podnoszą rękę.',
   'invite.history': 'Wcześniejsze zaproszenia',
   'invite.renew': 'Nowy link',
   'invite.renewHint': 'Stary przestanie działać, a nowy zostanie skopiowany.',

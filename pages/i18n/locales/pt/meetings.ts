@@ -110,6 +110,7 @@ export const meetings = {
   'invite.copied': 'Convite copiado. Envia-o a quem quiseres.',
   'invite.create': 'Copiar convite',
   'invite.expires': 'A ligação vale',
+  'invite.guestHint': 'Os convidados ouvem, e levantam a mão para falar.',
   'invite.history': 'Convites anteriores',
   'invite.renew': 'Nova ligação',
   'invite.renewHint': 'A antiga deixa de funcionar e a nova é copiada.',

@@ -111,6 +111,7 @@ export const meetings = {
   'invite.copied': 'Davet kopyalandı. Gelmesini istediğin kişilere gönder.',
   'invite.create': 'Daveti kopyala',
   'invite.expires': 'Bağlantının süresi',
+  'invite.guestHint': 'Konuklar dinler, konuşmak için elini kaldırır.',
   'invite.history': 'Önceki davetler',
   'invite.renew': 'Yeni bağlantı',
   'invite.renewHint': 'Eskisi çalışmaz olur, yenisi kopyalanır.',

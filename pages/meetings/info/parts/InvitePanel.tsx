@@ -81,7 +81,7 @@ export function InvitePanel({ communityId, roomId, meetsAt }: InvitePanelProps) 
     <section aria-label={t('invite.title')}>
       <h3>{t('invite.title')}</h3>
       <div className="meetings-info-fields">
-        <Field label={t('invite.as')} className="meetings-info-wide">
+        <Field label={t('invite.as')} hint={t('invite.guestHint')} className="meetings-info-wide">
           <Segmented
             fill
             label={t('invite.as')}

@@ -19,7 +19,15 @@ import { idleMeeting, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { CommunityMeetingRoomsAdmin } from './CommunityMeetingRoomsAdmin.tsx';
 import { MeetingRoomDoor } from './MeetingRoomDoor.tsx';
-import { changeMode, findDraftFault, type MeetingRoomRow, newRoomDraft, toMeetingRoom } from './meetingRoom.ts';
+import { MeetingRoomField } from './MeetingRoomField.tsx';
+import {
+  changeMode,
+  findDraftFault,
+  type MeetingRoom,
+  type MeetingRoomRow,
+  newRoomDraft,
+  toMeetingRoom,
+} from './meetingRoom.ts';
 import { createMeetingRoomAdminService } from './meetingRoomAdminService.ts';
 import { PlanDialog } from './PlanDialog.tsx';
 
@@ -135,6 +143,26 @@ test('a meeting is planned from outside, and invitations to it hold until then',
   await waitFor(() => expect(onPlanned).toHaveBeenCalled());
   expect(world.db(meeting_rooms).get(room.id)?.scheduled_for).toBeTruthy();
   expect(lifetime.textContent).toBe('30 days');
+});
+
+test('an event takes place in the first meeting room, and whoever may makes that while they plan', async () => {
+  const community = sampleCommunity({ id: communityId, ownerId: smallPeople.ada.id, categories: [] });
+  const onChange = vi.fn();
+  const field = <MeetingRoomField communities={[community]} value="" onChange={onChange} />;
+  const visit = renderInShell(field, [], smallPeople.ben.id);
+  await screen.findByText(/Whoever looks after the community can create one/);
+  expect(screen.queryByText('New meeting room')).toBeNull();
+  visit.unmount();
+
+  const { shell } = renderInShell(field, [], smallPeople.ada.id);
+  const open = vi.spyOn(shell.dialogs, 'open');
+  fireEvent.click(await screen.findByText('New meeting room'));
+  const { onSaved } = open.mock.lastCall![1] as { onSaved(room: MeetingRoom): void };
+  const room = await createRoom('Boat talk');
+  act(() => onSaved(room));
+  expect(onChange).toHaveBeenCalledWith(room.channelId, community);
+  onChange.mockClear();
+  await waitFor(() => expect(onChange).toHaveBeenCalledWith(room.channelId, community));
 });
 
 const chosen = createStore('sofa');

@@ -8,7 +8,7 @@ import { listLaterDates } from '../../events/eventRepeat.ts';
 import { useLocationLabel } from '../../events/useLocationLabel.ts';
 import { useAttendance } from '../look/useAttendance.ts';
 import { useRepeat } from '../look/useRepeat.ts';
-import { useEventRoom } from '../look/voiceRooms.ts';
+import { roomIcons, useEventRoom } from '../look/voiceRooms.ts';
 import './EventFactList.css';
 
 /** When and where, first as the person's own clock has it. */
@@ -47,7 +47,7 @@ export function EventFactList({ event }: { event: CommunityEvent }) {
       </li>
       {(place || externalMeetingUrl) && (
         <li>
-          <Icon name={venue ? 'mapPin' : event.locationType === 'voice_room' ? 'voice' : 'globe'} size={18} />
+          <Icon name={venue ? 'mapPin' : (roomIcons[event.locationType] ?? 'globe')} size={18} />
           <span>
             {place && <b>{place}</b>}
             {externalMeetingUrl && <small>{renderLinkedText(externalMeetingUrl)}</small>}

@@ -11,9 +11,9 @@ const table = sampleChannel('table', { type: 'voice' });
 const categories = [{ id: 'talk', name: 'Talk', position: 0, channels: [table] }];
 const isOffered = () => screen.queryByRole('button', { name: 'Go to the voice room' }) !== null;
 
-function show(startsInMinutes: number, userId = 'linus') {
+function show(startsInMinutes: number, userId = 'linus', locationType = 'voice_room') {
   const event = {
-    ...{ id: 'games', communityId: 'sky', status: 'published', locationType: 'voice_room' },
+    ...{ id: 'games', communityId: 'sky', status: 'published', locationType },
     locationData: { channelId: 'table' },
     startsAt: new Date(Date.now() + startsInMinutes * minute).toISOString(),
   } as unknown as CommunityEvent;
@@ -37,4 +37,9 @@ test.each([
 ])('the room is offered %s', (_, startsInMinutes, userId, expected) => {
   show(startsInMinutes, userId);
   expect(isOffered()).toBe(expected);
+});
+
+test('an event with pictures leads into its meeting room', () => {
+  show(0, 'linus', 'video_room');
+  screen.getByRole('button', { name: 'Go to the meeting room' });
 });

@@ -6,17 +6,17 @@ import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { eventCountdownStatus } from '../../events/eventCountdownStatus.ts';
 import { reminderMinutes } from '../../events/eventReminderService.ts';
 import { openCommunity } from '../../opening/openCommunity.ts';
-import { useEventRoom } from '../look/voiceRooms.ts';
+import { roomIcons, useEventRoom } from '../look/voiceRooms.ts';
 
 /** Timers can't wait longer than 24 days. */
 const longestWait = 2_147_000_000;
 
-/** Leads into the voice room in which people meet, from the moment they are reminded until the event is over. */
+/** Leads into the room in which people meet, from the moment they are reminded until the event is over. */
 export function RoomButton({ event }: { event: CommunityEvent }) {
   const { t } = useTranslation('events');
   const shell = useShell();
   const room = useEventRoom(event);
-  const { startsAt, endsAt, communityId } = event;
+  const { startsAt, endsAt, communityId, locationType } = event;
   const opensAt = Date.parse(startsAt) - reminderMinutes * 60_000;
   const [, lookAgain] = useState<number>();
   useEffect(() => {
@@ -28,8 +28,12 @@ export function RoomButton({ event }: { event: CommunityEvent }) {
   const isOver = event.cancelledAt || eventCountdownStatus(startsAt, endsAt)?.kind === 'ended';
   if (!room || isOver || event.status === 'draft' || Date.now() < opensAt) return null;
   return (
-    <Button kind="primary" icon="voice" onClick={() => void openCommunity(shell, communityId, room.id)}>
-      {t('detail.openRoom')}
+    <Button
+      kind="primary"
+      icon={roomIcons[locationType]}
+      onClick={() => void openCommunity(shell, communityId, room.id)}
+    >
+      {t(locationType === 'video_room' ? 'detail.openMeeting' : 'detail.openRoom')}
     </Button>
   );
 }

@@ -1,5 +1,6 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { IconName } from '#ui/icons/drawings.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { communityStore } from '../../joined/communityStore.ts';
 import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
@@ -15,11 +16,14 @@ export function listVoiceRooms(userId: string, community: WorkspaceCommunity): r
   );
 }
 
-/** The voice room in which people meet; nothing for whoever may not enter it. */
+/** For the kinds of place that are a room of the community: one for voices, and one for meetings. */
+export const roomIcons: Readonly<Record<string, IconName>> = { voice_room: 'voice', video_room: 'video' };
+
+/** The room in which people meet; nothing for whoever may not enter it. */
 export function useEventRoom(event: CommunityEvent): WorkspaceChannel | undefined {
   const { use, userId } = useShell();
   const { communityId, locationType, locationData } = event;
   const community = useStoreValue(use(communityStore), all => all.find(({ id }) => id === communityId));
-  if (locationType !== 'voice_room' || !community) return undefined;
+  if (!(locationType in roomIcons) || !community) return undefined;
   return listVoiceRooms(userId, community).find(({ id }) => id === locationData.channelId);
 }

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { RadioGroup } from '#ui/choices/RadioGroup.tsx';
@@ -10,6 +11,7 @@ import { Select } from '#ui/fields/Select.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { RepeatField } from '../look/RepeatField.tsx';
 import { listVoiceRooms } from '../look/voiceRooms.ts';
+import { meetingRoomField } from '../meetingRoomField.ts';
 import { type EventStepProps, moveToPlace, moveToZone } from './eventDraft.ts';
 import { useJoined } from './useJoined.ts';
 
@@ -56,18 +58,17 @@ export const places = {
 export function LocationStep({ draft, onChange }: EventStepProps) {
   const { t } = useTranslation('events');
   const { t: tFeed } = useTranslation('feed');
-  const { userId } = useShell();
-  const joined = useJoined();
-  const rooms = joined
-    .filter(({ id }) => !draft.communityId || id === draft.communityId)
-    .flatMap(community => listVoiceRooms(userId, community).map(room => ({ room, community })));
+  const { use, userId } = useShell();
+  const videoRoomField = use(meetingRoomField);
+  const communities = useJoined().filter(({ id }) => !draft.communityId || id === draft.communityId);
+  const rooms = communities.flatMap(community => listVoiceRooms(userId, community).map(room => ({ room, community })));
   function choosePlace(locationType: string) {
-    const isUndecided = locationType === 'voice_room' && draft.communityId && !draft.roomId;
-    onChange({ locationType, ...(isUndecided && rooms[0] && { roomId: rooms[0].room.id }) });
+    const first = locationType === 'voice_room' && draft.communityId ? rooms[0]?.room.id : undefined;
+    // Each kind has rooms of its own.
+    onChange({ locationType, roomId: first ?? '' });
   }
   /** Whoever hasn't said yet for which community they plan says it with the room. */
-  function chooseRoom(roomId: string) {
-    const community = rooms.find(({ room }) => room.id === roomId)?.community;
+  function chooseRoom(roomId: string, community = rooms.find(({ room }) => room.id === roomId)?.community) {
     onChange({ roomId, ...(!draft.communityId && moveToPlace(draft, community)) });
   }
   return (
@@ -76,7 +77,9 @@ export function LocationStep({ draft, onChange }: EventStepProps) {
         <RadioGroup
           value={draft.locationType}
           onChange={choosePlace}
-          options={Object.entries(places).map(([value, name]) => ({ value, label: t(`location.${name}`) }))}
+          options={Object.entries(places)
+            .filter(([value]) => value !== 'video_room' || videoRoomField)
+            .map(([value, name]) => ({ value, label: t(`location.${name}`) }))}
         />
       </Field>
       {draft.locationType === 'physical' && (
@@ -88,13 +91,16 @@ export function LocationStep({ draft, onChange }: EventStepProps) {
         <Field label={t('location.voiceRoom')}>
           <Select
             value={draft.roomId || null}
-            onChange={chooseRoom}
+            onChange={roomId => chooseRoom(roomId)}
             options={rooms.map(({ room, community }) => ({
               value: room.id,
               label: draft.communityId ? room.name : `${room.name} · ${community.name}`,
             }))}
           />
         </Field>
+      )}
+      {draft.locationType === 'video_room' && videoRoomField && (
+        <Lazy load={videoRoomField} props={{ communities, value: draft.roomId, onChange: chooseRoom }} />
       )}
       {draft.locationType === 'external' && (
         <Field label={t('field.externalUrl')}>

@@ -19,7 +19,8 @@ export function ReviewStep({ draft }: Pick<EventStepProps, 'draft'>) {
       ? dateTimeService.formatEventDay(date, { timeZone })
       : dateTimeService.formatEventStart(date, { timeZone });
   const room = community && listWorkspaceChannels(community).find(({ id }) => id === roomId);
-  const place = { physical: venue, external: meetingUrl, voice_room: room?.name }[draft.locationType]?.trim();
+  const named = { physical: venue, external: meetingUrl, voice_room: room?.name, video_room: room?.name };
+  const place = named[draft.locationType as keyof typeof named]?.trim();
   return (
     <>
       <h3>{draft.title.trim() || t('review.untitled')}</h3>

@@ -2,6 +2,7 @@ import { fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.
 import type { CommunityEventType, EventVisibility } from '../../events/communityEvent.ts';
 import type { CreateEventInput } from '../../events/eventInput.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { roomIcons } from '../look/voiceRooms.ts';
 
 /** An event while somebody thinks it up. */
 export interface EventDraft {
@@ -16,7 +17,7 @@ export interface EventDraft {
   readonly locationType: string;
   readonly venue: string;
   readonly meetingUrl: string;
-  /** One of the community's voice rooms. */
+  /** The channel of one of the community's voice rooms or meeting rooms. */
   readonly roomId: string;
   /** Empty for an event of no community. */
   readonly communityId: string;
@@ -104,7 +105,7 @@ export function toEventInput(draft: EventDraft, status: 'draft' | 'published'): 
     locationType,
     locationData: {
       ...(locationType === 'physical' && { ...draft.others?.locationData, venueName: venue.trim() }),
-      ...(locationType === 'voice_room' && roomId && { channelId: roomId }),
+      ...(locationType in roomIcons && roomId && { channelId: roomId }),
     },
     externalMeetingUrl: (locationType === 'external' && meetingUrl.trim()) || null,
     communityId: draft.communityId || null,

@@ -816,6 +816,7 @@ export const community = {
   'rooms.waiting': 'Warteraum',
   'rooms.waitingHint': 'Ein Host lässt die Leute herein',
   'rooms.waitingRoom': 'Warteraum',
+  'rooms.whoCreates': 'Wer sich um die Community kümmert, kann einen einrichten.',
   'rules.none': 'Diese Community hat noch keine eigenen Regeln.',
   'rules.optional': 'Empfehlung',
   'rules.title': 'Regeln',

@@ -798,6 +798,7 @@ export const community = {
   'rooms.waiting': 'Waiting room',
   'rooms.waitingHint': 'A host lets people in',
   'rooms.waitingRoom': 'Waiting room',
+  'rooms.whoCreates': 'Whoever looks after the community can create one.',
   'rules.none': 'This community has no rules of its own yet.',
   'rules.optional': 'Advice',
   'rules.title': 'House rules',

@@ -804,6 +804,7 @@ export const community = {
   'rooms.waiting': 'Sala de espera',
   'rooms.waitingHint': 'Un anfitrión deja entrar a la gente',
   'rooms.waitingRoom': 'Sala de espera',
+  'rooms.whoCreates': 'Quien cuida de la comunidad puede crear una.',
   'rules.none': 'Esta comunidad aún no tiene normas propias.',
   'rules.optional': 'Consejo',
   'rules.title': 'Normas',

@@ -812,6 +812,7 @@ export const community = {
   'rooms.waiting': 'Salle d’attente',
   'rooms.waitingHint': 'Un hôte fait entrer les gens',
   'rooms.waitingRoom': 'Salle d’attente',
+  'rooms.whoCreates': 'Ceux qui s’occupent de la communauté peuvent en créer une.',
   'rules.none': 'Cette communauté n’a pas encore de règles à elle.',
   'rules.optional': 'Conseil',
   'rules.title': 'Les règles',

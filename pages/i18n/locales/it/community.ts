@@ -805,6 +805,7 @@ export const community = {
   'rooms.waiting': 'Sala d’attesa',
   'rooms.waitingHint': 'Un host fa entrare le persone',
   'rooms.waitingRoom': 'Sala d’attesa',
+  'rooms.whoCreates': 'Chi si occupa della community può crearne una.',
   'rules.none': 'Questa community non ha ancora regole proprie.',
   'rules.optional': 'Consiglio',
   'rules.title': 'Le regole',

@@ -806,6 +806,7 @@ export const community = {
   'rooms.waiting': 'Wachtkamer',
   'rooms.waitingHint': 'Een host laat mensen binnen',
   'rooms.waitingRoom': 'Wachtkamer',
+  'rooms.whoCreates': 'Wie voor de community zorgt, kan er een maken.',
   'rules.none': 'Deze community heeft nog geen eigen regels.',
   'rules.optional': 'Advies',
   'rules.title': 'Huisregels',

@@ -842,6 +842,7 @@ export const community = {
   'rooms.waiting': 'Poczekalnia',
   'rooms.waitingHint': 'Prowadzący wpuszcza do środka',
   'rooms.waitingRoom': 'Poczekalnia',
+  'rooms.whoCreates': 'Może go utworzyć ktoś, kto opiekuje się społecznością.',
   'rules.none': 'Ta społeczność nie ma jeszcze własnych zasad.',
   'rules.optional': 'Zalecenie',
   'rules.title': 'Zasady',

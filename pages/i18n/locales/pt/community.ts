@@ -804,6 +804,7 @@ export const community = {
   'rooms.waiting': 'Sala de espera',
   'rooms.waitingHint': 'Um anfitrião deixa as pessoas entrar',
   'rooms.waitingRoom': 'Sala de espera',
+  'rooms.whoCreates': 'Quem cuida da comunidade pode criar uma.',
   'rules.none': 'Esta comunidade ainda não tem regras próprias.',
   'rules.optional': 'Conselho',
   'rules.title': 'Regras',

@@ -845,6 +845,7 @@ export const community = {
   'rooms.waiting': 'Зал ожидания',
   'rooms.waitingHint': 'Ведущий впускает людей',
   'rooms.waitingRoom': 'Зал ожидания',
+  'rooms.whoCreates': 'Её может создать тот, кто заботится о сообществе.',
   'rules.none': 'У этого сообщества пока нет своих правил.',
   'rules.optional': 'Совет',
   'rules.title': 'Правила',

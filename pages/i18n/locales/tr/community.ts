@@ -798,6 +798,7 @@ export const community = {
   'rooms.waiting': 'Bekleme odası',
   'rooms.waitingHint': 'Kişileri toplantı sahibi içeri alır',
   'rooms.waitingRoom': 'Bekleme odası',
+  'rooms.whoCreates': 'Toplulukla ilgilenenler bir tane oluşturabilir.',
   'rules.none': 'Bu topluluğun henüz kendi kuralları yok.',
   'rules.optional': 'Öneri',
   'rules.title': 'Kurallar',

@@ -14,25 +14,29 @@ import {
   type MeetingRoom,
   type MeetingRoomDraft,
   newRoomDraft,
+  type RoomMode,
 } from '../meetingRoom.ts';
 import { meetingRoomAdminService } from '../meetingRoomAdminService.ts';
 import { RoomPlace } from './RoomPlace.tsx';
 import { RoomRights } from './RoomRights.tsx';
 import { roomIcons } from './roomWords.ts';
+import '../CommunityMeetingRoomsAdmin.css';
 
 interface RoomEditorProps {
   community: WorkspaceCommunity;
   /** Missing while a new one is made. */
   room?: MeetingRoom;
+  /** What kind of room a new one is at first. */
+  mode?: RoomMode;
   onClose(): void;
   onSaved(room: MeetingRoom): void;
 }
 
-export function RoomEditor({ community, room, onClose, onSaved }: RoomEditorProps) {
+export function RoomEditor({ community, room, mode = 'voice', onClose, onSaved }: RoomEditorProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const [draft, setDraft] = useState<MeetingRoomDraft>(() =>
-    room ? { ...room, categoryId: findCategory(community, room) } : newRoomDraft(community),
+    room ? { ...room, categoryId: findCategory(community, room) } : changeMode(newRoomDraft(community), mode),
   );
   const [isOpen, setOpen] = useState(room !== undefined);
   const change = (changes: Partial<MeetingRoomDraft>) => setDraft(last => ({ ...last, ...changes }));
@@ -54,7 +58,6 @@ export function RoomEditor({ community, room, onClose, onSaved }: RoomEditorProp
       verb={room ? t('rooms.save') : t('rooms.create')}
       isComplete={draft.title.trim() !== ''}
       onSubmit={save}
-      onDone={() => {}}
       onClose={onClose}
     >
       <Field label={t('rooms.name')}>

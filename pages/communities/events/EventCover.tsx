@@ -1,6 +1,9 @@
 import type { ReactNode } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { communityStore } from '../joined/communityStore.ts';
 import { EventLeaf } from './EventLeaf.tsx';
 import type { EventSummary } from './sharedEventSummary.ts';
 import './EventCover.css';
@@ -14,12 +17,17 @@ interface EventCoverProps {
   children?: ReactNode;
 }
 
-/** The picture of an event with its day. Without one it wears the pattern of its place. */
+/** The picture of an event with its day. Without one it wears that of its community. */
 export function EventCover({ event, isLarge, fade, children }: EventCoverProps) {
   const { id, communityId, coverImage, startsAt } = event;
+  const banner = useStoreValue(
+    useShell().use(communityStore),
+    all => all.find(place => place.id === communityId)?.bannerUrl,
+  );
+  const cover = useCoverAddress(coverImage);
   return (
     <span className="communities-event-cover">
-      <PlaceCover seed={communityId || id} picture={useCoverAddress(coverImage)} height="tall" fade={fade} />
+      <PlaceCover seed={communityId || id} picture={coverImage ? cover : banner} height="tall" fade={fade} />
       {!fade && <EventLeaf startsAt={startsAt} isLarge={isLarge} />}
       {children}
     </span>

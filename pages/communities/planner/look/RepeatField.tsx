@@ -17,8 +17,10 @@ export function RepeatField({ rule, onChange }: RepeatFieldProps) {
     // A rule from elsewhere, which looks like none, stays until somebody wants another.
     if (next !== chosen) onChange(next === 'none' ? null : repeatRules[next]);
   }
+  // Its room is there from the start: what lies below stays under the pointer.
+  const hint = <span style={{ visibility: chosen === 'none' ? 'hidden' : 'visible' }}>{t('field.repeatsHint')}</span>;
   return (
-    <Field label={t('field.repeats')} hint={chosen !== 'none' && t('field.repeatsHint')}>
+    <Field label={t('field.repeats')} hint={hint}>
       <Select
         value={chosen}
         onChange={choose}

@@ -91,7 +91,6 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
       <Field label={tCommunity('eventAdmin.ends')} error={isBackwards && t('refusal.EVENT_END_BEFORE_START')}>
         <DateTimeField value={end} onChange={setEnd} timeZone={timeZone} />
       </Field>
-      <RepeatField rule={recurrenceRule} onChange={setRule} />
       {(!event || openPlaces.includes(event.locationType)) && (
         <Field label={tFeed('event.card.place')}>
           <TextInput value={venue} onChange={setVenue} maxLength={200} />
@@ -100,6 +99,7 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
       <Field label={t('field.capacity')} hint={t('field.capacityPlaceholder')}>
         <NumberInput value={capacity} onChange={setCapacity} min={1} />
       </Field>
+      <RepeatField rule={recurrenceRule} onChange={setRule} />
     </FormDialog>
   );
 }

@@ -10,6 +10,7 @@ interface RepeatFieldProps {
 
 const choices = ['none', ...(Object.keys(repeatRules) as EventRepeat[])] as const;
 
+/** Stands last, as all that is above comes again. */
 export function RepeatField({ rule, onChange }: RepeatFieldProps) {
   const { t } = useTranslation('events');
   const chosen = readRepeat(rule) ?? 'none';
@@ -17,7 +18,7 @@ export function RepeatField({ rule, onChange }: RepeatFieldProps) {
     // A rule from elsewhere, which looks like none, stays until somebody wants another.
     if (next !== chosen) onChange(next === 'none' ? null : repeatRules[next]);
   }
-  // Its room is there from the start: what lies below stays under the pointer.
+  // Its room is there from the start: the buttons below stay under the pointer.
   const hint = <span style={{ visibility: chosen === 'none' ? 'hidden' : 'visible' }}>{t('field.repeatsHint')}</span>;
   return (
     <Field label={t('field.repeats')} hint={hint}>

@@ -36,11 +36,11 @@ export function ScheduleStep({ draft, onChange }: EventStepProps) {
       <Field label={t('field.ends')}>
         <DateTimeField value={end} timeZone={timeZone} onChange={next => onChange({ end: next })} />
       </Field>
-      <RepeatField rule={draft.recurrenceRule} onChange={recurrenceRule => onChange({ recurrenceRule })} />
       <Field label={t('field.timezone')}>
         <Combobox value={timeZone} options={zones} onChange={zone => zone && onChange(moveToZone(draft, zone))} />
       </Field>
       <Checkbox label={t('field.allDay')} checked={isAllDay} onChange={next => onChange({ isAllDay: next })} />
+      <RepeatField rule={draft.recurrenceRule} onChange={recurrenceRule => onChange({ recurrenceRule })} />
     </>
   );
 }

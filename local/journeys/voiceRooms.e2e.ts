@@ -168,18 +168,20 @@ test('who may not enter a room reads why in place of a way in', async () => {
 });
 
 test('people ring others into their room, who come in from wherever they are or decline', async () => {
-  const card = ben.page.getByRole('dialog', { name: /small.* · hall · Ada/i });
+  // They have just talked with each other, so nothing rings.
+  const invitation = ben.page.getByRole('region', { name: 'Ada is in hall' });
+  const card = dora.page.getByRole('dialog', { name: /small.* · hall · Ada/i });
   const ringBen = async () => {
     await press(ada, 'Invite');
     await ada.page.getByRole('dialog', { name: 'Invite to hall' }).getByRole('button', { name: /Ben/ }).click();
   };
   await ben.page.locator('[data-nav-key="discover"]').click();
   await ringBen();
-  await card.getByRole('button', { name: 'Decline' }).click();
+  await invitation.getByRole('button', { name: 'Decline' }).click();
   await ada.page.getByRole('status', { name: 'Declined: Ben' }).waitFor();
 
   await enterChannel(ada);
-  await memberEntry(ada, 'Ben').click({ button: 'right' });
+  await memberEntry(ada, 'Dora').click({ button: 'right' });
   await ada.page.getByRole('menuitem', { name: 'Invite to hall' }).click();
   await card.waitFor();
   await press(ada, 'Cancel');
@@ -187,7 +189,7 @@ test('people ring others into their room, who come in from wherever they are or 
 
   await press(ada, 'hall');
   await ringBen();
-  await card.getByRole('button', { name: 'Accept' }).click();
+  await invitation.getByRole('button', { name: 'Join room' }).click();
   await ada.page.getByRole('status', { name: 'Connected: Ben' }).waitFor();
   await stage(ben).getByText('Ada').waitFor();
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);

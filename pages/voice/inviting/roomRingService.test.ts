@@ -5,8 +5,10 @@ import {
   community_permission_overrides,
   roles,
 } from '../../../local/backend/modules/communities/communities.ts';
+import { group_conversations } from '../../../local/backend/modules/direct/groups.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { user_blocks } from '../../../local/backend/modules/people/relations.ts';
+import { group_call_members, group_calls } from '../../../local/backend/modules/voice/groupCalls.ts';
 import { room_rings } from '../../../local/backend/modules/voice/roomRings.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -33,6 +35,17 @@ test('whoever is rung reads who asks them where, and their answer is final', asy
   expect(dataOf(await ringsOf('ben').answer(inviteId, 'accepted'))).toMatchObject([{ status: 'accepted' }]);
   expect(dataOf(await ringsOf('ada').cancel(inviteId))).toMatchObject([{ status: 'accepted' }]);
   expect(dataOf(await ringsOf('dora').ring(hall, ben.id))).toMatchObject([{ target: { id: ben.id } }]);
+});
+
+test('somebody in a call can be asked along, and so can the next', async () => {
+  const group_id = world.db(group_conversations).insert({ name: 'Us' }).id;
+  const { id: call_id } = world.db(group_calls).insert({ group_id, started_by: ada.id, mode: 'voice' });
+  for (const { id: user_id } of [ada, ben, dora]) {
+    world.db(group_call_members).insert({ call_id, user_id, state: 'inside' });
+  }
+  expect(await ringsOf('ada').ring(hall, ben.id)).toMatchObject({ ok: true });
+  expect(await ringsOf('ada').ring(hall, dora.id)).toMatchObject({ ok: true });
+  expect(dataOf(await ringsOf('ben').list())).toMatchObject([{ status: 'ringing', caller: { id: ada.id } }]);
 });
 
 test('who is blocked or may not enter the room neither rings nor is rung', async () => {

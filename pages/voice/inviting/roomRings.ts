@@ -80,7 +80,6 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     getSnapshot: state.getSnapshot,
     subscribe: state.subscribe,
     async ring(target, room) {
-      await cancel();
       const createdAt = new Date().toISOString();
       const ring = { inviteId: crypto.randomUUID(), target, room, createdAt, expiresAt: createdAt };
       // People see whom they ring as soon as they have pressed.

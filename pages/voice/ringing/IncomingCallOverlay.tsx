@@ -30,6 +30,7 @@ export function IncomingCallOverlay() {
 /** Whoever writes goes on writing, with the call beside it. */
 function IncomingCall({ call, isAside }: { call: IncomingCallInvitation; isAside: boolean }) {
   const { isWriting, writeOn } = useWriting(!isAside);
+  if (isAside && call.room.kind === 'community') return <RoomBar call={call} channel={call.room.channelName} />;
   if (isAside || isWriting) return <IncomingBar call={call} isRinging={!isAside} />;
   return <IncomingCard call={call} onWrite={writeOn} />;
 }
@@ -122,6 +123,31 @@ function IncomingBar({ call, isRinging }: { call: IncomingCallInvitation; isRing
       <footer>
         <Button kind="danger" {...declining} onClick={() => void answer('decline')} />
         <Button kind="primary" {...accepting} onClick={() => void answer('accept')} />
+      </footer>
+    </section>
+  );
+}
+
+/** Somebody would like the person to come along, and disturbs nobody with it. */
+function RoomBar({ call, channel }: { call: IncomingCallInvitation; channel: string }) {
+  const { id, name, avatarUrl } = call.caller;
+  const { t } = useTranslation('voice');
+  const { answer, declining, accepting } = useIncoming(call);
+  const text = t('room.personIsIn', { name, channel });
+  return (
+    <section aria-label={text} className="voice-calling">
+      <MemberAvatar userId={id} displayName={name} avatarUrl={avatarUrl} size={42} imageAlt="" />
+      <div role="status">
+        <strong>{text}</strong>
+        <LeavingHint />
+      </div>
+      <footer>
+        <Button busy={declining.busy} onClick={() => void answer('decline')}>
+          {declining.children}
+        </Button>
+        <Button kind="primary" icon="voice" busy={accepting.busy} onClick={() => void answer('accept')}>
+          {t('room.joinRoom')}
+        </Button>
       </footer>
     </section>
   );

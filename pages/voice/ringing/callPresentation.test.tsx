@@ -168,6 +168,18 @@ test('whoever is in a conversation reads beside a call that they would leave it'
   act(() => voice.set(idleVoice));
 });
 
+test('whoever is in a conversation is asked into a room without a sound, and comes along with one press', async () => {
+  act(() => voice.set({ ...idleVoice, status: 'connected' }));
+  const place = { communityId: 'c', channelId: 'x', communityName: 'Small world', channelName: 'sofa' };
+  await become({ ...ring('1'), room: { kind: 'community', ...place } });
+  await screen.findByRole('region', { name: 'Ada is in sofa' });
+  expect(screen.queryByRole('dialog')).toBeNull();
+  expect(playTone).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByRole('button', { name: 'Join room' }));
+  await waitFor(() => expect(accept).toHaveBeenCalledOnce());
+  act(() => voice.set(idleVoice));
+});
+
 test('a message instead declines and opens the conversation', async () => {
   await become(ring('1'));
   fireEvent.click(await screen.findByRole('button', { name: 'Message instead' }));

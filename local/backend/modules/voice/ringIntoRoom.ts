@@ -3,7 +3,6 @@ import { fail, oneOf, uuid } from '../../core/schema.ts';
 import { channels, communities } from '../communities/communities.ts';
 import { profiles } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
-import { isBusy } from './isBusy.ts';
 import { room_rings, roomRingsOf, tellOfMissedRing } from './roomRings.ts';
 import { findBarrier, roomOfChannel } from './voiceChannels.ts';
 
@@ -41,7 +40,10 @@ export const ring_into_room = rpc({ target_channel_id: uuid, target_user_id: uui
     ![me, invitee_id].some(user => findBarrier(db, channel, user));
   // One answer for all reasons: nobody learns by ringing that they were blocked.
   if (!mayRing) fail('ROOM_RING_DENIED', '42501');
-  if (isBusy(db, me) || isBusy(db, invitee_id)) fail('DM_CALL_BUSY');
+  // Whoever is in a call can still be asked to come along, but only by one person at a time.
+  const ring = db(room_rings).find({ invitee_id, status: 'ringing' });
+  if (ring?.created_by === me && ring.channel_id === channel_id) return listRings(ctx);
+  if (ring) fail('DM_CALL_BUSY');
   const expires_at = new Date(Date.now() + ringingMs).toISOString();
   db(room_rings).insert({ channel_id, created_by: me, invitee_id, expires_at });
   return listRings(ctx);

@@ -4,6 +4,7 @@ import { currentTime, id, now, oneOf, type Row, table, time, uuid } from '../../
 import { channels } from '../communities/communities.ts';
 import { notify } from '../notifications/notifications.ts';
 import { profiles } from '../people/profiles.ts';
+import { roomOfChannel } from './voiceChannels.ts';
 
 /** Somebody in a voice room asks somebody else to come in. Only the two ever hear of it. */
 export const room_rings = table(
@@ -30,13 +31,19 @@ export const isRingingAbout = (db: Database, user: string): boolean =>
 
 const keptMs = 60_000;
 
-/** Nobody rings for ever, and nobody asks later who once rang. */
-export const endRoomRings = every(1_000, ({ db }) => {
+/** Nobody rings for ever or for a room that they have left, and nobody asks later who once rang. */
+export const endRoomRings = every(1_000, ({ db, mediaServer }) => {
   const [time, past] = [currentTime(), new Date(Date.now() - keptMs).toISOString()];
-  for (const { id, status, expires_at } of db(room_rings).where({})) {
+  const hasLeft = ({ channel_id, created_by }: Row<typeof room_rings>) =>
+    mediaServer
+      ?.listGuests(roomOfChannel(db(channels).get(channel_id)!))
+      .every(({ identity }) => identity !== created_by);
+  for (const ring of db(room_rings).where({})) {
+    const { id, status, expires_at } = ring;
     if (expires_at < past) db(room_rings).delete({ id });
-    else if (status === 'ringing' && expires_at < time) {
-      for (const ring of db(room_rings).update({ id }, { status: 'timeout' })) tellOfMissedRing(db, ring);
+    else if (status === 'ringing' && (expires_at < time || hasLeft(ring))) {
+      db(room_rings).update({ id }, { status: expires_at < time ? 'timeout' : 'canceled' });
+      tellOfMissedRing(db, ring);
     }
   }
 });

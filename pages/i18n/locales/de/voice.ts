@@ -316,6 +316,7 @@ export const voice = {
   'room.open': 'Der Raum ist offen.',
   'room.options': 'Optionen für {{name}}',
   'room.people': 'Leute',
+  'room.personIsIn': '{{name}} ist in {{channel}}',
   'room.quality': 'Qualität',
   'room.raiseHand': 'Hand heben',
   'room.settings': 'Geräte',

@@ -305,6 +305,7 @@ export const voice = {
   'room.open': 'The room is open.',
   'room.options': 'Options for {{name}}',
   'room.people': 'People',
+  'room.personIsIn': '{{name}} is in {{channel}}',
   'room.quality': 'Quality',
   'room.raiseHand': 'Raise hand',
   'room.settings': 'Settings',

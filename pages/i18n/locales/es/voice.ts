@@ -313,6 +313,7 @@ export const voice = {
   'room.open': 'La sala está abierta.',
   'room.options': 'Opciones de {{name}}',
   'room.people': 'Personas',
+  'room.personIsIn': '{{name}} está en {{channel}}',
   'room.quality': 'Calidad',
   'room.raiseHand': 'Levantar la mano',
   'room.settings': 'Ajustes',

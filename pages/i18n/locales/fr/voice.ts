@@ -317,6 +317,7 @@ export const voice = {
   'room.open': 'Le salon est ouvert.',
   'room.options': 'Options pour {{name}}',
   'room.people': 'Personnes',
+  'room.personIsIn': '{{name}} est dans {{channel}}',
   'room.quality': 'Qualité',
   'room.raiseHand': 'Lever la main',
   'room.settings': 'Paramètres',

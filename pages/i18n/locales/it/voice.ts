@@ -319,6 +319,7 @@ export const voice = {
   'room.open': 'La stanza è aperta.',
   'room.options': 'Opzioni per {{name}}',
   'room.people': 'Persone',
+  'room.personIsIn': '{{name}} è in {{channel}}',
   'room.quality': 'Qualità',
   'room.raiseHand': 'Alza la mano',
   'room.settings': 'Opzioni',

@@ -313,6 +313,7 @@ export const voice = {
   'room.open': 'De kamer is open.',
   'room.options': 'Opties voor {{name}}',
   'room.people': 'Mensen',
+  'room.personIsIn': '{{name}} is in {{channel}}',
   'room.quality': 'Kwaliteit',
   'room.raiseHand': 'Hand opsteken',
   'room.settings': 'Opties',

@@ -310,6 +310,7 @@ export const voice = {
   'room.open': 'Pokój jest otwarty.',
   'room.options': 'Opcje: {{name}}',
   'room.people': 'Osoby',
+  'room.personIsIn': '{{name}} jest w pokoju {{channel}}',
   'room.quality': 'Jakość',
   'room.raiseHand': 'Podnieś rękę',
   'room.settings': 'Opcje',

@@ -313,6 +313,7 @@ export const voice = {
   'room.open': 'A sala está aberta.',
   'room.options': 'Opções de {{name}}',
   'room.people': 'Pessoas',
+  'room.personIsIn': '{{name}} está em {{channel}}',
   'room.quality': 'Qualidade',
   'room.raiseHand': 'Levantar a mão',
   'room.settings': 'Opções',

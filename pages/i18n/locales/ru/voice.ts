@@ -306,6 +306,7 @@ export const voice = {
   'room.open': 'Комната открыта.',
   'room.options': 'Действия: {{name}}',
   'room.people': 'Люди',
+  'room.personIsIn': '{{name}} в комнате {{channel}}',
   'room.quality': 'Качество',
   'room.raiseHand': 'Поднять руку',
   'room.settings': 'Настройки',

@@ -305,6 +305,7 @@ export const voice = {
   'room.open': 'Oda açık.',
   'room.options': '{{name}} için seçenekler',
   'room.people': 'Kişiler',
+  'room.personIsIn': '{{name}} {{channel}} odasında',
   'room.quality': 'Kalite',
   'room.raiseHand': 'El kaldır',
   'room.settings': 'Ayarlar',

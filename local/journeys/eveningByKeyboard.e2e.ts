@@ -89,8 +89,8 @@ test('she plans Saturday, and on Sunday home tells her in her language what wait
 
   await page.context().setOffline(true);
   await enterChannel(ben);
-  await say(ben, 'That was a good evening, @ada');
-  await read(ben, 'That was a good evening');
+  await say(ben, '@ada that was a good evening');
+  await read(ben, 'that was a good evening');
   await ada.restart();
   await goTo(ada, 'feed');
   const today = ada.page.getByRole('region', { name: 'Сегодня для тебя' });

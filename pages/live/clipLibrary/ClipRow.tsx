@@ -28,7 +28,7 @@ export function ClipRow({ library, showsCreator = false, beside }: ClipRowProps)
             label={t('card.open', { title: clip.title })}
             thumbnailUrl={clip.thumbnailUrl}
             durationMs={clip.durationMs}
-            isUpright
+            isUpright={clip.orientation === '9:16'}
             facts={[
               showsCreator ? clip.creatorName : clip.communityName,
               clip.views ? t('library.views', { count: clip.views }) : formatClipDate(clip.createdAt, locale),

@@ -19,7 +19,7 @@ export function UpNext({ clips, onChoose }: UpNextProps) {
       <ScrollArea>
         <div className="clips-next-grid">
           {clips.map(clip => (
-            <button key={clip.id} type="button" onClick={() => onChoose(clip)}>
+            <button key={clip.id} type="button" data-wide={clip.orientation === '16:9'} onClick={() => onChoose(clip)}>
               <span>
                 <PageImage src={clip.thumbnailUrl ?? undefined} alt="" />
                 <time>{writeDuration(clip.durationMs / 1000)}</time>

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
-import { smallPeople } from '../../world/smallWorld.ts';
+import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
+import { communities } from '../communities/communities.ts';
 import { friendshipOf, friendships } from '../people/relations.ts';
 
 const world = openSmallWorld({ each: true });
@@ -42,6 +43,16 @@ test('a stranger’s message waits as a request', async () => {
   expect(await send('cem', conversation, 'Hello?')).toBe('DM_REQUEST_NOT_ACCEPTED');
   await call(world.ben, 'accept_direct_message_request', target);
   expect(await send('ben', conversation, 'Now I remember')).toBe('Now I remember');
+});
+
+test.each([
+  ['open', 'DM_REQUEST_NOT_ACCEPTED'],
+  ['request', 'With pleasure'],
+] as const)('where strangers join by %s, a member who is written to by another answers: %s', async (policy, answer) => {
+  world.db(communities).update({ id: small.community }, { discovery_join_policy: policy });
+  const conversation = await open('ada', 'ben');
+  await send('ada', conversation, 'Can you bring the rope?');
+  expect(await send('ben', conversation, 'With pleasure')).toBe(answer);
 });
 
 test.each([

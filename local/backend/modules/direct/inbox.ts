@@ -1,9 +1,11 @@
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, int, list, type RowOf, time, uuid } from '../../core/schema.ts';
+import { communities, community_members } from '../communities/communities.ts';
+import { isByRequest } from '../communities/joining.ts';
 import { acceptsDirectMessagesFrom, sharesReadReceipts } from '../people/privacy.ts';
 import { profiles } from '../people/profiles.ts';
-import { areFriends } from '../people/relations.ts';
+import { areFriends, sharedCommunities } from '../people/relations.ts';
 import { direct_conversation_participants, direct_conversations, direct_messages, takesPart } from './conversations.ts';
 import { peerOf } from './messages.ts';
 
@@ -37,10 +39,20 @@ function summaryFor(db: Database, own: RowOf<(typeof direct_conversation_partici
   };
 }
 
+const mostInCircle = 50;
+
+/** Whether the two share a small community that people enter only by an invitation or after asking. */
+const areInCircle = (db: Database, one: string, other: string): boolean =>
+  sharedCommunities(db, one, other).some(community_id => {
+    const community = db(communities).get(community_id);
+    const isClosed = community && (community.visibility !== 'public' || isByRequest(community));
+    return isClosed && db(community_members).where({ community_id }).length <= mostInCircle;
+  });
+
 /** A conversation between two people who have none yet. Strangers may write; what they send waits as a request. */
 export function openConversation(db: Database, from: string, to: string, id?: string): string {
   const { id: conversation_id } = db(direct_conversations).insert({ id });
-  const acceptance_state = areFriends(db, from, to) ? 'accepted' : 'pending';
+  const acceptance_state = areFriends(db, from, to) || areInCircle(db, from, to) ? 'accepted' : 'pending';
   db(direct_conversation_participants).insert({ conversation_id, user_id: from });
   db(direct_conversation_participants).insert({ conversation_id, user_id: to, acceptance_state });
   return conversation_id;

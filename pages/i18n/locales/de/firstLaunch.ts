@@ -257,7 +257,7 @@ export const firstLaunch = {
   'privacy.dm.everyoneHint': 'Alle auf Corvela',
   'privacy.dm.friends': 'Freunde',
   'privacy.dm.friendsHint': 'Nur Leute, mit denen du befreundet bist',
-  'privacy.dm.hint': 'Nachrichten von anderen warten als Anfragen.',
+  'privacy.dm.hint': 'Nachrichten von Unbekannten warten als Anfragen.',
   'privacy.dm.label': 'Wer kann dir schreiben?',
   'privacy.dm.noOne': 'Niemand',
   'privacy.dm.noOneHint': 'Direktnachrichten sind aus',

@@ -251,7 +251,7 @@ export const firstLaunch = {
   'privacy.dm.everyoneHint': 'Anyone on Corvela',
   'privacy.dm.friends': 'Friends',
   'privacy.dm.friendsHint': 'Only people you’ve added',
-  'privacy.dm.hint': 'Messages from others wait as requests.',
+  'privacy.dm.hint': 'Messages from people you don’t know wait as requests.',
   'privacy.dm.label': 'Who can write to you?',
   'privacy.dm.noOne': 'Nobody',
   'privacy.dm.noOneHint': 'Direct messages are off',

@@ -255,7 +255,7 @@ export const firstLaunch = {
   'privacy.dm.everyoneHint': 'Cualquiera en Corvela',
   'privacy.dm.friends': 'Amigos',
   'privacy.dm.friendsHint': 'Solo gente que has añadido',
-  'privacy.dm.hint': 'Los mensajes de los demás esperan como solicitudes.',
+  'privacy.dm.hint': 'Los mensajes de gente que no conoces esperan como solicitudes.',
   'privacy.dm.label': '¿Quién puede escribirte?',
   'privacy.dm.noOne': 'Nadie',
   'privacy.dm.noOneHint': 'Los mensajes directos están desactivados',

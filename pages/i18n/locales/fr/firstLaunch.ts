@@ -256,7 +256,7 @@ export const firstLaunch = {
   'privacy.dm.everyoneHint': 'N’importe qui sur Corvela',
   'privacy.dm.friends': 'Amis',
   'privacy.dm.friendsHint': 'Seulement les personnes que tu as ajoutées',
-  'privacy.dm.hint': 'Les messages des autres attendent sous forme de demandes.',
+  'privacy.dm.hint': 'Les messages de personnes inconnues attendent sous forme de demandes.',
   'privacy.dm.label': 'Qui peut t’écrire ?',
   'privacy.dm.noOne': 'Personne',
   'privacy.dm.noOneHint': 'Les messages privés sont désactivés',

@@ -256,7 +256,7 @@ export const firstLaunch = {
   'privacy.dm.everyoneHint': 'Chiunque su Corvela',
   'privacy.dm.friends': 'Amici',
   'privacy.dm.friendsHint': 'Solo le persone che hai aggiunto',
-  'privacy.dm.hint': 'I messaggi degli altri aspettano come richieste.',
+  'privacy.dm.hint': 'I messaggi di chi non conosci aspettano come richieste.',
   'privacy.dm.label': 'Chi può scriverti?',
   'privacy.dm.noOne': 'Nessuno',
   'privacy.dm.noOneHint': 'I messaggi diretti sono disattivati',

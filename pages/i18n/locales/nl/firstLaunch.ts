@@ -257,7 +257,7 @@ export const firstLaunch = {
   'privacy.dm.everyoneHint': 'Iedereen op Corvela',
   'privacy.dm.friends': 'Vrienden',
   'privacy.dm.friendsHint': 'Alleen mensen die je hebt toegevoegd',
-  'privacy.dm.hint': 'Berichten van anderen wachten als verzoek.',
+  'privacy.dm.hint': 'Berichten van onbekenden wachten als verzoek.',
   'privacy.dm.label': 'Wie kan je schrijven?',
   'privacy.dm.noOne': 'Niemand',
   'privacy.dm.noOneHint': 'Privéberichten staan uit',

@@ -255,7 +255,7 @@ export const firstLaunch = {
   'privacy.dm.everyoneHint': 'Każdy w Corvela',
   'privacy.dm.friends': 'Znajomi',
   'privacy.dm.friendsHint': 'Tylko osoby z Twoich znajomych',
-  'privacy.dm.hint': 'Wiadomości od innych czekają jako prośby.',
+  'privacy.dm.hint': 'Wiadomości od nieznajomych czekają jako prośby.',
   'privacy.dm.label': 'Kto może do Ciebie pisać?',
   'privacy.dm.noOne': 'Nikt',
   'privacy.dm.noOneHint': 'Wiadomości prywatne są wyłączone',

@@ -257,7 +257,7 @@ export const firstLaunch = {
   'privacy.dm.everyoneHint': 'Qualquer pessoa na Corvela',
   'privacy.dm.friends': 'Amigos',
   'privacy.dm.friendsHint': 'Só quem adicionaste',
-  'privacy.dm.hint': 'As mensagens de outras pessoas ficam à espera como pedidos.',
+  'privacy.dm.hint': 'As mensagens de quem não conheces ficam à espera como pedidos.',
   'privacy.dm.label': 'Quem te pode escrever?',
   'privacy.dm.noOne': 'Ninguém',
   'privacy.dm.noOneHint': 'Sem mensagens diretas',

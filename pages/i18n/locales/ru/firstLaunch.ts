@@ -254,7 +254,7 @@ export const firstLaunch = {
   'privacy.dm.everyoneHint': 'Любой в Corvela',
   'privacy.dm.friends': 'Друзья',
   'privacy.dm.friendsHint': 'Только те, кто у тебя в друзьях',
-  'privacy.dm.hint': 'Сообщения от остальных ждут как запросы.',
+  'privacy.dm.hint': 'Сообщения от незнакомых людей ждут как запросы.',
   'privacy.dm.label': 'Кто может тебе писать?',
   'privacy.dm.noOne': 'Никто',
   'privacy.dm.noOneHint': 'Личные сообщения выключены',

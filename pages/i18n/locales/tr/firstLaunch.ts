@@ -253,7 +253,7 @@ export const firstLaunch = {
   'privacy.dm.everyoneHint': 'Corvela’daki herkes',
   'privacy.dm.friends': 'Arkadaşlar',
   'privacy.dm.friendsHint': 'Yalnızca eklediğin kişiler',
-  'privacy.dm.hint': 'Diğerlerinden gelen mesajlar istek olarak bekler.',
+  'privacy.dm.hint': 'Tanımadığın kişilerden gelen mesajlar istek olarak bekler.',
   'privacy.dm.label': 'Sana kim yazabilir?',
   'privacy.dm.noOne': 'Hiç kimse',
   'privacy.dm.noOneHint': 'Direkt mesajlar kapalı',

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, within } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { feature as communities } from '#communities/communities.feature.ts';
 import { listMemberMenu } from '#communities/menus/memberMenu.ts';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { feature as direct } from '#direct/direct.feature.ts';
@@ -12,6 +13,7 @@ import { friendshipOf, friendships } from '../../../local/backend/modules/people
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { feature as memberNews } from '../presence/memberNews.feature.ts';
 import { toStranger } from '../records/toStranger.ts';
 import { friendService } from '../relations/friendService.ts';
 import { feature as relations } from '../relations/relations.feature.ts';
@@ -85,6 +87,18 @@ test('whoever came to write begins a conversation with a few letters and Enter',
   await vi.waitFor(() =>
     expect(shell.navigation.getSnapshot()).toMatchObject({ view: 'directMessages', userId: cem.id }),
   );
+});
+
+test('whoever has no friends yet can write to the people of their small community', async () => {
+  const { shell } = await open({ isToWrite: true }, [communities, memberNews, friends, relations, direct]);
+  const people = await screen.findByRole('region', { name: 'From your communities' });
+  const tile = within(people).getByRole('button', { name: 'Message Ben' }).closest('li')!;
+  expect(within(people).queryByRole('button', { name: 'Message Ada' })).toBeNull();
+  fireEvent.click(within(tile).getByRole('button', { name: 'Message' }));
+  await vi.waitFor(() =>
+    expect(shell.navigation.getSnapshot()).toMatchObject({ view: 'directMessages', userId: ben.id }),
+  );
+  shell.stop();
 });
 
 test('a search shows friends and others, and says why somebody can’t be asked', async () => {

@@ -21,6 +21,7 @@ import { fitsIdentity } from '../search/fitsIdentity.ts';
 import { favoriteFriends } from './favoriteFriends.ts';
 import { FoundPeople } from './parts/FoundPeople.tsx';
 import { FriendGroups } from './parts/FriendGroups.tsx';
+import { NeighboursToWrite } from './parts/NeighboursToWrite.tsx';
 import { PeopleBeside } from './parts/PeopleBeside.tsx';
 import { suggestFriends } from './suggestFriends.ts';
 import './FriendsView.css';
@@ -64,6 +65,15 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
   const beside = !isToWrite && requests.length + suggestions.length > 0 && (
     <PeopleBeside requests={requests} suggestions={suggestions} tab={tab} />
   );
+  const nobody = (
+    <EmptyRoom
+      scene="campfire"
+      title={t('friends.emptyTitle')}
+      text={t('friends.emptyText')}
+      verb={tFeed('empty.findFriends')}
+      onAct={() => field.current?.focus()}
+    />
+  );
   const title = isToWrite ? tMessaging('redesign.newMessage') : t('friends.title');
   return (
     <>
@@ -98,15 +108,10 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
             <FriendGroups friends={shown} favorites={favorites} isSearch={query !== ''} isToWrite={isToWrite} />
             {/* Not the deferred text: whoever empties the field and writes the same again searches anew. */}
             {typed && <FoundPeople query={typed} hasFriends={shown.length > 0} isToWrite={isToWrite} />}
-            {reading === 'there' && !friends.length && !query && (
-              <EmptyRoom
-                scene="campfire"
-                title={t('friends.emptyTitle')}
-                text={t('friends.emptyText')}
-                verb={tFeed('empty.findFriends')}
-                onAct={() => field.current?.focus()}
-              />
-            )}
+            {reading === 'there' &&
+              !friends.length &&
+              !query &&
+              (isToWrite ? <NeighboursToWrite>{nobody}</NeighboursToWrite> : nobody)}
           </div>
         </ScrollArea>
       </Page>

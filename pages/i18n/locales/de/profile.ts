@@ -50,6 +50,7 @@ export const profile = {
   'friends.emptyText':
     'Hier sitzen deine Freunde und erzählen, was sie gerade machen. Such jemanden, den du kennst, oder fang mit einem Vorschlag an.',
   'friends.emptyTitle': 'Am Feuer ist noch Platz',
+  'friends.neighbours': 'Aus deinen Communitys',
   'friends.offline': 'Offline',
   'friends.online': 'Gerade online',
   'friends.others': 'Andere auf Corvela',

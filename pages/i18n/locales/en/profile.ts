@@ -46,6 +46,7 @@ export const profile = {
   'friend.sent': 'Request sent',
   'friends.emptyText': 'Friends sit here with what they’re up to. Find somebody you know, or start with a suggestion.',
   'friends.emptyTitle': 'There’s room around the fire',
+  'friends.neighbours': 'From your communities',
   'friends.offline': 'Offline',
   'friends.online': 'Online now',
   'friends.others': 'Others on Corvela',

@@ -50,6 +50,7 @@ export const profile = {
   'friends.emptyText':
     'Aquí se sientan tus amigos y cuentan en qué andan. Busca a alguien que conozcas o empieza por una sugerencia.',
   'friends.emptyTitle': 'Hay sitio junto al fuego',
+  'friends.neighbours': 'De tus comunidades',
   'friends.offline': 'Desconectados',
   'friends.online': 'En línea ahora',
   'friends.others': 'Otros en Corvela',

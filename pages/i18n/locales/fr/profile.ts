@@ -50,6 +50,7 @@ export const profile = {
   'friends.emptyText':
     'Tes amis s’installent ici et racontent ce qu’ils font. Cherche quelqu’un que tu connais, ou commence par une suggestion.',
   'friends.emptyTitle': 'Il reste de la place autour du feu',
+  'friends.neighbours': 'De tes communautés',
   'friends.offline': 'Hors ligne',
   'friends.online': 'En ligne',
   'friends.others': 'Ailleurs sur Corvela',

@@ -50,6 +50,7 @@ export const profile = {
   'friends.emptyText':
     'Qui si siedono i tuoi amici e raccontano che cosa fanno. Cerca qualcuno che conosci o parti da un suggerimento.',
   'friends.emptyTitle': 'C’è posto attorno al fuoco',
+  'friends.neighbours': 'Dalle tue community',
   'friends.offline': 'Offline',
   'friends.online': 'Online adesso',
   'friends.others': 'Altri su Corvela',

@@ -50,6 +50,7 @@ export const profile = {
   'friends.emptyText':
     'Hier zitten je vrienden en vertellen ze wat ze doen. Zoek iemand die je kent, of begin met een suggestie.',
   'friends.emptyTitle': 'Er is nog plek bij het vuur',
+  'friends.neighbours': 'Uit je community’s',
   'friends.offline': 'Offline',
   'friends.online': 'Nu online',
   'friends.others': 'Anderen op Corvela',

@@ -49,6 +49,7 @@ export const profile = {
   'friend.sent': 'Zaproszenie wysłane',
   'friends.emptyText': 'Tu siadają znajomi i mówią, co u nich. Znajdź kogoś, kogo znasz, albo zacznij od propozycji.',
   'friends.emptyTitle': 'Przy ognisku jest jeszcze miejsce',
+  'friends.neighbours': 'Z Twoich społeczności',
   'friends.offline': 'Offline',
   'friends.online': 'Teraz online',
   'friends.others': 'Inni na Corvela',

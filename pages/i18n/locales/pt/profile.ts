@@ -50,6 +50,7 @@ export const profile = {
   'friends.emptyText':
     'Os teus amigos sentam-se aqui e contam o que andam a fazer. Procura alguém que conheças ou começa por uma sugestão.',
   'friends.emptyTitle': 'Há lugar à volta da fogueira',
+  'friends.neighbours': 'Das tuas comunidades',
   'friends.offline': 'Offline',
   'friends.online': 'Online agora',
   'friends.others': 'Outros no Corvela',

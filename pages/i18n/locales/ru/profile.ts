@@ -49,6 +49,7 @@ export const profile = {
   'friend.sent': 'Заявка отправлена',
   'friends.emptyText': 'Здесь сидят друзья и рассказывают, чем заняты. Найди знакомых или начни с подсказки.',
   'friends.emptyTitle': 'У костра ещё есть место',
+  'friends.neighbours': 'Из твоих сообществ',
   'friends.offline': 'Не в сети',
   'friends.online': 'Сейчас в сети',
   'friends.others': 'Другие в Corvela',

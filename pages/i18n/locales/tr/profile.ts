@@ -50,6 +50,7 @@ export const profile = {
   'friends.emptyText':
     'Arkadaşların burada oturur, ne yaptıklarını anlatır. Tanıdığın birini bul ya da bir öneriyle başla.',
   'friends.emptyTitle': 'Ateşin başında yer var',
+  'friends.neighbours': 'Topluluklarından',
   'friends.offline': 'Çevrimdışı',
   'friends.online': 'Şu an çevrimiçi',
   'friends.others': 'Corvela’daki diğer kişiler',

@@ -11,6 +11,7 @@ import { usePeopleSearch } from '../../search/usePeopleSearch.ts';
 import { usePersonActions } from '../../search/usePersonActions.ts';
 import { PeopleSection } from './PeopleSection.tsx';
 import { PersonTile } from './PersonTile.tsx';
+import { PersonToWrite } from './PersonToWrite.tsx';
 
 interface FoundPeopleProps {
   query: string;
@@ -23,7 +24,6 @@ interface FoundPeopleProps {
 export const FoundPeople = memo(({ query, hasFriends, isToWrite }: FoundPeopleProps) => {
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
-  const { t: tFeed } = useTranslation('feed');
   const shell = useShell();
   const found = usePeopleSearch(query);
   const { onAddFriend, onMessagePerson } = usePersonActions();
@@ -35,33 +35,32 @@ export const FoundPeople = memo(({ query, hasFriends, isToWrite }: FoundPeoplePr
         if (!others.length) return hasFriends ? null : <p className="people-hint">{t('search.missing')}</p>;
         return (
           <PeopleSection title={t('friends.others')} count={others.length}>
-            {others.map(person => (
-              <PersonTile
-                key={person.userId}
-                person={person}
-                tools={
-                  onMessagePerson && (
-                    <IconButton
-                      icon="send"
-                      size="s"
-                      label={tCommon('profile.message')}
-                      onClick={() => onMessagePerson(person.userId)}
-                    />
-                  )
-                }
-                {...(isToWrite && onMessagePerson
-                  ? {
-                      label: tFeed('homeRails.messageFriend', { name: person.displayName }),
-                      onOpen: () => onMessagePerson(person.userId),
-                    }
-                  : { onOpen: () => void openProfile(shell, person.userId, person) })}
-              >
-                <FriendButton person={person} onAddFriend={onAddFriend} />
-                {!person.friendRequestAllowed && relationTo(shell, person.userId).friendship === 'none' && (
-                  <p>{t('search.privacy')}</p>
-                )}
-              </PersonTile>
-            ))}
+            {others.map(person =>
+              isToWrite && onMessagePerson ? (
+                <PersonToWrite key={person.userId} person={person} onWrite={onMessagePerson} />
+              ) : (
+                <PersonTile
+                  key={person.userId}
+                  person={person}
+                  tools={
+                    onMessagePerson && (
+                      <IconButton
+                        icon="send"
+                        size="s"
+                        label={tCommon('profile.message')}
+                        onClick={() => onMessagePerson(person.userId)}
+                      />
+                    )
+                  }
+                  onOpen={() => void openProfile(shell, person.userId, person)}
+                >
+                  <FriendButton person={person} onAddFriend={onAddFriend} />
+                  {!person.friendRequestAllowed && relationTo(shell, person.userId).friendship === 'none' && (
+                    <p>{t('search.privacy')}</p>
+                  )}
+                </PersonTile>
+              ),
+            )}
           </PeopleSection>
         );
       }}

@@ -48,10 +48,11 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
   const { participantsVisible, toggleParticipantsVisible } = useVoiceParticipantsRailVisibility();
   // What is written here is read only beside the room.
   const hasNews = channel.unread === true && !participantsVisible;
-  const { canJoin } = getVoiceRights(getCommunityAccess(userId, community), channel);
+  const access = getCommunityAccess(userId, community);
   const { ownTimeout } = community;
-  const refusal = ownTimeout ? explainTimeout(community.name, ownTimeout) : t('refusal.VOICE_CHANNEL_FORBIDDEN');
-  const barrier = canJoin ? undefined : refusal;
+  const refusal = access.isMember ? 'refusal.VOICE_CHANNEL_FORBIDDEN' : 'refusal.VOICE_MEMBERSHIP_REQUIRED';
+  const reason = ownTimeout ? explainTimeout(community.name, ownTimeout) : t(refusal);
+  const barrier = getVoiceRights(access, channel).canJoin ? undefined : reason;
   const entrance = { barrier, isEntering, onJoin: () => void use(roomControls).join(community, channel) };
   return (
     <Page className="voice-room" label={channel.name}>

@@ -225,6 +225,7 @@ export const meetings = {
   'status.failed.title': 'Das hat nicht geklappt',
   'status.locked.text': 'Gerade kann niemand mehr dazukommen.',
   'status.locked.title': 'Das Meeting ist abgeschlossen',
+  'status.removed.title': 'Du bist nicht mehr im Meeting',
   'status.waiting.text': 'Ein Host weiß, dass du da bist. Sobald er dich reinlässt, geht es von selbst weiter.',
   'status.waiting.title': 'Du bist im Warteraum',
   'status.withdraw': 'Anfrage zurückziehen',

@@ -222,6 +222,7 @@ export const meetings = {
   'status.failed.title': 'That didn’t work',
   'status.locked.text': 'Nobody new can come in right now.',
   'status.locked.title': 'The meeting is locked',
+  'status.removed.title': 'You’re no longer in the meeting',
   'status.waiting.text': 'A host knows that you’re here. You come in by yourself as soon as they let you.',
   'status.waiting.title': 'You’re in the waiting room',
   'status.withdraw': 'Withdraw request',

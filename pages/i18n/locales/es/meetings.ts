@@ -224,6 +224,7 @@ export const meetings = {
   'status.failed.title': 'No ha funcionado',
   'status.locked.text': 'Ahora no puede entrar nadie más.',
   'status.locked.title': 'La reunión está cerrada',
+  'status.removed.title': 'Ya no estás en la reunión',
   'status.waiting.text': 'Un anfitrión sabe que estás aquí. Entrarás en cuanto te deje.',
   'status.waiting.title': 'Estás en la sala de espera',
   'status.withdraw': 'Retirar solicitud',

@@ -225,6 +225,7 @@ export const meetings = {
   'status.failed.title': 'Ça n’a pas marché',
   'status.locked.text': 'Personne d’autre ne peut entrer pour l’instant.',
   'status.locked.title': 'La réunion est verrouillée',
+  'status.removed.title': 'Tu n’es plus dans la réunion',
   'status.waiting.text': 'Un hôte sait que tu es là. Tu entres tout seul dès qu’il l’accepte.',
   'status.waiting.title': 'Tu es dans la salle d’attente',
   'status.withdraw': 'Retirer ma demande',

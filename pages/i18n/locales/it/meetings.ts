@@ -224,6 +224,7 @@ export const meetings = {
   'status.failed.title': 'Non ha funzionato',
   'status.locked.text': 'Al momento non può entrare nessun altro.',
   'status.locked.title': 'La riunione è chiusa',
+  'status.removed.title': 'Non sei più nella riunione',
   'status.waiting.text': 'Un host sa che ci sei. Entri appena ti lascia passare.',
   'status.waiting.title': 'Sei nella sala d’attesa',
   'status.withdraw': 'Ritira la richiesta',

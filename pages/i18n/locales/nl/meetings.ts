@@ -225,6 +225,7 @@ export const meetings = {
   'status.failed.title': 'Dat lukte niet',
   'status.locked.text': 'Er kan nu niemand meer bij.',
   'status.locked.title': 'De vergadering is op slot',
+  'status.removed.title': 'Je zit niet meer in de vergadering',
   'status.waiting.text': 'Een host weet dat je er bent. Je komt vanzelf binnen zodra het mag.',
   'status.waiting.title': 'Je bent in de wachtkamer',
   'status.withdraw': 'Verzoek intrekken',

@@ -225,6 +225,7 @@ export const meetings = {
   'status.failed.title': 'Nie udało się',
   'status.locked.text': 'Teraz nikt nowy nie może wejść.',
   'status.locked.title': 'Spotkanie jest zamknięte',
+  'status.removed.title': 'Nie ma cię już na spotkaniu',
   'status.waiting.text': 'Osoba prowadząca wie, że czekasz. Wejdziesz, gdy tylko cię wpuści.',
   'status.waiting.title': 'Jesteś w poczekalni',
   'status.withdraw': 'Wycofaj prośbę',

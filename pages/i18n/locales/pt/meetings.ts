@@ -224,6 +224,7 @@ export const meetings = {
   'status.failed.title': 'Não funcionou',
   'status.locked.text': 'De momento, mais ninguém pode entrar.',
   'status.locked.title': 'A reunião está trancada',
+  'status.removed.title': 'Já não estás na reunião',
   'status.waiting.text': 'Um anfitrião sabe que estás aqui. Entras assim que ele deixar.',
   'status.waiting.title': 'Estás na sala de espera',
   'status.withdraw': 'Retirar pedido',

@@ -225,6 +225,7 @@ export const meetings = {
   'status.failed.title': 'Не получилось',
   'status.locked.text': 'Сейчас никто новый не может войти.',
   'status.locked.title': 'Встреча закрыта',
+  'status.removed.title': 'Ты больше не на встрече',
   'status.waiting.text': 'Ведущий знает, что ты здесь. Войдёшь сразу, как только впустят.',
   'status.waiting.title': 'Ты в зале ожидания',
   'status.withdraw': 'Отозвать',

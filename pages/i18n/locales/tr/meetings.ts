@@ -225,6 +225,7 @@ export const meetings = {
   'status.failed.title': 'Olmadı',
   'status.locked.text': 'Şu anda yeni kimse giremez.',
   'status.locked.title': 'Toplantı kilitli',
+  'status.removed.title': 'Artık toplantıda değilsin',
   'status.waiting.text': 'Toplantı sahibi burada olduğunu biliyor. İzin verilince kendiliğinden içeri girersin.',
   'status.waiting.title': 'Bekleme odasındasın',
   'status.withdraw': 'İsteği geri çek',

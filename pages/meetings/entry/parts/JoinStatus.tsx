@@ -15,7 +15,7 @@ import { findJoinStatus, type JoinStatusWord } from './joinStatus.ts';
 import { MeetingTicket } from './MeetingTicket.tsx';
 
 const underWay: readonly JoinStatusWord[] = ['connecting', 'waiting', 'admitted'];
-const final: readonly JoinStatusWord[] = ['denied', 'locked', 'ended', 'failed'];
+const final: readonly JoinStatusWord[] = ['denied', 'locked', 'ended', 'removed', 'failed'];
 const canAskAgain: readonly JoinStatusWord[] = ['expired', 'cancelled', 'failed', 'disconnected', 'locked'];
 
 /** How far somebody is on their way in, and what they can do meanwhile. */
@@ -45,7 +45,7 @@ export function JoinStatus() {
       <MeetingTicket
         role={final.includes(status) ? 'alert' : 'status'}
         title={t(`status.${status}.title`)}
-        detail={(status === 'failed' && reason) || t(`status.${status}.text`)}
+        detail={(status === 'failed' && reason) || t(`status.${status === 'removed' ? 'denied' : status}.text`)}
         actions={
           status === 'waiting' ? (
             <>

@@ -18,14 +18,18 @@ const ofRefusal = {
 } as const;
 
 export type JoinStatusWord =
-  (typeof ofPhase)[keyof typeof ofPhase] | (typeof ofRefusal)[keyof typeof ofRefusal] | 'admitted' | 'cancelled';
+  | (typeof ofPhase)[keyof typeof ofPhase]
+  | (typeof ofRefusal)[keyof typeof ofRefusal]
+  | 'admitted'
+  | 'cancelled'
+  | 'removed';
 
 const find = <Word>(words: Readonly<Record<string, Word>>, key: string): Word | undefined =>
   Object.hasOwn(words, key) ? words[key] : undefined;
 
-/** How far somebody is on their way into a meeting. Outside of any it is over. */
+/** How far somebody is on their way into a meeting. Outside of any it is over, unless they were sent out. */
 export function findJoinStatus({ phase, waitingEntry, error }: MeetingSnapshot): JoinStatusWord {
   if (phase === 'failed') return find(ofRefusal, error?.providerCode ?? '') ?? 'failed';
   if (phase === 'waiting' && waitingEntry) return waitingEntry.status;
-  return find(ofPhase, phase) ?? 'ended';
+  return find(ofPhase, phase) ?? (error?.providerCode === 'VOICE_ACCESS_REVOKED' ? 'removed' : 'ended');
 }

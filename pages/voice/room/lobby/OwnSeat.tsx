@@ -21,7 +21,7 @@ export function OwnSeat({ community, ...entrance }: Entrance & { community: Work
           </span>
         </MemberAvatar>
         <strong>{member?.displayName || t('room.you')}</strong>
-        <p>{t('room.open')}</p>
+        {!entrance.barrier && <p>{t('room.open')}</p>}
         <JoinButton {...entrance} />
       </section>
       <section>

@@ -79,7 +79,7 @@ test('what people wrote in a meeting stays, and those who may know read later wh
   const mend = backend.trouble.loseReply('rpc/send_text_message_idempotent');
   await say(ada, 'We buy the blue one');
   await mend();
-  await press(ben, 'Show the side panel');
+  await press(ben, 'Show the side panel, Unread');
   await tab(ben, 'Chat');
   await read(ben, 'We buy the blue one');
   expect(await messageOf(ben, 'We buy the blue one').count()).toBe(1);

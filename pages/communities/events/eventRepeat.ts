@@ -1,3 +1,4 @@
+import { isRecord } from '#core/values/isRecord.ts';
 import { fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
 import type { CommunityEvent } from './communityEvent.ts';
 
@@ -55,17 +56,22 @@ export function findNextDates(
 
 const threeMonths = 92 * 86_400_000;
 
-/** What follows a date that stands ahead. None of it is planned yet. */
+/** What follows a date that stands ahead. None of it is planned yet. Where that date alone was moved, the others keep to theirs. */
 export function listLaterDates(
-  event: Pick<CommunityEvent, 'startsAt' | 'scheduleTimezone' | 'recurrenceRule' | 'cancelledAt'>,
+  event: Pick<CommunityEvent, 'startsAt' | 'scheduleTimezone' | 'recurrenceRule' | 'cancelledAt' | 'metadata'>,
 ): readonly Date[] {
-  const { startsAt, scheduleTimezone: timeZone, recurrenceRule: rule, cancelledAt } = event;
-  const first = Date.parse(startsAt);
+  const { scheduleTimezone: timeZone, recurrenceRule: rule, cancelledAt } = event;
+  const first = Date.parse(event.startsAt);
   if (!rule || !readRepeat(rule) || cancelledAt || first <= Date.now()) return [];
   const dates: Date[] = [];
-  let last = { start: new Date(first), end: null, rule };
+  const { usual } = event.metadata;
+  let last = { start: new Date(isRecord(usual) ? String(usual.starts_at) : first), end: null, rule };
   for (;;) {
-    const { start, rule } = findNextDates(last, { rule: last.rule, timeZone, now: last.start.getTime() });
+    const { start, rule } = findNextDates(last, {
+      rule: last.rule,
+      timeZone,
+      now: Math.max(first, last.start.getTime()),
+    });
     if (start.getTime() > first + threeMonths) return dates;
     dates.push(start);
     last = { start, end: null, rule };

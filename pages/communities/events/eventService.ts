@@ -88,12 +88,18 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
     },
 
     /** Changes what is given. All else goes back as it is stored: a corrected title opens no private event. */
-    updateEvent: (eventId: string, changes: Partial<CreateEventInput>): Promise<ServiceResult<CommunityEvent>> =>
+    /** Of an event that repeats all dates that follow, too, unless this one alone is another. */
+    updateEvent: (
+      eventId: string,
+      changes: Partial<CreateEventInput>,
+      onlyThis = false,
+    ): Promise<ServiceResult<CommunityEvent>> =>
       askForEvent(async client => {
         const stored = await client.from('community_events').select(EVENT_SELECT_COLUMNS).eq('id', eventId).single();
         if (stored.error) return stored;
         const payload = { ...storedPayload(stored.data), ...cleanEvent(changes) };
-        return client.rpc('update_zuvan_event', { target_event_id: eventId, payload });
+        const request = { target_event_id: eventId, payload, ...(onlyThis && { only_this: true }) };
+        return client.rpc('update_zuvan_event', request);
       }, refusals.change),
 
     publishEvent: (eventId: string): Promise<ServiceResult<CommunityEvent>> =>

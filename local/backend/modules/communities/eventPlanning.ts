@@ -1,3 +1,4 @@
+import { isRecord } from '../../../../pages/core/values/isRecord.ts';
 import type { Database } from '../../core/database.ts';
 import { every, rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, json, type NewRow, text, uuid } from '../../core/schema.ts';
@@ -6,7 +7,7 @@ import { giveEventAddress } from './eventAddresses.ts';
 import { fillFreePlaces } from './eventAnswers.ts';
 import { tellParticipants, venueOf } from './eventNotices.ts';
 import { dropReminders, moveReminders } from './eventReminders.ts';
-import { changeRule, laterDates } from './eventSeries.ts';
+import { changeRule, describeUsual, laterDates } from './eventSeries.ts';
 import { community_events, type Event, requireOwnEvent } from './events.ts';
 
 /** What clients may write, by the columns' names as they call them. */
@@ -19,13 +20,16 @@ const written = [
 type NewEvent = NewRow<(typeof community_events)['columns']>;
 type Payload = Record<string, unknown>;
 
-/** What the payload leaves out stays as it is. */
-const readPayload = (payload: Payload): Partial<Event> =>
-  Object.fromEntries(
+/** What the payload leaves out stays as it is. How an event usually is, where one date differs, only the backend notes. */
+function readPayload({ metadata, ...payload }: Payload): Partial<Event> {
+  const { usual: _, ...details } = isRecord(metadata) ? metadata : {};
+  const given: Payload = { ...payload, ...(metadata !== undefined && { metadata: details }) };
+  return Object.fromEntries(
     written
-      .filter(name => payload[name] !== undefined)
-      .map(name => [name.replace(/[A-Z]/g, letter => `_${letter.toLowerCase()}`), payload[name]]),
+      .filter(name => given[name] !== undefined)
+      .map(name => [name.replace(/[A-Z]/g, letter => `_${letter.toLowerCase()}`), given[name]]),
   );
+}
 
 /** An open end counts as two hours. */
 const endOf = ({ starts_at, ends_at }: Pick<Event, 'starts_at' | 'ends_at'>) =>
@@ -68,14 +72,19 @@ export const create_addressed_event_v1 = rpc(
 );
 
 export const update_zuvan_event = rpc(
-  { target_event_id: uuid, payload: json<Payload>() },
-  ({ db, me }, { target_event_id, payload }) => {
+  { target_event_id: uuid, payload: json<Payload>(), only_this: bool.default(false) },
+  ({ db, me }, { target_event_id, payload, only_this }) => {
     const last = requireOwnEvent(db, target_event_id, me);
-    const [event] = db(community_events).update(
+    const [changed] = db(community_events).update(
       { id: last.id },
       { ...readPayload(payload), updated_at: currentTime() },
     );
-    check(db, event!);
+    check(db, changed!);
+    const usual = describeUsual(last, changed!, only_this);
+    const [event] = db(community_events).update(
+      { id: last.id },
+      { metadata: { ...changed!.metadata, ...(usual && { usual }) } },
+    );
     if (event!.recurrence_rule !== last.recurrence_rule) changeRule(db, event!, event!.recurrence_rule);
     if (event!.starts_at !== last.starts_at) {
       moveReminders(db, event!);

@@ -89,3 +89,23 @@ test('nothing follows once its community is gone', () => {
   look('2030-02-01T00:00Z');
   expect(dates()).toEqual([]);
 });
+
+test('one date may be elsewhere and at another time, and those that follow are as ever', async () => {
+  const plan = { locationType: 'physical', locationData: { venueName: 'The lake' }, recurrenceRule: 'FREQ=WEEKLY' };
+  const payload = {
+    ...plan,
+    title: 'Run',
+    startsAt: '2030-01-01T18:00:00Z',
+    timezone: 'Europe/Berlin',
+    status: 'published',
+  };
+  await call(world.ben, 'create_addressed_event_v1', { payload, requested_slug: null });
+  const change = (changes: object, only_this: boolean) =>
+    call(world.ben, 'update_zuvan_event', { target_event_id: dates()[0]!.id, payload: changes, only_this });
+  const moved = { startsAt: '2029-12-31T18:00:00Z', locationData: { venueName: 'The station' } };
+  await change(moved, true);
+  await change({ ...moved, title: 'Run', capacity: 9 }, false);
+  look('2029-12-31T18:00Z', '2029-12-31T18:00Z');
+  expect(starts()).toEqual(['2029-12-31T18', '2030-01-08T18']);
+  expect(dates()[1]).toMatchObject({ capacity: 9, location_data: { venueName: 'The lake' }, metadata: {} });
+});

@@ -28,6 +28,24 @@ export function changeRule(db: Database, event: Event, recurrence_rule: string |
   for (const { id } of datesOf(db, event)) db(community_events).update({ id }, { recurrence_rule });
 }
 
+/** What may be another at one date alone. */
+const ofOneDate = [
+  ...['title', 'short_description', 'description', 'starts_at', 'ends_at', 'capacity'],
+  ...['location_type', 'location_data'],
+] as (keyof Event)[];
+
+/**
+ * How the dates are that follow one which alone is another: as that was before. What is changed for all of them later
+ * changes there, too. Nothing where they are all alike.
+ */
+export function describeUsual(last: Event, changed: Event, onlyThis: boolean): Partial<Event> | undefined {
+  const usual = last.metadata.usual as Partial<Event> | undefined;
+  if (changed.recurrence_rule !== last.recurrence_rule || !readRepeat(last.recurrence_rule)) return undefined;
+  if (onlyThis) return usual ?? Object.fromEntries(ofOneDate.map(name => [name, last[name]]));
+  const isChanged = (name: keyof Event) => JSON.stringify(changed[name]) !== JSON.stringify(last[name]);
+  return usual && { ...usual, ...Object.fromEntries(ofOneDate.filter(isChanged).map(name => [name, changed[name]])) };
+}
+
 /** Once the last date has begun or is called off, the next one that lies ahead is planned like it. */
 export function planNextDates(db: Database, now = Date.now()): void {
   const last = new Map<string, Event>();
@@ -43,8 +61,9 @@ export function planNextDates(db: Database, now = Date.now()): void {
 
 /** Nobody is called to it: who belongs to the community finds it among its events, as ever. */
 function planNextDate(db: Database, last: Event, now: number): void {
-  const { id: last_id, created_at: _, ...details } = last;
-  const dates = { start: new Date(last.starts_at), end: last.ends_at ? new Date(last.ends_at) : null };
+  const { usual, ...metadata } = last.metadata;
+  const { id: last_id, created_at: _, ...details } = { ...last, ...(usual as Partial<Event> | undefined), metadata };
+  const dates = { start: new Date(details.starts_at), end: details.ends_at ? new Date(details.ends_at) : null };
   const next = findNextDates(dates, { rule: last.recurrence_rule!, timeZone: last.timezone, now });
   const published_at = currentTime();
   const event = db(community_events).insert({

@@ -23,6 +23,7 @@ test('a later start takes the end along, and an event can get its place afterwar
       ...{ startsAt: '2030-05-01T18:00:00.000Z', endsAt: '2030-05-01T19:00:00.000Z' },
       ...{ locationType: 'physical', locationData: { venueName: 'The park' } },
     }),
+    false,
   );
   updateEvent.mockRestore();
 });

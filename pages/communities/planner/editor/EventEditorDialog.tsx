@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { RadioGroup } from '#ui/choices/RadioGroup.tsx';
 import { DateTimeField } from '#ui/fields/DateTimeField.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { NumberInput } from '#ui/fields/NumberInput.tsx';
@@ -8,6 +9,7 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { longestEventTexts } from '../../events/eventInput.ts';
+import { readRepeat } from '../../events/eventRepeat.ts';
 import { eventService } from '../../events/eventService.ts';
 import { comeToOwnEvent } from '../comeToOwnEvent.ts';
 import { RepeatField } from '../look/RepeatField.tsx';
@@ -36,6 +38,9 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
   const [start, setStart] = useState(event ? new Date(event.startsAt) : null);
   const [end, setEnd] = useState(event?.endsAt ? new Date(event.endsAt) : null);
   const [recurrenceRule, setRule] = useState(event?.recurrenceRule ?? null);
+  const [extent, setExtent] = useState<'this' | 'following'>('this');
+  // How it repeats is the same for all dates.
+  const isOneOfMany = readRepeat(event?.recurrenceRule) !== undefined && recurrenceRule === event?.recurrenceRule;
   const [venue, setVenue] = useState(String(event?.locationData.venueName ?? ''));
   const [capacity, setCapacity] = useState(event?.capacity ?? null);
   const timeZone = event?.scheduleTimezone;
@@ -63,7 +68,7 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
     };
     const usual = { locationType: 'community', visibility: 'community_only', eventType: 'meeting' } as const;
     const answer = event
-      ? await eventService.updateEvent(event.id, written)
+      ? await eventService.updateEvent(event.id, written, isOneOfMany && extent === 'this')
       : await eventService
           .createEvent({ ...usual, ...written, communityId: communityId ?? null, status: 'published' })
           .then(comeToOwnEvent);
@@ -100,6 +105,18 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
         <NumberInput value={capacity} onChange={setCapacity} min={1} />
       </Field>
       <RepeatField rule={recurrenceRule} onChange={setRule} />
+      {isOneOfMany && (
+        <Field label={t('field.extent')}>
+          <RadioGroup
+            value={extent}
+            onChange={setExtent}
+            options={[
+              { value: 'this', label: t('cancel.this') },
+              { value: 'following', label: t('cancel.following') },
+            ]}
+          />
+        </Field>
+      )}
     </FormDialog>
   );
 }

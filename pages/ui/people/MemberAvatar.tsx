@@ -46,7 +46,8 @@ export function MemberAvatar({
       pictures={picture ? [picture.thumbnailUrl, picture.url] : [avatarUrl, fallbackUrl]}
       onPictureFail={retry}
       awaited={isAwaited}
-      seed={avatarSeed ?? userId}
+      // Records of one person have different seeds, but one id.
+      seed={userId ?? avatarSeed}
       alt={imageAlt ?? name}
     />
   );

@@ -7,7 +7,9 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import type { PublicAddressTarget } from '../addresses/publicAddress.ts';
 import { readProjection } from '../addresses/readProjection.ts';
+import { communityStore } from '../joined/communityStore.ts';
 import { useIsWaiting } from '../requests/useIsWaiting.ts';
+import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { joinCommunity, requestAccess } from './membershipActions.ts';
 import { RequestOnItsWay } from './RequestOnItsWay.tsx';
 import { useIsNewestEntrance } from './useIsNewestEntrance.ts';
@@ -19,8 +21,12 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
   const shell = useShell();
   const [isBusy, setBusy] = useState(false);
   const isNewest = useIsNewestEntrance();
-  const leave = useEffectEvent(() => isNewest && onClose());
-  // Whoever has joined, or goes elsewhere, needs no greeting any more. Unseen, it hasn't been answered.
+  const leave = useEffectEvent(() => {
+    const community = shell.use(communityStore).find(target.communityId);
+    const isIn = community !== undefined && getCommunityAccess(shell.userId, community).isMember;
+    if (isIn || isNewest) onClose();
+  });
+  // Whoever has joined, or goes elsewhere, needs no greeting any more. Unseen, only joining answers it.
   useEffect(() => shell.navigation.subscribe(() => leave()), [shell]);
   const { access, isByRequest, name, iconUrl, memberCount, description, communityName } = readProjection(
     target.projection,

@@ -78,5 +78,11 @@ export function listLaterDates(
   }
 }
 
+/** Where people meet on the dates that follow, if this one alone is elsewhere. */
+export function findUsualVenue({ metadata: { usual }, locationData }: CommunityEvent): string | undefined {
+  const place = isRecord(usual) && isRecord(usual.location_data) ? usual.location_data.venueName : undefined;
+  return typeof place === 'string' && place !== locationData.venueName ? place : undefined;
+}
+
 const monthLength = ({ year, month }: WallTime, monthsLater: number) =>
   new Date(Date.UTC(year, month + monthsLater, 0)).getUTCDate();

@@ -4,7 +4,7 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
-import { listLaterDates } from '../../events/eventRepeat.ts';
+import { findUsualVenue, listLaterDates } from '../../events/eventRepeat.ts';
 import { useLocationLabel } from '../../events/useLocationLabel.ts';
 import { useAttendance } from '../look/useAttendance.ts';
 import { useRepeat } from '../look/useRepeat.ts';
@@ -42,7 +42,11 @@ export function EventFactList({ event }: { event: CommunityEvent }) {
             <small>{dateTimeService.formatEventStart(startsAt, { timeZone: scheduleTimezone })}</small>
           )}
           {repeat && <small>{repeat}</small>}
-          {next.length > 0 && <small>{t('detail.thenDates', { dates: next.join(', ') })}</small>}
+          {next.length > 0 && (
+            <small>
+              {[t('detail.thenDates', { dates: next.join(', ') }), findUsualVenue(event)].filter(Boolean).join(' · ')}
+            </small>
+          )}
         </span>
       </li>
       {(place || externalMeetingUrl) && (

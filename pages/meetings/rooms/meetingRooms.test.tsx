@@ -200,7 +200,7 @@ test('at the door of a room people see who is inside, and whoever is there thems
   const ben = { identity: 'ben', name: 'Ben' };
   const room = { communityId, channelId: channelId!, participantCount: 1, source: 'realtime' } as const;
   act(() => rooms.set([{ ...room, participants: [ben] }]));
-  screen.getByText('Here now: Ben');
+  await screen.findByText('Here now: Ben');
   act(() => rooms.set([{ ...room, participants: [] }]));
   screen.getByText('1 connected');
   await shell.use(meetingSession).open();

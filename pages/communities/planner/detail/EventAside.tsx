@@ -1,7 +1,9 @@
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { EventCover } from '../../events/EventCover.tsx';
 import { EventAnswers } from './EventAnswers.tsx';
@@ -25,14 +27,14 @@ export interface EventViewProps {
   onChange(event: CommunityEvent): void;
 }
 
+interface EventAsideProps extends EventViewProps {
+  /** The day on which somebody pressed, if it only follows this one. */
+  laterDate: string | undefined;
+  onClose: (() => void) | undefined;
+}
+
 /** All about one event, beside the list that it was chosen from. */
-export function EventAside({
-  event,
-  isOrganiser,
-  news,
-  onChange,
-  onClose,
-}: EventViewProps & { onClose: (() => void) | undefined }) {
+export function EventAside({ event, laterDate, isOrganiser, news, onChange, onClose }: EventAsideProps) {
   const { t } = useTranslation('events');
   const actions = useEventActions(event, onChange);
   return (
@@ -41,6 +43,14 @@ export function EventAside({
         <EventCover event={event} fade />
         <div>
           <EventHeadline event={event} />
+          {laterDate && (
+            <Notice>
+              {t('detail.notOpenYet', {
+                later: dateTimeService.formatEventDay(laterDate),
+                date: dateTimeService.formatEventDay(event.startsAt),
+              })}
+            </Notice>
+          )}
           {isOrganiser && <TellPeople event={event} />}
           <EventFactList event={event} />
           <RoomButton event={event} />

@@ -25,7 +25,7 @@ export function Agenda({ events, chosenId, onChoose }: EventChoiceProps) {
           end={!isLater && <EventBadge event={event} />}
           absent={isLater}
           current={event.id === chosenId && !isLater}
-          onClick={() => onChoose(event.id)}
+          onClick={() => onChoose(event.id, isLater ? startsAt : undefined)}
         />
       ))}
     </div>

@@ -11,7 +11,7 @@ const hike = {
 } as unknown as CommunityEvent;
 afterEach(() => void vi.useRealTimers());
 
-test('the calendar shows when an event comes again, and each of these days leads to the one that stands ahead', () => {
+test('the calendar shows when an event comes again, and each of these days leads to the one that stands ahead, and says so', () => {
   vi.useFakeTimers({ now: new Date('2026-12-28T12:00:00Z') });
   const onChoose = vi.fn();
   const page = { density: 'month', anchor: new Date(2027, 0, 15) } as const;
@@ -24,6 +24,6 @@ test('the calendar shows when an event comes again, and each of these days leads
   const days = screen.getAllByRole('listitem').filter(day => within(day).queryByRole('button', { name: 'Hike' }));
   expect(days.map(day => day.querySelector('header')?.textContent)).toEqual(['2', '16', '30']);
   fireEvent.click(within(days[2]!).getByRole('button'));
-  expect(onChoose).toHaveBeenCalledWith('hike');
+  expect(onChoose).toHaveBeenCalledWith('hike', '2027-01-30T09:00:00.000Z');
   screen.getByText('Then Jan 16, Jan 30');
 });

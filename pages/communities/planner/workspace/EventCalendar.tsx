@@ -86,7 +86,7 @@ function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps
                 {density === 'day' && weekday.format(day)}
                 {found.length > titlesADay && <small>{t('calendar.moreEvents', { count })}</small>}
               </header>
-              {found.slice(0, titlesADay).map(({ event, isLater }) => {
+              {found.slice(0, titlesADay).map(({ event, startsAt, isLater }) => {
                 const community = communities.find(({ id }) => id === event.communityId);
                 return (
                   <button
@@ -95,7 +95,7 @@ function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps
                     data-later={isLater}
                     aria-current={(event.id === chosenId && !isLater) || undefined}
                     title={event.title}
-                    onClick={() => onChoose(event.id)}
+                    onClick={() => onChoose(event.id, isLater ? startsAt : undefined)}
                   >
                     {community && <CommunityMark community={community} size={16} />}
                     <span>{event.title}</span>

@@ -17,7 +17,8 @@ export interface EventChoiceProps {
   events: readonly CommunityEvent[];
   /** Its details lie beside the list. */
   chosenId: string | undefined;
-  onChoose(eventId: string): void;
+  /** Of an event that repeats also a date that follows, and isn't planned yet. */
+  onChoose(eventId: string, laterDate?: string): void;
 }
 
 /** As many as a card has room for. */

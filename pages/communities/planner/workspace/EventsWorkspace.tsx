@@ -51,7 +51,8 @@ export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspa
   const [mode, setMode] = useState<'list' | 'calendar'>('list');
   const [page, setPage] = useState<CalendarPage>(() => ({ density: 'month', anchor: new Date() }));
   const [search, setSearch] = useState('');
-  const [chosenId, setChosenId] = useState<string>();
+  const [{ chosenId, laterDate }, setChosen] = useState<{ chosenId?: string; laterDate?: string | undefined }>({});
+  const choose = (chosenId: string, laterDate?: string) => setChosen({ chosenId, laterDate });
   const isNarrow = useStoreValue(isAsideOverPage);
   const isOrganiser = useOrganising();
   const savedIds = useSavedEvents().ids.join();
@@ -90,7 +91,7 @@ export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspa
       onCreated: ({ id }: CommunityEvent) => {
         setFilter('created');
         setSearch('');
-        setChosenId(id);
+        choose(id);
         events.reload();
       },
     });
@@ -161,20 +162,14 @@ export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspa
           <WhenLoaded loaded={events} skeleton={waiting}>
             {() =>
               mode === 'calendar' ? (
-                <EventCalendar
-                  page={page}
-                  events={shown}
-                  chosenId={chosen?.id}
-                  onTurn={setPage}
-                  onChoose={setChosenId}
-                />
+                <EventCalendar page={page} events={shown} chosenId={chosen?.id} onTurn={setPage} onChoose={choose} />
               ) : hasLead && featured.state === 'waiting' ? (
                 // It stands above the others, and would push them down.
                 waiting
               ) : (
                 <div className="communities-events-list">
-                  {lead && <LeadingEvent event={lead} onChange={takeOver} onOpen={() => setChosenId(lead.id)} />}
-                  {shown.length ? <EventCards events={shown} chosenId={chosen?.id} onChoose={setChosenId} /> : nothing}
+                  {lead && <LeadingEvent event={lead} onChange={takeOver} onOpen={() => choose(lead.id)} />}
+                  {shown.length ? <EventCards events={shown} chosenId={chosen?.id} onChoose={choose} /> : nothing}
                 </div>
               )
             }
@@ -184,10 +179,11 @@ export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspa
       {chosen ? (
         <EventAside
           event={chosen}
+          laterDate={chosen.id === chosenId ? laterDate : undefined}
           isOrganiser={isOrganiser(chosen)}
           news={news}
           onChange={takeOver}
-          onClose={isNarrow ? () => setChosenId(undefined) : undefined}
+          onClose={isNarrow ? () => setChosen({}) : undefined}
         />
       ) : (
         !isNarrow && <NothingChosen isWaiting={events.state === 'waiting'} />

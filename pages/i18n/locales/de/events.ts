@@ -50,6 +50,7 @@ export const events = {
   'detail.manage': 'Verwalten',
   'detail.manageAria': 'Event verwalten',
   'detail.noComments': 'Noch keine Kommentare.',
+  'detail.notOpenYet': 'Für {{later}} kannst du noch nicht antworten. Hier geht es um {{date}}.',
   'detail.openCommunity': 'Community öffnen',
   'detail.openMeeting': 'Zum Meetingraum',
   'detail.openRoom': 'Zum Sprachraum',

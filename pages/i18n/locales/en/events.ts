@@ -47,6 +47,7 @@ export const events = {
   'detail.manage': 'Manage',
   'detail.manageAria': 'Manage event',
   'detail.noComments': 'No comments yet.',
+  'detail.notOpenYet': '{{later}} isn’t open for answers yet. This is {{date}}.',
   'detail.openCommunity': 'Open community',
   'detail.openMeeting': 'Go to the meeting room',
   'detail.openRoom': 'Go to the voice room',

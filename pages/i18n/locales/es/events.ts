@@ -50,6 +50,7 @@ export const events = {
   'detail.manage': 'Gestionar',
   'detail.manageAria': 'Gestionar evento',
   'detail.noComments': 'Aún no hay comentarios.',
+  'detail.notOpenYet': 'Aún no se puede responder para el {{later}}. Esta es la fecha del {{date}}.',
   'detail.openCommunity': 'Abrir comunidad',
   'detail.openMeeting': 'Ir a la sala de reunión',
   'detail.openRoom': 'Ir a la sala de voz',

@@ -50,6 +50,7 @@ export const events = {
   'detail.manage': 'Gérer',
   'detail.manageAria': 'Gérer l’événement',
   'detail.noComments': 'Pas encore de commentaire.',
+  'detail.notOpenYet': 'On ne peut pas encore répondre pour le {{later}}. Ici, il s’agit du {{date}}.',
   'detail.openCommunity': 'Ouvrir la communauté',
   'detail.openMeeting': 'Aller à la salle de réunion',
   'detail.openRoom': 'Aller au salon vocal',

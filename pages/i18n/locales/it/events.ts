@@ -50,6 +50,7 @@ export const events = {
   'detail.manage': 'Gestisci',
   'detail.manageAria': 'Gestisci evento',
   'detail.noComments': 'Ancora nessun commento.',
+  'detail.notOpenYet': 'Per {{later}} non si può ancora rispondere. Questa è la data di {{date}}.',
   'detail.openCommunity': 'Apri community',
   'detail.openMeeting': 'Vai alla stanza riunioni',
   'detail.openRoom': 'Vai alla stanza vocale',

@@ -50,6 +50,7 @@ export const events = {
   'detail.manage': 'Beheren',
   'detail.manageAria': 'Evenement beheren',
   'detail.noComments': 'Nog geen opmerkingen.',
+  'detail.notOpenYet': 'Voor {{later}} kun je nog niet antwoorden. Dit is {{date}}.',
   'detail.openCommunity': 'Community openen',
   'detail.openMeeting': 'Naar de vergaderkamer',
   'detail.openRoom': 'Naar de spraakkamer',

@@ -50,6 +50,7 @@ export const events = {
   'detail.manage': 'Zarządzaj',
   'detail.manageAria': 'Zarządzaj wydarzeniem',
   'detail.noComments': 'Nie ma jeszcze komentarzy.',
+  'detail.notOpenYet': 'Na termin {{later}} nie można jeszcze odpowiedzieć. To jest {{date}}.',
   'detail.openCommunity': 'Otwórz społeczność',
   'detail.openMeeting': 'Przejdź do pokoju spotkań',
   'detail.openRoom': 'Przejdź do pokoju głosowego',

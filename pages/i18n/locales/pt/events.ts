@@ -50,6 +50,7 @@ export const events = {
   'detail.manage': 'Gerir',
   'detail.manageAria': 'Gerir evento',
   'detail.noComments': 'Ainda sem comentários.',
+  'detail.notOpenYet': 'Ainda não podes responder para {{later}}. Esta é a data de {{date}}.',
   'detail.openCommunity': 'Abrir comunidade',
   'detail.openMeeting': 'Ir para a sala de reunião',
   'detail.openRoom': 'Ir para a sala de voz',

@@ -50,6 +50,7 @@ export const events = {
   'detail.manage': 'Управление',
   'detail.manageAria': 'Управление событием',
   'detail.noComments': 'Комментариев пока нет.',
+  'detail.notOpenYet': 'На дату «{{later}}» ответить пока нельзя. Здесь — {{date}}.',
   'detail.openCommunity': 'Открыть сообщество',
   'detail.openMeeting': 'Перейти в комнату для встреч',
   'detail.openRoom': 'Перейти в голосовую комнату',

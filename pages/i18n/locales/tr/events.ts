@@ -50,6 +50,7 @@ export const events = {
   'detail.manage': 'Yönet',
   'detail.manageAria': 'Etkinliği yönet',
   'detail.noComments': 'Henüz yorum yok.',
+  'detail.notOpenYet': '{{later}} için henüz yanıt verilemiyor. Bu, {{date}} tarihi.',
   'detail.openCommunity': 'Topluluğu aç',
   'detail.openMeeting': 'Toplantı odasına git',
   'detail.openRoom': 'Sesli odaya git',

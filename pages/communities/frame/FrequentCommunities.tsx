@@ -6,6 +6,7 @@ import { SidebarButton } from '#shell/frame/SidebarButton.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { Count } from '#ui/controls/Count.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -15,6 +16,7 @@ import { openCommunityMenu } from '../menus/communityMenu.ts';
 import { openCommunity } from '../opening/openCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';
+import { communityUnread } from '../unread/communityUnread.ts';
 import { frequentCommunities, rankCommunities } from './frequentCommunities.ts';
 import { useOpenCommunityId } from './useOpenCommunityId.ts';
 import './FrequentCommunities.css';
@@ -41,6 +43,7 @@ export function FrequentCommunities({ compact }: { compact: boolean }) {
   );
   const visits = useStoreValue(frequency);
   const frequent = useMemo(() => rankCommunities(joined.toReversed(), visits), [joined, visits]);
+  const unread = useStoreValue(shell.use(communityUnread), ({ communityUnreadById }) => communityUnreadById);
   const status = useStoreValue(shell.use(communityStore).listStatus);
   const state = frequent.length ? 'ready' : withoutAny[status];
   const isLoading = state === 'loading';
@@ -87,7 +90,13 @@ export function FrequentCommunities({ compact }: { compact: boolean }) {
             title={community.name}
             current={community.id === openId}
             aria-label={t('communities.open', { name: community.name })}
+            aria-description={
+              community.id in unread
+                ? t('badge.unread', { destination: community.name, value: unread[community.id]! })
+                : undefined
+            }
             start={<PlaceMark community={{ ...community, avatarUrl: communityIconImageUrl(community) }} size={24} />}
+            end={<Count value={unread[community.id] ?? 0} calm />}
             onClick={() => void openCommunity(shell, community.id)}
             onContextMenu={event => openCommunityMenu(shell, community, event)}
           >

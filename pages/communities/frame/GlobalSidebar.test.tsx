@@ -11,7 +11,7 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { feature as communities } from '../communities.feature.ts';
 import { communityReader } from '../joined/communityServices.ts';
 import { communityStore } from '../joined/communityStore.ts';
-import { sampleCommunity } from '../rules/sampleCommunity.ts';
+import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
 import { feature as panes } from './frame.feature.ts';
 
 const linus = { userId: 'linus', displayName: 'Linus' };
@@ -95,18 +95,20 @@ test('a window without room for it has no choice', () => {
   expect(screen.queryByRole('button', { name: 'Expand sidebar' })).toBeNull();
 });
 
-test('brings the communities that are opened most to the top', async () => {
+test('brings the communities that are opened most to the top, and says where something is unread', async () => {
   const { shell } = open();
+  const channels = [sampleChannel('tides', { unread: true, mentions: 2 })];
   act(() => {
     shell
       .use(communityStore)
       .replaceCommunities([
         joined('sky', 'Dark Sky'),
-        joined('sea', 'Open Sea'),
+        { ...joined('sea', 'Open Sea'), categories: [{ id: 'talk', name: 'Talk', channels }] },
         sampleCommunity({ id: 'visited', name: 'Visited', members: [] }),
       ]);
   });
   expect(rows()).toEqual(['Open Sea', 'Dark Sky']);
+  expect(button('Open Open Sea').textContent).toMatch(/Open Sea2$/);
   fireEvent.click(button('Open Dark Sky'));
   await waitFor(() => expect(rows()).toEqual(['Dark Sky', 'Open Sea']));
   expect(button('Open Dark Sky').getAttribute('aria-current')).toBe('page');

@@ -76,6 +76,7 @@ export function MeetingRoomField({ communities, value, onChange }: MeetingRoomFi
         <Field label={tEvents('location.videoRoom')}>
           <Select
             value={value || null}
+            placeholder={tEvents('location.chooseRoom')}
             onChange={chosen => {
               const choice = choices.find(({ channelId }) => channelId === chosen);
               if (choice) onChange(chosen, choice.community);

@@ -91,6 +91,7 @@ export function LocationStep({ draft, onChange }: EventStepProps) {
         <Field label={t('location.voiceRoom')}>
           <Select
             value={draft.roomId || null}
+            placeholder={t('location.chooseRoom')}
             onChange={roomId => chooseRoom(roomId)}
             options={rooms.map(({ room, community }) => ({
               value: room.id,

@@ -112,6 +112,7 @@ export const events = {
   'filter.past': 'Vergangen',
   'filter.upcoming': 'Kommend',
   'header.title': 'Events',
+  'location.chooseRoom': 'Raum wählen',
   'location.community': 'Community',
   'location.external': 'Externer Link',
   'location.none': 'Keiner',

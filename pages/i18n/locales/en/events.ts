@@ -109,6 +109,7 @@ export const events = {
   'filter.past': 'Past',
   'filter.upcoming': 'Upcoming',
   'header.title': 'Events',
+  'location.chooseRoom': 'Choose a room',
   'location.community': 'Community',
   'location.external': 'External link',
   'location.none': 'None',

@@ -112,6 +112,7 @@ export const events = {
   'filter.past': 'Pasados',
   'filter.upcoming': 'Próximos',
   'header.title': 'Eventos',
+  'location.chooseRoom': 'Elige una sala',
   'location.community': 'Comunidad',
   'location.external': 'Enlace externo',
   'location.none': 'Ninguno',

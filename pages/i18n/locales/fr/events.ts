@@ -112,6 +112,7 @@ export const events = {
   'filter.past': 'Passés',
   'filter.upcoming': 'À venir',
   'header.title': 'Événements',
+  'location.chooseRoom': 'Choisis un salon',
   'location.community': 'Communauté',
   'location.external': 'Lien externe',
   'location.none': 'Aucun',

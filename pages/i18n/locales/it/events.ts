@@ -111,6 +111,7 @@ export const events = {
   'filter.past': 'Passati',
   'filter.upcoming': 'In arrivo',
   'header.title': 'Eventi',
+  'location.chooseRoom': 'Scegli una stanza',
   'location.community': 'Community',
   'location.external': 'Link esterno',
   'location.none': 'Nessuno',

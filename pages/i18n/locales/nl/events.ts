@@ -112,6 +112,7 @@ export const events = {
   'filter.past': 'Geweest',
   'filter.upcoming': 'Binnenkort',
   'header.title': 'Evenementen',
+  'location.chooseRoom': 'Kies een kamer',
   'location.community': 'Community',
   'location.external': 'Externe link',
   'location.none': 'Geen',

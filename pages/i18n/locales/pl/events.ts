@@ -112,6 +112,7 @@ export const events = {
   'filter.past': 'Minione',
   'filter.upcoming': 'Nadchodzące',
   'header.title': 'Wydarzenia',
+  'location.chooseRoom': 'Wybierz pokój',
   'location.community': 'Społeczność',
   'location.external': 'Link zewnętrzny',
   'location.none': 'Brak',

@@ -112,6 +112,7 @@ export const events = {
   'filter.past': 'Passados',
   'filter.upcoming': 'Próximos',
   'header.title': 'Eventos',
+  'location.chooseRoom': 'Escolhe uma sala',
   'location.community': 'Comunidade',
   'location.external': 'Ligação externa',
   'location.none': 'Nenhum',

@@ -112,6 +112,7 @@ export const events = {
   'filter.past': 'Прошедшие',
   'filter.upcoming': 'Ближайшие',
   'header.title': 'События',
+  'location.chooseRoom': 'Выбери комнату',
   'location.community': 'Сообщество',
   'location.external': 'Внешняя ссылка',
   'location.none': 'Не указано',

@@ -112,6 +112,7 @@ export const events = {
   'filter.past': 'Geçmiş',
   'filter.upcoming': 'Yaklaşan',
   'header.title': 'Etkinlikler',
+  'location.chooseRoom': 'Bir oda seç',
   'location.community': 'Topluluk',
   'location.external': 'Dış bağlantı',
   'location.none': 'Yok',

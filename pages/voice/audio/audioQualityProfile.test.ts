@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { createDeviceStorage } from '#core/storage/sampleStorage.ts';
 import {
   createAudioPublishOptions,
@@ -26,12 +26,14 @@ test.each([
   [40_000, 16_000, 64_000],
   [40_000, -1_000, 64_000],
 ])('%i bits left for speech, measured %i ms ago, give it %i', (availableAudioBitrate, age, expected) => {
-  const budget = { reason: 'measured-constrained', availableAudioBitrate, measuredAtMs: Date.now() - age };
+  const now = vi.spyOn(Date, 'now').mockReturnValue(100_000);
+  const budget = { reason: 'measured-constrained', availableAudioBitrate, measuredAtMs: 100_000 - age };
   const options = createAudioPublishOptions(speech, {}, budget);
   expect(options.audioPreset.maxBitrate).toBe(expected);
   expect(describeAudioQuality(speech, {}, options).budgetReason).toBe(
     expected < 64_000 ? 'measured-constrained' : 'normal',
   );
+  now.mockRestore();
 });
 
 test.each([

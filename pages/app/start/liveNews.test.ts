@@ -85,7 +85,7 @@ test('what others do in an open community is there at once, and nothing is left 
 
   world.trouble.closeChannels();
   await say('Is anybody here?');
-  await vi.waitFor(() => expect(shown()).toEqual(['Hello,👋 1', 'Is anybody here?']), 5_000);
+  await vi.waitFor(() => expect(shown()).toEqual(['Hello,👋 1', 'Is anybody here?']));
 
   await shell.stop();
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));

@@ -59,18 +59,21 @@ async function countStored() {
 }
 
 test('stands in the channel at once, and keeps its place before a text unless it takes long', async () => {
+  // However busy this machine is, these two aren't long.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   sendMessage(shell, place, { body: 'Look', files: [picture('hill'), picture('lake')] });
   sendMessage(shell, place, { body: 'Lovely' });
   expect(states()).toEqual(['Look: sending', 'Lovely: sending']);
   expect(list()[0]!.attachments).toMatchObject([{ alt: 'hill.png', url: expect.stringMatching('^blob:') }, {}]);
-  await vi.waitFor(() => expect(states()).toEqual(['Look: sent', 'Lovely: sent']), 5_000);
+  await expect.poll(states).toEqual(['Look: sent', 'Lovely: sent']);
+  vi.useRealTimers();
 
   const mend = world.trouble.delay('complete-message-attachment-scan', 2_000);
   sendMessage(shell, place, { body: 'A film', files: [picture('film')] });
   sendMessage(shell, place, { body: 'Wait for it' });
   const [first, second] = states();
-  await vi.waitFor(() => expect(states()).toEqual([first, second, 'Wait for it: sent', 'A film: uploading']), 5_000);
-  await vi.waitFor(() => expect(states().at(-1)).toBe('A film: sent'), 5_000);
+  await vi.waitFor(() => expect(states()).toEqual([first, second, 'Wait for it: sent', 'A film: uploading']));
+  await vi.waitFor(() => expect(states().at(-1)).toBe('A film: sent'));
   mend();
   expect(storedBodies().slice(-4)).toEqual(['Look', 'Lovely', 'Wait for it', 'A film']);
 
@@ -101,13 +104,13 @@ test.each(['upload/sign', 'complete-message-attachment-scan'])(
     const mend = world.trouble.delay(step, 1_500);
     const requests = world.countRequests(step);
     sendMessage(shell, place, { body: 'Regretted', files: [picture('hill')] });
-    await vi.waitFor(() => expect(states()).toEqual(['Regretted: uploading']), 5_000);
+    await vi.waitFor(() => expect(states()).toEqual(['Regretted: uploading']));
     expect(world.countRequests(step)).toBe(requests + 1);
     mend();
     removeUnsentMessage(shell, find('Regretted'));
     expect(states()).toEqual([]);
     sendMessage(shell, place, { body: 'After', files: [picture('lake')] });
-    await vi.waitFor(() => expect(states()).toEqual(['After: sent']), 5_000);
+    await vi.waitFor(() => expect(states()).toEqual(['After: sent']));
     expect(storedBodies()).not.toContain('Regretted');
     await vi.waitFor(async () => expect(await countStored()).toBe(stored + 1));
   },

@@ -83,7 +83,7 @@ test('tells of changes by others, and then reads the roles afresh', async () => 
     target_permissions: { ...role.permissions, viewChannel: false },
     change_reason: null,
   });
-  await vi.waitFor(() => expect(onChange).toHaveBeenCalledTimes(1), 5_000);
+  await vi.waitFor(() => expect(onChange).toHaveBeenCalledTimes(1));
   const { community } = await load('ben', context);
   const access = getCommunityAccess(smallPeople.ben.id, community!);
   expect(canViewChannel(access, { isPrivate: false, publicReadEnabled: true })).toBe(false);

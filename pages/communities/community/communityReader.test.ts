@@ -42,15 +42,15 @@ test('the shell shows a person their communities, and what others change in one,
   await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
   // Of a deleted channel the backend tells only the id.
   await call(world.ada, 'delete_managed_channel', { target_channel_id: small.news, confirmation_name: null });
-  await vi.waitFor(() => expect(channelNames()).toEqual(['general']), 5_000);
+  await vi.waitFor(() => expect(channelNames()).toEqual(['general']));
   world.db(channels).insert({ community_id: small.community, name: 'ladders', position: 3 });
-  await vi.waitFor(() => expect(channelNames()).toEqual(['general', 'ladders']), 5_000);
+  await vi.waitFor(() => expect(channelNames()).toEqual(['general', 'ladders']));
 
   // Nobody is told of what is closed to them.
   world.db(channels).update({ name: 'ladders' }, { is_private: true });
   const asked = world.countRequests('GET /rest/v1/roles');
   communities.openCommunity(small.community);
-  await vi.waitFor(() => expect(channelNames()).toEqual(['general']), 5_000);
+  await vi.waitFor(() => expect(channelNames()).toEqual(['general']));
   expect(world.countRequests('GET /rest/v1/roles')).toBe(asked + 1);
   await shell.stop();
 });

@@ -43,7 +43,7 @@ const waitForNames = (...names: string[]) =>
     );
   }, 5_000);
 const waitForBadge = (count: number) =>
-  vi.waitFor(() => expect(shell.use(communityUnread).getSnapshot().communityUnread).toBe(count), 5_000);
+  vi.waitFor(() => expect(shell.use(communityUnread).getSnapshot().communityUnread).toBe(count));
 const write = (who: 'ada' | 'ben' | 'dora', message_body: string, target_channel_id: string = small.general) =>
   call(world[who], 'send_text_message_idempotent', {
     target_community_id: small.community,

@@ -62,7 +62,7 @@ test('whoever has knocked learns of the answer, also when nobody has the convers
   const conversations = createDirectConversations(needs);
   const stop = conversations.start();
   const shows = (peerAcceptanceState: string) =>
-    vi.waitFor(() => expect(conversations.getSnapshot()).toMatchObject([{ peerAcceptanceState }]), 5_000);
+    vi.waitFor(() => expect(conversations.getSnapshot()).toMatchObject([{ peerAcceptanceState }]));
   await shows('pending');
   await call(world.ada, 'accept_direct_message_request', { target_conversation_id });
   await shows('accepted');

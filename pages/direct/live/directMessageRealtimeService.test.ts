@@ -49,7 +49,7 @@ test('a long conversation is live: messages, edits, deletions, reactions and wha
   await hears('message:update ');
 
   world.trouble.closeChannels();
-  await vi.waitFor(() => expect(heard).toEqual(['conversation:missed']), 5_000);
+  await vi.waitFor(() => expect(heard).toEqual(['conversation:missed']));
   for (const stop of stops) stop();
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });

@@ -26,6 +26,6 @@ test('a first conversation that can’t begin says so in its place, and begins w
   const retry = await screen.findByRole('button', { name: 'Retry' });
   mend();
   fireEvent.click(retry);
-  await waitFor(() => expect(shell.navigation.getSnapshot()).toHaveProperty('conversationId'), { timeout: 5_000 });
+  await waitFor(() => expect(shell.navigation.getSnapshot()).toHaveProperty('conversationId'));
   expect(screen.queryByText('Choose a chat')).toBeNull();
 });

@@ -21,7 +21,7 @@ test('the feed hears of a mention at once, and that it was away', async () => {
   const [{ id }] = sent as [{ id: string }];
   await vi.waitFor(() => expect(heard).toEqual([{ message: { id, isDeleted: false } }]));
   world.trouble.closeSockets();
-  await vi.waitFor(() => expect(heard.at(-1)).toEqual({ isReturn: true }), 5_000);
+  await vi.waitFor(() => expect(heard.at(-1)).toEqual({ isReturn: true }));
   stop();
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });

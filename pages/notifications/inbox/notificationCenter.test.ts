@@ -42,7 +42,7 @@ test('what happens comes in at once, is read and removed for good, and is there 
   await vi.waitFor(() => expect(listed()).toEqual(['@ben first']));
   world.trouble.closeChannels();
   await mention('two');
-  await vi.waitFor(() => expect(listed()).toEqual(['@ben two', '@ben first']), 5_000);
+  await vi.waitFor(() => expect(listed()).toEqual(['@ben two', '@ben first']));
 
   inbox.markAllRead();
   expect(listed()).toEqual(['@ben two (read)', '@ben first (read)']);

@@ -36,7 +36,7 @@ test('a reward is celebrated once, one after the other, and can be pinned and sh
   const { shell, unmount } = renderInShell(content, [feature], user_id);
 
   await screen.findByText('You won a reward');
-  const dialog = await screen.findByRole('dialog', { name: 'Place 2 in the league of the month' }, { timeout: 4_000 });
+  const dialog = await screen.findByRole('dialog', { name: 'Place 2 in the league of the month' });
   expect(dialog.textContent).toMatch(/March 2026.*Pro · 2 months/);
   await expect
     .poll(() => showNotification.mock.calls.map(([{ body }]) => body))
@@ -47,7 +47,7 @@ test('a reward is celebrated once, one after the other, and can be pinned and sh
   await screen.findByText('Link copied');
 
   fireEvent.click(screen.getByRole('button', { name: 'Next reward' }));
-  await screen.findByRole('dialog', { name: 'Star of the league' }, { timeout: 4_000 });
+  await screen.findByRole('dialog', { name: 'Star of the league' });
   world.db(reward_grants).update({ id: last.id }, { status: 'revoked' });
   act(() => void document.dispatchEvent(new Event('visibilitychange')));
   await screen.findByText('This reward was withdrawn');

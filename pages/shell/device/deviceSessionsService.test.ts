@@ -36,7 +36,7 @@ test('a device learns that its session was ended elsewhere, also after a lost co
   await vi.waitFor(() => expect(onRevoked).toHaveBeenCalledTimes(1));
 
   world.trouble.closeChannels();
-  await vi.waitFor(() => expect(onRevoked).toHaveBeenCalledTimes(2), 5_000);
+  await vi.waitFor(() => expect(onRevoked).toHaveBeenCalledTimes(2));
   expect(rows().find(({ device_id }) => device_id === deviceId)?.revoked_at).toBeTruthy();
   stop();
 });

@@ -74,7 +74,7 @@ test('two who talk go on in a group without being rung, and nobody has missed an
 
 const ringTooLong = async () => {
   world.db(group_calls).update({}, { started_at: new Date(Date.now() - 31_000).toISOString() });
-  await expect.poll(async () => (await callOf('ada'))?.ringing, { timeout: 3_000 }).toEqual([]);
+  await expect.poll(async () => (await callOf('ada'))?.ringing).toEqual([]);
 };
 
 test.each([

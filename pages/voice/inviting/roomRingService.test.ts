@@ -69,6 +69,6 @@ test('nobody rings for ever', async () => {
     ...{ channel_id: hall, created_by: ada.id, invitee_id: ben.id },
     expires_at: new Date(Date.now() - 1).toISOString(),
   });
-  await vi.waitFor(() => expect(world.db(room_rings).get(id)?.status).toBe('timeout'), 3_000);
+  await vi.waitFor(() => expect(world.db(room_rings).get(id)?.status).toBe('timeout'));
   expect(world.db(notifications).find({ recipient_id: ben.id })).toMatchObject({ title: 'Ada', channel_id: hall });
 });

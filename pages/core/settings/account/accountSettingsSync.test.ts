@@ -34,7 +34,7 @@ async function openDevice(name: string, browser = createSampleBrowser(), { addre
 type Device = Awaited<ReturnType<typeof openDevice>>;
 
 const isAccount = ({ settings }: Device, state: string) =>
-  vi.waitFor(() => expect(settings.getPersistenceStatus().account).toBe(state), 5_000);
+  vi.waitFor(() => expect(settings.getPersistenceStatus().account).toBe(state));
 
 test('what is chosen on one device is found on the other', async () => {
   const first = await openDevice('ada');

@@ -3,8 +3,12 @@ import type { ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { provide } from '#shell/kernel/service.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { newMeetingRoomDialog } from '../menus/menuServices.ts';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
 import { ChannelEditDialog } from './dialogs/ChannelEditDialog.tsx';
+import { CreateChannelHost } from './dialogs/CreateChannelHost.tsx';
 import { CreateChannelModal } from './dialogs/CreateChannelModal.tsx';
 
 const sky = sampleCommunity();
@@ -54,4 +58,17 @@ test.each([
   fireEvent.click(screen.getByRole('radio', { name: /^Voice.*video/ }));
   await submit('Create channel');
   expect(onSubmit).toHaveBeenLastCalledWith({ name: 'corner', type: 'voice', categoryId: lands });
+});
+
+test.each([
+  ['ada', 1],
+  ['linus', 0],
+])('%s finds the way to a new meeting room among the channels: %i', (userId, ways) => {
+  const load = async () => () => null;
+  const meetings = { name: 'meetings', provides: [provide(newMeetingRoomDialog, load)] };
+  const { shell } = renderInShell(<CreateChannelHost community={sky} onClose={onClose} />, [meetings], userId);
+  const buttons = screen.queryAllByRole('button', { name: 'New meeting room' });
+  expect(buttons).toHaveLength(ways);
+  for (const button of buttons) fireEvent.click(button);
+  expect(shell.dialogs.getSnapshot()).toHaveLength(ways);
 });

@@ -77,6 +77,9 @@ export const channelDialog = service<Load<
 /** Provided by the communities: adds a channel. */
 export const newChannelDialog = service<Load<DialogProps & OfCommunity> | null>('newChannelDialog', null);
 
+/** Provided by the meetings: makes a room for them, and leads there. */
+export const newMeetingRoomDialog = service<Load<DialogProps & OfCommunity> | null>('newMeetingRoomDialog', null);
+
 /** Provided by the invitations. */
 export const inviteDialog = service<Load<DialogProps & OfCommunity> | null>('inviteDialog', null);
 

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { ChannelType } from '../../records/channelRecord.ts';
@@ -13,6 +14,8 @@ interface CreateChannelModalProps {
   defaultType?: ChannelType | undefined;
   onClose(): void;
   onSubmit(channel: NewChannel): Promise<ServiceResult>;
+  /** What else can be made here. */
+  children?: ReactNode;
 }
 
 export function CreateChannelModal({
@@ -21,6 +24,7 @@ export function CreateChannelModal({
   defaultType = 'text',
   onClose,
   onSubmit,
+  children,
 }: CreateChannelModalProps) {
   const { t } = useTranslation('community');
   const stored = community.categories.filter(isStoredCategory);
@@ -44,6 +48,8 @@ export function CreateChannelModal({
       verb={{ label: t('channel.create.action'), busyLabel: t('channel.creating'), icon: 'plus' }}
       onClose={onClose}
       onSubmit={onSubmit}
-    />
+    >
+      {children}
+    </ChannelDialog>
   );
 }

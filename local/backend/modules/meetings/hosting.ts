@@ -1,6 +1,7 @@
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, oneOf, text, uuid } from '../../core/schema.ts';
 import { changeParticipant, requireBelow, requireInside } from './inside.ts';
+import { roleOfMember } from './participants.ts';
 import { isManagerRole } from './rights.ts';
 import { meeting_rooms } from './rooms.ts';
 import { freeScreen } from './screens.ts';
@@ -39,7 +40,7 @@ export const set_meeting_participant_cohost = rpc(
     const { db, me } = ctx;
     const { own, target, room } = requireBelow(db, target_participant_id, me);
     if (own.meeting_role !== 'host') fail('MEETING_FORBIDDEN', '42501');
-    const former = room.mode === 'stage' ? 'speaker' : 'participant';
+    const former = room.mode === 'stage' ? 'speaker' : roleOfMember(room);
     const person = changeParticipant(db, target, { meeting_role: target_enabled ? 'cohost' : former });
     applyRights(ctx, person);
     return { participantId: person.id, role: person.meeting_role };

@@ -4,7 +4,7 @@ import { startMediaServer } from '../../../sfu/startMediaServer.ts';
 import { smallPeople } from '../../world/smallWorld.ts';
 import { call, startSmallWorld } from '../../world/startSmallWorld.ts';
 import { participantOf } from './participants.ts';
-import { requireRoom } from './rooms.ts';
+import { meeting_rooms, requireRoom } from './rooms.ts';
 import { openSession } from './sessions.ts';
 
 const mediaServer = await startMediaServer();
@@ -33,10 +33,10 @@ beforeAll(async () => {
     for (const name of ['ada', 'dora', 'ben'] as const) await enter(name, meeting);
 });
 
-test('the owner is the host, who looks after meetings helps, and on a stage the others listen', async () => {
+test('the owner is the host, who looks after meetings helps, the others speak, and on a stage they listen', async () => {
   const roles = async (meeting: typeof workshop) =>
     Promise.all((['ada', 'dora', 'ben'] as const).map(async name => (await enter(name, meeting)).role));
-  expect(await roles(workshop)).toEqual(['host', 'cohost', 'participant']);
+  expect(await roles(workshop)).toEqual(['host', 'cohost', 'speaker']);
   expect(await roles(stage)).toEqual(['host', 'cohost', 'viewer']);
 });
 
@@ -90,13 +90,14 @@ test('who is brought to the stage may speak there, and no longer when moved back
   expect(await enter('ben', stage)).toMatchObject({ role: 'viewer', canPublishAudio: false });
 });
 
-test('one screen at a time has a place, and only while its owner holds it', async () => {
-  const target = { target_room_id: workshop.roomId, target_session_id: workshop.sessionId };
-  const claim = (name: Name) =>
-    call(world[name], 'claim_meeting_screen_share', { ...target, target_lease_seconds: 7200 });
-  expect(await claim('ben')).toBe('FORBIDDEN');
-  expect(await claim('dora')).toBe(true);
+test('members show their screen where the room allows it, one at a time and only while they hold its place', async () => {
+  const at = ({ roomId, sessionId }: typeof workshop) => ({ target_room_id: roomId, target_session_id: sessionId });
+  const claim = (name: Name, meeting = workshop) =>
+    call(world[name], 'claim_meeting_screen_share', { ...at(meeting), target_lease_seconds: 7200 });
+  expect(await claim('ben', stage)).toBe('FORBIDDEN');
+  expect(await claim('ben')).toBe(true);
   expect(await claim('ada')).toBe('MEETING_SCREEN_TAKEN');
-  expect(await call(world.dora, 'release_meeting_screen_share', target)).toBe(true);
-  expect(await claim('ada')).toBe(true);
+  expect(await call(world.ben, 'release_meeting_screen_share', at(workshop))).toBe(true);
+  world.db(meeting_rooms).update({ id: workshop.roomId }, { capabilities: { canShareScreen: false } });
+  expect(await claim('ben')).toBe('FORBIDDEN');
 });

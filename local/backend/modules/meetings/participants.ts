@@ -62,6 +62,16 @@ export const hostOf = (db: Database, room: MeetingRoom, session?: MeetingSession
   room.host_user_id ??
   db(communities).get(room.community_id)?.owner_id;
 
+/**
+ * On a stage people listen until somebody brings them there. In a meeting everybody speaks, and only speakers show a
+ * screen: that is what members are wherever the room allows both.
+ */
+export function roleOfMember({ mode, capabilities }: MeetingRoom): MeetingRole {
+  if (mode === 'stage') return 'viewer';
+  const { canPublishAudio = true, canShareScreen = true } = capabilities;
+  return canPublishAudio && canShareScreen ? 'speaker' : 'participant';
+}
+
 /** What somebody is when they come in. Whoever was there before is what they were. */
 export function roleAtArrival(
   db: Database,
@@ -80,6 +90,5 @@ export function roleAtArrival(
   const isLookedAfter =
     hasHost || db(meeting_session_participants).has({ session_id: session.id, meeting_role: 'cohost' });
   const isFirst = !isLookedAfter && !room.waiting_room_enabled && isMember(db, room.community_id, user);
-  if (isFirst) return 'host';
-  return room.mode === 'stage' ? 'viewer' : 'participant';
+  return isFirst ? 'host' : roleOfMember(room);
 }

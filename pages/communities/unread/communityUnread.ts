@@ -2,7 +2,8 @@ import { deriveStore } from '#core/state/deriveStore.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { type NotificationPolicy, notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { communityStore } from '../joined/communityStore.ts';
-import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { canViewChannel } from '../rules/channelAccess.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 
@@ -11,7 +12,11 @@ export const communityUnread = kept('communityUnread', ({ use }) =>
   deriveStore({ communities: use(communityStore), policy: use(notificationPolicy) }, ({ communities, policy }) => {
     const communityUnreadById = countUnreadByCommunity(communities, policy);
     const counts = Object.values(communityUnreadById);
-    return { communityUnreadById, communityUnread: counts.reduce((total, count) => total + count, 0) };
+    return {
+      communityUnreadById,
+      communityUnread: counts.reduce((total, count) => total + count, 0),
+      unreadChannelIds: communities.flatMap(one => listUnreadChannels(one, policy)).map(({ id }) => id),
+    };
   }),
 );
 
@@ -22,13 +27,21 @@ export function countUnreadByCommunity(
 ): Readonly<Record<string, number>> {
   const counts: Record<string, number> = {};
   for (const community of communities) {
-    if (policy.mutedCommunityIds.includes(community.id)) continue;
-    const access = getCommunityAccess(community.currentUserMembershipUserId ?? '', community);
-    const channels = new Map(community.categories.flatMap(({ channels }) => channels).map(one => [one.id, one]));
-    const count = [...channels.values()]
-      .filter(channel => !policy.mutedChannelIds.includes(channel.id) && canViewChannel(access, channel))
-      .reduce((total, { mentions = 0, unread = false }) => total + (mentions > 0 ? mentions : Number(unread)), 0);
+    const unread = listUnreadChannels(community, policy);
+    const count = unread.reduce((total, { mentions = 0 }) => total + Math.max(mentions, 1), 0);
     if (count) counts[community.id] = count;
   }
   return counts;
+}
+
+function listUnreadChannels(community: WorkspaceCommunity, policy: NotificationPolicy): readonly WorkspaceChannel[] {
+  if (policy.mutedCommunityIds.includes(community.id)) return [];
+  const access = getCommunityAccess(community.currentUserMembershipUserId ?? '', community);
+  const channels = new Map(listWorkspaceChannels(community).map(one => [one.id, one]));
+  return [...channels.values()].filter(
+    channel =>
+      (channel.unread || (channel.mentions ?? 0) > 0) &&
+      !policy.mutedChannelIds.includes(channel.id) &&
+      canViewChannel(access, channel),
+  );
 }

@@ -10,6 +10,7 @@ import { Progress } from '#ui/data/Progress.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 
 import type { HomeFeed } from '../home/homeParts.ts';
+import { useMissed } from '../missed/useMissed.tsx';
 import { writePost } from '../posting/writePost.ts';
 import { feedOnboardingModel } from './feedOnboardingModel.ts';
 import './FeedOnboardingEmptyState.css';
@@ -24,6 +25,7 @@ export function FeedOnboardingEmptyState({ feed, otherwise }: FirstStepsProps) {
   const { t } = useTranslation('feed');
   const shell = useShell();
   const { use, userId, navigation } = shell;
+  const missed = useMissed();
   const picture = usePictureChange();
   const media = useProfileMedia(userId);
   const listStatus = useStoreValue(use(communityStore).listStatus);
@@ -47,10 +49,11 @@ export function FeedOnboardingEmptyState({ feed, otherwise }: FirstStepsProps) {
   ] as const;
   const current = steps.find(({ key }) => !done[key])?.key;
   const completed = steps.filter(({ key }) => done[key]).length;
+  const title = t(missed ? 'onboarding.progress' : 'onboarding.title');
   return (
-    <section className="feed-first-steps" data-feed-onboarding aria-label={t('onboarding.title')}>
-      <h2>{t('onboarding.title')}</h2>
-      <p>{t('onboarding.body')}</p>
+    <section className="feed-first-steps" data-feed-onboarding aria-label={title}>
+      <h2>{title}</h2>
+      <p>{missed ? missed.draw() : t('onboarding.body')}</p>
       <ol>
         {steps.map(({ key, verb, go }, index) => (
           <li key={key} data-done={done[key]} aria-current={key === current ? 'step' : undefined}>

@@ -56,6 +56,15 @@ test('what changes in one post, or anywhere else, draws no other card', async ()
   expect(new Set(draw.mock.calls.map(([time]) => time))).toEqual(new Set([posts[1]!.createdAt]));
 });
 
+test('nobody reads that they are caught up while something is unread in a channel', async () => {
+  const { shell } = await open([sampleFeedItem(1)]);
+  await screen.findByText('You are caught up');
+  const categories = [{ id: 'talk', name: 'Talk', channels: [sampleChannel('stars', { unread: true })] }];
+  act(() => shell.use(communityStore).addCommunity({ ...community, currentUserMembershipUserId: 'linus', categories }));
+  screen.getByRole('button', { name: '#stars' });
+  expect(screen.queryByText('You are caught up')).toBeNull();
+});
+
 test('a filter says why it finds nothing and leads back', async () => {
   await open([sampleFeedItem(1, { isUnread: false })]);
   await screen.findByText('Post 1');

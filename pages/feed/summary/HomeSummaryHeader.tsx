@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { communityUnread } from '#communities/unread/communityUnread.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { isHomeSummaryVisible } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
@@ -18,6 +17,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { HomeFeed } from '../home/homeParts.ts';
 import { feed as feedStore } from '../items/feed.ts';
+import { useMissed } from '../missed/useMissed.tsx';
 import { writePost } from '../posting/writePost.ts';
 import { TodayForYou } from './parts/TodayForYou.tsx';
 import './HomeSummaryHeader.css';
@@ -39,7 +39,7 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
   const messages = useStoreValue(use(dmUnread));
   const { unread: posts } = feed.counts;
   const arePostsKnown = useStoreValue(use(feedStore), ({ status }) => status !== 'loading');
-  const isUnread = useStoreValue(use(communityUnread), counts => counts.communityUnread > 0);
+  const missed = useMissed();
   const requests = useStoreValue(
     use(friendRequests),
     all => all.filter(({ direction }) => direction === 'incoming').length,
@@ -67,12 +67,13 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
     posts > 0 && t('home.greeting.posts', { count: posts }),
     messages > 0 && t('home.greeting.messages', { count: messages }),
     missedCalls > 0 && t('home.greeting.missedCalls', { count: missedCalls }),
-    isUnread && t('home.greeting.channels'),
+    missed?.text,
     requests > 0 && t('home.today.requests', { count: requests }),
-  ].filter(text => text !== false);
+  ].filter(text => typeof text === 'string');
   const list = new Intl.ListFormat(getUiLanguageTag(locale)).format(news);
   const caughtUp = arePostsKnown && listStatus === 'ready' ? t('notif.emptyAll') : '';
-  const summary = news.length ? t('home.greeting.summary', { news: list }) : caughtUp;
+  const sentence = news.length ? t('home.greeting.summary', { news: list }) : caughtUp;
+  const summary = missed ? missed.draw(sentence) : sentence;
 
   if (!isVisible) {
     return (

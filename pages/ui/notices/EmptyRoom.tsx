@@ -5,7 +5,7 @@ import './EmptyRoom.css';
 
 interface EmptyRoomProps {
   scene: Scene;
-  title: string;
+  title: ReactNode;
   /** One sentence. */
   text?: string | undefined;
   /** The obvious next step. Its button appears only with both a verb and an action. */

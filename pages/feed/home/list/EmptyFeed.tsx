@@ -1,12 +1,14 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { useMissed } from '../../missed/useMissed.tsx';
 import type { HomeFeed } from '../homeParts.ts';
 
 /** Why there is nothing to read, and the way to where there is. */
 export function EmptyFeed({ feed: { tab, filter, choose } }: { feed: HomeFeed }) {
   const { t } = useTranslation('feed');
   const { navigation, features } = useShell();
+  const missed = useMissed();
   if (filter) {
     return (
       <EmptyRoom
@@ -29,6 +31,7 @@ export function EmptyFeed({ feed: { tab, filter, choose } }: { feed: HomeFeed })
       />
     );
   }
+  if (missed) return <EmptyRoom scene="letterbox" title={missed.draw()} />;
   return (
     <EmptyRoom
       scene="letterbox"

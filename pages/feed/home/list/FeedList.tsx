@@ -7,6 +7,7 @@ import { FeedCard } from '../../card/FeedCard.tsx';
 import { feed } from '../../items/feed.ts';
 import type { MentionFeedItem } from '../../items/mentionFeedItem.ts';
 import { readingPlace } from '../../items/readingPlace.ts';
+import { useMissed } from '../../missed/useMissed.tsx';
 
 interface FeedListProps {
   items: readonly MentionFeedItem[];
@@ -21,6 +22,7 @@ export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
   const { use } = useShell();
   const { loadMore } = use(feed);
   const place = use(readingPlace);
+  const missed = useMissed();
   const list = useRef<VirtualListHandle>(null);
   useEffect(() => {
     const id = place.take();
@@ -37,7 +39,7 @@ export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
             {t(isLoadingMore ? 'loadingMore' : 'loadMore')}
           </Button>
         ) : (
-          <p>{t('end')}</p>
+          <p>{missed ? missed.draw() : t('end')}</p>
         )}
       </footer>
     </>

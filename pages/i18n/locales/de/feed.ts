@@ -155,6 +155,7 @@ export const feed = {
   'filter.week': 'Diese Woche',
   'home.greeting.afternoon': 'Guten Tag',
   'home.greeting.channels': 'Neues in deinen Communitys',
+  'home.greeting.channelsNamed': 'Neues in {{places}}',
   'home.greeting.evening': 'Guten Abend',
   'home.greeting.messages': { one: '{{count}} Nachricht', other: '{{count}} Nachrichten' },
   'home.greeting.missedCalls': { one: '{{count}} verpasster Anruf', other: '{{count}} verpasste Anrufe' },

@@ -143,6 +143,7 @@ export const feed = {
   'filter.week': 'This week',
   'home.greeting.afternoon': 'Good afternoon',
   'home.greeting.channels': 'something new in your communities',
+  'home.greeting.channelsNamed': 'something new in {{places}}',
   'home.greeting.evening': 'Good evening',
   'home.greeting.messages': { one: '{{count}} message', other: '{{count}} messages' },
   'home.greeting.missedCalls': { one: '{{count}} missed call', other: '{{count}} missed calls' },

@@ -149,6 +149,7 @@ export const feed = {
   'filter.week': 'Esta semana',
   'home.greeting.afternoon': 'Buenas tardes',
   'home.greeting.channels': 'novedades en tus comunidades',
+  'home.greeting.channelsNamed': 'novedades en {{places}}',
   'home.greeting.evening': 'Buenas noches',
   'home.greeting.messages': { one: '{{count}} mensaje', other: '{{count}} mensajes' },
   'home.greeting.missedCalls': { one: '{{count}} llamada perdida', other: '{{count}} llamadas perdidas' },

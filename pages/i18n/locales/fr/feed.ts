@@ -152,6 +152,7 @@ export const feed = {
   'filter.week': 'Cette semaine',
   'home.greeting.afternoon': 'Bon après-midi',
   'home.greeting.channels': 'du nouveau dans tes communautés',
+  'home.greeting.channelsNamed': 'du nouveau dans {{places}}',
   'home.greeting.evening': 'Bonsoir',
   'home.greeting.messages': { one: '{{count}} message', other: '{{count}} messages' },
   'home.greeting.missedCalls': { one: '{{count}} appel manqué', other: '{{count}} appels manqués' },

@@ -152,6 +152,7 @@ export const feed = {
   'filter.week': 'Questa settimana',
   'home.greeting.afternoon': 'Buon pomeriggio',
   'home.greeting.channels': 'novità nelle tue community',
+  'home.greeting.channelsNamed': 'novità in {{places}}',
   'home.greeting.evening': 'Buonasera',
   'home.greeting.messages': { one: '{{count}} messaggio', other: '{{count}} messaggi' },
   'home.greeting.missedCalls': { one: '{{count}} chiamata persa', other: '{{count}} chiamate perse' },

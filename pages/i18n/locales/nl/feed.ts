@@ -152,6 +152,7 @@ export const feed = {
   'filter.week': 'Deze week',
   'home.greeting.afternoon': 'Goedemiddag',
   'home.greeting.channels': 'nieuws in je community’s',
+  'home.greeting.channelsNamed': 'nieuws in {{places}}',
   'home.greeting.evening': 'Goedenavond',
   'home.greeting.messages': { one: '{{count}} bericht', other: '{{count}} berichten' },
   'home.greeting.missedCalls': { one: '{{count}} gemiste oproep', other: '{{count}} gemiste oproepen' },

@@ -201,6 +201,7 @@ export const feed = {
   'filter.week': 'W tym tygodniu',
   'home.greeting.afternoon': 'Dzień dobry',
   'home.greeting.channels': 'nowości w Twoich społecznościach',
+  'home.greeting.channelsNamed': 'nowości w {{places}}',
   'home.greeting.evening': 'Dobry wieczór',
   'home.greeting.messages': {
     few: '{{count}} wiadomości',

@@ -152,6 +152,7 @@ export const feed = {
   'filter.week': 'Esta semana',
   'home.greeting.afternoon': 'Boa tarde',
   'home.greeting.channels': 'novidades nas tuas comunidades',
+  'home.greeting.channelsNamed': 'novidades em {{places}}',
   'home.greeting.evening': 'Boa noite',
   'home.greeting.messages': { one: '{{count}} mensagem', other: '{{count}} mensagens' },
   'home.greeting.missedCalls': { one: '{{count}} chamada não atendida', other: '{{count}} chamadas não atendidas' },

@@ -201,6 +201,7 @@ export const feed = {
   'filter.week': 'На этой неделе',
   'home.greeting.afternoon': 'Добрый день',
   'home.greeting.channels': 'новое в твоих сообществах',
+  'home.greeting.channelsNamed': 'новое в {{places}}',
   'home.greeting.evening': 'Добрый вечер',
   'home.greeting.messages': {
     few: '{{count}} сообщения',

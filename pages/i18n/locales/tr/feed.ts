@@ -149,6 +149,7 @@ export const feed = {
   'filter.week': 'Bu hafta',
   'home.greeting.afternoon': 'İyi günler',
   'home.greeting.channels': 'topluluklarında yenilikler',
+  'home.greeting.channelsNamed': '{{places}} içinde yenilikler',
   'home.greeting.evening': 'İyi akşamlar',
   'home.greeting.messages': { one: '{{count}} mesaj', other: '{{count}} mesaj' },
   'home.greeting.missedCalls': { one: '{{count}} cevapsız arama', other: '{{count}} cevapsız arama' },

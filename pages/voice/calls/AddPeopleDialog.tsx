@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { mostPeople } from '#direct/groups/changeGroup.ts';
 import { FriendPicker } from '#direct/groups/FriendPicker.tsx';
@@ -8,39 +8,66 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { addPeople } from './addPeople.ts';
-import { ownCall } from './ownCall.ts';
+import { callGuests } from './callGuests.ts';
+import type { DirectCallRecord } from './directCallRecord.ts';
+import { directCalls } from './directCalls.ts';
 
-/** Brings friends into a call between two. */
+/** Brings friends into a call between two. Whoever isn't one yet is asked, and the call goes on once they accept. */
 export function AddPeopleDialog({ onClose }: DialogProps) {
   const { t } = useTranslation('voice');
   const shell = useShell();
+  const { use, userId: ownId } = shell;
   const friends = useShellValue(
-    ({ use }) => use(friendService),
+    shell => shell.use(friendService),
     state => state.friends,
   );
-  const [chosen, setChosen] = useState<readonly string[]>([]);
+  const requests = useShellValue(
+    shell => shell.use(friendService),
+    state => state.requests,
+  );
   // The call may end while the person still chooses.
-  const [other] = useState(useStoreValue(shell.use(ownCall))?.other);
+  const [call] = useState(use(directCalls).getSnapshot().active);
+  const other = call?.participants.find(({ userId }) => userId !== ownId);
+  const guests = useStoreValue(use(callGuests));
+  const chosen = guests.callId === call?.id ? guests.chosen : [];
+  const isFriend = (id: string | undefined) => friends.some(({ userId }) => userId === id);
   // Whoever is no friend any more can't come either.
   const added = friends.filter(({ userId }) => chosen.includes(userId));
-  const isFriend = friends.some(({ userId }) => userId === other?.userId);
+  const isComplete = isFriend(other?.userId) && added.length > 0;
+  const awaited = requests
+    .filter(({ userId, direction }) => direction === 'outgoing' && [other?.userId, ...chosen].includes(userId))
+    .map(({ userId }) => userId);
+  const verb = useRef<HTMLButtonElement>(null);
+  const lastAwaited = useRef(awaited);
+  useEffect(() => {
+    const { current: before } = lastAwaited;
+    lastAwaited.current = awaited;
+    if (isComplete && before.length && !awaited.length && before.every(isFriend)) verb.current?.click();
+  });
   return (
     <FormDialog
       title={t('call.add')}
-      description={isFriend ? t('call.addHint') : t('call.friendFirst', { name: other?.displayName ?? '' })}
+      description={t(awaited.length && chosen.length ? 'call.addOnceAccepted' : 'call.addHint')}
       verb={t('call.add')}
-      isComplete={added.length > 0}
+      verbRef={verb}
+      isComplete={isComplete}
       onSubmit={() => addPeople(shell, added)}
       onClose={onClose}
     >
-      {isFriend && (
-        <FriendPicker
-          friends={friends.filter(({ userId }) => userId !== other?.userId)}
-          chosen={chosen}
-          most={mostPeople - 2}
-          onChange={setChosen}
-        />
-      )}
+      <FriendPicker
+        friends={friends.filter(({ userId }) => userId !== other?.userId)}
+        chosen={chosen}
+        present={other && [other.userId]}
+        companion={other && !isFriend(other.userId) ? describeOther(other) : undefined}
+        most={mostPeople - 2}
+        onChange={next => use(callGuests).set({ callId: call?.id, chosen: next })}
+      />
     </FormDialog>
   );
 }
+
+const describeOther = ({ userId, displayName, username = '' }: DirectCallRecord['participants'][number]) => ({
+  userId,
+  displayName,
+  username,
+});

@@ -6,6 +6,7 @@ export type DirectCallStatus = (typeof statuses)[number];
 interface DirectCallPerson {
   readonly userId: string;
   readonly displayName: string;
+  readonly username?: string | undefined;
   readonly avatarUrl: string | undefined;
   /** They have ended the call. */
   readonly hasLeft?: boolean;
@@ -55,7 +56,8 @@ export function readDirectCall(reply: unknown): DirectCallRecord | undefined {
       const userId = isRecord(person) ? textOf(person.user_id) : undefined;
       if (!isRecord(person) || !userId) return [];
       const displayName = textOf(person.display_name) ?? 'Corvela member';
-      return { userId, displayName, avatarUrl: textOf(person.avatar_url), hasLeft: person.final_status === 'left' };
+      const [username, avatarUrl] = [person.username, person.avatar_url].map(textOf);
+      return { userId, displayName, username, avatarUrl, hasLeft: person.final_status === 'left' };
     }),
   };
 }

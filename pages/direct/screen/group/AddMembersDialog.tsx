@@ -17,20 +17,22 @@ export function AddMembersDialog({ group, onClose }: DialogProps & { group: Grou
     state => state.friends,
   );
   const [chosen, setChosen] = useState<readonly string[]>([]);
-  const members = new Set(group.members.map(({ id }) => id));
+  const members = group.members.map(({ id }) => id);
+  const added = friends.map(({ userId }) => userId).filter(id => chosen.includes(id));
   return (
     <FormDialog
       title={t('group.add')}
       description={t('group.addHint')}
       verb={t('group.add')}
-      isComplete={chosen.length > 0}
-      onSubmit={() => addMembers(shell, group.id, chosen)}
+      isComplete={added.length > 0}
+      onSubmit={() => addMembers(shell, group.id, added)}
       onClose={onClose}
     >
       <FriendPicker
-        friends={friends.filter(({ userId }) => !members.has(userId))}
+        friends={friends.filter(({ userId }) => !members.includes(userId))}
         chosen={chosen}
-        most={mostPeople - members.size}
+        present={members}
+        most={mostPeople - members.length}
         onChange={setChosen}
       />
     </FormDialog>

@@ -22,7 +22,8 @@ export function CreateGroupDialog({ onClose }: DialogProps) {
     state => state.friends,
   );
   const [name, setName] = useState('');
-  const [invitees, setInvitees] = useState<readonly string[]>([]);
+  const [chosen, setChosen] = useState<readonly string[]>([]);
+  const invitees = friends.map(({ userId }) => userId).filter(id => chosen.includes(id));
   const [photo, setPhoto] = useState<File>();
   const chooser = useRef<HTMLInputElement>(null);
   const address = useMemo(() => photo && URL.createObjectURL(photo), [photo]);
@@ -56,7 +57,7 @@ export function CreateGroupDialog({ onClose }: DialogProps) {
       <Field label={t('group.name')} required>
         <TextInput data-dialog-initial-focus maxLength={longestGroupName} value={name} onChange={setName} />
       </Field>
-      <FriendPicker friends={friends} chosen={invitees} most={mostPeople - 1} onChange={setInvitees} />
+      <FriendPicker friends={friends} chosen={chosen} most={mostPeople - 1} onChange={setChosen} />
     </FormDialog>
   );
 }

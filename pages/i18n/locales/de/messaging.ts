@@ -241,6 +241,7 @@ export const messaging = {
   'group.count': 'Mitglieder: {{count}}',
   'group.create': 'Gruppe erstellen',
   'group.createHint': 'Gib der Gruppe einen Namen und wähle mindestens einen Freund.',
+  'group.friendsOnly': 'In eine Gruppe kommen nur Freunde. Wer deine Anfrage annimmt, ist sofort ausgewählt.',
   'group.gone': 'Diese Gruppe gibt es für dich nicht mehr.',
   'group.leave': 'Gruppe verlassen',
   'group.memberMenu': 'Aktionen für das Mitglied',

@@ -236,6 +236,7 @@ export const messaging = {
   'group.count': 'Members: {{count}}',
   'group.create': 'Create group',
   'group.createHint': 'Enter a group name and choose at least one friend.',
+  'group.friendsOnly': 'Only friends can be in a group. Whoever accepts your request is chosen right away.',
   'group.gone': 'This group is no longer available.',
   'group.leave': 'Leave group',
   'group.memberMenu': 'Member actions',

@@ -240,6 +240,7 @@ export const messaging = {
   'group.count': 'Miembros: {{count}}',
   'group.create': 'Crear grupo',
   'group.createHint': 'Ponle nombre al grupo y elige al menos un amigo.',
+  'group.friendsOnly': 'Un grupo es solo entre amigos. Quien acepte tu solicitud entra en la selección al momento.',
   'group.gone': 'Este grupo ya no está disponible.',
   'group.leave': 'Salir del grupo',
   'group.memberMenu': 'Acciones del miembro',

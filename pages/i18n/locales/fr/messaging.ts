@@ -239,6 +239,7 @@ export const messaging = {
   'group.count': 'Membres : {{count}}',
   'group.create': 'Créer un groupe',
   'group.createHint': 'Donne un nom au groupe et choisis au moins un ami.',
+  'group.friendsOnly': 'Un groupe se fait entre amis. Dès qu’une personne accepte ta demande, elle est sélectionnée.',
   'group.gone': 'Ce groupe n’est plus disponible.',
   'group.leave': 'Quitter le groupe',
   'group.memberMenu': 'Actions du membre',

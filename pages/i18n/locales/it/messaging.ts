@@ -240,6 +240,7 @@ export const messaging = {
   'group.count': 'Membri: {{count}}',
   'group.create': 'Crea un gruppo',
   'group.createHint': 'Dai un nome al gruppo e scegli almeno un amico.',
+  'group.friendsOnly': 'Un gruppo è solo tra amici. Chi accetta la tua richiesta è subito tra le persone scelte.',
   'group.gone': 'Questo gruppo non è più disponibile.',
   'group.leave': 'Lascia il gruppo',
   'group.memberMenu': 'Azioni sul membro',

@@ -239,6 +239,7 @@ export const messaging = {
   'group.count': 'Leden: {{count}}',
   'group.create': 'Groep maken',
   'group.createHint': 'Geef de groep een naam en kies minstens één vriend.',
+  'group.friendsOnly': 'Een groep is alleen voor vrienden. Wie je verzoek accepteert, is meteen gekozen.',
   'group.gone': 'Deze groep is niet meer beschikbaar.',
   'group.leave': 'Groep verlaten',
   'group.memberMenu': 'Acties voor dit lid',

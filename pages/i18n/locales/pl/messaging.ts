@@ -245,6 +245,7 @@ export const messaging = {
   'group.count': 'Członkowie: {{count}}',
   'group.create': 'Utwórz grupę',
   'group.createHint': 'Nazwij grupę i wybierz przynajmniej jedną osobę ze znajomych.',
+  'group.friendsOnly': 'Grupa jest tylko dla znajomych. Kto przyjmie zaproszenie, od razu trafi do wybranych osób.',
   'group.gone': 'Ta grupa nie jest już dostępna.',
   'group.leave': 'Opuść grupę',
   'group.memberMenu': 'Działania na członku',

@@ -239,6 +239,7 @@ export const messaging = {
   'group.count': 'Membros: {{count}}',
   'group.create': 'Criar grupo',
   'group.createHint': 'Dá um nome ao grupo e escolhe pelo menos um amigo.',
+  'group.friendsOnly': 'Um grupo é só entre amigos. Quem aceitar o teu pedido entra logo na seleção.',
   'group.gone': 'Este grupo já não está disponível.',
   'group.leave': 'Sair do grupo',
   'group.memberMenu': 'Ações do membro',

@@ -239,6 +239,7 @@ export const messaging = {
   'group.count': 'Üyeler: {{count}}',
   'group.create': 'Grup oluştur',
   'group.createHint': 'Gruba bir ad ver ve en az bir arkadaş seç.',
+  'group.friendsOnly': 'Bir grupta yalnızca arkadaşlar olabilir. İsteğini kabul eden hemen seçilir.',
   'group.gone': 'Bu grup artık kullanılamıyor.',
   'group.leave': 'Gruptan ayrıl',
   'group.memberMenu': 'Üye işlemleri',

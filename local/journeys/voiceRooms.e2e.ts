@@ -3,7 +3,7 @@ import { memberEntry } from './community.ts';
 import { enterChannel } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
-import { hear, inVoice, join, voiceRooms } from './voiceRoom.ts';
+import { hear, inVoice, join, look, voiceRooms } from './voiceRoom.ts';
 
 const { ada, ben, dora } = await journey({ people: ['ada', 'ben', 'dora'], seeds: [voiceRooms], channel: 'general' });
 
@@ -208,10 +208,16 @@ test('whoever looks at another channel sees at once who comes into a room, leave
   await see('Ben', 'detached');
   await join(ben);
   await see('Ben');
+  await inVoice(ben, voice => [voice.setMuted(true), voice.setDeafened(true)]);
   await ben.restart();
   await see('Ben', 'detached');
   await press(ben, 'Go back to hall?');
   await dock(ben).getByRole('button', { name: 'Leave' }).waitFor();
+  expect(await look(ben)).toMatchObject({
+    muted: true,
+    deafened: true,
+    participants: [{ isMicrophoneEnabled: false }],
+  });
   await see('Ben');
 
   await join(dora);

@@ -64,7 +64,7 @@ export const lastRoom = kept('lastRoom', ({ use, userId }) => {
 });
 
 /** Calls are offered by those who are still in them, and streams where all of them are. */
-function describeRoom(voice: VoiceSessionSnapshot): LastRoom | null {
+export function describeRoom(voice: VoiceSessionSnapshot): LastRoom | null {
   const { roomContext, roomName } = voice;
   if (!roomContext?.communityId || roomContext.isWatching || !isInRoom(voice, roomContext.channelId)) return null;
   const { communityId, channelId } = roomContext;

@@ -5,6 +5,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { unlockVoiceAudioContext } from '../devices/voiceAudioContext.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { hasRoom } from './isInRoom.ts';
+import { roomSilence } from './roomSilence.ts';
 
 /**
  * What people do with the room they are in: from its screen, from the bar and by keys. Why something failed is told by
@@ -23,6 +24,7 @@ export const roomControls = kept('roomControls', ({ use, dialogs }) => {
       await service.join({
         ...{ communityId: community.id, communityName: community.name },
         ...{ channelId: channel.id, channelName: channel.name },
+        ...(!isThere() && use(roomSilence).getLast()),
       });
     },
     leave: () => void voice.service?.leave(),

@@ -19,6 +19,7 @@ export interface VoiceJoinRequest extends VoiceTokenRequest {
   readonly channelName?: string;
   /** As before unless said otherwise. */
   readonly muted?: boolean;
+  readonly deafened?: boolean;
   readonly cameraEnabled?: boolean;
   readonly cameraDeviceId?: string;
   /** The only person whose camera those who watch a broadcast receive. */

@@ -28,10 +28,10 @@ export function createEntrance({ state, attempts, end, fetchToken }: Needs): Ent
   const enter = (way: WayIn, credential?: VoiceCredential) =>
     flights.run(way.key, () => attempts.enter(way, credential));
 
-  function wish({ muted, cameraEnabled = false, cameraDeviceId = 'default' }: Partial<VoiceJoinRequest>) {
-    const isMuted = muted ?? state.getSnapshot().muted;
-    Object.assign(state.wishes, { muted: isMuted, camera: cameraEnabled, cameraDevice: cameraDeviceId });
-    state.publish({ muted: isMuted });
+  function wish({ cameraEnabled = false, cameraDeviceId = 'default', ...request }: Partial<VoiceJoinRequest>) {
+    const { muted, deafened } = { ...state.getSnapshot(), ...request };
+    Object.assign(state.wishes, { muted, camera: cameraEnabled, cameraDevice: cameraDeviceId });
+    state.publish({ muted, deafened });
   }
   const isThere = (key: string) => state.isLive() && !state.isEntering && state.way?.key === key;
 

@@ -69,8 +69,11 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
     await close(room, 'permission_denied', isWanted, true).catch(() => undefined);
     if (!isWanted()) return;
     state.counts.deviceErrors++;
-    publishActual(room);
-    state.publish({ muted: true, errorCode: denied, error: voiceText('device.microphoneUnavailable') });
+    // In one step: who is silent for want of a microphone hasn't muted themselves.
+    state.publish({
+      ...{ muted: true, audioQuality: sender.describe() },
+      ...{ errorCode: denied, error: voiceText('device.microphoneUnavailable') },
+    });
   }
 
   /** Good until somebody mutes, unmutes or leaves. */

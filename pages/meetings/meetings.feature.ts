@@ -7,6 +7,7 @@ import { view } from '#shell/navigation/view.ts';
 import { roomScreens } from '#voice/rooms/roomScreens.ts';
 import { meetingScreen } from './screen/meetingScreen.ts';
 import { closingQuestion } from './session/closingQuestion.ts';
+import { leftRoomNews } from './session/leftRoomNews.ts';
 import { meetingSession } from './session/meetingSession.ts';
 import { rightsNews } from './session/rightsNews.ts';
 
@@ -26,7 +27,7 @@ const isInMeetingElsewhere = kept('isInMeetingElsewhere', ({ use, navigation }) 
 
 export const feature: Feature = {
   name: 'meetings',
-  keeps: [meetingSession, meetingScreen, closingQuestion, rightsNews],
+  keeps: [meetingSession, meetingScreen, closingQuestion, rightsNews, leftRoomNews],
   adds: [
     add(sidebarPieces, 19, {
       name: 'meetingPeek',

@@ -75,6 +75,7 @@ export const meetings = {
   'entry.leave': 'Verlassen',
   'entry.leaveOtherHint': 'Du kannst nur in einem auf einmal sein.',
   'entry.leaveOtherTitle': 'Das laufende Meeting verlassen?',
+  'entry.left': 'Du hast {{room}} verlassen.',
   'entry.levelAria': 'Mikrofonpegel',
   'entry.listener':
     'Du kommst ins Publikum: Du hörst alle, dich hört und sieht niemand. „{{ask}}“ bringt dich auf die Bühne.',
@@ -84,6 +85,8 @@ export const meetings = {
   'entry.requestExample': 'Ich bin aus der Dienstagsgruppe',
   'entry.showCamera': 'Kamera ansehen',
   'entry.starts': 'Beginn: {{time}}',
+  'entry.stillHeard': 'Bis du teilnimmst, hören dich noch alle in {{room}}.',
+  'entry.stillHeardInCall': 'Bis du teilnimmst, hören dich noch alle im Anruf.',
   'entry.stop': 'Stopp',
   'entry.stopPreview': 'Vorschau beenden',
   'entry.waitingRoom': 'Warteraum',

@@ -72,6 +72,7 @@ export const meetings = {
   'entry.leave': 'Leave',
   'entry.leaveOtherHint': 'You can only be in one at a time.',
   'entry.leaveOtherTitle': 'Leave the meeting you’re in?',
+  'entry.left': 'You’ve left {{room}}.',
   'entry.levelAria': 'Microphone level',
   'entry.listener':
     'You join the audience: you hear everybody, and nobody hears or sees you. “{{ask}}” brings you to the stage.',
@@ -81,6 +82,8 @@ export const meetings = {
   'entry.requestExample': 'I’m from the Tuesday group',
   'entry.showCamera': 'Show my camera',
   'entry.starts': 'Starts {{time}}',
+  'entry.stillHeard': 'Until you join, people in {{room}} still hear you.',
+  'entry.stillHeardInCall': 'Until you join, the others in your call still hear you.',
   'entry.stop': 'Stop',
   'entry.stopPreview': 'Stop preview',
   'entry.waitingRoom': 'Waiting room',

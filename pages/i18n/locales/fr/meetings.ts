@@ -75,6 +75,7 @@ export const meetings = {
   'entry.leave': 'Quitter',
   'entry.leaveOtherHint': 'On ne peut être que dans une seule à la fois.',
   'entry.leaveOtherTitle': 'Quitter la réunion en cours ?',
+  'entry.left': 'Tu as quitté {{room}}.',
   'entry.levelAria': 'Niveau du micro',
   'entry.listener':
     'Tu rejoins le public : tu entends tout le monde, personne ne t’entend ni ne te voit. « {{ask}} » te mène sur scène.',
@@ -84,6 +85,8 @@ export const meetings = {
   'entry.requestExample': 'Je suis du groupe du mardi',
   'entry.showCamera': 'Voir ma caméra',
   'entry.starts': 'Début : {{time}}',
+  'entry.stillHeard': 'Jusqu’à ton arrivée ici, on t’entend encore dans {{room}}.',
+  'entry.stillHeardInCall': 'Jusqu’à ton arrivée ici, on t’entend encore dans ton appel.',
   'entry.stop': 'Arrêter',
   'entry.stopPreview': 'Arrêter l’aperçu',
   'entry.waitingRoom': 'Salle d’attente',

@@ -75,6 +75,7 @@ export const meetings = {
   'entry.leave': 'Verlaten',
   'entry.leaveOtherHint': 'Je kunt maar in één tegelijk zijn.',
   'entry.leaveOtherTitle': 'De huidige vergadering verlaten?',
+  'entry.left': 'Je hebt {{room}} verlaten.',
   'entry.levelAria': 'Microfoonniveau',
   'entry.listener':
     'Je komt in het publiek: jij hoort iedereen, niemand hoort of ziet jou. Met ‘{{ask}}’ kom je op het podium.',
@@ -84,6 +85,8 @@ export const meetings = {
   'entry.requestExample': 'Ik ben van de dinsdaggroep',
   'entry.showCamera': 'Mijn camera tonen',
   'entry.starts': 'Begint: {{time}}',
+  'entry.stillHeard': 'Tot je deelneemt, horen ze je nog in {{room}}.',
+  'entry.stillHeardInCall': 'Tot je deelneemt, horen ze je nog in je oproep.',
   'entry.stop': 'Stoppen',
   'entry.stopPreview': 'Voorbeeld stoppen',
   'entry.waitingRoom': 'Wachtkamer',

@@ -75,6 +75,7 @@ export const meetings = {
   'entry.leave': 'Opuść',
   'entry.leaveOtherHint': 'Można być tylko na jednym naraz.',
   'entry.leaveOtherTitle': 'Opuścić trwające spotkanie?',
+  'entry.left': 'Nie jesteś już w pokoju {{room}}.',
   'entry.levelAria': 'Poziom mikrofonu',
   'entry.listener':
     'Siadasz na widowni: słyszysz wszystkich, a ciebie nikt nie słyszy ani nie widzi. Na scenę prowadzi „{{ask}}”.',
@@ -84,6 +85,8 @@ export const meetings = {
   'entry.requestExample': 'Jestem z wtorkowej grupy',
   'entry.showCamera': 'Pokaż moją kamerę',
   'entry.starts': 'Początek: {{time}}',
+  'entry.stillHeard': 'Dopóki nie dołączysz, nadal słychać cię w pokoju {{room}}.',
+  'entry.stillHeardInCall': 'Dopóki nie dołączysz, nadal słychać cię w rozmowie.',
   'entry.stop': 'Zatrzymaj',
   'entry.stopPreview': 'Zatrzymaj podgląd',
   'entry.waitingRoom': 'Poczekalnia',

@@ -75,6 +75,7 @@ export const meetings = {
   'entry.leave': 'Выйти',
   'entry.leaveOtherHint': 'Можно быть только на одной сразу.',
   'entry.leaveOtherTitle': 'Выйти с текущей встречи?',
+  'entry.left': 'Тебя больше нет в «{{room}}».',
   'entry.levelAria': 'Уровень микрофона',
   'entry.listener':
     'Ты будешь среди зрителей: ты слышишь всех, а тебя никто не слышит и не видит. На сцену ведёт «{{ask}}».',
@@ -84,6 +85,8 @@ export const meetings = {
   'entry.requestExample': 'Я из вторничной группы',
   'entry.showCamera': 'Показать мою камеру',
   'entry.starts': 'Начало: {{time}}',
+  'entry.stillHeard': 'Пока ты не войдёшь, тебя слышат в «{{room}}».',
+  'entry.stillHeardInCall': 'Пока ты не войдёшь, тебя слышат в звонке.',
   'entry.stop': 'Стоп',
   'entry.stopPreview': 'Выключить просмотр',
   'entry.waitingRoom': 'Зал ожидания',

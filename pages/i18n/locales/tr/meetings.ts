@@ -75,6 +75,7 @@ export const meetings = {
   'entry.leave': 'Ayrıl',
   'entry.leaveOtherHint': 'Aynı anda yalnızca birinde olabilirsin.',
   'entry.leaveOtherTitle': 'Bulunduğun toplantıdan ayrılmak istiyor musun?',
+  'entry.left': '{{room}} odasından ayrıldın.',
   'entry.levelAria': 'Mikrofon seviyesi',
   'entry.listener':
     'İzleyici olarak katılıyorsun: herkesi duyarsın, seni kimse duymaz ve görmez. “{{ask}}” seni sahneye çıkarır.',
@@ -84,6 +85,8 @@ export const meetings = {
   'entry.requestExample': 'Salı grubundanım',
   'entry.showCamera': 'Kameramı göster',
   'entry.starts': 'Başlangıç: {{time}}',
+  'entry.stillHeard': 'Katılana kadar {{room}} odasındakiler seni duymaya devam eder.',
+  'entry.stillHeardInCall': 'Katılana kadar aramadakiler seni duymaya devam eder.',
   'entry.stop': 'Durdur',
   'entry.stopPreview': 'Önizlemeyi durdur',
   'entry.waitingRoom': 'Bekleme odası',

@@ -11,6 +11,7 @@ import { readBarrier } from '../../invitations/joinPreview.ts';
 import { meetingScreen } from '../../screen/meetingScreen.ts';
 import { meetingSession } from '../../session/meetingSession.ts';
 import { wayIn } from '../wayIn.ts';
+import { HeardElsewhere } from './HeardElsewhere.tsx';
 import { findJoinStatus, type JoinStatusWord } from './joinStatus.ts';
 import { MeetingTicket } from './MeetingTicket.tsx';
 
@@ -74,6 +75,7 @@ export function JoinStatus() {
         }
       >
         {underWay.includes(status) && <Progress label={t(`status.${status}.title`)} />}
+        {status === 'waiting' && <HeardElsewhere />}
         {error?.note && <p className="meetings-ticket-fact">{error.note}</p>}
       </MeetingTicket>
     </div>

@@ -19,6 +19,7 @@ import { longestRequest } from '../../waiting/waitingRoomService.ts';
 import { readArrivalPreferences, writeArrivalPreferences } from '../arrivalPreferences.ts';
 import { wayIn } from '../wayIn.ts';
 import { DeviceChoices } from './DeviceChoices.tsx';
+import { HeardElsewhere } from './HeardElsewhere.tsx';
 import { MeetingTicket } from './MeetingTicket.tsx';
 import { Mirror } from './Mirror.tsx';
 import { NoiseChoice } from './NoiseChoice.tsx';
@@ -93,6 +94,7 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
           </>
         }
       >
+        <HeardElsewhere />
         {hasToWait && (
           <p className="meetings-ticket-fact">
             <Icon name="users" size={18} />

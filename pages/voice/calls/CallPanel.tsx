@@ -26,7 +26,7 @@ export function CallPanel({ compact = false }: { compact?: boolean }) {
   const call = useStoreValue(use(ownCall));
   if (!call) return null;
 
-  const { name, other, group, isInRoom } = call;
+  const { name, other, group, isInRoom, isAlone } = call;
   const picture = !compact && isInRoom && pictures.find(({ isLocal }) => !isLocal);
   return (
     <section
@@ -45,7 +45,9 @@ export function CallPanel({ compact = false }: { compact?: boolean }) {
         {!compact && (
           <span>
             <strong>{name}</strong>
-            <small>{isReturning ? t('panel.reconnecting') : <RunningTime since={call.since} />}</small>
+            <small>
+              {isReturning ? t('panel.reconnecting') : isAlone ? t('call.alone') : <RunningTime since={call.since} />}
+            </small>
           </span>
         )}
       </button>

@@ -1,3 +1,4 @@
+import type { GroupCall } from '#direct/records/groupConversation.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -10,6 +11,13 @@ const text = () => createTranslator('voice', localizationService.getLanguage());
 export function tellWhoLeft({ participants }: DirectCallRecord, userId: string): void {
   const other = participants.find(person => person.userId !== userId);
   if (other?.hasLeft) pushToast(text()('call.left', { name: other.displayName }));
+}
+
+/** Somebody has left a group's call, which goes on for the person. */
+export function tellWhoIsGone(before: GroupCall, { people }: GroupCall): void {
+  for (const { id, name } of before.people) {
+    if (!people.some(person => person.id === id)) pushToast(text()('call.left', { name }));
+  }
 }
 
 /** The other has brought more people into a call between two. */

@@ -12,7 +12,7 @@ import { afterReading } from '../ringing/afterReading.ts';
 import type { CallInvitationState, CallInvitations, CallRoom } from '../ringing/callInvitations.ts';
 import { findField, hasText } from '../ringing/writtenField.ts';
 import { voiceSession } from '../session/voiceSession.ts';
-import { tellOfOthers } from './callNews.ts';
+import { tellOfOthers, tellWhoIsGone } from './callNews.ts';
 import { callStep } from './callStep.ts';
 import { enterCallRoom } from './enterCallRoom.ts';
 
@@ -65,7 +65,9 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     const calls = listCalls();
     const isThere = ({ people }: GroupCall) => people.some(({ id }) => id === userId);
     const active = calls.find(({ activeCall }) => activeCall.id !== left?.activeCall.id && isThere(activeCall)) ?? null;
-    if (active !== state.getSnapshot().active) change({ active });
+    const { active: before } = state.getSnapshot();
+    if (active && active.activeCall.id === before?.activeCall.id) tellWhoIsGone(before.activeCall, active.activeCall);
+    if (active !== before) change({ active });
     const rung = calls.find(({ activeCall: { id, ringing } }) => ringing.includes(userId) && id !== unheard);
     if (rung?.activeCall.id !== state.getSnapshot().incoming?.inviteId) {
       clearTimeout(ringsUntil);

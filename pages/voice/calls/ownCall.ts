@@ -17,6 +17,8 @@ export interface OwnCall {
   readonly since: string;
   /** Whether this window is in its room: after a restart it isn't. */
   readonly isInRoom: boolean;
+  /** The others in the group have left, or nobody has come. */
+  readonly isAlone: boolean;
 }
 
 interface OwnCallStore extends ReadableStore<OwnCall | undefined> {
@@ -47,14 +49,16 @@ function describeDirect(call: DirectCallRecord, userId: string, roomName: string
   return {
     ...{ name: other?.displayName ?? '', other, group: undefined, place: { conversationId } },
     ...{ since: connectedAt ?? startedAt, isInRoom: roomName === `direct-call:${id}` },
+    isAlone: false,
   };
 }
 
 function describeGroup(group: CallingGroup, roomName: string | null): OwnCall {
-  const { id, startedAt } = group.activeCall;
+  const { id, startedAt, people, ringing } = group.activeCall;
   return {
     ...{ name: group.name, other: undefined, group, place: { groupId: group.id } },
     ...{ since: startedAt, isInRoom: roomName === buildGroupCallRoomName(id) },
+    isAlone: people.length === 1 && !ringing.length,
   };
 }
 

@@ -1,16 +1,28 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import { type OwnCall, ownCall } from '../calls/ownCall.ts';
 import { type ExpectedPerson, Stage } from './stage/Stage.tsx';
 import './CallStage.css';
 
 /** The people of a call, above what they write to each other. Those of a group stand in a row. */
 export function CallStage() {
+  const { t } = useTranslation('voice');
   const { use } = useShell();
   const call = useStoreValue(use(ownCall));
   return (
     <div className="voice-call-stage" data-group={call?.group !== undefined || undefined}>
-      <Stage expected={call && listExpected(call)} />
+      <Stage expected={call && listExpected(call)}>
+        {call?.isAlone && (
+          <>
+            <p>{t('call.alone')}</p>
+            <Button size="s" icon="phoneOff" onClick={use(ownCall).leave}>
+              {t('panel.hangUp')}
+            </Button>
+          </>
+        )}
+      </Stage>
     </div>
   );
 }

@@ -9,6 +9,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { UnreadButton } from '#ui/controls/UnreadButton.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { InviteButton } from '../inviting/InviteButton.tsx';
 import { explainTimeout } from '../rooms/explainTimeout.ts';
 import { isEnteringRoom, isInRoom } from '../rooms/isInRoom.ts';
 import { roomControls } from '../rooms/roomControls.ts';
@@ -86,7 +87,14 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
       />
       <div className="voice-room-body">
         {isInside ? (
-          <Stage channelId={participantsVisible ? undefined : channel.id} />
+          <Stage>
+            {!participantsVisible && (
+              <>
+                <p>{t('room.nobodyHint')}</p>
+                <InviteButton kind="soft" channelId={channel.id} />
+              </>
+            )}
+          </Stage>
         ) : (
           <Lobby community={community} channelId={channel.id} {...entrance} />
         )}

@@ -1,7 +1,7 @@
+import type { ReactNode } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { InviteButton } from '../../inviting/InviteButton.tsx';
 import { SharedScreen } from '../../pictures/SharedScreen.tsx';
 import { voiceSession } from '../../session/voiceSession.ts';
 import { PersonTile } from './PersonTile.tsx';
@@ -9,10 +9,10 @@ import { useWatchedCameras } from './useWatchedCameras.ts';
 import './Stage.css';
 
 interface StageProps {
-  /** Whoever is alone in this channel's room is offered to ask others in, unless that stands beside it. */
-  channelId?: string | undefined;
   /** Who belongs to the call, and has a place while they are rung, or on their way into it or back. */
   expected?: readonly ExpectedPerson[] | undefined;
+  /** What stands beside whoever is alone. */
+  children?: ReactNode;
 }
 
 export interface ExpectedPerson {
@@ -22,7 +22,7 @@ export interface ExpectedPerson {
 }
 
 /** Everybody who is in the room with the person; in a row below a shared screen. Each tile follows its own person. */
-export function Stage({ channelId, expected = [] }: StageProps) {
+export function Stage({ expected = [], children }: StageProps) {
   const { t } = useTranslation('voice');
   useWatchedCameras();
   const identities = useShellValue(
@@ -33,7 +33,7 @@ export function Stage({ channelId, expected = [] }: StageProps) {
     shell => shell.use(voiceSession),
     ({ screenShares }) => screenShares.at(-1),
   );
-  const isAlone = channelId !== undefined && identities.length === 1 && !share;
+  const isAlone = Boolean(children) && identities.length === 1 && !share;
   const absent = expected.filter(({ userId }) => !identities.includes(userId));
   return (
     <>
@@ -51,8 +51,7 @@ export function Stage({ channelId, expected = [] }: StageProps) {
         ))}
         {isAlone && (
           <li role="none" className="voice-stage-free">
-            <p>{t('room.nobodyHint')}</p>
-            <InviteButton kind="soft" channelId={channelId} />
+            {children}
           </li>
         )}
         {absent.map(({ userId, displayName, isRung }) => (

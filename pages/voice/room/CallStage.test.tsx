@@ -1,0 +1,43 @@
+import { act, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { groupConversations } from '#direct/groups/groupConversations.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
+import { directCalls } from '../calls/directCalls.ts';
+import { groupCalls } from '../calls/groupCalls.ts';
+import { voiceSession } from '../session/voiceSession.ts';
+import { idleVoice } from '../session/voiceSnapshot.ts';
+import { CallStage } from './CallStage.tsx';
+
+const groupWith = (...names: string[]) => {
+  const people = names.map(name => ({ id: name, name }));
+  return { groups: [{ id: 'walks', activeCall: { id: 'call', people, ringing: [] }, memberPreview: [] }] };
+};
+
+test('whoever stays in a group’s call reads who has left it, and that nobody else is there', async () => {
+  const groups = createStore(groupWith('Ida', 'Tom', 'Mia'));
+  const participants = [{ identity: 'Ida', name: 'Ida', isLocal: true }];
+  const provides = [
+    provide(groupConversations, groups as never),
+    provide(directCalls, createStore({ active: null }) as never),
+    provide(voiceSession, createStore({ ...idleVoice, status: 'connected', participants }) as never),
+  ];
+  const view = (
+    <>
+      <CallStage />
+      <ToastRegion />
+    </>
+  );
+  const { shell } = renderInShell(view, [{ name: 'calls', provides }], 'Ida');
+  const stop = shell.use(groupCalls).start(() => ({ id: 'Ida', name: 'Ida' }));
+  act(() => groups.set(groupWith('Ida', 'Mia')));
+  await screen.findByText('Tom left the call');
+  expect(screen.queryByText('Nobody else is in the call')).toBeNull();
+  act(() => groups.set(groupWith('Ida')));
+  await screen.findByText('Mia left the call');
+  screen.getByText('Nobody else is in the call');
+  screen.getByRole('button', { name: 'Hang up' });
+  stop();
+});

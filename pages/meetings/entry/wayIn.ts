@@ -1,3 +1,4 @@
+import { communityReader } from '#communities/joined/communityServices.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
@@ -5,6 +6,7 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { explainTimeout } from '#voice/rooms/explainTimeout.ts';
 import type { JoinPreview } from '../invitations/joinPreview.ts';
 import { meetingInviteService } from '../invitations/meetingInviteService.ts';
 import type { MeetingContext } from '../model/joinRequest.ts';
@@ -21,7 +23,13 @@ const lookAgainMs = 15_000;
 
 export type WayInState =
   | { readonly step: 'none' | 'looking' }
-  | { readonly step: 'barred'; readonly roomId: string; readonly preview: ClosedPreview }
+  | {
+      readonly step: 'barred';
+      readonly roomId: string;
+      readonly preview: ClosedPreview;
+      /** Until when a moderator keeps the person out, in words. */
+      readonly timeout?: string | undefined;
+    }
   | { readonly step: 'failed'; readonly roomId: string; readonly error: ServiceError }
   | { readonly step: 'ready'; readonly preview: OpenPreview; readonly isJoining?: true };
 
@@ -64,7 +72,9 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
     if (!answer.ok) return isAgain ? waitForBeginning(at) : state.set({ step: 'failed', roomId, error: answer.error });
     const preview = answer.data;
     if (!preview.canJoin) {
-      state.set({ step: 'barred', roomId, preview });
+      const timeout = preview.barrier === 'BLOCKED' ? await findTimeout(at) : undefined;
+      if (!isCurrent()) return;
+      state.set({ step: 'barred', roomId, preview, timeout });
       if (preview.barrier === 'NOT_STARTED') waitForBeginning(at);
       return;
     }
@@ -72,6 +82,12 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
     if (!isCurrent()) return;
     await service.prepare(describeMeeting(at, preview));
     if (isCurrent()) state.set({ step: 'ready', preview });
+  }
+
+  async function findTimeout({ communityId }: MeetingLink): Promise<string | undefined> {
+    const answer = await shell.use(communityReader).loadFeedChannelContext([communityId]);
+    const community = answer.ok ? answer.communities[0] : undefined;
+    return community?.ownTimeout && explainTimeout(community.name, community.ownTimeout);
   }
 
   /** Whoever is too early comes in as soon as that is possible, while they look at it. */

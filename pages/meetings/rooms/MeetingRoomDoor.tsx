@@ -18,6 +18,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { SceneDrawing } from '#ui/notices/SceneDrawing.tsx';
 import { AvatarStack } from '#ui/people/AvatarStack.tsx';
 import type { ChannelDoorProps } from '#voice/room/channelDoor.ts';
+import { explainTimeout } from '#voice/rooms/explainTimeout.ts';
 import { MeetingHistoryPanel } from '../history/MeetingHistoryPanel.tsx';
 import { meetingSession } from '../session/meetingSession.ts';
 import { WaitingQueue } from '../waiting/WaitingQueue.tsx';
@@ -114,18 +115,22 @@ function Door({ community, room, onPlanned }: DoorProps) {
             {isPlanned && (
               <p>{t('entry.starts', { time: dateTimeService.formatCompactDateTime(scheduledFor, { locale }) })}</p>
             )}
-            <Button
-              kind="primary"
-              size="l"
-              icon="video"
-              onClick={() =>
-                isInside
-                  ? void navigation.open('meeting')
-                  : use(meetingEntrance).enter({ type: 'meeting', communityId, roomId })
-              }
-            >
-              {isInside ? tVoice('connectedMeeting.returnTo', { room: title }) : t('entry.join')}
-            </Button>
+            {community.ownTimeout && !isInside ? (
+              <p>{explainTimeout(community.name, community.ownTimeout)}</p>
+            ) : (
+              <Button
+                kind="primary"
+                size="l"
+                icon="video"
+                onClick={() =>
+                  isInside
+                    ? void navigation.open('meeting')
+                    : use(meetingEntrance).enter({ type: 'meeting', communityId, roomId })
+                }
+              >
+                {isInside ? tVoice('connectedMeeting.returnTo', { room: title }) : t('entry.join')}
+              </Button>
+            )}
             {mayPlan && (
               <Button
                 kind="quiet"

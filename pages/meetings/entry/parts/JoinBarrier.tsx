@@ -3,8 +3,12 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import type { Barrier } from '../../invitations/joinPreview.ts';
 import { type WayInState, wayIn } from '../wayIn.ts';
 import { MeetingTicket } from './MeetingTicket.tsx';
+
+/** What passes by itself. Whatever else keeps people out is the same a moment later. */
+const passing: readonly Barrier[] = ['FULL', 'LOCKED', 'NOT_STARTED'];
 
 /** Says why a link leads nowhere for this person. */
 export function JoinBarrier({ reason }: { reason: Extract<WayInState, { step: 'barred' | 'failed' }> }) {
@@ -14,7 +18,10 @@ export function JoinBarrier({ reason }: { reason: Extract<WayInState, { step: 'b
   const isBarred = reason.step === 'barred';
   const plan = isBarred ? reason.preview.plan : undefined;
   const starts = plan && dateTimeService.formatCompactDateTime(plan.scheduledFor, { locale });
-  const why = isBarred ? t(`barrier.${reason.preview.barrier}`) : explainFailure(reason.error, locale, true);
+  const why = isBarred
+    ? (reason.timeout ?? t(`barrier.${reason.preview.barrier}`))
+    : explainFailure(reason.error, locale, true);
+  const canTryAgain = !isBarred || passing.includes(reason.preview.barrier);
   return (
     <div className="meetings-entry">
       <MeetingTicket
@@ -24,12 +31,14 @@ export function JoinBarrier({ reason }: { reason: Extract<WayInState, { step: 'b
         detail={starts ? `${why} ${t('entry.starts', { time: starts })}` : why}
         actions={
           <>
-            <Button kind="quiet" onClick={way.dismiss}>
+            <Button kind={canTryAgain ? 'quiet' : 'default'} onClick={way.dismiss}>
               {t('status.close')}
             </Button>
-            <Button kind="primary" onClick={way.retry}>
-              {tCommon('action.tryAgain')}
-            </Button>
+            {canTryAgain && (
+              <Button kind="primary" onClick={way.retry}>
+                {tCommon('action.tryAgain')}
+              </Button>
+            )}
           </>
         }
       />

@@ -1,0 +1,49 @@
+import { act, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { createCommunityReader } from '#communities/community/communityReader.ts';
+import { communityReader } from '#communities/joined/communityServices.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import * as releaseManifest from '#core/config/releaseManifest.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { MeetingRoomDoor } from '../rooms/MeetingRoomDoor.tsx';
+import { EntryScreen } from './EntryScreen.tsx';
+import { wayIn } from './wayIn.ts';
+
+const world = openSmallWorld({ signedIn: 'ben' });
+
+test('whoever is timed out reads until when, at the door of a meeting and behind a link to it', async () => {
+  const release = vi.spyOn(releaseManifest, 'isReleaseFeatureEnabled').mockReturnValue(true);
+  const communityId = small.community;
+  const { id: roomId } = world
+    .db(meeting_rooms)
+    .insert({ community_id: communityId, title: 'Weekly', channel_id: small.general });
+  await call(world.ada, 'moderate_community_member', {
+    ...{ target_community_id: communityId, target_user_id: smallPeople.ben.id, timeout_minutes: 15 },
+    ...{ moderation_action: 'timeout', moderation_reason: 'Loud' },
+  });
+  const userId = smallPeople.ben.id;
+  const reader = createCommunityReader({ ...serviceBackend, userId });
+  const context = await reader.loadFeedChannelContext([communityId]);
+  const community = context.ok ? context.communities[0]! : undefined;
+  const channel = community!.categories.flatMap(({ channels }) => channels).find(({ id }) => id === small.general)!;
+
+  const door = renderInShell(
+    <MeetingRoomDoor community={community!} channel={channel}>
+      A voice channel
+    </MeetingRoomDoor>,
+  );
+  await screen.findByText(/^You’re timed out in Small world until/);
+  expect(screen.queryByRole('button', { name: 'Join meeting' })).toBeNull();
+  door.unmount();
+
+  const { shell } = renderInShell(<EntryScreen />, [{ name: 'town', provides: [provide(communityReader, reader)] }]);
+  await act(() => shell.use(wayIn).open({ type: 'meeting', communityId, roomId }));
+  await screen.findByText(/^You’re timed out in Small world until/);
+  expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
+  release.mockRestore();
+});

@@ -23,7 +23,7 @@ export interface OwnCall {
 
 interface OwnCallStore extends ReadableStore<OwnCall | undefined> {
   rejoin(): void;
-  leave(): void;
+  leave(): Promise<void>;
 }
 
 export const ownCall = kept('ownCall', ({ use, userId }): OwnCallStore => {
@@ -39,7 +39,7 @@ export const ownCall = kept('ownCall', ({ use, userId }): OwnCallStore => {
       const now = call.getSnapshot();
       void (now?.group ? group.join(now.group.id) : direct.rejoin());
     },
-    leave: () => void (call.getSnapshot()?.group ? group.leave() : direct.hangUp()),
+    leave: () => (call.getSnapshot()?.group ? group.leave() : direct.hangUp()),
   };
 });
 

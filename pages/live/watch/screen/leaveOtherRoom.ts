@@ -1,9 +1,11 @@
 import { localizationService } from '#i18n/languages/localizationService.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { meetingSession } from '#meetings/session/meetingSession.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { directCalls } from '#voice/calls/directCalls.ts';
+import { type OwnCall, ownCall } from '#voice/calls/ownCall.ts';
 import { isDirectCallRoom } from '#voice/credentials/roomNames.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
@@ -17,18 +19,26 @@ function describeRoom({ use, userId }: Shell, t: ReturnType<typeof liveNowText.c
   if (insideSince !== null && context) {
     return { title: t('leaveRoom.title', { room: context.roomTitle }), leave: () => meeting.service?.leave() };
   }
+  const call = use(ownCall).getSnapshot();
+  if (call?.isInRoom)
+    return { title: t('leaveRoom.call', { name: nameOthers(call, userId) }), leave: use(ownCall).leave };
   if (roomName && isDirectCallRoom(roomName)) {
-    const calls = use(directCalls);
-    const { active, outgoing } = calls.getSnapshot();
-    const other = active?.participants.find(person => person.userId !== userId)?.displayName;
-    const leave = active ? calls.hangUp : calls.cancel;
-    return { title: t('leaveRoom.call', { name: other ?? outgoing?.target.name ?? '' }), leave };
+    const { getSnapshot, cancel } = use(directCalls);
+    return { title: t('leaveRoom.call', { name: getSnapshot().outgoing?.target.name ?? '' }), leave: cancel };
   }
   const unnamed = createTranslator('voice', localizationService.getLanguage())('bar.channelFallback');
   return {
     title: t('leaveRoom.title', { room: roomContext?.channelName ?? unnamed }),
     leave: () => voice.service?.leave(),
   };
+}
+
+/** Whoever is alone in a group's call is there with the group all the same. */
+function nameOthers({ name, group }: OwnCall, userId: string): string {
+  if (!group) return name;
+  const others = group.activeCall.people.filter(({ id }) => id !== userId);
+  const names = (others.length ? others : group.memberPreview).map(person => person.name);
+  return new Intl.ListFormat(getUiLanguageTag(localizationService.getLanguage())).format(names);
 }
 
 /** One is in one room at a time. Whoever talks elsewhere is asked first. Answers whether they have left. */

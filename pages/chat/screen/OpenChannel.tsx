@@ -6,6 +6,7 @@ import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { isPressOnText } from '#ui/lists/isPressOnText.ts';
 import type { ForumPost } from '../forum/forumPostService.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { useChannelMessagePin } from '../live/useChannelMessagePin.ts';
@@ -136,10 +137,8 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
   );
 }
 
-/** Not what has a use of its own for a press, and nothing that is being selected to be copied. */
 function findPressedMessage(pressed: EventTarget): JumpTarget | undefined {
-  if (!(pressed instanceof Element) || pressed.closest('a, button, input, textarea, video')) return undefined;
-  if (getSelection()?.isCollapsed === false) return undefined;
+  if (!isPressOnText(pressed)) return undefined;
   const { messageId, threadOn } = pressed.closest<HTMLElement>('[data-message-id]')?.dataset ?? {};
   if (!messageId) return undefined;
   return threadOn ? { messageId: threadOn, replyId: messageId } : { messageId };

@@ -10,23 +10,34 @@ import { attendEvent } from '#communities/events/attendEvent.ts';
 import { SharedEventCard } from '#communities/events/SharedEventCard.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { isPressOnText } from '#ui/lists/isPressOnText.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
+import { openInChannel } from './feedActions.ts';
 import { CardFooter } from './parts/CardFooter.tsx';
 import { CardHeader } from './parts/CardHeader.tsx';
 import './FeedCard.css';
 
 /** A post in the home feed: who says it and where, what they say, and what others make of it. */
 export const FeedCard = memo(function FeedCard({ item }: { item: MentionFeedItem }) {
-  const { use, userId, features, navigation, overlays } = useShell();
+  const shell = useShell();
+  const { use, userId, features, navigation, overlays } = shell;
   const { messageId, communityId, title, body, createdAt, editedAt, attachments, sharedEvent, poll } = item;
   return (
     <article className="feed-card mention-feed-card ui-voiced" data-message-id={messageId} data-arrow-stop>
       <CardHeader item={item} />
       <div className="feed-card-body">
-        {title && <h3>{title}</h3>}
-        <TranslatedContent scope="feed" sourceId={messageId} revision={editedAt ?? createdAt} originalText={body}>
-          {text => <MessageText body={text} currentUserId={userId} communityId={communityId} />}
-        </TranslatedContent>
+        {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: a button below leads there too */}
+        <div
+          className="feed-card-text"
+          onClick={({ target }) => {
+            if (isPressOnText(target)) openInChannel(shell, item);
+          }}
+        >
+          {title && <h3>{title}</h3>}
+          <TranslatedContent scope="feed" sourceId={messageId} revision={editedAt ?? createdAt} originalText={body}>
+            {text => <MessageText body={text} currentUserId={userId} communityId={communityId} />}
+          </TranslatedContent>
+        </div>
         <LinkOnlyPreview body={body} allowInline />
         <ExternalLinkPreview
           body={body}

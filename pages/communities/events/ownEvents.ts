@@ -63,6 +63,10 @@ export const ownEvents = kept('ownEvents', ({ use }) => {
     ...(events satisfies ReadableStore<readonly CommunityEvent[]>),
     /** Whether they have been read: until then an empty list says nothing. */
     isKnown: isKnown as ReadableStore<boolean>,
+    /** The backend doesn't tell of it. */
+    noteReminder(eventId: string, reminderSet: boolean): void {
+      events.set(events.getSnapshot().map(event => (event.id === eventId ? { ...event, reminderSet } : event)));
+    },
     start: () => followEach(joined, follow),
   };
 });

@@ -15,9 +15,9 @@ const events = createStore<readonly CommunityEvent[]>([]);
 let stop: () => void;
 
 /** One event with a reminder, so many minutes from now. */
-const plan = (minutes: number) => {
+const plan = (minutes: number, reminderSet = true) => {
   const startsAt = new Date(Date.now() + minutes * minute).toISOString();
-  events.set([{ id: 'walk', title: 'Walk', startsAt, communityId: 'c', reminderSet: true } as CommunityEvent]);
+  events.set([{ id: 'walk', title: 'Walk', startsAt, communityId: 'c', reminderSet } as CommunityEvent]);
 };
 const wait = (minutes: number) => vi.advanceTimersByTimeAsync(minutes * minute);
 const connect = (isOnline: boolean) =>
@@ -30,7 +30,7 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
   vi.spyOn(featureFlagService, 'isEnabled').mockReturnValue(true);
   const provides = [
-    provide(ownEvents, { ...events, isKnown: createStore(true), start: () => () => {} }),
+    provide(ownEvents, { ...events, isKnown: createStore(true), noteReminder() {}, start: () => () => {} }),
     provide(nativeNotificationService, { showNotification } as never),
   ];
   const shell = createShell({ userId: 'ada', features: [{ name: 'events', provides }], report: vi.fn() });
@@ -54,6 +54,17 @@ test('without a connection people are reminded here, at the time known last', as
   expect(showNotification).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining({ title: 'Walk', category: 'event_reminder', deepLink: 'zuvan://events/walk' }),
   );
+});
+
+test('whoever asks when it begins soon is reminded when it begins', async () => {
+  connect(false);
+  plan(4, false);
+  await wait(1);
+  plan(3);
+  await wait(2);
+  expect(showNotification).not.toHaveBeenCalled();
+  await wait(1);
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ body: 'Begins now' }));
 });
 
 test.each<[string, boolean, () => void]>([

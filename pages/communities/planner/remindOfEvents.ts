@@ -9,6 +9,8 @@ import { reminderMinutes } from '../events/eventReminderService.ts';
 import { ownEvents } from '../events/ownEvents.ts';
 
 const lead = reminderMinutes * 60_000;
+/** So long after its start nobody has to be told any more that an event begins. */
+const latest = 60_000;
 /** Timers can't wait longer than 24 days. */
 const longestWait = 2_147_000_000;
 
@@ -18,22 +20,32 @@ const longestWait = 2_147_000_000;
  */
 export function remindOfEvents(shell: Shell): () => void {
   const events = shell.use(ownEvents);
-  const told = new Set<string>();
+  /** When to tell of each event and start; infinity once that is done. */
+  const times = new Map<string, number>();
+  /** The events that nobody wanted to be reminded of, when this was looked at last. */
+  let unasked: readonly string[] = [];
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   function settle(): void {
     clearTimeout(timer);
     const now = Date.now();
-    const coming = events
-      .getSnapshot()
-      .filter(({ reminderSet, startsAt }) => reminderSet && Date.parse(startsAt) > now);
-    for (const event of coming) {
-      const key = `${event.id} ${event.startsAt}`;
-      if (Date.parse(event.startsAt) - lead > now || told.has(key)) continue;
-      told.add(key);
+    const all = events.getSnapshot();
+    let next = Infinity;
+    for (const event of all.filter(one => one.reminderSet && Date.parse(one.startsAt) > now - latest)) {
+      const { id, startsAt } = event;
+      const [key, start] = [`${id} ${startsAt}`, Date.parse(startsAt)];
+      const isAskedNow = unasked.includes(id);
+      // Whoever asks later than the others are told is reminded when it begins.
+      if (isAskedNow || !times.has(key)) times.set(key, isAskedNow && start - lead <= now ? start : start - lead);
+      const time = times.get(key)!;
+      if (time > now) {
+        next = Math.min(next, time);
+        continue;
+      }
+      times.set(key, Infinity);
       if (isLeftToUs()) void remind(shell, event);
     }
-    const next = Math.min(...coming.map(({ startsAt }) => Date.parse(startsAt) - lead).filter(time => time > now));
+    unasked = all.flatMap(({ id, reminderSet }) => (reminderSet ? [] : id));
     if (next < Infinity) timer = setTimeout(settle, Math.min(next - now, longestWait));
   }
   const stop = events.subscribe(settle);
@@ -49,7 +61,8 @@ const isLeftToUs = () =>
   !featureFlagService.isEnabled('DESKTOP_NOTIFICATIONS_ENABLED');
 
 async function remind({ use }: Shell, { id, title, startsAt, communityId }: CommunityEvent): Promise<void> {
-  const news = { kind: 'plannedEvent', event: 'reminder', title, startsAt, place: '' } as const;
+  const event = Date.parse(startsAt) > Date.now() ? 'reminder' : 'begins';
+  const news = { kind: 'plannedEvent', event, title, startsAt, place: '' } as const;
   const copy = await renderLocalNotificationCopy(news, localizationService.getLanguage());
   await use(nativeNotificationService).showNotification({
     title,

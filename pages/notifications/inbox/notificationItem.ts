@@ -5,7 +5,8 @@ import type { PersonPreview } from '#people/records/toStranger.ts';
 export type MembershipEvent = 'requested' | 'joined' | 'accepted' | 'declined' | 'owned' | 'promoted' | 'timedOut';
 
 /** What has become of something planned, or of the person's place there. */
-export type PlannedEventNews = 'invited' | 'requested' | 'admitted' | 'moved' | 'relocated' | 'cancelled' | 'reminder';
+export type PlannedEventNews =
+  'invited' | 'requested' | 'admitted' | 'moved' | 'relocated' | 'cancelled' | 'reminder' | 'begins';
 
 /** What a notification says, where the page has the words for it in every language. */
 export type LocalNotificationCopy =

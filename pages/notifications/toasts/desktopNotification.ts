@@ -26,6 +26,7 @@ const preferenceCategories = {
   event_relocated: 'event_reminder',
   event_cancelled: 'event_reminder',
   event_reminder: 'event_reminder',
+  event_begins: 'event_reminder',
 } as const;
 
 export type DesktopNotificationType = keyof typeof preferenceCategories;

@@ -12,6 +12,7 @@ const previews = {
   relocated: 'The place has changed.',
   cancelled: 'This event is cancelled.',
   reminder: 'This event begins soon.',
+  begins: 'This event begins now.',
 };
 
 /** Where people meet; empty where nobody has said it. */
@@ -22,7 +23,7 @@ export function tellOfEvent(
   what: keyof typeof previews,
   event: Event,
   recipient_id: string,
-  actor_id = what === 'reminder' ? null : event.created_by,
+  actor_id = what === 'reminder' || what === 'begins' ? null : event.created_by,
 ): void {
   const community = event.community_id && db(communities).get(event.community_id);
   const link = `zuvan://events/${event.id}`;

@@ -25,9 +25,11 @@ export const schedule_event_reminders = rpc(
   ({ db, me: user_id }, { target_event_id, minutes_before, reminder_channel }) => {
     const event = requireVisibleEvent(db, target_event_id, user_id);
     if (event.cancelled_at) fail('EVENT_CANCELLED');
-    const remind_at = timeOf(event, minutes_before);
-    // Whoever asks for it when the moment has passed knows already.
-    const sent_at = remind_at <= currentTime() ? currentTime() : null;
+    const now = currentTime();
+    const early = timeOf(event, minutes_before);
+    // Whoever asks later than that is reminded when it begins.
+    const remind_at = early > now ? early : event.starts_at;
+    const sent_at = remind_at > now ? null : now;
     const key = { event_id: event.id, user_id };
     db(community_event_reminders).upsert({ ...key, minutes_before, reminder_channel, remind_at, sent_at });
   },
@@ -45,6 +47,9 @@ export function dropReminders(db: Database, event_id: string): void {
   db(community_event_reminders).delete({ event_id });
 }
 
+/** Later than this after the start, nobody is told any more that an event begins. */
+const latest = 10 * 60_000;
+
 export const remindOfEvents = every(1_000, ({ db }) => {
   const now = currentTime();
   const due = db(community_event_reminders).where(
@@ -53,6 +58,7 @@ export const remindOfEvents = every(1_000, ({ db }) => {
   for (const { event_id, user_id } of due) {
     db(community_event_reminders).update({ event_id, user_id }, { sent_at: now });
     const event = db(community_events).get(event_id);
-    if (event && event.starts_at > now) tellOfEvent(db, 'reminder', event, user_id);
+    const age = event ? Date.parse(now) - Date.parse(event.starts_at) : latest;
+    if (event && age < latest) tellOfEvent(db, age < 0 ? 'reminder' : 'begins', event, user_id);
   }
 });

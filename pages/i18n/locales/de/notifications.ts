@@ -20,6 +20,7 @@ export const notifications = {
   'desktop.viewProfile': 'Profil ansehen',
   'desktop.watchLive': 'Live zusehen',
   'local.event.admitted': 'Du hast einen Platz: {{time}}',
+  'local.event.begins': 'Beginnt jetzt',
   'local.event.cancelled': 'Dieses Event ist abgesagt.',
   'local.event.invited': 'Du bist eingeladen: {{time}}',
   'local.event.moved': 'Neue Zeit: {{time}}',

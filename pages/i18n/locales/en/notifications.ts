@@ -17,6 +17,7 @@ export const notifications = {
   'desktop.viewProfile': 'View profile',
   'desktop.watchLive': 'Watch live',
   'local.event.admitted': 'You have a place: {{time}}',
+  'local.event.begins': 'Begins now',
   'local.event.cancelled': 'This event is cancelled.',
   'local.event.invited': 'You’re invited: {{time}}',
   'local.event.moved': 'New time: {{time}}',

@@ -20,6 +20,7 @@ export const notifications = {
   'desktop.viewProfile': 'Ver perfil',
   'desktop.watchLive': 'Ver directo',
   'local.event.admitted': 'Tienes sitio: {{time}}',
+  'local.event.begins': 'Empieza ahora',
   'local.event.cancelled': 'Este evento está cancelado.',
   'local.event.invited': 'Te han invitado: {{time}}',
   'local.event.moved': 'Nueva hora: {{time}}',

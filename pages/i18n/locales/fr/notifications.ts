@@ -20,6 +20,7 @@ export const notifications = {
   'desktop.viewProfile': 'Voir le profil',
   'desktop.watchLive': 'Regarder le direct',
   'local.event.admitted': 'Tu as une place : {{time}}',
+  'local.event.begins': 'Ça commence',
   'local.event.cancelled': 'Cet événement est annulé.',
   'local.event.invited': 'On t’invite : {{time}}',
   'local.event.moved': 'Nouvel horaire : {{time}}',

@@ -20,6 +20,7 @@ export const notifications = {
   'desktop.viewProfile': 'Vedi profilo',
   'desktop.watchLive': 'Guarda la diretta',
   'local.event.admitted': 'Hai un posto: {{time}}',
+  'local.event.begins': 'Inizia ora',
   'local.event.cancelled': 'Questo evento è annullato.',
   'local.event.invited': 'Ti hanno invitato: {{time}}',
   'local.event.moved': 'Nuovo orario: {{time}}',

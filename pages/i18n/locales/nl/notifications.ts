@@ -20,6 +20,7 @@ export const notifications = {
   'desktop.viewProfile': 'Profiel bekijken',
   'desktop.watchLive': 'Live kijken',
   'local.event.admitted': 'Je hebt een plek: {{time}}',
+  'local.event.begins': 'Begint nu',
   'local.event.cancelled': 'Dit evenement gaat niet door.',
   'local.event.invited': 'Je bent uitgenodigd: {{time}}',
   'local.event.moved': 'Nieuwe tijd: {{time}}',

@@ -20,6 +20,7 @@ export const notifications = {
   'desktop.viewProfile': 'Zobacz profil',
   'desktop.watchLive': 'Oglądaj na żywo',
   'local.event.admitted': 'Masz miejsce: {{time}}',
+  'local.event.begins': 'Właśnie się zaczyna',
   'local.event.cancelled': 'To wydarzenie jest odwołane.',
   'local.event.invited': 'Masz zaproszenie: {{time}}',
   'local.event.moved': 'Nowy termin: {{time}}',

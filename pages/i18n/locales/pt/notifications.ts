@@ -20,6 +20,7 @@ export const notifications = {
   'desktop.viewProfile': 'Ver perfil',
   'desktop.watchLive': 'Ver em direto',
   'local.event.admitted': 'Tens lugar: {{time}}',
+  'local.event.begins': 'Começa agora',
   'local.event.cancelled': 'Este evento foi cancelado.',
   'local.event.invited': 'Tens um convite: {{time}}',
   'local.event.moved': 'Nova hora: {{time}}',

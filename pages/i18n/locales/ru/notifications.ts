@@ -20,6 +20,7 @@ export const notifications = {
   'desktop.viewProfile': 'Открыть профиль',
   'desktop.watchLive': 'Смотреть эфир',
   'local.event.admitted': 'Для тебя есть место: {{time}}',
+  'local.event.begins': 'Начинается прямо сейчас',
   'local.event.cancelled': 'Это событие отменено.',
   'local.event.invited': 'Тебя приглашают: {{time}}',
   'local.event.moved': 'Новое время: {{time}}',

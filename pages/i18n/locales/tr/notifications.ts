@@ -20,6 +20,7 @@ export const notifications = {
   'desktop.viewProfile': 'Profili gör',
   'desktop.watchLive': 'Yayını izle',
   'local.event.admitted': 'Yerin hazır: {{time}}',
+  'local.event.begins': 'Şimdi başlıyor',
   'local.event.cancelled': 'Bu etkinlik iptal edildi.',
   'local.event.invited': 'Davetlisin: {{time}}',
   'local.event.moved': 'Yeni zaman: {{time}}',

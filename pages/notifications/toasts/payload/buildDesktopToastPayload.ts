@@ -32,6 +32,7 @@ const looks = {
   event_relocated: { type: 'event', accent: 'indigo' },
   event_cancelled: { type: 'event', accent: 'rose' },
   event_reminder: { type: 'event', accent: 'teal' },
+  event_begins: { type: 'event', accent: 'teal' },
 } as const satisfies Record<DesktopNotificationType, Pick<DesktopToastPayload, 'type' | 'accent'>>;
 
 const eventNews = {
@@ -42,6 +43,7 @@ const eventNews = {
   event_relocated: 'local.event.relocated',
   event_cancelled: 'local.event.cancelled',
   event_reminder: 'local.event.reminder',
+  event_begins: 'local.event.begins',
 } as const;
 
 /** What a host said to somebody's request to come into a meeting. */

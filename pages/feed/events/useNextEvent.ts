@@ -11,4 +11,8 @@ export function findNextEvent(events: readonly CommunityEvent[], now = Date.now(
     .toSorted((one, other) => Date.parse(one.startsAt) - Date.parse(other.startsAt))[0];
 }
 
+/** What stands above it, in the feed's texts. */
+export const nextEventTitle = ({ startsAt }: CommunityEvent) =>
+  Date.parse(startsAt) > Date.now() ? 'home.stats.events' : 'event.card.liveNow';
+
 export const useNextEvent = () => useStoreValue(useShell().use(ownEvents), events => findNextEvent(events));

@@ -6,7 +6,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { openEvent } from '../../events/openEvent.ts';
-import { useNextEvent } from '../../events/useNextEvent.ts';
+import { nextEventTitle, useNextEvent } from '../../events/useNextEvent.ts';
 import { SideSection } from '../SideSection.tsx';
 
 /** When the person meets others next. */
@@ -18,7 +18,7 @@ export function HomeNextEventCard() {
   if (!event) return null;
   const { id, title, startsAt, coverImage, communityId } = event;
   return (
-    <SideSection title={t('home.stats.events')}>
+    <SideSection title={t(nextEventTitle(event))}>
       <button type="button" className="feed-place-card" onClick={() => openEvent(shell, event)}>
         <PlaceCover seed={communityId || id} picture={coverImage ?? place?.bannerUrl} height="low" />
         <span>

@@ -8,7 +8,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { openEvent } from '../../events/openEvent.ts';
-import { useNextEvent } from '../../events/useNextEvent.ts';
+import { nextEventTitle, useNextEvent } from '../../events/useNextEvent.ts';
 import type { HomeFeed } from '../../home/homeParts.ts';
 import { feed as feedStore } from '../../items/feed.ts';
 
@@ -56,7 +56,7 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
         label={event?.title ?? t('home.stats.noEvent')}
         hint={
           event
-            ? `${t('home.stats.events')} · ${dateTimeService.formatCompactDateTime(event.startsAt)}`
+            ? `${t(nextEventTitle(event))} · ${dateTimeService.formatCompactDateTime(event.startsAt)}`
             : t('home.today.eventsNone')
         }
         onOpen={event && (() => openEvent(shell, event))}

@@ -1,0 +1,19 @@
+import { act, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import type { CommunityEvent } from '#communities/events/communityEvent.ts';
+import { ownEvents } from '#communities/events/ownEvents.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { HomeNextEventCard } from './HomeNextEventCard.tsx';
+
+const inHours = (hours: number) => new Date(Date.now() + hours * 3_600_000).toISOString();
+const event = { id: 'walk', title: 'Walk', status: 'published', communityId: 'sky' } as CommunityEvent;
+
+test('an event that has begun isn’t called the next one', () => {
+  const { shell } = renderInShell(<HomeNextEventCard />);
+  const plan = (startsAt: string) => act(() => shell.use(ownEvents).set([{ ...event, startsAt, endsAt: inHours(2) }]));
+  plan(inHours(1));
+  screen.getByRole('region', { name: 'Next event' });
+  plan(inHours(-1));
+  screen.getByRole('region', { name: 'Happening now' });
+  expect(screen.queryByText('Next event')).toBeNull();
+});

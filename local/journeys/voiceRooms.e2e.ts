@@ -174,6 +174,7 @@ test('people ring others into their room, who come in from wherever they are or 
   const ringBen = async () => {
     await press(ada, 'Invite');
     await ada.page.getByRole('dialog', { name: 'Invite to hall' }).getByRole('button', { name: /Ben/ }).click();
+    await ada.page.keyboard.press('Escape');
   };
   await ben.page.locator('[data-nav-key="discover"]').click();
   await ringBen();

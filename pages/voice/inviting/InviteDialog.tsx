@@ -20,7 +20,15 @@ import './InviteDialog.css';
 const fewPeople = 8;
 const mostShown = 50;
 
-/** Who of the community is around: one press rings them. */
+const outcomes = {
+  ringing: 'call.ringing',
+  declined: 'call.declined',
+  timeout: 'call.noAnswer',
+  busy: 'call.callBusy',
+  failed: 'call.couldNotConnect',
+} as const;
+
+/** Who of the community is around: one press rings them, and the next one too. */
 export function InviteDialog({ room, onClose }: DialogProps & { room: RoomRing['room'] }) {
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
@@ -49,7 +57,6 @@ export function InviteDialog({ room, onClose }: DialogProps & { room: RoomRing['
               onClick={() => {
                 const { userId: id, displayName: name, avatarUrl } = member;
                 void use(roomRings).ring({ id, name, avatarUrl }, room);
-                onClose();
               }}
             />
           </li>
@@ -61,13 +68,20 @@ export function InviteDialog({ room, onClose }: DialogProps & { room: RoomRing['
 }
 
 function InvitedRow({ member, onClick }: { member: WorkspaceMember; onClick(): void }) {
-  const detail = useStatusText(member);
+  const { t } = useTranslation('voice');
+  const status = useShellValue(
+    ({ use }) => use(roomRings),
+    ({ outgoing, asked }) => [outgoing, ...asked].find(ring => ring?.target.id === member.userId)?.status,
+  );
+  const presence = useStatusText(member);
   return (
     <ListRow
       start={<MemberAvatar member={member} size={34} imageAlt="" />}
       title={member.displayName}
-      detail={detail}
-      onClick={onClick}
+      detail={status && status in outcomes ? t(outcomes[status as keyof typeof outcomes]) : presence}
+      // Really disabled, it would lose the focus.
+      aria-disabled={status === 'ringing'}
+      onClick={() => status !== 'ringing' && onClick()}
     />
   );
 }

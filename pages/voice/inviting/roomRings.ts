@@ -1,4 +1,4 @@
-import { createStore } from '#core/state/store.ts';
+import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
@@ -15,12 +15,19 @@ import { type RoomRing, roomRingService } from './roomRingService.ts';
 /** The backend ends a ring after 30 seconds. Without a connection nobody hears of that. */
 const longestMs = 33_000;
 
-export interface RoomRings extends CallInvitations {
+interface RoomRingState extends CallInvitationState {
+  /** Whom the person has asked lately, the newest first. Several may ring at once. */
+  readonly asked: readonly RoomRing[];
+}
+
+export interface RoomRings extends ReadableStore<RoomRingState>, Omit<CallInvitations, keyof ReadableStore<never>> {
   /** Asks somebody into the room that the person is in. */
   ring(target: RoomRing['target'], room: RoomRing['room']): Promise<void>;
 }
 
-const nothing: CallInvitationState = { incoming: null, outgoing: null };
+const nothing: RoomRingState = { incoming: null, outgoing: null, asked: [] };
+
+const isRinging = ({ status }: Pick<OutgoingCallInvitation, 'status'>) => status === 'ringing';
 
 /** Who asks the person into a voice room, and whom they ask. */
 export const roomRings = kept('roomRings', (shell): RoomRings => {
@@ -33,12 +40,16 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
   let stopReading: (() => void) | undefined;
   let ringsUntil: ReturnType<typeof setTimeout> | undefined;
 
-  const change = (changes: Partial<CallInvitationState>) => state.update(now => ({ ...now, ...changes }));
+  const change = (changes: Partial<RoomRingState>) => state.update(now => ({ ...now, ...changes }));
 
   function showOutgoing(outgoing: OutgoingCallInvitation | null): void {
     stopReading?.();
     change({ outgoing });
-    if (outgoing && outgoing.status !== 'ringing') stopReading = afterReading(shell, () => showOutgoing(null));
+    if (outgoing && outgoing.status !== 'ringing') stopReading = afterReading(shell, showNextOutgoing);
+  }
+
+  function showNextOutgoing(): void {
+    showOutgoing(state.getSnapshot().asked.find(isRinging) ?? null);
   }
 
   /** Lays what the backend knows over what is shown: another window or device may have answered. */
@@ -46,12 +57,13 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     const { incoming, outgoing } = state.getSnapshot();
     const rung = rings.find(({ status, target }) => status === 'ringing' && target.id === userId);
     if (rung?.inviteId !== incoming?.inviteId) change({ incoming: rung ?? null });
-    const own = rings.find(({ caller }) => caller.id === userId);
-    const isShown = own !== undefined && own.inviteId === outgoing?.inviteId;
-    if (isShown ? own.status !== outgoing?.status : own?.status === 'ringing') showOutgoing(own!);
-    else if (!isShown && outgoing?.status === 'ringing') showOutgoing(null);
+    const asked = rings.filter(({ caller }) => caller.id === userId);
+    change({ asked });
+    const shown = asked.find(({ inviteId }) => inviteId === outgoing?.inviteId);
+    if (shown && shown.status !== outgoing?.status) showOutgoing(shown);
+    else if (!shown && (!outgoing || isRinging(outgoing))) showNextOutgoing();
     clearTimeout(ringsUntil);
-    if (rings.some(({ status }) => status === 'ringing')) ringsUntil = setTimeout(() => observe([]), longestMs);
+    if (rings.some(isRinging)) ringsUntil = setTimeout(() => observe([]), longestMs);
   }
 
   /** An answer that was overtaken by a later one would bring back what is over. */
@@ -100,7 +112,7 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     accept: () => respond('accepted'),
     decline: async () => (await respond('declined')) !== null,
     cancel,
-    dismissOutgoing: () => showOutgoing(null),
+    dismissOutgoing: showNextOutgoing,
     enter(room) {
       if (room.kind !== 'community') return;
       const { communityId, communityName, channelId, channelName } = room;

@@ -7,6 +7,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { MeetingHistoryPanel } from '../history/MeetingHistoryPanel.tsx';
 import { writeMeetingLink } from '../invitations/meetingInvite.ts';
+import { writeMeetingInvitation } from '../invitations/writeMeetingInvitation.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { InviteAndPlan } from './InviteAndPlan.tsx';
 import './InfoPanel.css';
@@ -51,9 +52,15 @@ export function InfoPanel() {
       />
       {can && <p className="meetings-info-rights">{t('info.capabilities', { list: can })}</p>}
       {capabilities.canInvite ? (
-        <InviteAndPlan communityId={communityId} roomId={roomId} />
+        <InviteAndPlan communityId={communityId} roomId={roomId} roomTitle={roomTitle} />
       ) : (
-        <Button icon="link" onClick={() => void copyWithNotice(writeMeetingLink(context), t('info.copied'))}>
+        <Button
+          icon="link"
+          onClick={() => {
+            const invitation = writeMeetingInvitation(roomTitle, writeMeetingLink(context), locale);
+            void copyWithNotice(invitation, t('info.copied'));
+          }}
+        >
           {t('info.copyLink')}
         </Button>
       )}

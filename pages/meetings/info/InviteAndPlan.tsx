@@ -6,6 +6,7 @@ import './InviteAndPlan.css';
 interface InviteAndPlanProps {
   communityId: string;
   roomId: string;
+  roomTitle: string;
   /** When people meet there next, as far as that is known. */
   plannedFor?: Date | undefined;
   /** For whoever isn't inside yet. */
@@ -14,14 +15,14 @@ interface InviteAndPlanProps {
 }
 
 /** Links that let people into a room, and when they meet there. */
-export function InviteAndPlan({ communityId, roomId, plannedFor, beginsWithPlan, onPlanned }: InviteAndPlanProps) {
+export function InviteAndPlan({ plannedFor, beginsWithPlan, onPlanned, ...room }: InviteAndPlanProps) {
   const [meetsAt, setMeetsAt] = useState(plannedFor);
   function notePlan(starts: Date) {
     setMeetsAt(starts);
     onPlanned?.();
   }
-  const invite = <InvitePanel communityId={communityId} roomId={roomId} meetsAt={meetsAt} />;
-  const plan = <SchedulePanel roomId={roomId} plannedFor={plannedFor} onPlanned={notePlan} />;
+  const invite = <InvitePanel {...room} meetsAt={meetsAt} />;
+  const plan = <SchedulePanel roomId={room.roomId} plannedFor={plannedFor} onPlanned={notePlan} />;
   return (
     <div className="meetings-invite-and-plan">
       {beginsWithPlan && plan}

@@ -17,6 +17,7 @@ export function PlanDialog({ communityId, room, onPlanned, onClose }: PlanDialog
       <InviteAndPlan
         communityId={communityId}
         roomId={room.id}
+        roomTitle={room.title}
         plannedFor={planned && planned.getTime() > Date.now() ? planned : undefined}
         beginsWithPlan
         onPlanned={onPlanned}

@@ -4,9 +4,12 @@ import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
+import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
+import { clipboardService } from '#core/platform/clipboardService.ts';
 import { createStore, type Store } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { provide } from '#shell/kernel/service.ts';
+import { parseDeepLink } from '#shell/links/parseDeepLink.ts';
 import { type ActiveVoiceRoom, activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
@@ -143,6 +146,18 @@ test('a meeting is planned from outside, and invitations to it hold until then',
   await waitFor(() => expect(onPlanned).toHaveBeenCalled());
   expect(world.db(meeting_rooms).get(room.id)?.scheduled_for).toBeTruthy();
   expect(lifetime.textContent).toBe('30 days');
+});
+
+test('whoever gets an invitation to a meeting elsewhere reads what it is, and where Corvela comes from', async () => {
+  const copyText = vi.spyOn(clipboardService, 'copyText').mockResolvedValue({ ok: true, data: undefined });
+  const room = await createRoom('Saturday');
+  renderInShell(<PlanDialog communityId={communityId} room={room} onPlanned={vi.fn()} onClose={vi.fn()} />);
+  fireEvent.click(screen.getByRole('button', { name: 'Copy invitation' }));
+  await waitFor(() => expect(copyText).toHaveBeenCalled());
+  const [first, link, , last] = copyText.mock.lastCall![0].split('\n');
+  expect(first).toContain('“Saturday”');
+  expect(parseDeepLink(link!)).toMatchObject({ action: { type: 'meeting', roomId: room.id } });
+  expect(last).toContain(serviceWebOrigin);
 });
 
 test('an event takes place in the first meeting room, and whoever may makes that while they plan', async () => {

@@ -116,6 +116,9 @@ export const meetings = {
   'invite.expires': 'Der Link gilt',
   'invite.guestHint': 'Gäste hören zu und heben die Hand, wenn sie sprechen wollen.',
   'invite.history': 'Frühere Einladungen',
+  'invite.message': 'Komm zu unserem Meeting „{{room}}“ auf Corvela:',
+  'invite.newcomers':
+    'Du hast Corvela noch nicht? Hol es dir zuerst auf {{address}} und öffne dann den Link. Lässt er sich nicht anklicken, füge ihn in die Adresszeile deines Browsers ein.',
   'invite.renew': 'Neuer Link',
   'invite.renewHint': 'Der alte geht nicht mehr, der neue wird kopiert.',
   'invite.renewTitle': 'Diesen Link ersetzen?',

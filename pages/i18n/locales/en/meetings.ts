@@ -113,6 +113,9 @@ export const meetings = {
   'invite.expires': 'The link holds for',
   'invite.guestHint': 'Guests listen, and raise their hand to speak.',
   'invite.history': 'Earlier invitations',
+  'invite.message': 'Come to our meeting “{{room}}” on Corvela:',
+  'invite.newcomers':
+    'Don’t have Corvela yet? Get it at {{address}} first and then open the link. If you can’t click it, paste it into your browser’s address bar.',
   'invite.renew': 'New link',
   'invite.renewHint': 'The old one stops working, and the new one is copied.',
   'invite.renewTitle': 'Replace this link?',

@@ -115,6 +115,9 @@ export const meetings = {
   'invite.expires': 'El enlace vale',
   'invite.guestHint': 'Los invitados escuchan, y levantan la mano para hablar.',
   'invite.history': 'Invitaciones anteriores',
+  'invite.message': 'Ven a nuestra reunión «{{room}}» en Corvela:',
+  'invite.newcomers':
+    '¿Aún no tienes Corvela? Descárgalo primero en {{address}} y después abre el enlace. Si no se puede pulsar, pégalo en la barra de direcciones del navegador.',
   'invite.renew': 'Enlace nuevo',
   'invite.renewHint': 'El antiguo dejará de funcionar y se copia el nuevo.',
   'invite.renewTitle': '¿Cambiar este enlace?',

@@ -116,6 +116,9 @@ export const meetings = {
   'invite.expires': 'Le lien est valable',
   'invite.guestHint': 'Les invités écoutent, et lèvent la main pour parler.',
   'invite.history': 'Invitations précédentes',
+  'invite.message': 'Viens à notre réunion « {{room}} » sur Corvela :',
+  'invite.newcomers':
+    'Tu n’as pas encore Corvela ? Installe-le d’abord depuis {{address}} et ouvre ensuite le lien. Si tu ne peux pas cliquer dessus, colle-le dans la barre d’adresse de ton navigateur.',
   'invite.renew': 'Nouveau lien',
   'invite.renewHint': 'L’ancien ne marchera plus, le nouveau est copié.',
   'invite.renewTitle': 'Remplacer ce lien ?',

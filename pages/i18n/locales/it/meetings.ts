@@ -115,6 +115,9 @@ export const meetings = {
   'invite.expires': 'Il link vale',
   'invite.guestHint': 'Gli ospiti ascoltano, e alzano la mano per parlare.',
   'invite.history': 'Inviti precedenti',
+  'invite.message': 'Vieni alla nostra riunione «{{room}}» su Corvela:',
+  'invite.newcomers':
+    'Non hai ancora Corvela? Scaricalo prima da {{address}} e poi apri il link. Se non si può cliccare, incollalo nella barra degli indirizzi del browser.',
   'invite.renew': 'Nuovo link',
   'invite.renewHint': 'Il vecchio smette di funzionare e il nuovo viene copiato.',
   'invite.renewTitle': 'Sostituire questo link?',

@@ -116,6 +116,9 @@ export const meetings = {
   'invite.expires': 'De link geldt',
   'invite.guestHint': 'Gasten luisteren, en steken hun hand op om te spreken.',
   'invite.history': 'Eerdere uitnodigingen',
+  'invite.message': 'Kom naar onze vergadering ‘{{room}}’ op Corvela:',
+  'invite.newcomers':
+    'Heb je Corvela nog niet? Haal het eerst op {{address}} en open dan de link. Kun je er niet op klikken? Plak hem dan in de adresbalk van je browser.',
   'invite.renew': 'Nieuwe link',
   'invite.renewHint': 'De oude werkt niet meer, de nieuwe wordt gekopieerd.',
   'invite.renewTitle': 'Deze link vervangen?',

@@ -116,6 +116,9 @@ export const meetings = {
   'invite.expires': 'Link działa przez',
   'invite.guestHint': 'Goście słuchają, a gdy chcą mówić, podnoszą rękę.',
   'invite.history': 'Wcześniejsze zaproszenia',
+  'invite.message': 'Przyjdź na nasze spotkanie „{{room}}” w Corvela:',
+  'invite.newcomers':
+    'Nie masz jeszcze Corveli? Najpierw pobierz ją z {{address}} i dopiero potem otwórz link. Jeśli nie da się go kliknąć, wklej go w pasku adresu przeglądarki.',
   'invite.renew': 'Nowy link',
   'invite.renewHint': 'Stary przestanie działać, a nowy zostanie skopiowany.',
   'invite.renewTitle': 'Zastąpić ten link?',

@@ -115,6 +115,9 @@ export const meetings = {
   'invite.expires': 'A ligação vale',
   'invite.guestHint': 'Os convidados ouvem, e levantam a mão para falar.',
   'invite.history': 'Convites anteriores',
+  'invite.message': 'Vem à nossa reunião «{{room}}» na Corvela:',
+  'invite.newcomers':
+    'Ainda não tens o Corvela? Instala-o primeiro a partir de {{address}} e depois abre a ligação. Se não der para clicar nela, cola-a na barra de endereço do navegador.',
   'invite.renew': 'Nova ligação',
   'invite.renewHint': 'A antiga deixa de funcionar e a nova é copiada.',
   'invite.renewTitle': 'Substituir esta ligação?',

@@ -116,6 +116,9 @@ export const meetings = {
   'invite.expires': 'Ссылка действует',
   'invite.guestHint': 'Гости слушают, а чтобы говорить, поднимают руку.',
   'invite.history': 'Прежние приглашения',
+  'invite.message': 'Приходи на нашу встречу «{{room}}» в Corvela:',
+  'invite.newcomers':
+    'Ещё нет Corvela? Сначала скачай её на {{address}} и потом открой ссылку. Если на неё нельзя нажать, вставь её в адресную строку браузера.',
   'invite.renew': 'Новая ссылка',
   'invite.renewHint': 'Старая перестанет работать, новая скопируется.',
   'invite.renewTitle': 'Заменить ссылку?',

@@ -116,6 +116,9 @@ export const meetings = {
   'invite.expires': 'Bağlantının süresi',
   'invite.guestHint': 'Konuklar dinler, konuşmak için elini kaldırır.',
   'invite.history': 'Önceki davetler',
+  'invite.message': 'Corvela’daki “{{room}}” toplantımıza gel:',
+  'invite.newcomers':
+    'Corvela’n yok mu? Önce {{address}} adresinden al, sonra bağlantıyı aç. Bağlantı tıklanmıyorsa tarayıcının adres çubuğuna yapıştır.',
   'invite.renew': 'Yeni bağlantı',
   'invite.renewHint': 'Eskisi çalışmaz olur, yenisi kopyalanır.',
   'invite.renewTitle': 'Bu bağlantı değiştirilsin mi?',

@@ -15,6 +15,7 @@ import { Select } from '#ui/fields/Select.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { type InviteDraft, type MeetingInvite, mostUses } from '../../invitations/meetingInvite.ts';
 import { type CreatedInvite, meetingInviteService } from '../../invitations/meetingInviteService.ts';
+import { writeMeetingInvitation } from '../../invitations/writeMeetingInvitation.ts';
 import { InviteItem } from './InviteItem.tsx';
 
 const lifetimes = [
@@ -34,11 +35,12 @@ function findLifetime(meetsAt = new Date()) {
 interface InvitePanelProps {
   communityId: string;
   roomId: string;
+  roomTitle: string;
   meetsAt: Date | undefined;
 }
 
 /** Links that let others in, and what became of the earlier ones. */
-export function InvitePanel({ communityId, roomId, meetsAt }: InvitePanelProps) {
+export function InvitePanel({ communityId, roomId, roomTitle, meetsAt }: InvitePanelProps) {
   const { t, locale } = useTranslation('meetings');
   const shell = useShell();
   const invites = useLoaded(roomId, () => meetingInviteService.listInvites(roomId));
@@ -54,7 +56,8 @@ export function InvitePanel({ communityId, roomId, meetsAt }: InvitePanelProps) 
     new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'unit', unit, unitDisplay: 'long' }).format(count);
 
   async function copy(link: string) {
-    setUncopied((await copyWithNotice(link, t('invite.copied'))) ? undefined : link);
+    const invitation = writeMeetingInvitation(roomTitle, link, locale);
+    setUncopied((await copyWithNotice(invitation, t('invite.copied'))) ? undefined : link);
   }
   async function run<Data>(work: Promise<ServiceResult<Data>>, then?: (data: Data) => Promise<void>) {
     setBusy(true);

@@ -21,6 +21,8 @@ export interface GroupConversation {
   readonly updated_at: string;
   /** Null while nobody there is in a call. */
   readonly activeCall?: GroupCall | null;
+  /** The latest one that is over. */
+  readonly lastCall?: PastGroupCall | null;
 }
 
 export interface GroupCall {

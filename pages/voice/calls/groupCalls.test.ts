@@ -15,8 +15,8 @@ const world = openSmallWorld({ each: true });
 const { ada, ben, cem, dora } = smallPeople;
 type Who = keyof typeof smallPeople;
 const as = (who: Who) => createGroupOperations({ getClient: () => world[who] });
-const callOf = async (who: Who) =>
-  dataOf(await as(who).readGroupDmWorkspace<GroupConversation[]>('list', null))[0]!.activeCall;
+const groupOf = async (who: Who) => dataOf(await as(who).readGroupDmWorkspace<GroupConversation[]>('list', null))[0]!;
+const callOf = async (who: Who) => (await groupOf(who)).activeCall;
 
 async function begin(): Promise<string> {
   for (const { id } of [ben, cem, dora]) world.db(friendships).insert(friendshipOf(ada.id, id));
@@ -40,7 +40,7 @@ test('a call rings for whoever wants to hear of the group, and ends with the las
   expect(await callOf('cem')).toMatchObject({ people: [{ name: 'Ben' }], ringing: [] });
   expect(await as('ben').callGroupDm('endCall', group, { callId })).toMatchObject({ ok: false });
   await as('ben').callGroupDm('leaveCall', group, { callId });
-  expect(await callOf('cem')).toBeNull();
+  expect(await groupOf('cem')).toMatchObject({ activeCall: null, lastCall: { id: callId, isMissed: true } });
   const missedBy = async (who: Who) =>
     dataOf(await as(who).readGroupDmWorkspace<GroupThread>('read', group)).pastCalls?.map(({ isMissed }) => isMissed);
   expect(await Promise.all((['ada', 'ben', 'cem', 'dora'] as const).map(missedBy))).toEqual([

@@ -36,7 +36,8 @@ export function listGroups({ db, me }: Ctx) {
       const others = membersOf(db, group_id).filter(member => member.id !== me);
       const memberPreview = others.slice(0, previewedPeople);
       const activeCall = describeGroupCall(db, id, me);
-      const shown = { unreadCount: unread.length, mutedUntil, memberPreview, lastMessage, activeCall };
+      const lastCall = listPastGroupCalls(db, id, me, 1)[0] ?? null;
+      const shown = { unreadCount: unread.length, mutedUntil, memberPreview, lastMessage, activeCall, lastCall };
       return [{ id, name, updated_at, photoPath, admin, ...shown }];
     })
     .sort((one, other) => (one.updated_at < other.updated_at ? 1 : -1));

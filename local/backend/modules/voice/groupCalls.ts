@@ -92,10 +92,10 @@ function personOf(db: Database, user_id: string) {
 const shownCalls = 50;
 
 /** The latest ones that are over, the oldest first. */
-export function listPastGroupCalls(db: Database, group_id: string, me: string) {
+export function listPastGroupCalls(db: Database, group_id: string, me: string, limit = shownCalls) {
   const filter = (call: GroupCall) => call.ended_at !== null;
   return db(group_calls)
-    .page({ group_id }, { orderBy: 'started_at', descending: true, limit: shownCalls, filter })
+    .page({ group_id }, { orderBy: 'started_at', descending: true, limit, filter })
     .reverse()
     .map(({ id, mode, started_at: startedAt, ended_at: endedAt, started_by }) => ({
       ...{ id, mode, startedAt, endedAt, startedBy: personOf(db, started_by) },

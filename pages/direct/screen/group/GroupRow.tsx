@@ -4,10 +4,12 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Count } from '#ui/controls/Count.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
+import { useCallSummary } from '#voice/calls/useCallSummary.ts';
 import { GroupFace } from '../../groups/GroupFace.tsx';
 import { lastNewsOf } from '../../groups/lastNewsOf.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 import { nameFiles } from '../nameFiles.ts';
+import { describePastCalls } from './describePastCalls.ts';
 import { groupMenu } from './groupMenu.ts';
 
 interface GroupRowProps {
@@ -20,7 +22,8 @@ interface GroupRowProps {
 export function GroupRow({ group, current, onOpen }: GroupRowProps) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
-  const { id, name, lastMessage, activeCall, unreadCount = 0 } = group;
+  const summarizeCall = useCallSummary();
+  const { id, name, lastMessage, activeCall, lastCall, unreadCount = 0 } = group;
   const isMuted = Boolean(group.mutedUntil);
   const time = lastNewsOf(group);
   return (
@@ -52,6 +55,11 @@ export function GroupRow({ group, current, onOpen }: GroupRowProps) {
 
   function describeLatest(): string {
     if (activeCall) return t(activeCall.mode === 'video' ? 'preview.videoCallActive' : 'preview.voiceCallActive');
+    if (lastCall && time === lastCall.endedAt) {
+      return describePastCalls({ id, name, pastCalls: [lastCall] }, shell.userId)
+        .map(summarizeCall)
+        .join();
+    }
     return lastMessage ? describe(lastMessage) : t('preview.startConversation');
   }
   function describe({ kind, preview, authorId, authorName }: NonNullable<GroupConversation['lastMessage']>): string {

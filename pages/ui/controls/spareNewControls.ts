@@ -1,0 +1,60 @@
+const controls = 'a, button, input, label';
+/** In milliseconds. Nobody has read a control before it has been there for this long. */
+const reading = 1_000;
+/** In pixels. A hand that presses again without aiming anew moves less. */
+const tremor = 8;
+
+interface Press {
+  readonly control: Element | null;
+  readonly name: string;
+  readonly x: number;
+  readonly y: number;
+  readonly time: number;
+}
+
+/**
+ * Whoever presses twice, or once more because nothing seems to happen, means what they see. A control that has just taken
+ * the place of the pressed one ignores them for a moment: otherwise a double press on "Join" would also press "Leave".
+ * Keys press what has the focus, and nothing changes for them. Answers the function that ends it.
+ */
+export function spareNewControls(): () => void {
+  const arrivals = new WeakMap<Node, number>();
+  let last: Press | undefined;
+
+  const observer = new MutationObserver(records => {
+    const now = performance.now();
+    for (const { addedNodes } of records) for (const node of addedNodes) arrivals.set(node, now);
+  });
+
+  function findArrival(control: Element): number {
+    let latest = 0;
+    for (let node: Node | null = control; node; node = node.parentNode) {
+      latest = Math.max(latest, arrivals.get(node) ?? 0);
+    }
+    return latest;
+  }
+  function hasTakenPlace({ control, name, x, y, time }: Press): boolean {
+    if (!last || !control || control === last.control || Math.hypot(x - last.x, y - last.y) > tremor) return false;
+    // The same may be drawn anew, as "Next" is with each step.
+    const isSame = name === last.name && !last.control?.isConnected;
+    const arrival = findArrival(control);
+    return !isSame && arrival > last.time && time - arrival < reading;
+  }
+  function onClick(event: MouseEvent): void {
+    // A key has done it, or a script.
+    if (event.detail === 0) return;
+    const control = (event.target as Element).closest(controls);
+    const name = control?.ariaLabel ?? control?.textContent ?? '';
+    const press = { control, name, x: event.clientX, y: event.clientY, time: performance.now() };
+    if (hasTakenPlace(press)) {
+      event.preventDefault();
+      event.stopImmediatePropagation();
+    } else last = press;
+  }
+  observer.observe(document.body, { childList: true, subtree: true });
+  window.addEventListener('click', onClick, { capture: true });
+  return () => {
+    observer.disconnect();
+    window.removeEventListener('click', onClick, { capture: true });
+  };
+}

@@ -5,6 +5,7 @@ import { useHandleAvailability } from '#people/handles/useHandleAvailability.ts'
 import { profileMediaService } from '#people/media/profileMediaService.ts';
 import { currentTheme } from '#shell/chrome/currentTheme.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { isInvitation } from '#shell/links/deepLink.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { currentAccount } from '../../session/currentAccount.ts';
 import { onboardingCheck } from '../onboardingCheck.ts';
@@ -14,6 +15,9 @@ import { enterWorkspace } from './enterWorkspace.ts';
 import { onboardingSteps } from './onboardingSteps.ts';
 
 const { waitingPlaces } = deepLinkService;
+
+const isAwaited = () =>
+  [...waitingPlaces.getSnapshot().values()].some(place => place.type === 'meeting' && isInvitation(place));
 
 /** What went wrong at the end: the setup wasn't stored, or only the photo. */
 type Problem = { readonly kind: 'setup'; readonly error: ServiceError } | { readonly kind: 'photo' };
@@ -60,6 +64,8 @@ export function useOnboarding(known: OnboardingState, hasSuggestions: boolean, o
 
   function isSettled({ id }: (typeof onboardingSteps)[number]): boolean {
     const { startChoice, inviteCode = '', followedUserIds } = draft;
+    // Whoever comes to a meeting is awaited there. Communities and people to follow can wait.
+    if ((id === 'community' || id === 'follow') && isAwaited()) return true;
     // The invitation by which somebody came leads them there whatever they choose.
     if (id === 'community') return startChoice === 'joinInvite' && waitingPlaces.getSnapshot().has(inviteCode);
     return id === 'follow' && !hasSuggestions && !followedUserIds.length;

@@ -66,6 +66,8 @@ test('six in London is the same moment for a friend in New York, from the draft 
   await page.keyboard.press('Enter');
   await wizard.getByLabel('Time', { exact: true }).first().fill('18:00');
   await page.keyboard.press('Enter');
+  await wizard.getByLabel('Repeats').waitFor();
+  await goOn();
   await wizard.getByText('New event · Location').waitFor();
   await goOn();
   // Her only one.

@@ -62,7 +62,11 @@ export function DateTimeField({
   };
   const onTimeKey = (event: KeyboardEvent) => {
     const step = { ArrowUp: quarter, ArrowDown: -quarter }[event.key];
-    if (event.key === 'Enter') takeTypedTime();
+    if (event.key === 'Enter' && typedTime !== null) {
+      // It ends the typing. What stands below in the form still waits to be seen.
+      event.preventDefault();
+      takeTypedTime();
+    }
     if (!step || !value) return;
     event.preventDefault();
     setTypedTime(null);

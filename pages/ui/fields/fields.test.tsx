@@ -146,6 +146,11 @@ test('a date is picked by keyboard in the given time zone and stays within its l
   fireEvent.blur(time);
   expect(onChange).toHaveBeenLastCalledWith(new Date('2026-06-22T15:00Z'));
 
+  // The first Enter takes the time, only the next one sends the form.
+  fireEvent.change(time, { target: { value: '17:00' } });
+  expect([1, 2].map(() => fireEvent.keyDown(time, { key: 'Enter' }))).toEqual([false, true]);
+  expect(onChange).toHaveBeenLastCalledWith(new Date('2026-06-22T14:00Z'));
+
   fireEvent.click(date);
   const chosen = await screen.findByRole('button', { name: 'Monday, June 22, 2026' });
   // The popup moves the focus itself, in a frame that jsdom at times leaves out.

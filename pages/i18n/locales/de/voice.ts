@@ -261,7 +261,7 @@ export const voice = {
   'panel.hangUp': 'Auflegen',
   'panel.mute': 'Dich stummschalten',
   'panel.reconnecting': 'Verbindung wird wiederhergestellt …',
-  'panel.rejoin': 'Wieder dazukommen',
+  'panel.rejoin': 'Zurückkehren',
   'panel.unmute': 'Wieder sprechen',
   'picker.another': 'Etwas anderes teilen',
   'picker.screens': 'Bildschirme',

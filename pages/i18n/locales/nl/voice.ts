@@ -258,7 +258,7 @@ export const voice = {
   'panel.hangUp': 'Ophangen',
   'panel.mute': 'Jezelf dempen',
   'panel.reconnecting': 'Opnieuw verbinden…',
-  'panel.rejoin': 'Terug in gesprek',
+  'panel.rejoin': 'Terug',
   'panel.unmute': 'Dempen opheffen',
   'picker.another': 'Iets anders delen',
   'picker.screens': 'Schermen',

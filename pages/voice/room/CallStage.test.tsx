@@ -34,10 +34,10 @@ test('whoever stays in a group’s call reads who has left it, and that nobody e
   const stop = shell.use(groupCalls).start(() => ({ id: 'Ida', name: 'Ida' }));
   act(() => groups.set(groupWith('Ida', 'Mia')));
   await screen.findByText('Tom left the call');
-  expect(screen.queryByText('Nobody else is in the call')).toBeNull();
+  expect(screen.queryByText('Nobody else is here')).toBeNull();
   act(() => groups.set(groupWith('Ida')));
   await screen.findByText('Mia left the call');
-  screen.getByText('Nobody else is in the call');
+  screen.getByText('Nobody else is here');
   screen.getByRole('button', { name: 'Hang up' });
   stop();
 });

@@ -23,7 +23,7 @@ export const voice = {
   'call.add': 'Leute dazuholen',
   'call.addHint': 'Wähle, wen du anrufen möchtest. Ihr sprecht dann in einem Gruppenanruf weiter.',
   'call.addOnceAccepted': 'Sobald deine Anfrage angenommen ist, sprecht ihr in einem Gruppenanruf weiter.',
-  'call.alone': 'Sonst ist niemand im Anruf',
+  'call.alone': 'Sonst ist niemand hier',
   'call.answer': 'Annehmen',
   'call.callBackNamed': '{{name}} zurückrufen',
   'call.callBusy': 'Besetzt',

@@ -20,7 +20,7 @@ export const voice = {
   'call.add': 'Add people',
   'call.addHint': 'Choose whom to call. You all go on in a group call.',
   'call.addOnceAccepted': 'As soon as your request is accepted, you all go on in a group call.',
-  'call.alone': 'Nobody else is in the call',
+  'call.alone': 'Nobody else is here',
   'call.answer': 'Accept',
   'call.callBackNamed': 'Call {{name}} back',
   'call.callBusy': 'Busy',

@@ -23,7 +23,7 @@ export const voice = {
   'call.add': 'Añadir gente',
   'call.addHint': 'Elige a quién llamar. Seguiréis hablando en una llamada de grupo.',
   'call.addOnceAccepted': 'En cuanto acepten tu solicitud, seguiréis hablando en una llamada de grupo.',
-  'call.alone': 'No hay nadie más en la llamada',
+  'call.alone': 'No hay nadie más aquí',
   'call.answer': 'Aceptar',
   'call.callBackNamed': 'Devolver la llamada a {{name}}',
   'call.callBusy': 'Ocupado',

@@ -23,7 +23,7 @@ export const voice = {
   'call.add': 'Ajouter du monde',
   'call.addHint': 'Choisis qui appeler. Vous continuerez ensemble dans un appel de groupe.',
   'call.addOnceAccepted': 'Dès que ta demande est acceptée, vous continuez ensemble dans un appel de groupe.',
-  'call.alone': 'Il n’y a personne d’autre dans l’appel',
+  'call.alone': 'Personne d’autre ici',
   'call.answer': 'Accepter',
   'call.callBackNamed': 'Rappeler {{name}}',
   'call.callBusy': 'Occupé',

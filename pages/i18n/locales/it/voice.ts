@@ -23,7 +23,7 @@ export const voice = {
   'call.add': 'Aggiungi persone',
   'call.addHint': 'Scegli chi chiamare. Continuerete insieme in una chiamata di gruppo.',
   'call.addOnceAccepted': 'Appena la tua richiesta è accettata, continuate insieme in una chiamata di gruppo.',
-  'call.alone': 'Nella chiamata non c’è nessun altro',
+  'call.alone': 'Non c’è nessun altro',
   'call.answer': 'Accetta',
   'call.callBackNamed': 'Richiama {{name}}',
   'call.callBusy': 'Occupato',

@@ -23,7 +23,7 @@ export const voice = {
   'call.add': 'Mensen toevoegen',
   'call.addHint': 'Kies wie je wilt bellen. Jullie praten samen verder in een groepsoproep.',
   'call.addOnceAccepted': 'Zodra je verzoek is geaccepteerd, praten jullie samen verder in een groepsoproep.',
-  'call.alone': 'Er is verder niemand in de oproep',
+  'call.alone': 'Verder is hier niemand',
   'call.answer': 'Accepteren',
   'call.callBackNamed': '{{name}} terugbellen',
   'call.callBusy': 'In gesprek',

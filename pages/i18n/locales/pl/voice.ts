@@ -23,7 +23,7 @@ export const voice = {
   'call.add': 'Dodaj osoby',
   'call.addHint': 'Wybierz, do kogo zadzwonić. Dalej porozmawiacie w połączeniu grupowym.',
   'call.addOnceAccepted': 'Gdy zaproszenie zostanie przyjęte, porozmawiacie dalej w połączeniu grupowym.',
-  'call.alone': 'W rozmowie nie ma już nikogo innego',
+  'call.alone': 'Nikogo więcej tu nie ma',
   'call.answer': 'Odbierz',
   'call.callBackNamed': 'Oddzwoń: {{name}}',
   'call.callBusy': 'Zajęte',

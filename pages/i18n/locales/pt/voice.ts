@@ -23,7 +23,7 @@ export const voice = {
   'call.add': 'Adicionar pessoas',
   'call.addHint': 'Escolhe a quem ligar. Continuam juntos numa chamada de grupo.',
   'call.addOnceAccepted': 'Assim que o teu pedido for aceite, continuam juntos numa chamada de grupo.',
-  'call.alone': 'Não há mais ninguém na chamada',
+  'call.alone': 'Não há mais ninguém',
   'call.answer': 'Aceitar',
   'call.callBackNamed': 'Devolver a chamada a {{name}}',
   'call.callBusy': 'Ocupado',

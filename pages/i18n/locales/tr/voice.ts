@@ -23,7 +23,7 @@ export const voice = {
   'call.add': 'Kişi ekle',
   'call.addHint': 'Kimi arayacağını seç. Konuşmaya grup aramasında devam edersiniz.',
   'call.addOnceAccepted': 'İsteğin kabul edilir edilmez konuşmaya grup aramasında devam edersiniz.',
-  'call.alone': 'Aramada başka kimse yok',
+  'call.alone': 'Burada başka kimse yok',
   'call.answer': 'Kabul et',
   'call.callBackNamed': '{{name}} adlı kişiyi geri ara',
   'call.callBusy': 'Meşgul',

@@ -10,38 +10,52 @@ import { AddPeopleDialog } from './AddPeopleDialog.tsx';
 import { directCalls } from './directCalls.ts';
 
 const personOf = (name: string) => ({ userId: name, displayName: name, username: name, avatarUrl: undefined });
+const [tom, mia, ida] = ['Tom', 'Mia', 'Ida'].map(personOf);
 
-test('whoever is no friend yet is asked in the list, and the call goes on once everybody has accepted', async () => {
-  const [tom, mia, ida] = ['Tom', 'Mia', 'Ida'].map(personOf);
-  const suggestions = [mia, ida].map(person => ({ ...person, mutualCommunityCount: 1 }));
-  const state = createStore({ ...noFriends, suggestions } as unknown as FriendState);
+/** Tom talks to Mia. Answers how somebody accepts his request, and what would begin the group. */
+function open(relations: object) {
+  const state = createStore({ ...noFriends, ...relations } as FriendState);
+  const change = (next: (now: FriendState) => object) => state.update(now => ({ ...now, ...next(now) }));
   const sendFriendRequest = async (userId: string) => {
     const request = { ...personOf(userId), id: userId, direction: 'outgoing' };
-    state.update(now => ({ ...now, requests: [...now.requests, request] }) as unknown as FriendState);
+    change(({ requests }) => ({ requests: [...requests, request] }));
     return { ok: true };
   };
   const accept = (userId: string) =>
     act(() =>
-      state.update(now => {
-        const requests = now.requests.filter(request => request.userId !== userId);
-        return { ...now, requests, friends: [...now.friends, personOf(userId)] } as unknown as FriendState;
-      }),
+      change(({ requests, friends }) => ({
+        requests: requests.filter(request => request.userId !== userId),
+        friends: [...friends, personOf(userId)],
+      })),
     );
-  const groups = { ...createStore({ groups: [] }), refresh: async () => {}, perform: vi.fn(async () => undefined) };
-  const active = { id: 'call', participants: [tom, mia] };
+  const begin = vi.fn(async () => undefined);
+  const groups = { ...createStore({ groups: [] }), refresh: async () => {}, perform: begin };
   const provides = [
     provide(friendService, { ...state, sendFriendRequest } as never),
-    provide(directCalls, createStore({ active }) as never),
+    provide(directCalls, createStore({ active: { id: 'call', participants: [tom, mia] } }) as never),
     provide(groupConversations, groups as never),
   ];
   renderInShell(<AddPeopleDialog onClose={() => {}} />, [{ name: 'friends', provides }], 'Tom');
-  const ask = (name: string) => fireEvent.click(screen.getByText(name).closest('li')!.querySelector('button')!);
-  ask('Ida');
-  ask('Mia');
-  await screen.findByText(/As soon as your request is accepted/);
+  return { accept, begin };
+}
+
+test('one press asks everybody who is no friend yet, and the call goes on once they have accepted', async () => {
+  const { accept, begin } = open({ suggestions: [mia, ida].map(one => ({ ...one, mutualCommunityCount: 1 })) });
+  fireEvent.click(screen.getByText('Ida').closest('li')!.querySelector('button')!);
+  await waitFor(() => expect(screen.getAllByText('Request sent')).toHaveLength(2));
   accept('Ida');
   await screen.findByRole('checkbox', { name: /Ida/, checked: true });
-  expect(groups.perform).not.toHaveBeenCalled();
+  expect(begin).not.toHaveBeenCalled();
   accept('Mia');
-  await waitFor(() => expect(groups.perform).toHaveBeenCalledOnce());
+  await waitFor(() => expect(begin).toHaveBeenCalledOnce());
+});
+
+test('whoever brings a friend to somebody who is none yet only waits for them to accept', async () => {
+  const { accept, begin } = open({ friends: [ida] });
+  fireEvent.click(screen.getByRole('checkbox', { name: /Ida/ }));
+  fireEvent.click(screen.getByRole('button', { name: 'Add people' }));
+  await screen.findByText('Request sent');
+  expect(begin).not.toHaveBeenCalled();
+  accept('Mia');
+  await waitFor(() => expect(begin).toHaveBeenCalledOnce());
 });

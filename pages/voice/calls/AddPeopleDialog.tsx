@@ -4,6 +4,8 @@ import { mostPeople } from '#direct/groups/changeGroup.ts';
 import { FriendPicker } from '#direct/groups/FriendPicker.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendService } from '#people/relations/friendService.ts';
+import { relationTo } from '#people/relations/relation.ts';
+import { usePersonActions } from '#people/search/usePersonActions.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
@@ -17,6 +19,7 @@ export function AddPeopleDialog({ onClose }: DialogProps) {
   const { t } = useTranslation('voice');
   const shell = useShell();
   const { use, userId: ownId } = shell;
+  const { onAddFriend } = usePersonActions();
   const friends = useShellValue(
     shell => shell.use(friendService),
     state => state.friends,
@@ -33,7 +36,7 @@ export function AddPeopleDialog({ onClose }: DialogProps) {
   const isFriend = (id: string | undefined) => friends.some(({ userId }) => userId === id);
   // Whoever is no friend any more can't come either.
   const added = friends.filter(({ userId }) => chosen.includes(userId));
-  const isComplete = isFriend(other?.userId) && added.length > 0;
+  const isReady = isFriend(other?.userId) && added.length > 0;
   const awaited = requests
     .filter(({ userId, direction }) => direction === 'outgoing' && [other?.userId, ...chosen].includes(userId))
     .map(({ userId }) => userId);
@@ -42,16 +45,24 @@ export function AddPeopleDialog({ onClose }: DialogProps) {
   useEffect(() => {
     const { current: before } = lastAwaited;
     lastAwaited.current = awaited;
-    if (isComplete && before.length && !awaited.length && before.every(isFriend)) verb.current?.click();
+    if (isReady && before.length && !awaited.length && before.every(isFriend)) verb.current?.click();
   });
+
+  async function submit() {
+    if (other && !isFriend(other.userId)) {
+      await onAddFriend(other.userId);
+      if (relationTo(shell, other.userId).friendship !== 'friends') return undefined;
+    }
+    return addPeople(shell, added);
+  }
   return (
     <FormDialog
       title={t('call.add')}
       description={t(awaited.length && chosen.length ? 'call.addOnceAccepted' : 'call.addHint')}
       verb={t('call.add')}
       verbRef={verb}
-      isComplete={isComplete}
-      onSubmit={() => addPeople(shell, added)}
+      isComplete={added.length > 0 && !awaited.includes(other?.userId ?? '')}
+      onSubmit={submit}
       onClose={onClose}
     >
       <FriendPicker

@@ -24,7 +24,7 @@ export const roomControls = kept('roomControls', ({ use, dialogs }) => {
       await service.join({
         ...{ communityId: community.id, communityName: community.name },
         ...{ channelId: channel.id, channelName: channel.name },
-        ...(!isThere() && use(roomSilence).getLast()),
+        ...use(roomSilence).getNext(),
       });
     },
     leave: () => void voice.service?.leave(),

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
@@ -15,6 +15,27 @@ const hall: VoiceSessionSnapshot = {
   roomContext: { communityId: 'c', channelId: 'hall' },
 };
 
+/** Starts the application. Whoever enters the attic is asked how. */
+function start() {
+  const voice = createStore(idleVoice);
+  const join = vi.fn();
+  const session = { ...voice, service: undefined, open: async () => ({ join }), start: () => undefined };
+  const features = [{ name: 'voice', keeps: [roomSilence], provides: [provide(voiceSession, session as never)] }];
+  const shell = createShell({ features, userId: 'ada', report: vi.fn() });
+  shell.start();
+  async function enter(): Promise<object> {
+    await shell.use(roomControls).join({ id: 'c', name: 'C' }, { id: 'attic', name: 'Attic' });
+    return join.mock.lastCall![0];
+  }
+  return { voice, enter };
+}
+
+beforeEach(() => {
+  const items = new Map<string, string>();
+  const setItem = (key: string, text: string) => items.set(key, text);
+  vi.stubGlobal('localStorage', { getItem: (key: string) => items.get(key) ?? null, setItem });
+});
+
 test.each<[string, Partial<VoiceSessionSnapshot>, { muted: boolean; deafened: boolean }]>([
   ['has muted themselves', { muted: true }, { muted: true, deafened: false }],
   ['has deafened themselves', { deafened: true }, { muted: false, deafened: true }],
@@ -22,23 +43,19 @@ test.each<[string, Partial<VoiceSessionSnapshot>, { muted: boolean; deafened: bo
   ['lacks a microphone', { muted: true, errorCode: 'VOICE_PERMISSION_DENIED' }, { muted: false, deafened: false }],
   ['is silent in a meeting', { muted: true, roomName: 'meeting' }, { muted: false, deafened: false }],
 ])('who %s comes into the next room after a restart as they wanted to be', async (_, state, expected) => {
-  const items = new Map<string, string>();
-  const setItem = (key: string, text: string) => items.set(key, text);
-  vi.stubGlobal('localStorage', { getItem: (key: string) => items.get(key) ?? null, setItem });
-  const join = vi.fn();
-  function start() {
-    const voice = createStore(idleVoice);
-    const session = { ...voice, service: undefined, open: async () => ({ join }), start: () => undefined };
-    const features = [{ name: 'voice', keeps: [roomSilence], provides: [provide(voiceSession, session as never)] }];
-    const shell = createShell({ features, userId: 'ada', report: vi.fn() });
-    shell.start();
-    return { voice, join: () => shell.use(roomControls).join({ id: 'c', name: 'C' }, { id: 'attic', name: 'Attic' }) };
-  }
   const { voice } = start();
   voice.set(hall);
   voice.set({ ...hall, ...state });
   voice.set(idleVoice);
+  expect(await start().enter()).toMatchObject(expected);
+});
 
-  await start().join();
-  expect(join).toHaveBeenCalledWith(expect.objectContaining(expected));
+test('who was muted on the way into a meeting is heard in the next voice room, and who muted themselves there is not', async () => {
+  const { voice, enter } = start();
+  const meeting = { ...hall, roomName: 'meeting', muted: true };
+  voice.set(meeting);
+  expect(await enter()).toMatchObject({ muted: false });
+  voice.set({ ...meeting, muted: false });
+  voice.set(meeting);
+  expect(await enter()).toMatchObject({ muted: true });
 });

@@ -35,6 +35,8 @@ export interface VoiceState {
   /** Somebody is on the way into a room: what they wish until they are there is how it begins. */
   isEntering: boolean;
   readonly wishes: { muted: boolean; camera: boolean; cameraDevice: string };
+  /** Whether they want to be muted in the next room, while they are still in another one as they were. */
+  mutedNext: boolean | undefined;
   readonly counts: { reconnects: number; joins: number; failedJoins: number; deviceErrors: number };
 
   getSnapshot(): VoiceSessionSnapshot;
@@ -42,6 +44,8 @@ export interface VoiceState {
   /** Takes back a failure that is still shown. */
   clearError(code: string): void;
 
+  /** Nobody hears them in another room any more: what they want of the next one holds. */
+  arrive(): void;
   /** Overtakes everything that waits. The signal tells when this is overtaken itself. */
   begin(): AbortSignal;
   /** Good as long as this room is the one that counts and isn't disconnected. */
@@ -60,11 +64,19 @@ export function createVoiceState(snapshot: Store<VoiceSessionSnapshot>): VoiceSt
     intent: undefined,
     isEntering: false,
     wishes: { muted: true, camera: false, cameraDevice: 'default' },
+    mutedNext: undefined,
     counts: { reconnects: 0, joins: 0, failedJoins: 0, deviceErrors: 0 },
     getSnapshot: snapshot.getSnapshot,
     publish,
     clearError(code) {
       if (snapshot.getSnapshot().errorCode === code) publish({ errorCode: null, error: null });
+    },
+    arrive() {
+      const { mutedNext: muted } = state;
+      if (muted === undefined) return;
+      state.mutedNext = undefined;
+      state.wishes.muted = muted;
+      publish({ muted });
     },
     begin() {
       latest.abort();

@@ -34,7 +34,9 @@ export function createAttempts({ state, end, connect }: Needs): Attempts {
     const admission = ready ? ({ ok: true, data: ready } as const) : await way.renew?.();
     if (signal.aborted || !admission) return overtaken();
     if (!admission.ok) return admission;
-    if (state.room) await end.leave(state.room);
+    const goodbye = state.room && end.leave(state.room);
+    state.arrive();
+    await goodbye;
     return signal.aborted ? overtaken() : connect(way, admission.data, signal, isReturn);
   }
 

@@ -85,6 +85,19 @@ test('who is not let into another room stays where they are', async () => {
   expect(made).toHaveLength(1);
 });
 
+test('who goes on into another room stays muted where they are until they have left it', async () => {
+  const { join, fetchToken, state } = arrive();
+  const isMuted = () => [state.wishes.muted, state.getSnapshot().muted];
+  await join({ ...at('meeting'), muted: true });
+  fetchToken.mockResolvedValueOnce(failure('VOICE_CHANNEL_FORBIDDEN'));
+  const refused = join({ ...at('office'), muted: false });
+  expect(isMuted()).toEqual([true, true]);
+  await refused;
+  expect([state.mutedNext, ...isMuted()]).toEqual([undefined, true, true]);
+  await join({ ...at('hall'), muted: false });
+  expect(isMuted()).toEqual([false, false]);
+});
+
 test('who leaves on the way in is nowhere, whatever still answers', async () => {
   const { join, leave, next, made, isLeft, state } = arrive();
   let connect = () => {};

@@ -25,13 +25,19 @@ export function createEntrance({ state, attempts, end, fetchToken }: Needs): Ent
 
   const renewFor = (request: VoiceTokenRequest) => renewBy(() => fetchToken(request));
 
-  const enter = (way: WayIn, credential?: VoiceCredential) =>
-    flights.run(way.key, () => attempts.enter(way, credential));
+  async function enter(way: WayIn, credential?: VoiceCredential) {
+    const answer = await flights.run(way.key, () => attempts.enter(way, credential));
+    // Who isn't let in stays elsewhere, as they are there.
+    if (!flights.running) state.mutedNext = undefined;
+    return answer;
+  }
 
   function wish({ cameraEnabled = false, cameraDeviceId = 'default', ...request }: Partial<VoiceJoinRequest>) {
     const { muted, deafened } = { ...state.getSnapshot(), ...request };
-    Object.assign(state.wishes, { muted, camera: cameraEnabled, cameraDevice: cameraDeviceId });
-    state.publish({ muted, deafened });
+    Object.assign(state.wishes, { camera: cameraEnabled, cameraDevice: cameraDeviceId });
+    state.publish({ deafened });
+    state.mutedNext = muted;
+    if (!state.isLive()) state.arrive();
   }
   const isThere = (key: string) => state.isLive() && !state.isEntering && state.way?.key === key;
 

@@ -127,6 +127,7 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
     async setMuted(muted) {
       const { room, wishes } = state;
       const { canSpeak, errorCode, muted: isMuted } = state.getSnapshot();
+      if (state.mutedNext !== undefined) state.mutedNext = muted;
       if (!room || entered !== room) {
         if (!state.isEntering)
           return failSession(state, failure('VOICE_ROOM_UNAVAILABLE', 'There is no room to speak in.'));

@@ -326,7 +326,7 @@ export const voice = {
   'room.sound': 'Ton',
   'room.speaking': 'Spricht',
   'room.stopSharing': 'Freigabe beenden',
-  'room.timedOut': 'Du hast in {{community}} bis {{time}} eine Auszeit.',
+  'room.timedOut': 'Du hast in {{community}} eine Auszeit und kannst dort bis {{time}} nicht sprechen.',
   'room.unmute': 'Sprechen',
   'room.volume': 'Lautstärke von {{name}}',
   'room.watching': { one: '{{count}} schaut zu', other: '{{count}} schauen zu' },

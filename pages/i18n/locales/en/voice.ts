@@ -315,7 +315,7 @@ export const voice = {
   'room.sound': 'Deafen',
   'room.speaking': 'Speaking',
   'room.stopSharing': 'Stop sharing',
-  'room.timedOut': 'You’re timed out in {{community}} until {{time}}.',
+  'room.timedOut': 'You’re timed out in {{community}} until {{time}}. Until then you can’t talk there.',
   'room.unmute': 'Unmute',
   'room.volume': 'Volume of {{name}}',
   'room.watching': { one: '{{count}} watching', other: '{{count}} watching' },

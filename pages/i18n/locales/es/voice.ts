@@ -323,7 +323,7 @@ export const voice = {
   'room.sound': 'Audio',
   'room.speaking': 'Habla',
   'room.stopSharing': 'Dejar de compartir',
-  'room.timedOut': 'Tienes una suspensión en {{community}} hasta {{time}}.',
+  'room.timedOut': 'Tienes una suspensión en {{community}} y no puedes hablar allí hasta {{time}}.',
   'room.unmute': 'Hablar',
   'room.volume': 'Volumen de {{name}}',
   'room.watching': { one: '{{count}} mirando', other: '{{count}} mirando' },

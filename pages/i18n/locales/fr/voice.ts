@@ -327,7 +327,7 @@ export const voice = {
   'room.sound': 'Son',
   'room.speaking': 'Parle',
   'room.stopSharing': 'Arrêter le partage',
-  'room.timedOut': 'Tu es en exclusion temporaire de {{community}} jusqu’au {{time}}.',
+  'room.timedOut': 'Tu es en exclusion temporaire de {{community}} et tu ne peux pas y parler jusqu’au {{time}}.',
   'room.unmute': 'Parler',
   'room.volume': 'Volume de {{name}}',
   'room.watching': { one: '{{count}} regarde', other: '{{count}} regardent' },

@@ -329,7 +329,7 @@ export const voice = {
   'room.sound': 'Audio',
   'room.speaking': 'Parla',
   'room.stopSharing': 'Interrompi condivisione',
-  'room.timedOut': 'Hai una sospensione in {{community}} fino a {{time}}.',
+  'room.timedOut': 'Hai una sospensione in {{community}} e non puoi parlare lì fino a {{time}}.',
   'room.unmute': 'Parla',
   'room.volume': 'Volume di {{name}}',
   'room.watching': { one: '{{count}} guarda', other: '{{count}} guardano' },

@@ -323,7 +323,7 @@ export const voice = {
   'room.sound': 'Geluid',
   'room.speaking': 'Praat',
   'room.stopSharing': 'Stoppen met delen',
-  'room.timedOut': 'Je hebt in {{community}} een time-out tot {{time}}.',
+  'room.timedOut': 'Je hebt in {{community}} een time-out en kunt daar niet praten tot {{time}}.',
   'room.unmute': 'Praten',
   'room.volume': 'Volume van {{name}}',
   'room.watching': { one: '{{count}} kijkt mee', other: '{{count}} kijken mee' },

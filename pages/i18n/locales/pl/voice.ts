@@ -320,7 +320,7 @@ export const voice = {
   'room.sound': 'Dźwięk',
   'room.speaking': 'Mówi',
   'room.stopSharing': 'Zakończ udostępnianie',
-  'room.timedOut': 'Masz zawieszenie w {{community}} do {{time}}.',
+  'room.timedOut': 'Masz zawieszenie w {{community}} i nie możesz tam rozmawiać do {{time}}.',
   'room.unmute': 'Mów',
   'room.volume': 'Głośność: {{name}}',
   'room.watching': {

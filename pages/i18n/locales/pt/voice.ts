@@ -323,7 +323,7 @@ export const voice = {
   'room.sound': 'Som',
   'room.speaking': 'A falar',
   'room.stopSharing': 'Parar partilha',
-  'room.timedOut': 'Tens uma suspensão em {{community}} até {{time}}.',
+  'room.timedOut': 'Tens uma suspensão em {{community}} e não podes falar lá até {{time}}.',
   'room.unmute': 'Falar',
   'room.volume': 'Volume de {{name}}',
   'room.watching': { one: '{{count}} a ver', other: '{{count}} a ver' },

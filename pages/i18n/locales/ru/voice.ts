@@ -316,7 +316,7 @@ export const voice = {
   'room.sound': 'Звук',
   'room.speaking': 'Говорит',
   'room.stopSharing': 'Остановить показ',
-  'room.timedOut': 'У тебя тайм-аут в {{community}} до {{time}}.',
+  'room.timedOut': 'У тебя тайм-аут в {{community}}: до {{time}} там нельзя говорить.',
   'room.unmute': 'Говорить',
   'room.volume': 'Громкость: {{name}}',
   'room.watching': {

@@ -315,7 +315,7 @@ export const voice = {
   'room.sound': 'Ses',
   'room.speaking': 'Konuşuyor',
   'room.stopSharing': 'Paylaşımı durdur',
-  'room.timedOut': '{{community}} topluluğundan süreli uzaklaştırıldın. Bitiş: {{time}}.',
+  'room.timedOut': '{{community}} topluluğundan süreli uzaklaştırıldın ve orada konuşamazsın. Bitiş: {{time}}.',
   'room.unmute': 'Konuş',
   'room.volume': 'Ses düzeyi: {{name}}',
   'room.watching': { one: '{{count}} kişi izliyor', other: '{{count}} kişi izliyor' },

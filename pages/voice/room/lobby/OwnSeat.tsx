@@ -7,7 +7,7 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { Entrance } from '../entrance.ts';
 import { JoinButton } from './JoinButton.tsx';
 
-/** Nobody is here yet: one's own seat, beside a free bench. */
+/** One's own seat, beside a free bench. Whoever may not come in isn't told who is there, and doesn't read that nobody is. */
 export function OwnSeat({ community, ...entrance }: Entrance & { community: WorkspaceCommunity }) {
   const { userId } = useShell();
   const { t } = useTranslation('voice');
@@ -24,11 +24,13 @@ export function OwnSeat({ community, ...entrance }: Entrance & { community: Work
         {!entrance.barrier && <p>{t('room.open')}</p>}
         <JoinButton {...entrance} />
       </section>
-      <section>
-        <SceneDrawing scene="bench" />
-        <strong>{t('room.nobody')}</strong>
-        <p>{t('room.nobodyHint')}</p>
-      </section>
+      {!entrance.barrier && (
+        <section>
+          <SceneDrawing scene="bench" />
+          <strong>{t('room.nobody')}</strong>
+          <p>{t('room.nobodyHint')}</p>
+        </section>
+      )}
     </div>
   );
 }

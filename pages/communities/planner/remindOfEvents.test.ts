@@ -27,6 +27,7 @@ const connect = (isOnline: boolean) =>
   });
 
 beforeEach(() => {
+  events.set([]);
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
   vi.spyOn(featureFlagService, 'isEnabled').mockReturnValue(true);
   const provides = [

@@ -53,6 +53,7 @@ test('two who talk move on to a room, and whoever has time walks in', async () =
   await press(ada, 'Join voice');
   await press(ada, 'Invite');
   await ada.page.getByRole('dialog', { name: 'Invite to hall' }).getByText('Ben').click();
+  await ada.page.keyboard.press('Escape');
   await press(ben, 'Join room');
   await press(lena, 'hall');
   await press(lena, 'Join voice');

@@ -166,7 +166,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
 
   /** Whoever comes into a call that has ended on the way goes out again, and reads nothing of it. */
   async function enterRoom({ id: callId, conversationId, callType }: CallPlace): Promise<ServiceResult> {
-    const entered = await enterCallRoom(session, callType, () =>
+    const entered = await enterCallRoom(shell, callType, () =>
       sfuCredentials.fetchDirectToken({ conversationId, callId }),
     );
     if (shell.hasEnded || known() === callId) return entered;

@@ -1,25 +1,29 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { roomSilence } from '../rooms/roomSilence.ts';
 import type { VoiceCredential } from '../session/voiceRequests.ts';
-import type { VoiceSession } from '../session/voiceSession.ts';
+import { voiceSession } from '../session/voiceSession.ts';
 
 /** A call belongs to no community: nothing there shows it as a room. */
 const noChannel = { communityId: '', channelId: '' };
 
 /**
  * Connects to the room of a call, with the camera on where people want to see each other. Whoever comes with others out of
- * another room is heard and seen there as they were.
+ * another room is heard and seen there as they were, and whoever had muted themselves in a room stays muted.
  */
 export async function enterCallRoom(
-  session: VoiceSession,
+  { use }: Pick<Shell, 'use'>,
   callType: 'voice' | 'video',
   fetchToken: () => Promise<ServiceResult<VoiceCredential>>,
   comesAlong = false,
 ): Promise<ServiceResult> {
+  const session = use(voiceSession);
   const [service, credential] = await Promise.all([session.open(), fetchToken()]);
   if (!credential.ok) return credential;
   const { muted, cameraEnabled } = session.getSnapshot();
+  const staysMuted = use(roomSilence).isMutedHere();
   return service.connectAuthorizedToken(credential.data, noChannel, {
-    ...(comesAlong ? { muted, cameraEnabled } : { muted: false, cameraEnabled: callType === 'video' }),
+    ...(comesAlong ? { muted, cameraEnabled } : { muted: staysMuted, cameraEnabled: callType === 'video' }),
     renewToken: fetchToken,
   });
 }

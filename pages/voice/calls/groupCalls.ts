@@ -113,7 +113,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     if (!group || group.activeCall.id !== state.getSnapshot().active?.activeCall.id) return;
     const { id: callId, mode } = group.activeCall;
     const fetchToken = () => sfuCredentials.fetchGroupToken({ callId, mode, userId });
-    const answer = await enterCallRoom(session, mode, fetchToken, comesAlong);
+    const answer = await enterCallRoom(shell, mode, fetchToken, comesAlong);
     if (shell.hasEnded) return;
     // Whoever has given up meanwhile neither stays nor reads why it failed.
     const isWanted = state.getSnapshot().active?.activeCall.id === callId;

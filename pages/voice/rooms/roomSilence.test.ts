@@ -2,7 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { enterCallRoom } from '../calls/enterCallRoom.ts';
 import { buildVoiceRoomName } from '../credentials/roomNames.ts';
+import type { VoiceCredential } from '../session/voiceRequests.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
 import { roomControls } from './roomControls.ts';
@@ -15,11 +17,13 @@ const hall: VoiceSessionSnapshot = {
   roomContext: { communityId: 'c', channelId: 'hall' },
 };
 
-/** Starts the application. Whoever enters the attic is asked how. */
+/** Starts the application. Whoever enters the attic or a call is asked how. */
 function start() {
   const voice = createStore(idleVoice);
   const join = vi.fn();
-  const session = { ...voice, service: undefined, open: async () => ({ join }), start: () => undefined };
+  const connectAuthorizedToken = vi.fn();
+  const service = { join, connectAuthorizedToken };
+  const session = { ...voice, service: undefined, open: async () => service, start: () => undefined };
   const features = [{ name: 'voice', keeps: [roomSilence], provides: [provide(voiceSession, session as never)] }];
   const shell = createShell({ features, userId: 'ada', report: vi.fn() });
   shell.start();
@@ -27,7 +31,11 @@ function start() {
     await shell.use(roomControls).join({ id: 'c', name: 'C' }, { id: 'attic', name: 'Attic' });
     return join.mock.lastCall![0];
   }
-  return { voice, enter };
+  async function answerCall(): Promise<object> {
+    await enterCallRoom(shell, 'voice', async () => ({ ok: true, data: {} as VoiceCredential }));
+    return connectAuthorizedToken.mock.lastCall![2];
+  }
+  return { voice, enter, answerCall };
 }
 
 beforeEach(() => {
@@ -57,5 +65,15 @@ test('who was muted on the way into a meeting is heard in the next voice room, a
   expect(await enter()).toMatchObject({ muted: false });
   voice.set({ ...meeting, muted: false });
   voice.set(meeting);
+  expect(await enter()).toMatchObject({ muted: true });
+});
+
+test('a call opens nobody’s microphone who has muted themselves in the room that they come from', async () => {
+  const { voice, enter, answerCall } = start();
+  voice.set(hall);
+  expect(await answerCall()).toMatchObject({ muted: false });
+  voice.set({ ...hall, muted: true });
+  expect(await answerCall()).toMatchObject({ muted: true });
+  voice.set({ ...hall, roomName: 'direct-call:1', roomContext: { communityId: '', channelId: '' }, muted: false });
   expect(await enter()).toMatchObject({ muted: true });
 });

@@ -23,6 +23,12 @@ export const roomSilence = kept('roomSilence', ({ use, userId }) => {
       const now = voice.getSnapshot();
       return hasRoom(now) ? { muted: last.muted || (now.muted && now.roomName === heardIn) } : last;
     },
+    /** Whether they have muted themselves in the room that they are in. */
+    isMutedHere(): boolean {
+      const now = voice.getSnapshot();
+      const room = describeRoom(now);
+      return room !== null && now.muted && (now.roomName === heardIn || (!room.isMeeting && last.muted));
+    },
     start: () =>
       voice.subscribe(now => {
         // Where nobody may speak, or no microphone works, people are silent without having chosen it.

@@ -36,7 +36,8 @@ test('an invitation leads Cem, who is no member, from a new computer into their 
   await press(ada, 'Copy invitation');
   await ada.page.getByText('Invitation copied.').waitFor();
 
-  await cem.desktop.openUrl(await ada.desktop.readClipboard());
+  const [link = ''] = /zuvan:\S+/.exec(await ada.desktop.readClipboard()) ?? [];
+  await cem.desktop.openUrl(link);
   await setUpComputer(cem);
   await cem.page.getByText(/^Your invitation is kept/).waitFor();
   await signInByHand(cem, 'cem', smallPeople.cem.password);

@@ -2,21 +2,26 @@ import { act, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { createCommunityReader } from '#communities/community/communityReader.ts';
 import { communityReader } from '#communities/joined/communityServices.ts';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
+import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { idleMeeting, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
 import { MeetingRoomDoor } from '../rooms/MeetingRoomDoor.tsx';
+import { meetingSession } from '../session/meetingSession.ts';
 import { EntryScreen } from './EntryScreen.tsx';
+import { JoinStatus } from './parts/JoinStatus.tsx';
 import { wayIn } from './wayIn.ts';
 
 const world = openSmallWorld({ signedIn: 'ben' });
 
-test('whoever is timed out reads until when, at the door of a meeting and behind a link to it', async () => {
+test('whoever is timed out reads until when, at the door of a meeting and behind a link to it, and when they are sent out', async () => {
   const release = vi.spyOn(releaseManifest, 'isReleaseFeatureEnabled').mockReturnValue(true);
   const communityId = small.community;
   const { id: roomId } = world
@@ -46,4 +51,18 @@ test('whoever is timed out reads until when, at the door of a meeting and behind
   await screen.findByText(/^You’re timed out in Small world until/);
   expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
   release.mockRestore();
+
+  const error = { code: 'VOICE_ACCESS_REVOKED', providerCode: 'VOICE_ACCESS_REVOKED' };
+  const sentOut = createStore({
+    ...idleMeeting,
+    phase: 'ended',
+    context: { communityId, communityName: 'Small world', roomTitle: 'Weekly' },
+    error,
+  } as unknown as MeetingSnapshot);
+  const session = { ...sentOut, service: undefined, open: vi.fn(), start: () => undefined };
+  const inside = renderInShell(<JoinStatus />, [
+    { name: 'meeting', provides: [provide(meetingSession, session as never)] },
+  ]);
+  act(() => inside.shell.use(communityStore).addCommunity(community!));
+  expect(screen.getAllByText(/^You’re timed out in Small world until/)).toHaveLength(2);
 });

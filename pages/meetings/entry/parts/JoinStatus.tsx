@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { explainCode } from '#i18n/translation/explainCode.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -6,6 +7,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
+import { explainTimeout } from '#voice/rooms/explainTimeout.ts';
 import { openMeetingChat } from '../../chat/openMeetingChat.ts';
 import { readBarrier } from '../../invitations/joinPreview.ts';
 import { meetingScreen } from '../../screen/meetingScreen.ts';
@@ -33,6 +35,8 @@ export function JoinStatus() {
   const code = error?.providerCode ?? '';
   const barrier = readBarrier(code.replace(/^MEETING_/, ''));
   const reason = barrier === 'other' ? explainCode(code, locale) : t(`barrier.${barrier}`);
+  const community = useStoreValue(shell.use(communityStore), all => all.find(({ id }) => id === context?.communityId));
+  const timeout = community?.ownTimeout && explainTimeout(community.name, community.ownTimeout);
 
   async function withdraw() {
     setCancelling(true);
@@ -46,7 +50,11 @@ export function JoinStatus() {
       <MeetingTicket
         role={final.includes(status) ? 'alert' : 'status'}
         title={t(`status.${status}.title`)}
-        detail={(status === 'failed' && reason) || t(`status.${status === 'removed' ? 'denied' : status}.text`)}
+        detail={
+          (status === 'failed' && reason) ||
+          (status === 'removed' && timeout) ||
+          t(`status.${status === 'removed' ? 'denied' : status}.text`)
+        }
         actions={
           status === 'waiting' ? (
             <>

@@ -47,12 +47,16 @@ interface MemberModeration {
   readonly community: WorkspaceCommunity;
   readonly member: WorkspaceMember;
   readonly action: ModerationAction;
+  /** What the field for the reason begins with. */
+  readonly reason?: string | undefined;
+  /** Told why, once the member is restricted. */
+  readonly onDone?: ((reason: string) => void) | undefined;
 }
 
 export const moderationDialog = service<Load<DialogProps & MemberModeration> | null>('moderationDialog', null);
 
 /** Provided by the roles: gives a member other ones. */
-export const memberRolesDialog = service<Load<DialogProps & Omit<MemberModeration, 'action'>> | null>(
+export const memberRolesDialog = service<Load<DialogProps & Pick<MemberModeration, 'community' | 'member'>> | null>(
   'memberRolesDialog',
   null,
 );

@@ -15,6 +15,8 @@ import './MemberModerationDialog.css';
 interface MemberModerationDialogProps {
   member: WorkspaceMember;
   action: ModerationAction;
+  /** What the field for the reason begins with. */
+  reason?: string | undefined;
   /** Whoever wants to join has to ask. */
   isByRequest: boolean;
   onClose(): void;
@@ -25,13 +27,14 @@ interface MemberModerationDialogProps {
 export function MemberModerationDialog({
   member,
   action,
+  reason: firstReason = '',
   isByRequest,
   onClose,
   onConfirm,
 }: MemberModerationDialogProps) {
   const { t } = useTranslation('community');
   const { t: tGifts } = useTranslation('gifts');
-  const [reason, setReason] = useState('');
+  const [reason, setReason] = useState(firstReason.slice(0, longestReason));
   const [minutes, setMinutes] = useState('60');
   const trimmed = reason.trim();
   const isTimeout = action === 'timeout';

@@ -13,7 +13,7 @@ import { MemberModerationDialog } from './MemberModerationDialog.tsx';
 import { memberManagementService } from './memberManagementService.ts';
 import { LiftRestrictionDialog } from './section/LiftRestrictionDialog.tsx';
 
-type Moderation = Pick<ComponentProps<typeof MemberModerationDialog>, 'member' | 'action'>;
+type Moderation = Pick<ComponentProps<typeof MemberModerationDialog>, 'member' | 'action' | 'reason'>;
 
 const labels = {
   timeout: 'context.timeoutMember',
@@ -21,7 +21,11 @@ const labels = {
   ban: 'context.banMember',
 } as const;
 
-type MemberModerationHostProps = DialogProps & Moderation & { community: WorkspaceCommunity };
+interface MemberModerationHostProps extends DialogProps, Moderation {
+  community: WorkspaceCommunity;
+  /** Told why, once the member is restricted. */
+  onDone?: ((reason: string) => void) | undefined;
+}
 
 /** Does it, or undoes it: nobody is timed out a second time while the first lasts. */
 export function MemberModerationHost(props: MemberModerationHostProps) {
@@ -38,7 +42,7 @@ export function MemberModerationHost(props: MemberModerationHostProps) {
 }
 
 /** Restricts the member once the reason is given, and shows the community without whoever had to leave. */
-function Restriction({ community, member, action, onClose }: MemberModerationHostProps) {
+function Restriction({ community, member, action, reason: firstReason, onDone, onClose }: MemberModerationHostProps) {
   const { use, userId: ownId } = useShell();
   const { id: communityId } = community;
 
@@ -56,9 +60,12 @@ function Restriction({ community, member, action, onClose }: MemberModerationHos
       use(communityStore).patchCommunity(communityId, { members: members.filter(one => one.userId !== userId) });
     }
     pushToast(systemText('system.memberModerationDone', { name, action: systemText(labels[action]) }), 'success');
+    onDone?.(reason);
     return answer;
   }
 
   const { isByRequest } = getCommunityAccess(ownId, community);
-  return <MemberModerationDialog {...{ member, action, isByRequest, onClose }} onConfirm={confirm} />;
+  return (
+    <MemberModerationDialog {...{ member, action, isByRequest, onClose }} reason={firstReason} onConfirm={confirm} />
+  );
 }

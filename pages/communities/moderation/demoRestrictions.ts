@@ -1,4 +1,5 @@
 import { demoPeople } from '#core/demo/mockMembers.ts';
+import { createListeners } from '#core/state/listeners.ts';
 import type { DemoAuditLog } from '../audit/demoAuditLog.ts';
 import type { MemberManagementService, MemberRestriction } from './memberManagementService.ts';
 
@@ -9,6 +10,7 @@ const nameOf = (userId: string) =>
 /** With the demo data, restrictions hold until the page ends. */
 export function createDemoRestrictions(log: Pick<DemoAuditLog, 'append'>): MemberManagementService {
   const restrictions = new Map<string, readonly MemberRestriction[]>();
+  const changes = createListeners<string>();
   const listOf = (communityId: string) => restrictions.get(communityId) ?? [];
   return {
     async moderateMember({ communityId, userId, action, reason, minutes = usualMinutes }) {
@@ -26,11 +28,13 @@ export function createDemoRestrictions(log: Pick<DemoAuditLog, 'append'>): Membe
         ...{ communityId, actionType: 'moderation_action', targetType: 'member', targetId: userId },
         reason: `${action} ${displayName}: ${reason.trim()}`,
       });
+      changes.tell(communityId);
       return { ok: true, data: undefined };
     },
     listModerationStates: async communityId => ({
       ok: true,
       data: listOf(communityId).filter(({ expiresAt }) => !expiresAt || Date.parse(expiresAt) > Date.now()),
     }),
+    subscribe: changes.add,
   };
 }

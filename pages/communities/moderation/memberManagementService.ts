@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { createListeners } from '#core/state/listeners.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import { demoAuditLog } from '../audit/demoAuditLog.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
@@ -47,6 +48,7 @@ const refusals = {
 /** The backend decides who may restrict whom, and writes it down. */
 export function createMemberManagementService(backend: ServiceBackend) {
   const { getClient } = backend;
+  const changes = createListeners<string>();
   return {
     async moderateMember(request: ModerationRequest): Promise<ServiceResult> {
       const { communityId, userId, action, reason, minutes = 60 } = request;
@@ -63,7 +65,10 @@ export function createMemberManagementService(backend: ServiceBackend) {
         refusals.moderate,
         reply => reply,
       );
-      if (answer.ok) forgetMembership(backend, communityId);
+      if (answer.ok) {
+        forgetMembership(backend, communityId);
+        changes.tell(communityId);
+      }
       return renameRefusal(answer, { ROLE_HIERARCHY: 'PERMISSION_DENIED' });
     },
 
@@ -76,6 +81,9 @@ export function createMemberManagementService(backend: ServiceBackend) {
         (rows: RestrictionRow[] | null) => (rows ?? []).map(toRestriction),
       );
     },
+
+    /** Tells in which community the person has just restricted somebody, or lifted it. */
+    subscribe: changes.add,
   };
 }
 

@@ -16,11 +16,10 @@ import { describeRestriction } from './describeRestriction.ts';
 interface LiftRestrictionDialogProps {
   communityId: string;
   restriction: MemberRestriction;
-  onLifted?(): void;
   onClose(): void;
 }
 
-export function LiftRestrictionDialog({ communityId, restriction, onLifted, onClose }: LiftRestrictionDialogProps) {
+export function LiftRestrictionDialog({ communityId, restriction, onClose }: LiftRestrictionDialogProps) {
   const { t } = useTranslation('community');
   const { t: tGifts } = useTranslation('gifts');
   const [reason, setReason] = useState('');
@@ -32,7 +31,6 @@ export function LiftRestrictionDialog({ communityId, restriction, onLifted, onCl
     const answer = await memberManagementService.moderateMember({ communityId, userId, action, reason });
     if (answer.ok) {
       pushToast(t('moderation.memberAction', { name, action: t(`moderation.action.${action}`) }), 'success');
-      onLifted?.();
     }
     return answer;
   }

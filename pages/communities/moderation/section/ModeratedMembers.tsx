@@ -34,6 +34,8 @@ export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
   const restrictions = useLoaded(hasCommunityPermission(access, 'manageMembers') ? id : undefined, () =>
     memberManagementService.listModerationStates(id),
   );
+  const { reload } = restrictions;
+  useEffect(() => memberManagementService.subscribe(reload), [reload]);
   const restricted = restrictions.state === 'there' ? restrictions.data : undefined;
   const [search, setSearch] = useState('');
   const query = useDeferredValue(search);
@@ -78,23 +80,9 @@ export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
         <EmptyRoom scene="telescope" title={tFeed('roster.noLoadedMembersMatch')} />
       )}
       {moderation && (
-        <MemberModerationHost
-          {...moderation}
-          community={community}
-          onClose={() => {
-            setModeration(undefined);
-            restrictions.reload();
-          }}
-        />
+        <MemberModerationHost {...moderation} community={community} onClose={() => setModeration(undefined)} />
       )}
-      {lifted && (
-        <LiftRestrictionDialog
-          communityId={id}
-          restriction={lifted}
-          onLifted={restrictions.reload}
-          onClose={() => setLifted(undefined)}
-        />
-      )}
+      {lifted && <LiftRestrictionDialog communityId={id} restriction={lifted} onClose={() => setLifted(undefined)} />}
     </section>
   );
 }

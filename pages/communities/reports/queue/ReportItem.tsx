@@ -17,6 +17,7 @@ import {
   type SafetyReport,
   shortestReviewReason,
 } from '../safetyReport.ts';
+import { TimeOutButton } from './TimeOutButton.tsx';
 import './ReportItem.css';
 
 const decisions = ['dismissed', 'reviewed', 'action_taken'] as const;
@@ -42,15 +43,22 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
   const person = personId === undefined ? undefined : findPerson(shell, personId);
   const kind = t(`reportForm.${targetType}`);
   const possible = decisions.filter(decision => canDecide(status, decision));
+  const details = description === noDetails ? undefined : description;
+  const complaint = [t(`reportForm.${reason}`), details].filter(Boolean).join(': ');
 
   function openSource() {
     onLeave();
     void openReportSource(shell, report);
   }
-  async function decide(decision: ReportDecision) {
+  async function decide(decision: ReportDecision, why = verdict) {
     setDecided(decision);
-    await onDecide(decision, verdict);
+    await onDecide(decision, why);
     setDecided(undefined);
+  }
+  /** If it fails, the reason is there for another try. */
+  function settle(why: string) {
+    setVerdict(why);
+    void decide('action_taken', why);
   }
   return (
     <article className="communities-report-item">
@@ -69,8 +77,17 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
       <p>
         <Icon name="flag" size="sm" filled />
         <span>
-          <strong>{t(`reportForm.${reason}`)}</strong> {description !== noDetails && <bdi>{description}</bdi>}
+          <strong>{t(`reportForm.${reason}`)}</strong> {details && <bdi>{details}</bdi>}
         </span>
+        {possible.length > 0 && (
+          <TimeOutButton
+            communityId={report.communityId}
+            personId={personId}
+            reason={verdict.trim() || complaint}
+            disabled={decided !== undefined}
+            onDone={settle}
+          />
+        )}
       </p>
       {possible.length > 0 && (
         <footer>

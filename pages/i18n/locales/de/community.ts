@@ -411,6 +411,7 @@ export const community = {
   'moderation.status.open': 'Offen',
   'moderation.status.reviewed': 'Geprüft',
   'moderation.statusChanged': 'Stand der Meldung: {{status}}',
+  'moderation.timeoutMember': '{{name}} Auszeit geben',
   'moderation.timeoutUntil': 'Auszeit bis {{time}}',
   'ownership.confirmName': 'Name der Community',
   'ownership.description': 'Übergib diese Community einem anderen Mitglied.',

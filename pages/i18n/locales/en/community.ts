@@ -402,6 +402,7 @@ export const community = {
   'moderation.status.open': 'Open',
   'moderation.status.reviewed': 'Reviewed',
   'moderation.statusChanged': 'Report marked: {{status}}',
+  'moderation.timeoutMember': 'Time out {{name}}',
   'moderation.timeoutUntil': 'Timed out until {{time}}',
   'ownership.confirmName': 'Community name',
   'ownership.description': 'Hand this community over to another member.',

@@ -405,6 +405,7 @@ export const community = {
   'moderation.status.open': 'Abierta',
   'moderation.status.reviewed': 'Revisada',
   'moderation.statusChanged': 'Denuncia marcada: {{status}}',
+  'moderation.timeoutMember': 'Suspender a {{name}}',
   'moderation.timeoutUntil': 'Suspensión hasta {{time}}',
   'ownership.confirmName': 'Nombre de la comunidad',
   'ownership.description': 'Pasa esta comunidad a otro miembro.',

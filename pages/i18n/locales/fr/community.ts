@@ -408,6 +408,7 @@ export const community = {
   'moderation.status.open': 'Ouvert',
   'moderation.status.reviewed': 'Examiné',
   'moderation.statusChanged': 'Signalement marqué : {{status}}',
+  'moderation.timeoutMember': 'Exclure temporairement {{name}}',
   'moderation.timeoutUntil': 'Exclusion jusqu’au {{time}}',
   'ownership.confirmName': 'Nom de la communauté',
   'ownership.description': 'Confie cette communauté à un autre membre.',

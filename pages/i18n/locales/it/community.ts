@@ -405,6 +405,7 @@ export const community = {
   'moderation.status.open': 'Aperta',
   'moderation.status.reviewed': 'Esaminata',
   'moderation.statusChanged': 'Stato della segnalazione: {{status}}',
+  'moderation.timeoutMember': 'Sospendi {{name}}',
   'moderation.timeoutUntil': 'Sospensione fino a {{time}}',
   'ownership.confirmName': 'Nome della community',
   'ownership.description': 'Affida questa community a un altro membro.',

@@ -406,6 +406,7 @@ export const community = {
   'moderation.status.open': 'Open',
   'moderation.status.reviewed': 'Bekeken',
   'moderation.statusChanged': 'Status van de melding: {{status}}',
+  'moderation.timeoutMember': '{{name}} een time-out geven',
   'moderation.timeoutUntil': 'Time-out tot {{time}}',
   'ownership.confirmName': 'Naam van de community',
   'ownership.description': 'Draag deze community over aan een ander lid.',

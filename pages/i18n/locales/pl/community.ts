@@ -429,6 +429,7 @@ export const community = {
   'moderation.status.open': 'Otwarte',
   'moderation.status.reviewed': 'Sprawdzone',
   'moderation.statusChanged': 'Nowy stan zgłoszenia: {{status}}',
+  'moderation.timeoutMember': 'Zawieś: {{name}}',
   'moderation.timeoutUntil': 'Zawieszenie do {{time}}',
   'ownership.confirmName': 'Nazwa społeczności',
   'ownership.description': 'Przekaż tę społeczność innemu członkowi.',

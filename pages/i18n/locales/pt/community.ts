@@ -406,6 +406,7 @@ export const community = {
   'moderation.status.open': 'Em aberto',
   'moderation.status.reviewed': 'Analisada',
   'moderation.statusChanged': 'Estado da denúncia: {{status}}',
+  'moderation.timeoutMember': 'Suspender {{name}}',
   'moderation.timeoutUntil': 'Em suspensão até {{time}}',
   'ownership.confirmName': 'Nome da comunidade',
   'ownership.description': 'Passa esta comunidade a outro membro.',

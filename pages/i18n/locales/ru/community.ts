@@ -431,6 +431,7 @@ export const community = {
   'moderation.status.open': 'Открыта',
   'moderation.status.reviewed': 'Рассмотрена',
   'moderation.statusChanged': 'Новое состояние жалобы: {{status}}',
+  'moderation.timeoutMember': 'Тайм-аут: {{name}}',
   'moderation.timeoutUntil': 'Тайм-аут до {{time}}',
   'ownership.confirmName': 'Название сообщества',
   'ownership.description': 'Передай это сообщество другому участнику.',

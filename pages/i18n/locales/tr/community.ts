@@ -405,6 +405,7 @@ export const community = {
   'moderation.status.open': 'Açık',
   'moderation.status.reviewed': 'İncelendi',
   'moderation.statusChanged': 'Şikâyetin yeni durumu: {{status}}',
+  'moderation.timeoutMember': 'Süreli uzaklaştır: {{name}}',
   'moderation.timeoutUntil': 'Uzaklaştırma bitişi: {{time}}',
   'ownership.confirmName': 'Topluluk adı',
   'ownership.description': 'Bu topluluğu başka bir üyeye devret.',

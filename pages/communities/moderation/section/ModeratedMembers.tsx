@@ -22,7 +22,10 @@ interface ModeratedMembersProps {
   access: CommunityAccess;
 }
 
-/** Everybody in the community, with what can be done about them; first those for whom something holds already. */
+/**
+ * Everybody in the community, with what can be done about them; first those for whom something held when the list came
+ * up. Members keep their place from then on, so that nobody else's buttons come under the pointer.
+ */
 export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
   const { id, members, roles } = community;
   const { t } = useTranslation('community');
@@ -37,6 +40,8 @@ export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
   const { reload } = restrictions;
   useEffect(() => memberManagementService.subscribe(reload), [reload]);
   const restricted = restrictions.state === 'there' ? restrictions.data : undefined;
+  const [first, setFirst] = useState<ReadonlySet<string>>();
+  if (restricted && !first) setFirst(new Set(restricted.map(({ userId }) => userId)));
   const [search, setSearch] = useState('');
   const query = useDeferredValue(search);
   const [moderation, setModeration] = useState<{ member: WorkspaceMember; action: ModerationAction }>();
@@ -44,12 +49,20 @@ export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
 
   const rows = useMemo(() => {
     const wanted = query.trim().toLowerCase();
-    const first = (restricted ?? [])
-      .filter(({ displayName }) => displayName.toLowerCase().includes(wanted))
+    const restrictionOf = new Map(restricted?.map(restriction => [restriction.userId, restriction]));
+    const isMember = new Set(members.map(({ userId }) => userId));
+    const others = (restricted ?? [])
+      .filter(({ userId, displayName }) => !isMember.has(userId) && displayName.toLowerCase().includes(wanted))
       .map(restriction => ({ id: `${restriction.type} ${restriction.userId}`, restriction }));
-    const isListed = new Set(first.map(({ restriction }) => restriction.userId));
-    return [...first, ...searchMembers(members, roles, query).filter(({ userId }) => !isListed.has(userId))];
-  }, [restricted, members, roles, query]);
+    const rank = ({ userId }: WorkspaceMember) => (first?.has(userId) ? 0 : 1);
+    const found = searchMembers(members, roles, query)
+      .toSorted((one, other) => rank(one) - rank(other))
+      .map(member => {
+        const restriction = restrictionOf.get(member.userId);
+        return restriction ? { id: member.id, restriction } : member;
+      });
+    return [...others, ...found];
+  }, [restricted, first, members, roles, query]);
   const draw = useCallback(
     (row: (typeof rows)[number]) =>
       'restriction' in row ? (

@@ -1,0 +1,45 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
+import { getCommunityAccess } from '../../rules/communityAccess.ts';
+import { sampleCommunity, sampleMember } from '../../rules/sampleCommunity.ts';
+import { ModeratedMembers } from './ModeratedMembers.tsx';
+
+openSmallWorld({ signedIn: 'ada' });
+
+const { ada, ben, dora } = smallPeople;
+const community = sampleCommunity({
+  id: small.community,
+  ownerId: ada.id,
+  members: [
+    { ...sampleMember('Ada', 'owner'), userId: ada.id },
+    { ...sampleMember('Dora'), userId: dora.id },
+    { ...sampleMember('Ben'), userId: ben.id },
+  ],
+});
+
+test('members stay where they are while somebody is timed out and it is ended', async () => {
+  renderInShell(
+    <ScrollArea>
+      <ModeratedMembers community={community} access={getCommunityAccess(ada.id, community)} />
+    </ScrollArea>,
+    [],
+    ada.id,
+  );
+  const names = () => screen.getAllByRole('listitem').map(row => row.textContent?.match(/Ada|Ben|Dora/)?.[0]);
+  const act = async (action: string, confirm: string) => {
+    fireEvent.click(await screen.findByRole('button', { name: `${action}: Ben` }));
+    fireEvent.change(await screen.findByRole('textbox', { name: /^Reason/ }), { target: { value: 'Too loud' } });
+    fireEvent.click(screen.getByRole('button', { name: confirm }));
+  };
+  await act('Time out', 'Start timeout');
+  await screen.findByText(/^Timed out until/);
+  await screen.findByRole('button', { name: 'End timeout: Ben' });
+  expect(names()).toEqual(['Ada', 'Dora', 'Ben']);
+  await act('End timeout', 'End timeout');
+  await screen.findByRole('button', { name: 'Time out: Ben' });
+  expect(names()).toEqual(['Ada', 'Dora', 'Ben']);
+});

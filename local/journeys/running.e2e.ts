@@ -203,7 +203,9 @@ async function loseAnswer(page: Page, procedure: string): Promise<() => Promise<
 async function act(action: string, name: string, verb: string) {
   await ada.page.getByRole('button', { name: `${action}: ${name}` }).click();
   const dialog = ada.page.getByRole('alertdialog');
-  await dialog.getByRole('textbox').fill('Too loud');
+  await dialog.getByRole('textbox').fill('Too loud again, whatever everybody else in the room has said');
+  const body = dialog.locator('.ui-dialog-body');
+  expect(await body.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);
   await dialog.getByRole('button', { name: verb }).last().click();
   await dialog.waitFor({ state: 'detached' });
 }

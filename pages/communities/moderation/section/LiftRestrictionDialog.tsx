@@ -12,6 +12,7 @@ import {
   shortestReason,
 } from '../memberManagementService.ts';
 import { describeRestriction } from './describeRestriction.ts';
+import '../MemberModerationDialog.css';
 
 interface LiftRestrictionDialogProps {
   communityId: string;
@@ -38,6 +39,7 @@ export function LiftRestrictionDialog({ communityId, restriction, onClose }: Lif
     <FormDialog
       size="s"
       role="alertdialog"
+      className="communities-restrict"
       title={t(isBan ? 'moderation.removeBan' : 'moderation.removeTimeout')}
       description={t('moderation.reverseHint')}
       verb={t(isBan ? 'moderation.confirmBanRemoval' : 'moderation.confirmTimeoutRemoval')}

@@ -17,6 +17,7 @@ import {
   moderateVoice,
   moderationDialog,
   reportDialog,
+  timedOutMembers,
   type VoiceModeration,
 } from './menuServices.ts';
 
@@ -149,11 +150,14 @@ function listModeration(shell: Shell, member: WorkspaceMember): MenuItem[] {
   const dialog = shell.use(moderationDialog);
   const { community, access } = getActiveAccess(shell);
   if (!dialog || !community.members.some(({ userId }) => userId === member.userId)) return [];
+  const t = createTranslator('community', localizationService.getLanguage());
+  const isTimedOut = shell.use(timedOutMembers).getSnapshot()(community.id, member.userId);
   return (Object.keys(moderation) as ModerationAction[])
     .filter(action => canModerateMember(access, community, member, action))
     .map(action => ({
       ...moderation[action],
-      label: systemText(moderation[action].label),
+      label:
+        action === 'timeout' && isTimedOut ? t('moderation.action.untimeout') : systemText(moderation[action].label),
       onSelect: () => void shell.dialogs.open(dialog, { community, member, action }),
     }));
 }

@@ -1,4 +1,5 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import type { Load } from '#shell/kernel/feature.ts';
 import { service } from '#shell/kernel/service.ts';
@@ -54,6 +55,15 @@ interface MemberModeration {
 }
 
 export const moderationDialog = service<Load<DialogProps & MemberModeration> | null>('moderationDialog', null);
+
+/** Whether a member only reads for a while, as far as the person may know it. */
+export type IsTimedOut = (communityId: string, userId: string) => boolean;
+
+/** Provided by the moderation. */
+export const timedOutMembers = service<ReadableStore<IsTimedOut>>(
+  'timedOutMembers',
+  createStore<IsTimedOut>(() => false),
+);
 
 /** Provided by the roles: gives a member other ones. */
 export const memberRolesDialog = service<Load<DialogProps & Pick<MemberModeration, 'community' | 'member'>> | null>(

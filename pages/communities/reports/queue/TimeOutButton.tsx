@@ -2,7 +2,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { communityStore } from '../../joined/communityStore.ts';
-import { moderationDialog } from '../../menus/menuServices.ts';
+import { moderationDialog, timedOutMembers } from '../../menus/menuServices.ts';
 import { getCommunityAccess } from '../../rules/communityAccess.ts';
 import { canModerateMember } from '../../rules/roleHierarchy.ts';
 
@@ -16,7 +16,7 @@ interface TimeOutButtonProps {
   onDone(reason: string): void;
 }
 
-/** Leads from a report to a time-out, for those who may give one to whoever it is about. */
+/** Leads from a report to a time-out, for those who may give one to whoever it is about, unless one lasts already. */
 export function TimeOutButton({ communityId, personId, reason, disabled, onDone }: TimeOutButtonProps) {
   const { t } = useTranslation('community');
   const { use, userId, dialogs } = useShell();
@@ -26,7 +26,11 @@ export function TimeOutButton({ communityId, personId, reason, disabled, onDone 
     all => all.find(({ id }) => id === communityId),
   );
   const member = community?.members.find(one => one.userId === personId);
-  if (!dialog || !community || !member) return null;
+  const isTimedOut = useShellValue(
+    shell => shell.use(timedOutMembers),
+    isTimedOut => personId !== undefined && isTimedOut(communityId, personId),
+  );
+  if (!dialog || !community || !member || isTimedOut) return null;
   if (!canModerateMember(getCommunityAccess(userId, community), community, member, 'timeout')) return null;
   return (
     <Button

@@ -27,6 +27,12 @@ export function ReportQueue({ communityId, onLeave }: ReportQueueProps) {
   const { reload, update } = reports;
   useEffect(() => reportService.subscribe(communityId, reload), [communityId, reload]);
   const [chosenId, setChosenId] = useState<string>();
+  const [lastFirst, setFirst] = useState<string>();
+  const waiting = reports.state === 'there' ? reports.data.filter(isWaiting) : [];
+  // Whoever is writing about a report keeps it before them when a newer one comes.
+  const firstId = waiting.some(({ id }) => id === lastFirst) ? lastFirst : waiting[0]?.id;
+  if (firstId !== lastFirst) setFirst(firstId);
+  const rank = (report: SafetyReport) => (report.id === firstId ? 0 : isWaiting(report) ? 1 : 2);
 
   async function decide({ id }: SafetyReport, decision: ReportDecision, reason: string): Promise<ServiceResult> {
     const answer = await reportService.updateReportStatus(id, decision, reason);
@@ -53,8 +59,8 @@ export function ReportQueue({ communityId, onLeave }: ReportQueueProps) {
       <GroupHeading count={summary}>{t('moderation.reportQueue')}</GroupHeading>
       <WhenLoaded loaded={reports} empty={nothing}>
         {all => {
-          const sorted = all.toSorted((one, other) => Number(isWaiting(other)) - Number(isWaiting(one)));
-          const openId = chosenId ?? sorted.find(isWaiting)?.id;
+          const sorted = all.toSorted((one, other) => rank(one) - rank(other));
+          const openId = chosenId ?? firstId;
           return (
             <ul>
               {sorted.map(report => (

@@ -33,7 +33,7 @@ test('whoever reports keeps their words when it fails, and is told when it has a
   expect(world.db(safety_reports).where()).toMatchObject([{ reason: 'harassment', description: 'Again and again' }]);
 });
 
-test('a report appears before moderators while they look, and only one of them decides', async () => {
+test('reports appear before moderators while they look and write, and only one of them decides', async () => {
   setBackendClientOverride(world.dora);
   // The page of a test has no realtime connection.
   const subscribe = vi.spyOn(reportService, 'subscribe').mockReturnValue(() => {});
@@ -46,6 +46,10 @@ test('a report appears before moderators while they look, and only one of them d
   await screen.findByText('Buy this');
 
   fireEvent.change(screen.getByRole('textbox'), { target: { value: 'An advert' } });
+  await createReportService({ getClient: () => world.ben }).submitReport({ ...report, description: 'Buy that' });
+  act(() => subscribe.mock.lastCall?.[1]());
+  await screen.findByText('Buy that');
+  expect(screen.getByRole('textbox')).toHaveProperty('value', 'An advert');
   const refuse = world.trouble.refuse('rpc/review_community_report', 400, { message: 'REPORT_TRANSITION_INVALID' });
   fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }));
   await vi.waitFor(() => expect(pushToast).toHaveBeenCalled());

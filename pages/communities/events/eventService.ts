@@ -87,8 +87,10 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
       }, refusals.create);
     },
 
-    /** Changes what is given. All else goes back as it is stored: a corrected title opens no private event. */
-    /** Of an event that repeats all dates that follow, too, unless this one alone is another. */
+    /**
+     * Changes what is given. All else goes back as it is stored: a corrected title opens no private event. Of an event
+     * that repeats, all dates that follow change, too, unless this one alone is another.
+     */
     updateEvent: (
       eventId: string,
       changes: Partial<CreateEventInput>,

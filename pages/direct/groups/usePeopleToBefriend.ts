@@ -1,30 +1,20 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import type { FriendPerson } from '#people/relations/friendState.ts';
 import { partedPeople } from '#people/relations/partedPeople.ts';
 import { fitsIdentity } from '#people/search/fitsIdentity.ts';
 import type { FoundPerson } from '#people/search/peopleSearch.ts';
 import { usePeopleSearch } from '#people/search/usePeopleSearch.ts';
-import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 
 export type PersonToBefriend = FriendPerson & Partial<Pick<FoundPerson, 'friendRequestAllowed'>>;
 
 /** People of shared communities, whoever has asked or been asked already, and whomever a search finds beyond them. */
 export function usePeopleToBefriend(search: string): readonly PersonToBefriend[] {
   const { use, userId: ownId } = useShell();
-  const friends = useShellValue(
-    shell => shell.use(friendService),
-    state => state.friends,
-  );
-  const requests = useShellValue(
-    shell => shell.use(friendService),
-    state => state.requests,
-  );
-  const suggestions = useShellValue(
-    shell => shell.use(friendService),
-    state => state.suggestions,
-  );
+  const { friends, requests, suggestions } = useStoreValue(use(friendService));
+  const parted = useStoreValue(use(partedPeople));
   const found = usePeopleSearch(search);
-  const parted = use(partedPeople).getSnapshot();
   const hidden = new Set([...parted, ...requests.map(({ userId }) => userId)]);
   const met = suggestions.filter(one => one.mutualCommunityCount > 0 && !hidden.has(one.userId));
   const near = [...requests, ...met].filter(person => fitsIdentity(search, person));

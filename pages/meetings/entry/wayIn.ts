@@ -1,4 +1,3 @@
-import { communityReader } from '#communities/joined/communityServices.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
@@ -6,7 +5,7 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
-import { explainTimeout } from '#voice/rooms/explainTimeout.ts';
+import { explainExclusion } from '#voice/rooms/explainExclusion.ts';
 import type { JoinPreview } from '../invitations/joinPreview.ts';
 import { meetingInviteService } from '../invitations/meetingInviteService.ts';
 import type { MeetingContext } from '../model/joinRequest.ts';
@@ -72,7 +71,8 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
     if (!answer.ok) return isAgain ? waitForBeginning(at) : state.set({ step: 'failed', roomId, error: answer.error });
     const preview = answer.data;
     if (!preview.canJoin) {
-      const timeout = preview.barrier === 'BLOCKED' ? await findTimeout(at) : undefined;
+      const timeout =
+        preview.barrier === 'BLOCKED' ? await explainExclusion(shell, { communityId: at.communityId }) : undefined;
       if (!isCurrent()) return;
       state.set({ step: 'barred', roomId, preview, timeout });
       if (preview.barrier === 'NOT_STARTED') waitForBeginning(at);
@@ -82,12 +82,6 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
     if (!isCurrent()) return;
     await service.prepare(describeMeeting(at, preview));
     if (isCurrent()) state.set({ step: 'ready', preview });
-  }
-
-  async function findTimeout({ communityId }: MeetingLink): Promise<string | undefined> {
-    const answer = await shell.use(communityReader).loadFeedChannelContext([communityId]);
-    const community = answer.ok ? answer.communities[0] : undefined;
-    return community?.ownTimeout && explainTimeout(community.name, community.ownTimeout);
   }
 
   /** Whoever is too early comes in as soon as that is possible, while they look at it. */

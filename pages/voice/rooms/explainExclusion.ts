@@ -4,16 +4,19 @@ import { systemText } from '#shell/notices/systemText.ts';
 import type { VoiceRoomContext } from '../session/voiceSnapshot.ts';
 import { explainTimeout } from './explainTimeout.ts';
 
-/** What moderators have decided that keeps the person out of a community's rooms. Undefined where it is something else. */
+/**
+ * What moderators have decided that keeps the person out of a community's rooms. Undefined where it is something else, and
+ * for whoever can't have lost a community of which they don't know the name.
+ */
 export async function explainExclusion(
   { use }: Pick<Shell, 'use'>,
-  { communityId, communityName = '' }: VoiceRoomContext,
+  { communityId, communityName }: Pick<VoiceRoomContext, 'communityId' | 'communityName'>,
 ): Promise<string | undefined> {
   const answer = await use(communityReader).loadFeedChannelContext([communityId]);
   if (!answer.ok) return undefined;
   const [community] = answer.communities;
   if (!community?.currentUserMembershipUserId) {
-    return systemText('system.communityLost', { community: communityName });
+    return communityName && systemText('system.communityLost', { community: communityName });
   }
   return community.ownTimeout && explainTimeout(community.name, community.ownTimeout);
 }

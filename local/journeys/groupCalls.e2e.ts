@@ -94,7 +94,8 @@ test('whoever gives up at once stops ringing everywhere, and is in no room', asy
 
 test('whoever didn’t hear it finds out that they were called', async () => {
   await enterChannel(ada);
-  await press(dora, 'Video call');
+  // Not where she has just left a call: that would look like a double press.
+  await dora.page.getByRole('button', { name: 'Video call', exact: true }).click({ position: { x: 4, y: 4 } });
   await ada.page.getByRole('dialog', { name: 'Walks · Dora' }).waitFor();
   backend.db(group_calls).update({ ended_at: null }, { started_at: new Date(Date.now() - 60_000).toISOString() });
   await dora.page.getByText('No answer', { exact: true }).waitFor();

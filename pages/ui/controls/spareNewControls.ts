@@ -1,6 +1,6 @@
 const controls = 'a, button, input, label';
-/** In milliseconds. Nobody has read a control before it has been there for this long. */
-const reading = 1_000;
+/** In milliseconds, as long as systems wait for the second half of a double press. Whoever takes longer has read it. */
+const reading = 500;
 /** In pixels. A hand that presses again without aiming anew moves less. */
 const tremor = 8;
 

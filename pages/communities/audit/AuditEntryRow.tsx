@@ -4,6 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import type { ModerationRequest } from '../moderation/memberManagementService.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { AuditLogEntry } from './auditEntry.ts';
 import { findMember } from './findMember.ts';
@@ -15,7 +16,7 @@ interface AuditEntryRowProps {
 
 export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
   const { t } = useTranslation('community');
-  const { actorId, actionType, reason, createdAt } = entry;
+  const { actorId, actionType, createdAt } = entry;
   const actor = findMember(community, actorId);
   const name = namePerson(community, actorId, t);
   return (
@@ -24,7 +25,7 @@ export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
       start={<MemberAvatar member={actor} displayName={actor?.displayName ?? name} size={34} />}
       title={<span title={actorId}>{name}</span>}
       mark={<Tag>{t(`audit.action.${actionType}`)}</Tag>}
-      detail={[nameTarget(entry, community, t), reason ?? t('audit.noReason')].filter(Boolean).join(' · ')}
+      detail={[nameTarget(entry, community, t), describeReason(entry, community, t)].filter(Boolean).join(' · ')}
       end={
         <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>
           {dateTimeService.formatCompactDateTime(createdAt)}
@@ -32,6 +33,21 @@ export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
       }
     />
   );
+}
+
+const restriction = /^(ban|kick|timeout|unban|untimeout) (.+)$/su;
+
+/** What was done to a member is written down as "timeout Ben: Too loud". The row has named them already. */
+function describeReason(
+  { actionType, targetId, reason }: AuditLogEntry,
+  community: WorkspaceCommunity,
+  t: Translator<'community'>,
+): string {
+  const [, action, text] = (actionType === 'moderation_action' && restriction.exec(reason ?? '')) || [];
+  if (!action || !text) return reason ?? t('audit.noReason');
+  const name = `${findMember(community, targetId)?.displayName}: `;
+  const why = text.startsWith(name) ? text.slice(name.length) : text;
+  return `${t(`moderation.action.${action as ModerationRequest['action']}`)} · ${why}`;
 }
 
 function namePerson(community: WorkspaceCommunity, id: string, t: Translator<'community'>): string {

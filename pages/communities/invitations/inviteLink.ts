@@ -8,19 +8,25 @@ import type { PlaceLink } from '#shell/links/deepLink.ts';
 const punctuation = /^[("'<«„“]+|[)"'>»“”.,;:!?…]+$/g;
 
 type WayIn = Extract<PlaceLink, { type: 'invite' | 'publicAddress' }>;
+type MeetingLink = Extract<PlaceLink, { type: 'meeting' }>;
+
+const readWords = (text: string) =>
+  text
+    .trim()
+    .replace(/\s*\/\s*/g, '/')
+    .split(/\s+/)
+    .map(word => word.replaceAll(punctuation, ''));
+
+const readPlace = (word: string) => (readInAppLink(word) ?? readInAppLink(word.toLowerCase()))?.place;
 
 /**
  * Where it leads what somebody was sent and types or pastes: a bare code, a link or an address with or without its
  * scheme, or a sentence with one of them in it.
  */
 export function readWayIn(text: string): WayIn | null {
-  const words = text
-    .trim()
-    .replace(/\s*\/\s*/g, '/')
-    .split(/\s+/)
-    .map(word => word.replaceAll(punctuation, ''));
+  const words = readWords(text);
   const ways = words.flatMap(word => {
-    const place = readInAppLink(word)?.place ?? readInAppLink(word.toLowerCase())?.place;
+    const place = readPlace(word);
     return place?.type === 'invite' || place?.type === 'publicAddress' ? [place] : [];
   });
   // A sentence may name the community's address as well.
@@ -29,6 +35,12 @@ export function readWayIn(text: string): WayIn | null {
   const [code = ''] = words;
   return words.length === 1 && isCode(code) ? { type: 'invite', code } : null;
 }
+
+/** The meeting that somebody was invited to: such a link looks like any other invitation. */
+export const readMeetingLink = (text: string): MeetingLink | undefined =>
+  readWords(text)
+    .map(readPlace)
+    .find(place => place?.type === 'meeting');
 
 const isCode = (text: string) => /^[\w-]{8,64}$/.test(text);
 

@@ -8,7 +8,7 @@ import { forgetMembership } from '../backend/forgetMembership.ts';
 import type { ModerationAction } from '../rules/roleHierarchy.ts';
 import { createDemoRestrictions } from './demoRestrictions.ts';
 
-interface ModerationRequest {
+export interface ModerationRequest {
   readonly communityId: string;
   readonly userId: string;
   readonly action: ModerationAction | 'unban' | 'untimeout';

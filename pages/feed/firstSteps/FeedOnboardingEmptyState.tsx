@@ -53,7 +53,7 @@ export function FeedOnboardingEmptyState({ feed, otherwise }: FirstStepsProps) {
   return (
     <section className="feed-first-steps" data-feed-onboarding aria-label={title}>
       <h2>{title}</h2>
-      <p>{missed ? missed.draw() : t('onboarding.body')}</p>
+      {!missed && <p>{t('onboarding.body')}</p>}
       <ol>
         {steps.map(({ key, verb, go }, index) => (
           <li key={key} data-done={done[key]} aria-current={key === current ? 'step' : undefined}>

@@ -4,17 +4,17 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { Shell } from '#shell/kernel/shell.ts';
+import type { PlaceLink } from '#shell/links/deepLink.ts';
+import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import type { PublicAddressNames } from '../../addresses/publicAddress.ts';
 import { publicAddressService } from '../../addresses/publicAddressService.ts';
 import { communityStore } from '../../joined/communityStore.ts';
 import { EntranceDialog } from '../../membership/EntranceDialog.tsx';
 import { enterCommunity } from '../../membership/membershipActions.ts';
 import { membershipCopy } from '../../membership/membershipCopy.ts';
-import { openPublicAddress } from '../../opening/openPublicAddress.ts';
 import { getCommunityAccess } from '../../rules/communityAccess.ts';
 import { InvitationDetails } from './InvitationDetails.tsx';
 import { useInvitation } from './useInvitation.ts';
@@ -33,7 +33,7 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
   const { t: tCommon } = useTranslation('common');
   const copy = membershipCopy(locale);
   const shell = useShell();
-  const { text, address, found, isLooking, write } = useInvitation(code);
+  const { text, place, found, isLooking, write } = useInvitation(code);
   const [isEligible, setEligible] = useState(false);
   const invitation = found.state === 'there' ? found.data : undefined;
   const refusal = found.state === 'failed' ? explainFailure(found.error, locale, true, 'secretEmail') : undefined;
@@ -50,7 +50,7 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
   ];
 
   async function join(): Promise<ServiceResult | undefined> {
-    if (address) return goTo(shell, address);
+    if (place) return goTo(shell, place);
     if (ownCommunity) {
       await enterCommunity(shell, ownCommunity.id, 'already_member');
       return { ok: true, data: undefined };
@@ -68,7 +68,7 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
       title={invitation ? copy.joinTitle({ name: invitation.name }) : tCommon('onboarding.joinInvite')}
       description={code || invitation ? undefined : t('privateInvite.joinHint')}
       topic={secret && 'secretEmail'}
-      subject={invitation ?? address}
+      subject={invitation ?? place}
       isOpen={!secret?.obstacle || isEligible}
       consents={ownCommunity ? [] : consents}
       verb={ownCommunity ? t('sidebar.openLanding', { landing: ownCommunity.name }) : tCommon('address.join')}
@@ -100,10 +100,12 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
   );
 }
 
-/** Whoever stands at a community's address is greeted there. */
-async function goTo(shell: Shell, address: PublicAddressNames): Promise<ServiceResult> {
-  const { status } = await publicAddressService.resolve(address);
-  if (status !== 'found') return failure(status === 'unknown' ? 'INVITE_INVALID' : 'NETWORK');
-  void openPublicAddress(shell, address);
+/** Whoever stands at a community's address is greeted there. A meeting's link leads into its room. */
+async function goTo(shell: Shell, place: PlaceLink): Promise<ServiceResult> {
+  if (place.type === 'publicAddress') {
+    const { status } = await publicAddressService.resolve(place);
+    if (status !== 'found') return failure(status === 'unknown' ? 'INVITE_INVALID' : 'NETWORK');
+  }
+  void openDeepLink(shell, place);
   return { ok: true, data: undefined };
 }

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { failure } from '#core/values/serviceResult.ts';
-import { readWayIn } from '../inviteLink.ts';
+import { readMeetingLink, readWayIn } from '../inviteLink.ts';
 import { findInvitation } from './findInvitation.ts';
 
 /** Shorter than any code. */
@@ -11,12 +11,12 @@ const typingPause = 250;
 /** Looks up what somebody was sent, also while they type. What was found for an earlier text doesn't count. */
 export function useInvitation(firstText: string) {
   const [text, setText] = useState(firstText);
-  const way = useMemo(() => readWayIn(text), [text]);
-  const address = way?.type === 'publicAddress' ? way : undefined;
-  const isLong = !address && text.trim().length >= shortest;
+  const way = useMemo(() => readWayIn(text) ?? readMeetingLink(text), [text]);
+  const place = way && way.type !== 'invite' ? way : undefined;
+  const isLong = !place && text.trim().length >= shortest;
   const found = useLoaded(isLong ? text : undefined, async signal => {
     if (text !== firstText) await new Promise(resolve => setTimeout(resolve, typingPause));
     return signal.aborted ? failure('INVITE_INVALID') : findInvitation(text);
   });
-  return { text, address, found, isLooking: isLong && found.state === 'waiting', write: setText };
+  return { text, place, found, isLooking: isLong && found.state === 'waiting', write: setText };
 }

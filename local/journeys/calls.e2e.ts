@@ -35,7 +35,7 @@ test('one rings, the other answers from somewhere else, and both hear each other
   await press(ben, 'Hang up');
   await ada.page.getByText('Ben left the call').waitFor();
   await Promise.all([call(ada), call(ben)].map(one => one.waitFor({ state: 'detached' })));
-}, 120_000);
+});
 
 test('whoever gives up stops ringing at the other, and whoever declines is believed', async () => {
   await ada.page.locator('[data-nav-key="dm"]').click();

@@ -41,7 +41,7 @@ test('a stream is written down only once its broadcaster has agreed, and viewers
   await ben.page.getByRole('option', { name: 'Deutsch' }).click();
   await ben.page.keyboard.press('Escape');
   await ben.page.getByText('Diese Zeilen zeigen nur, wo Untertitel erscheinen.').waitFor();
-}, 120_000);
+});
 
 test('a consent taken back while the backend is away is still running, says so, and ends with its return', async () => {
   const mend = await backend.trouble.outage();
@@ -54,7 +54,7 @@ test('a consent taken back while the backend is away is still running, says so, 
   await mend();
   await expect.poll(isWrittenDown, { timeout: 20_000 }).toBe(false);
   await ben.page.getByText('Waiting for live subtitles…').waitFor();
-}, 120_000);
+});
 
 test('a meeting is written down once everybody in it has agreed, and no longer when one of them says no', async () => {
   await joinMeeting(ada, 'weekly');
@@ -84,4 +84,4 @@ test('a meeting is written down once everybody in it has agreed, and no longer w
   await ben.page.getByRole('tab', { name: 'Captions' }).click();
   await press(ben, 'Withdraw transcription consent');
   await Promise.all([ada, ben].map(person => lines(person).waitFor({ state: 'detached' })));
-}, 120_000);
+});

@@ -89,5 +89,5 @@ test(
       for (const record of [unsentMessages, draft, theme, volume]) await record.check(end);
     }
   },
-  isFullLength ? 3_600_000 : 180_000,
+  isFullLength ? 3_600_000 : undefined,
 );

@@ -1,3 +1,4 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import { afterEach } from 'vitest';
 
@@ -6,6 +7,9 @@ interface Window {
   readonly page: Page;
 }
 
+const pictures = 'dist/pictures';
+const toFileName = (test: string) => test.replaceAll(/\W+/g, '-');
+
 /** The message of a failed test says what these windows showed. Those that open later may be added. */
 export function describeWindows(windows: readonly Window[]): void {
   afterEach(async ({ task }) => {
@@ -13,12 +17,16 @@ export function describeWindows(windows: readonly Window[]): void {
     const open = windows.filter(({ page }) => !page.isClosed());
     const views = await Promise.all(open.map(window => describe(window, task.name)));
     for (const error of task.result.errors ?? []) error.message += `\n${views.join('\n')}`;
+    // Whoever watches a long run needn't wait for its end.
+    mkdirSync(pictures, { recursive: true });
+    const messages = task.result.errors?.map(({ stack = '', message }) => `${message}\n${stack}`).join('\n\n') ?? '';
+    writeFileSync(`${pictures}/${toFileName(task.name)}.txt`, messages);
   });
 }
 
 /** A window that is closed or hidden has no picture, and mustn't hide why the test failed. */
 async function describe({ name, page }: Window, test: string): Promise<string> {
-  const path = `dist/pictures/${test.replaceAll(/\W+/g, '-')}-${name}.png`;
+  const path = `${pictures}/${toFileName(test)}-${name}.png`;
   const picture = await page.screenshot({ path, timeout: 5000 }).then(
     () => path,
     () => 'no picture',

@@ -40,7 +40,7 @@ test('a friend’s link brings Lena from a new computer to the community that it
   await press(lena, 'Join community');
   await say(lena, 'Hello, I am Lena!');
   await read(ada, 'Hello, I am Lena!');
-}, 120_000);
+});
 
 test('two who talk move on to a room, and whoever has time walks in', async () => {
   await (await openCard(ada, 'Ben')).getByRole('button', { name: 'Message', exact: true }).click();
@@ -59,7 +59,7 @@ test('two who talk move on to a room, and whoever has time walks in', async () =
   await press(lena, 'Join voice');
   for (const name of ['Ada', 'Ben']) await stage(lena).getByText(name).waitFor();
   await expect.poll(() => hear(lena, 'ben')).toBeGreaterThan(0);
-}, 120_000);
+});
 
 test('Ada shows them her screen, and Dora, who is elsewhere, looks on from Live Now', async () => {
   await press(ada, 'Share screen');
@@ -72,7 +72,7 @@ test('Ada shows them her screen, and Dora, who is elsewhere, looks on from Live 
   await ada.page.getByText('1 viewer').waitFor();
   await press(ada, 'Stop sharing');
   await dora.page.getByText('Thanks for watching').first().waitFor();
-}, 120_000);
+});
 
 test('they plan Saturday, and whoever comes says so where they read of it', async () => {
   const { page } = ada;
@@ -97,7 +97,7 @@ test('they plan Saturday, and whoever comes says so where they read of it', asyn
   await press(dora, /^Walk round the lake/);
   await details(dora).getByRole('button', { name: 'Going', exact: true }).click();
   await details(ada).getByText('3 going').waitFor();
-}, 120_000);
+});
 
 test('Lena reports a message, and somebody looks after it', async () => {
   await enterChannel(ben);
@@ -113,7 +113,7 @@ test('Lena reports a message, and somebody looks after it', async () => {
   await center.getByRole('button', { name: 'Action taken' }).click();
   await center.getByText('Action taken').first().waitFor();
   await dora.page.keyboard.press('Escape');
-}, 120_000);
+});
 
 test('on Sunday everybody comes back, and home tells what waited for them', async () => {
   await lena.page.context().setOffline(true);
@@ -128,4 +128,4 @@ test('on Sunday everybody comes back, and home tells what waited for them', asyn
   await today.getByText('Walk round the lake').waitFor();
   await page.getByRole('article').getByText('That was a good evening').click();
   await read(lena, 'That was a good evening');
-}, 120_000);
+});

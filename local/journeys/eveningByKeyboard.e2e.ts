@@ -66,7 +66,7 @@ test('she calls Ben, and shows him her screen in a room', async () => {
   await expect.poll(() => picture.evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0);
   await press('Остановить показ');
   await press('Выйти из голосовой комнаты');
-}, 120_000);
+});
 
 test('she plans Saturday, and on Sunday home tells her in her language what waited', async () => {
   const { page } = ada;
@@ -97,4 +97,4 @@ test('she plans Saturday, and on Sunday home tells her in her language what wait
   await today.getByText('1 непрочитанное упоминание').waitFor();
   await today.getByText('Прогулка вокруг озера').waitFor();
   mend();
-}, 120_000);
+});

@@ -60,7 +60,7 @@ test('an invitation leads Cem, who is no member, from a new computer into their 
     await end.getByRole('button', { name: 'Close' }).click();
   }
   await Promise.all([ada, cem].map(person => unread(person).toBe('')));
-}, 120_000);
+});
 
 test('Ada cuts the best half minute out of what she has shown, and Ben watches it from the channel', async () => {
   const { page } = ada;
@@ -101,7 +101,7 @@ test('Ada cuts the best half minute out of what she has shown, and Ben watches i
   await ben.page.getByRole('heading', { name: 'The best half minute' }).waitFor();
   const film = ben.page.getByRole('main', { name: 'Clips' }).locator('video');
   await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0);
-}, 120_000);
+});
 
 test('Ada is the same person on two computers: what she reads or answers on one is done on the other', async () => {
   const laptop = cem;
@@ -127,7 +127,7 @@ test('Ada is the same person on two computers: what she reads or answers on one 
   await press(ben, 'Hang up');
   await enterChannel(laptop, 'news');
   expect(await field(laptop).inputValue()).toBe('Half a thought');
-}, 120_000);
+});
 
 test('behind the lock nobody reads what comes, and afterwards Ada is where she was', async () => {
   await enterChannel(ada);
@@ -169,5 +169,5 @@ test(
       await expect.poll(async () => (await shown.allInnerTexts()).toSorted()).toEqual(texts.toSorted());
     }
   },
-  isFullLength ? 600_000 : 60_000,
+  isFullLength ? 600_000 : undefined,
 );

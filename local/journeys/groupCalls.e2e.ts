@@ -67,7 +67,7 @@ test('a group is rung wherever its people are, and whoever comes late or back fi
   await call(ben).getByRole('button', { name: 'Rejoin' }).click();
   await expect.poll(() => hear(dora, 'ben')).toBeGreaterThan(0);
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
-}, 180_000);
+});
 
 test('whoever leaves can come back, until nobody is left', async () => {
   await press(ada, 'Leave call');

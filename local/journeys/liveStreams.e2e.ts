@@ -84,7 +84,7 @@ test('a friend finds the screen that somebody shares on the home page, sees it, 
   await enterRoom(ben, 'hall');
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
   await ben.page.getByRole('region', { name: 'Room controls' }).getByRole('button', { name: 'Leave' }).click();
-}, 240_000);
+});
 
 test('a stream goes on by itself after a lost connection, and a computer’s wrong clock hides nothing', async () => {
   await share(ada);
@@ -105,7 +105,7 @@ test('a stream goes on by itself after a lost connection, and a computer’s wro
   await ben.page.reload();
   await openStream(ben);
   await watch(ben);
-}, 240_000);
+});
 
 test('whoever is in a call is asked before a stream takes its place, and the other one is told', async () => {
   await enterChannel(ben);
@@ -122,7 +122,7 @@ test('whoever is in a call is asked before a stream takes its place, and the oth
   await question.getByRole('button', { name: 'Leave and watch' }).click();
   await watch(ben);
   await call.waitFor({ state: 'detached' });
-}, 240_000);
+});
 
 test('a full stream lets the next one in without a click, and ends for all when a moderator says so', async () => {
   await stopSharing(ada);
@@ -147,7 +147,7 @@ test('a full stream lets the next one in without a click, and ends for all when 
   await button(ben, /^You’re sharing your screen/).waitFor({ state: 'detached' });
   await button(ben, 'Stop sharing').first().waitFor();
   expect(backend.db(streams).where({ status: 'live' })).toEqual([]);
-}, 240_000);
+});
 
 test('a screen in a room that isn’t open to somebody is nowhere for them', async () => {
   await Promise.all([dora, ben].map(person => goTo(person, 'live')));
@@ -160,4 +160,4 @@ test('a screen in a room that isn’t open to somebody is nowhere for them', asy
   await readText(ben, 'Nobody is live right now');
   await ben.desktop.openUrl(`zuvan://live-now/${stream!.id}`);
   await readText(ben, 'This stream isn’t available');
-}, 240_000);
+});

@@ -129,5 +129,5 @@ test(
     for (const person of people)
       await expect.poll(() => readBackTo(order[0]!, person), { timeout: 60_000 }).toEqual(order);
   },
-  isFullLength ? 1_200_000 : 60_000,
+  isFullLength ? 1_200_000 : undefined,
 );

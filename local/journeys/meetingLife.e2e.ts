@@ -72,7 +72,7 @@ test('put aside, the meeting goes on while one reads and writes elsewhere, until
   await dock(ben).waitFor({ state: 'detached' });
   await present.waitFor({ state: 'detached' });
   mend();
-}, 180_000);
+});
 
 test('single keys lead through a meeting and begin a message only in its chat, and closing the window is no accident', async () => {
   await joinMeeting(ada, 'weekly');
@@ -115,7 +115,7 @@ test('single keys lead through a meeting and begin a message only in its chat, a
   expect(await ben.page.getByText('Weekly').count()).toBe(0);
   await ben.page.getByRole('alert').getByRole('button', { name: 'Close' }).click();
   await control(ada, 'Leave meeting').click();
-}, 180_000);
+});
 
 test('who listens asks to speak, is heard from the stage, and nobody hears them when they are back in the audience', async () => {
   await joinMeeting(ada, 'stage');
@@ -137,4 +137,4 @@ test('who listens asks to speak, is heard from the stage, and nobody hears them 
   await choose(ada, 'Ben', 'Move to the audience');
   await seats(ada).getByText('Ben').waitFor({ state: 'detached' });
   expect(await hear(ada, 'ben')).toBe(0);
-}, 180_000);
+});

@@ -48,7 +48,7 @@ test('three meet through a channel or a link, see whose hand went up first, and 
   await dora.page.getByRole('menuitem', { name: 'Pin' }).waitFor();
   expect(await dora.page.getByRole('menuitem', { name: 'Mute', exact: true }).count()).toBe(0);
   await dora.page.keyboard.press('Escape');
-}, 180_000);
+});
 
 test('everybody decides for themselves whom they hear, also the next time, and whether they see themselves', async () => {
   await choose(ben, 'Ada', 'Mute for me');
@@ -68,7 +68,7 @@ test('everybody decides for themselves whom they hear, also the next time, and w
   expect(await hear(ben, 'ada')).toBe(0);
   await choose(ben, 'Ada', 'Hear again');
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
-}, 180_000);
+});
 
 const returning = ({ page }: Person) => page.getByText('Your connection is coming back…');
 
@@ -85,7 +85,7 @@ test('a lost connection comes back, and whoever had muted themselves is still mu
   await seatOf(ada, 'Dora').getByRole('img', { name: 'Hand raised, place 2' }).waitFor();
   await control(ada, 'Unmute microphone').click();
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
-}, 240_000);
+});
 
 test('one screen has its place, which is free again when its owner vanishes, and cameras go on beside it', async () => {
   const submit = ({ page }: Person) => page.getByRole('dialog').getByRole('button', { name: 'Share', exact: true });
@@ -108,4 +108,4 @@ test('one screen has its place, which is free again when its owner vanishes, and
   await share(dora);
   await ben.page.keyboard.press('l');
   await control(dora, 'Stop sharing').waitFor();
-}, 240_000);
+});

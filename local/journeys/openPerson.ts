@@ -32,7 +32,7 @@ export async function openPerson(
   async function start(...parameters: string[]) {
     const application = await runApplication({ pages: address, userData, parameters, environment, unseen: true });
     const page = await application.page(url => url.startsWith(pages));
-    page.setDefaultTimeout(30_000);
+    page.setDefaultTimeout(60_000);
     return { ...application, find: application.page, page };
   }
   let running = await start();

@@ -76,7 +76,7 @@ test(
     }
     await ben.page.locator('.direct-details img').first().waitFor();
   },
-  isFullLength ? 600_000 : 60_000,
+  isFullLength ? 600_000 : undefined,
 );
 
 test(
@@ -98,7 +98,7 @@ test(
       await call(ada).waitFor({ state: 'detached' });
     }
   },
-  isFullLength ? 3_600_000 : 180_000,
+  isFullLength ? 3_600_000 : undefined,
 );
 
 test('a meeting goes on without its host, who is host again on coming back', async () => {
@@ -113,4 +113,4 @@ test('a meeting goes on without its host, who is host again on coming back', asy
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
   await control(ada, 'More').click();
   await ada.page.getByRole('menuitem', { name: 'End for everybody' }).waitFor();
-}, 180_000);
+});

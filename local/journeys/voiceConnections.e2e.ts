@@ -33,9 +33,7 @@ test('nobody notices that the credential of a call is replaced', async () => {
   });
 });
 
-test('after a lost connection people are back by themselves, with the screen that one of them shares', {
-  timeout: 180_000,
-}, async () => {
+test('after a lost connection people are back by themselves, with the screen that one of them shares', async () => {
   await inVoice(ada, voice => voice.setMuted(false));
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
   const mend = mediaServer.interrupt();

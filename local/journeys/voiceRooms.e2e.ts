@@ -229,4 +229,4 @@ test('whoever looks at another channel sees at once who comes into a room, leave
   await inVoice(dora, voice => voice.leave());
   await see('Dora', 'detached');
   await isBack;
-}, 180_000);
+});

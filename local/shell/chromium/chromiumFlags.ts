@@ -3,12 +3,24 @@ const anchorPage = 'data:text/html,<title>Starting</title>';
 
 /** Pages in this shell obey the host alone, so Chromium's own questions and economies stay out of the way. */
 const disabledFeatures = [
+  'AudioServiceOutOfProcess',
   'CalculateNativeWinOcclusion',
   'DialMediaRouteProvider',
   'LocalNetworkAccessChecks',
   'LocalNetworkAccessChecksWebSockets',
   'MediaRouter',
+  'SpareRendererForSitePerProcess',
   'Translate',
+];
+
+/** Journeys start hundreds of these: each process less makes them quicker. */
+const unseen = [
+  '--headless',
+  '--screen-info={1920x1080 workAreaBottom=40}',
+  '--in-process-gpu',
+  '--enable-features=NetworkServiceInProcess2',
+  '--disable-breakpad',
+  '--disable-crash-reporter',
 ];
 
 export function chromiumFlags(folder: string, hostSwitches: string[]): string[] {
@@ -18,7 +30,7 @@ export function chromiumFlags(folder: string, hostSwitches: string[]): string[] 
     '--remote-debugging-pipe',
     '--remote-debugging-port=0',
     `--user-data-dir=${folder}`,
-    ...(display ? ['--ozone-platform=x11'] : ['--headless', '--screen-info={1920x1080 workAreaBottom=40}']),
+    ...(display ? ['--ozone-platform=x11'] : unseen),
     ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
     '--no-first-run',
     '--no-default-browser-check',

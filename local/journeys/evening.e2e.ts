@@ -116,6 +116,8 @@ test('Lena reports a message, and somebody looks after it', async () => {
 });
 
 test('on Sunday everybody comes back, and home tells what waited for them', async () => {
+  // What comes into an open channel is read.
+  await goTo(lena, 'feed');
   await lena.page.context().setOffline(true);
   await enterChannel(ada);
   // With the name at the very end, Enter may still choose among those whom she could mean.

@@ -3,7 +3,6 @@ const anchorPage = 'data:text/html,<title>Starting</title>';
 
 /** Pages in this shell obey the host alone, so Chromium's own questions and economies stay out of the way. */
 const disabledFeatures = [
-  'AudioServiceOutOfProcess',
   'CalculateNativeWinOcclusion',
   'DialMediaRouteProvider',
   'LocalNetworkAccessChecks',

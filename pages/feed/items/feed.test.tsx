@@ -159,3 +159,9 @@ test('further pages end where the list is full, say when they fail, and never jo
   await loading;
   expect([ids(), feed.getSnapshot().isLoadingMore]).toEqual(['m301', false]);
 });
+
+test('home that comes up while the person signs out follows nothing', () => {
+  const follow = vi.fn();
+  createFeed({ userId: 'me', hasEnded: true }, { reader: { listPage, listSources }, news: { follow } }).open();
+  expect([follow.mock.calls, listPage.mock.calls]).toEqual([[], []]);
+});

@@ -65,9 +65,9 @@ export function createFeed(
       stopFollowing = undefined;
     },
 
-    /** For the screen that shows it. */
+    /** For the screen that shows it. Home may come up once more while the person signs out. */
     open(): void {
-      if (stopFollowing) return;
+      if (stopFollowing || shell.hasEnded) return;
       if (safeModeService.getStartupState().active) {
         change({ status: 'empty' });
         return;

@@ -1,0 +1,23 @@
+import { screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
+import { AuditEntryRow } from './AuditEntryRow.tsx';
+
+const ben = sampleMember('Ben');
+
+test.each([
+  ['timeout Ben: Too loud', 'Time out · Too loud'],
+  ['untimeout Ben: Calm: again', 'End timeout · Calm: again'],
+  ['ban Benjamin: Spam', 'Ban · Benjamin: Spam'],
+  ['Request to join approved', 'Request to join approved'],
+])('“%s” is read as “%s”', (reason, text) => {
+  const entry = { id: 'one', communityId: 'sky', actorId: 'ada', createdAt: '2026-03-01T12:00:00.000Z', reason };
+  renderInShell(
+    <AuditEntryRow
+      entry={{ ...entry, actionType: 'moderation_action', targetType: 'member', targetId: ben.userId }}
+      community={sampleCommunity({ members: [ben] })}
+    />,
+  );
+  expect(screen.getByText(/·/).textContent).toContain(` · ${text}`);
+});

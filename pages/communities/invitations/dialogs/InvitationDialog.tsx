@@ -49,6 +49,8 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
     ...(rules?.list.length ? [t('privateInvite.acceptRules')] : []),
   ];
 
+  const joinVerb = place?.type === 'meeting' ? t('discovery.join') : tCommon('address.join');
+
   async function join(): Promise<ServiceResult | undefined> {
     if (place) return goTo(shell, place);
     if (ownCommunity) {
@@ -71,7 +73,7 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
       subject={invitation ?? place}
       isOpen={!secret?.obstacle || isEligible}
       consents={ownCommunity ? [] : consents}
-      verb={ownCommunity ? t('sidebar.openLanding', { landing: ownCommunity.name }) : tCommon('address.join')}
+      verb={ownCommunity ? t('sidebar.openLanding', { landing: ownCommunity.name }) : joinVerb}
       onJoin={join}
       onClose={onClose}
     >

@@ -38,13 +38,13 @@ function arrange(before: VoiceSessionSnapshot = idleVoice) {
   const answers = {
     session: { ok: true, data: { status: 'live' } } as ServiceResult<Partial<LiveShareSession>>,
     admission: admitted,
-    heartbeat: { ok: true, data: 4 } as ServiceResult<number>,
+    heartbeat: { ok: true, data: 4 } as ServiceResult<number> | Promise<never>,
     mayLeave: true,
   };
   const service = {
     async join({ roomName = '' }: VoiceJoinRequest) {
       calls.push(`join ${roomName}`);
-      voice.set(inRoom(roomName));
+      voice.set(inRoom(roomName, { roomContext: { communityId: '', channelId: '', isWatching: true } }));
       return { ok: true, data: voice.getSnapshot() };
     },
     async leave() {
@@ -117,6 +117,23 @@ test('whoever talks elsewhere is asked first, and nothing happens to their call 
   answers.mayLeave = true;
   one.retry();
   expect(await pass()).toEqual(['question', 'ask 1', 'volume 0 all', 'join room 1', 'volume 0 all']);
+});
+
+test('whoever goes is out at once, also while an answer is missing, and may come back to talk', async () => {
+  const { watch, pass, answers, voice } = arrange();
+  const stop = watch(first).start();
+  await pass();
+  answers.heartbeat = new Promise<never>(() => {});
+  await pass(20_000);
+  stop();
+  expect(await pass()).toEqual(['volume as before', 'leave room 1', 'give back 1']);
+
+  answers.heartbeat = { ok: true, data: 4 };
+  const stopAgain = watch(first).start();
+  await pass();
+  voice.set({ ...voice.getSnapshot(), status: 'requesting_token', roomContext: { communityId: '', channelId: '' } });
+  stopAgain();
+  expect(await pass()).toEqual(['volume as before', 'give back 1']);
 });
 
 test('somebody who was in the room before stays there afterwards, and only the broadcaster is silent', async () => {

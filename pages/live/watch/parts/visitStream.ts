@@ -39,6 +39,7 @@ const heartbeat = 20_000;
 export async function visitStream({ voice, shares, admission }: VisitNeeds, visit: Visit): Promise<string | undefined> {
   const { session, signal, alarm } = visit;
   const { id, broadcasterUserId } = session;
+  const gone = new Promise<void>(done => signal.addEventListener('abort', () => done()));
   const service = await voice.open();
   const isThere = () => isInStreamRoom(voice.getSnapshot(), session);
   const wasThere = isThere();
@@ -64,15 +65,16 @@ export async function visitStream({ voice, shares, admission }: VisitNeeds, visi
     for (;;) {
       await alarm.wait(heartbeat);
       if (signal.aborted) return undefined;
-      const viewers = await shares.heartbeatViewer(id);
-      if (signal.aborted) return undefined;
+      // Whoever goes doesn't stay in the room until a slow answer arrives.
+      const viewers = await Promise.race([shares.heartbeatViewer(id), gone]);
+      if (signal.aborted || !viewers) return undefined;
       if (viewers.ok) visit.onCount(viewers.data);
       else if (isWatchAdmissionErrorCode(viewers.error.code)) return viewers.error.code;
     }
   } finally {
     service.setStreamVolume(null);
-    // Who can speak has come to talk meanwhile, and stays.
-    if (!wasThere && isThere() && !voice.getSnapshot().canSpeak) await service.leave();
+    // Who has come to talk meanwhile, or is about to, stays.
+    if (!wasThere && isThere() && voice.getSnapshot().roomContext?.isWatching) await service.leave();
     await shares.leaveAsViewer(id);
   }
 }

@@ -3,6 +3,7 @@ import { createStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { VoiceCredential, VoiceTokenRequest } from '../../voiceRequests.ts';
 import { idleVoice } from '../../voiceSnapshot.ts';
+import type { RoomPart } from '../roomPart.ts';
 import { createVoiceState } from '../state.ts';
 import { createTestRoom } from '../testRoom.ts';
 import { createAttempts } from './attempts.ts';
@@ -37,15 +38,18 @@ function arrive() {
     made.push(room);
     return room.room;
   };
-  const end = createRoomEnd({ state, parts: [], freeMicrophone: async () => {} });
+  const parts: RoomPart[] = [];
+  const freeMicrophone = vi.fn(async () => {});
+  const end = createRoomEnd({ state, parts, freeMicrophone });
   const connect = createConnectRoom({
-    ...{ state, parts: [], end, loadRuntime: async () => ({ createRoom }), createOptions: () => ({}) },
+    ...{ state, parts, end, loadRuntime: async () => ({ createRoom }), createOptions: () => ({}) },
     watchCredential: (room, credential) => care.watch(room, credential),
   });
   const attempts = createAttempts({ state, end, connect });
   const care = createCredentialCare({ state, attempts, carryShare: async () => undefined });
   const isLeft = (room = made.at(-1)!) => room.calls.some(([name]) => name === 'disconnect');
-  return { state, made, next, fetchToken, isLeft, ...createEntrance({ state, attempts, end, fetchToken }) };
+  const entrance = createEntrance({ state, attempts, end, fetchToken });
+  return { state, made, next, fetchToken, isLeft, parts, freeMicrophone, ...entrance };
 }
 
 test('who asks twice for the same room enters it once', async () => {
@@ -112,6 +116,21 @@ test('who leaves on the way in is nowhere, whatever still answers', async () => 
   expect(await Promise.all([entering, waiting])).toMatchObject([{ ok: false }, { ok: false }]);
   expect([made.length, isLeft()]).toEqual([1, true]);
   expect(state.getSnapshot()).toEqual(idleVoice);
+});
+
+test('a device that answers after its room was left takes no microphone from the next room', async () => {
+  const { join, leave, parts, freeMicrophone, state } = arrive();
+  const { promise: device, resolve: answer } = Promise.withResolvers<void>();
+  parts.push({ enter: () => device });
+  const entering = join(at('hall'));
+  await vi.waitFor(() => expect(state.isLive()).toBe(true));
+  await leave();
+  parts.pop();
+  await join(at('attic'));
+  freeMicrophone.mockClear();
+  answer();
+  expect(await entering).toMatchObject({ ok: false });
+  expect(freeMicrophone).not.toHaveBeenCalled();
 });
 
 test('who lost the connection is brought back, and told when that fails for good', async () => {

@@ -31,9 +31,11 @@ export function createRoomEnd({ state, parts, freeMicrophone }: Needs): RoomEnd 
   return {
     release,
     async leave(room) {
+      // By now the microphone may be open for the next room.
+      const isCurrent = state.room === room;
       release(room);
       await Promise.race([
-        Promise.all([freeMicrophone(), room.disconnect(true)]).catch(() => undefined),
+        Promise.all([isCurrent && freeMicrophone(), room.disconnect(true)]).catch(() => undefined),
         new Promise(done => setTimeout(done, longestWait)),
       ]);
     },

@@ -27,6 +27,8 @@ export function createCamera(state: VoiceState): Camera {
   let entered: Room | undefined;
   let latestWish = 0;
   let opened: LocalTrack | undefined;
+  /** Until the camera has arrived in the room, the client finds nothing to switch off or on there. */
+  let arriving: Promise<unknown> | undefined;
 
   const findOwn = (room: Room) => findTrack(room.localParticipant, 'camera');
   const limitQuality = (room: Room) =>
@@ -35,10 +37,12 @@ export function createCamera(state: VoiceState): Camera {
     );
 
   async function send({ localParticipant }: Room, capture: VideoCaptureOptions | undefined, isWanted: Ticket) {
+    await arriving?.catch(() => undefined);
     const known = findTrack(localParticipant, 'camera')?.track;
     if (!capture || known) return localParticipant.setCameraEnabled(capture !== undefined, capture);
     opened = await openTrack(localParticipant, { video: capture }, isWanted);
-    return localParticipant.publishTrack(opened, { ...createCameraPublish(preset), source: opened.source });
+    arriving = localParticipant.publishTrack(opened, { ...createCameraPublish(preset), source: opened.source });
+    await arriving;
   }
 
   function createCapture() {
@@ -97,6 +101,7 @@ export function createCamera(state: VoiceState): Camera {
       entered = undefined;
       latestWish++;
       opened?.stop();
+      arriving = undefined;
     },
 
     async setCameraEnabled(enabled, deviceId = 'default') {

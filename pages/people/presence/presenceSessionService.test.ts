@@ -87,7 +87,24 @@ test('who hides on one device is hidden on the other too', async () => {
   await vi.waitFor(() => expect(there.shown.getSnapshot().isShared).toBe(true));
   await here.setPreference('invisible');
   await othersSee('offline');
-  expect(there.shown.getSnapshot().isShared).toBe(false);
+  expect(there.shown.getSnapshot()).toMatchObject({ isShared: false, preference: 'invisible' });
+  await there.setPreference('online');
+  await othersSee('online');
   leave();
   await Promise.all(ends.map(end => end()));
+});
+
+test('who has shown or hidden themselves elsewhere reads it here at the next start', async () => {
+  const elsewhere = createService();
+  for (const [here, there, isShared] of [
+    ['invisible', 'online', true],
+    ['online', 'invisible', false],
+  ] as const) {
+    await elsewhere.privacy.updateOwn({ showOnlineStatus: isShared });
+    const { start, preference, shown } = createService();
+    preference.set(here);
+    const end = start();
+    await vi.waitFor(() => expect(shown.getSnapshot()).toMatchObject({ isShared, preference: there }));
+    await end();
+  }
 });

@@ -28,9 +28,15 @@ const heartbeat = 30_000;
 export function createPresenceSessionService({ getClient, isDemo, privacy, preference, shown }: PresenceSessionNeeds) {
   let session: Session | undefined;
 
+  /** The choice on this device may be older than one that was made elsewhere. */
+  function adopt(isShared: boolean): void {
+    shown.setSharingEnabled(isShared);
+    const isHidden = preference.getSnapshot() === 'invisible';
+    if (isHidden === isShared) preference.set(isShared ? 'online' : 'invisible');
+  }
+
   function setSharingEnabled(next: boolean): void {
-    shown.setSharingEnabled(next);
-    if (next && preference.getSnapshot() === 'invisible') preference.set('online');
+    adopt(next);
     session?.publish();
   }
 
@@ -43,7 +49,7 @@ export function createPresenceSessionService({ getClient, isDemo, privacy, prefe
 
     async function readSharing(): Promise<void> {
       const { settings, confirmed } = await privacy.getOwnSettingsSnapshot();
-      if (confirmed && shown.getSnapshot().isShared === undefined) shown.setSharingEnabled(settings.showOnlineStatus);
+      if (confirmed && shown.getSnapshot().isShared === undefined) adopt(settings.showOnlineStatus);
     }
 
     async function publishNow(): Promise<void> {

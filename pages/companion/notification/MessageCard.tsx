@@ -1,9 +1,11 @@
 import { type FormEvent, useEffect, useState } from 'react';
+import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { nameFiles } from '#direct/screen/nameFiles.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
@@ -11,6 +13,7 @@ import type { ConversationNews } from './news.ts';
 import './MessageCard.css';
 
 interface MessageCardProps {
+  conversationId: string;
   news: ConversationNews;
   /** The person points at the card or writes in it. */
   onHold(isHeld: boolean): void;
@@ -20,11 +23,15 @@ interface MessageCardProps {
   onReply(text: string): Promise<boolean>;
 }
 
-export function MessageCard({ news: { person, messages }, onHold, onOpen, onClose, onReply }: MessageCardProps) {
+export function MessageCard({ conversationId, news, onHold, onOpen, onClose, onReply }: MessageCardProps) {
+  const { person, messages } = news;
   const { t } = useTranslation('messaging');
   const { t: tNotifications } = useTranslation('notifications');
   const { t: tFeed } = useTranslation('feed');
   const showsWords = useStoreValue(settingsService, settings => settings.notificationSettings.showMessagePreview);
+  const drafts = useShell().use(messageDraftService);
+  const place = { directConversationId: conversationId };
+  const [earlier] = useState(() => drafts.getDraft(place)?.text);
   const [text, setText] = useState('');
   const [isPointedAt, setPointedAt] = useState(false);
   const [isSending, setSending] = useState(false);
@@ -32,13 +39,20 @@ export function MessageCard({ news: { person, messages }, onHold, onOpen, onClos
   useEffect(() => onHold(isHeld), [isHeld, onHold]);
   const time = messages.at(-1)?.createdAt;
 
+  /** In the conversation people go on with it: the card may go at any moment. */
+  const keep = (answer: string) => drafts.saveDraft(place, [earlier, answer].filter(Boolean).join('\n'));
+
   async function reply(event: FormEvent) {
     event.preventDefault();
     if (!text.trim() || isSending) return;
     setSending(true);
+    // The window goes as soon as it is sent.
+    keep('');
     if (await onReply(text.trim())) setText('');
+    else keep(text);
     setSending(false);
   }
+
   return (
     <article
       className="companion-card"
@@ -64,7 +78,11 @@ export function MessageCard({ news: { person, messages }, onHold, onOpen, onClos
           value={text}
           aria-label={t('composer.placeholder', { name: person.displayName })}
           placeholder={`${t('redesign.reply')}…`}
-          onChange={event => setText(event.target.value)}
+          readOnly={isSending}
+          onChange={({ target }) => {
+            setText(target.value);
+            keep(target.value);
+          }}
         />
         <Button kind="quiet" size="s" onClick={onOpen}>
           {tFeed('homeRails.open')}

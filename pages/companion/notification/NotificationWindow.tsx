@@ -40,6 +40,7 @@ function Notification() {
   if (!news || isOver) return null;
   return (
     <MessageCard
+      conversationId={conversationId}
       news={news}
       onHold={setHeld}
       onOpen={() => void open()}

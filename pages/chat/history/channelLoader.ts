@@ -161,11 +161,11 @@ export function createChannelLoader({ messages, source, isReadingBack, hearsClos
 
   async function findMessage(place: ChannelPlace, id: string): Promise<void> {
     const isCurrent = tickets.take(`messages ${place.channelId}`);
-    const { status } = historyOf(place);
+    const { status, messages: shown } = historyOf(place);
     if (!isFilled(status)) setStatus(place, 'loading');
     const page = await pages.readAround(place, id);
     if (!isCurrent()) return;
-    if (page) show(place, page, { joins: false });
+    if (page) show(place, page, { joins: false, shownIds: new Set(shown.map(message => message.id)) });
     else if (!isFilled(status)) setStatus(place, 'failed');
   }
 

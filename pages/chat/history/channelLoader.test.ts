@@ -67,6 +67,18 @@ test('what somebody writes while a message is looked for stays', async () => {
   expect([await found, stretch()]).toEqual([true, '1-4']);
 });
 
+test('a message that is found once its channel is closed doesn’t take the channel into the past', async () => {
+  const { loader, history, stretch } = open(200, true);
+  const close = loader.openChannel(place);
+  await vi.waitFor(() => expect(history().status).toBe('ready'));
+  const found = loader.showMessage({ ...place, id: 'm60' });
+  close();
+  await found;
+  loader.openChannel(place);
+  await vi.waitFor(() => expect(history().status).toBe('ready'));
+  expect(stretch()).toBe('151-200');
+});
+
 test('a picture has its room from the beginning, and keeps its address when the channel is read again', async () => {
   const { source, messages, loader } = open(0);
   source.write({ files: [sampleFile] });

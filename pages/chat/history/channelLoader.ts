@@ -169,6 +169,14 @@ export function createChannelLoader({ messages, source, isReadingBack, hearsClos
     else if (!isFilled(status)) setStatus(place, 'failed');
   }
 
+  /** Of a closed channel its newest messages are enough. */
+  function letGo(place: ChannelPlace): void {
+    const { hasNewer } = historyOf(place);
+    if (!hearsClosed || hasNewer) inStep.delete(place.channelId);
+    if (hasNewer) messages.changeHistory(place, forgetHistory);
+    else trim(place, longest.closed, 'newest');
+  }
+
   return {
     refresh,
     catchUp,
@@ -191,9 +199,9 @@ export function createChannelLoader({ messages, source, isReadingBack, hearsClos
         opening.count -= 1;
         if (opening.count) return;
         openings.delete(place.channelId);
-        if (!hearsClosed || historyOf(place).hasNewer) inStep.delete(place.channelId);
-        if (historyOf(place).hasNewer) messages.changeHistory(place, forgetHistory);
-        else trim(place, longest.closed, 'newest');
+        letGo(place);
+        // What is still looked for would leave it in the past.
+        void searches.get(place.channelId)?.then(() => openings.has(place.channelId) || letGo(place));
       };
     },
     listOpenChannels: (): ChannelPlace[] => [...openings.values()].map(({ place }) => place),

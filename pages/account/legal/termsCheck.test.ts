@@ -9,7 +9,11 @@ import {
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import type { Account } from '../session/currentAccount.ts';
-import { parseLegalAcceptanceStatusRows } from './acceptance/legalAcceptanceStatus.ts';
+import {
+  type LegalAcceptanceStatus,
+  parseLegalAcceptanceStatusRows,
+  unavailable,
+} from './acceptance/legalAcceptanceStatus.ts';
 import { mapLegalAcceptanceError } from './acceptance/mapLegalAcceptanceError.ts';
 import { isMissingLegalStatusProcedure, readOlderBackend } from './acceptance/readOlderBackend.ts';
 import { createLegalAcceptance, type LegalAcceptanceService } from './legalAcceptanceService.ts';
@@ -70,6 +74,21 @@ test('an answer that comes after somebody else has signed in says nothing about 
   await accepting;
   expect(check.standing.getSnapshot()).toBe('passed');
   stop();
+});
+
+test('nobody is led back to the terms by a question from before they got in', async () => {
+  const late = Promise.withResolvers<LegalAcceptanceStatus>();
+  const getStatus = vi.fn(async () => parseLegalAcceptanceStatusRows([row])).mockReturnValueOnce(late.promise);
+  const check = createTermsCheck({
+    account: createStore<Account>(signedIn),
+    service: { getStatus, acceptCurrent: vi.fn() },
+  });
+  const asking = check.check();
+  await check.check();
+  expect(check.standing.getSnapshot()).toBe('passed');
+  late.resolve(unavailable());
+  await asking;
+  expect(check.standing.getSnapshot()).toBe('passed');
 });
 
 const row = {

@@ -25,8 +25,12 @@ export function createTermsCheck({ account, service }: Needs) {
   async function check(): Promise<undefined> {
     const userId = userIdOf(account.getSnapshot());
     if (!userId) return undefined;
+    const before = checked.getSnapshot();
     const status = await service.getStatus(userId);
-    if (userId === userIdOf(account.getSnapshot())) checked.set({ userId, status });
+    const now = checked.getSnapshot();
+    // Whoever has got in meanwhile stays there, whatever became of an older question.
+    const isOvertaken = now !== before && now?.status.accepted;
+    if (!isOvertaken && userId === userIdOf(account.getSnapshot())) checked.set({ userId, status });
     return undefined;
   }
 

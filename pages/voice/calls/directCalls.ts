@@ -69,6 +69,8 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
   let ringsUntil: ReturnType<typeof setTimeout> | undefined;
   /** A call that was ended without a connection. Until the backend hears of it, it takes the call for a running one. */
   let unheard: Parameters<typeof finish> | undefined;
+  /** What the person has just ended, until they enter a call again. */
+  let givenUp: string | undefined;
   let checking: Promise<void> | undefined;
   let hasNews = false;
 
@@ -166,10 +168,11 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
 
   /** Whoever comes into a call that has ended on the way goes out again, and reads nothing of it. */
   async function enterRoom({ id: callId, conversationId, callType }: CallPlace): Promise<ServiceResult> {
+    givenUp = undefined;
     const entered = await enterCallRoom(shell, callType, () =>
       sfuCredentials.fetchDirectToken({ conversationId, callId }),
     );
-    if (shell.hasEnded || known() === callId) return entered;
+    if (shell.hasEnded || (known() === callId && givenUp !== callId)) return entered;
     if (isInRoom(callId)) await session.service?.leave();
     return done;
   }
@@ -180,6 +183,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
   }
 
   async function finish(callId: string, status: 'canceled' | 'missed' | 'completed'): Promise<void> {
+    givenUp = callId;
     if (isInRoom(callId)) await session.service?.leave();
     const answer = await dmCallService.finishCall(callId, status);
     if (shell.hasEnded) return;

@@ -39,7 +39,7 @@ export function ReportQueue({ communityId, onLeave }: ReportQueueProps) {
     if (!answer.ok) pushFailure(answer.error);
     else {
       update(all => all.map(report => (report.id === id ? { ...report, ...answer.data } : report)));
-      setChosenId(undefined);
+      setChosenId(now => (now === id ? undefined : now));
       pushToast(t('moderation.statusChanged', { status: t(`moderation.status.${decision}`) }), 'success');
     }
     return answer;

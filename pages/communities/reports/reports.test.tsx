@@ -60,3 +60,19 @@ test('reports appear before moderators while they look and write, and only one o
   screen.getByRole('button', { name: 'Open source' });
   expect(screen.queryByRole('button', { name: 'Action taken' })).toBeNull();
 });
+
+test('whoever goes on to another report before a decision is stored keeps what they write there', async () => {
+  setBackendClientOverride(world.dora);
+  vi.spyOn(reportService, 'subscribe').mockReturnValue(() => {});
+  const { submitReport } = createReportService({ getClient: () => world.ben });
+  for (const description of ['One', 'Two', 'Three']) await submitReport({ ...target, reason: 'spam', description });
+  renderInShell(<ReportQueue communityId={communityId} onLeave={vi.fn()} />);
+  const write = (value: string) => fireEvent.change(screen.getByRole('textbox'), { target: { value } });
+  await screen.findByRole('textbox');
+  write('An advert');
+  fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }));
+  fireEvent.click(screen.getAllByRole('listitem').at(-1)!.querySelector('button')!);
+  write('Calling names');
+  await screen.findByText('Open: 2');
+  expect(screen.getByRole('textbox')).toHaveProperty('value', 'Calling names');
+});

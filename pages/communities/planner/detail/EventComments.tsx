@@ -38,7 +38,8 @@ export function EventComments({ event, news }: EventCommentsProps) {
     const answer = await eventService.addComment(event.id, draft);
     setBusy(false);
     if (!answer.ok) return pushFailure(answer.error);
-    setDraft('');
+    // Whoever writes on has begun the next one.
+    setDraft(now => (now.startsWith(draft) ? now.slice(draft.length) : now));
     comments.update(all => [...all, answer.data]);
   }
   return (

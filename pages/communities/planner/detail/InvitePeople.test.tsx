@@ -15,5 +15,13 @@ test('a few letters and Enter invite somebody of the event’s community', async
   fireEvent.change(field, { target: { value: 'a' } });
   await act(async () => void fireEvent.submit(field));
   expect(inviteUser).toHaveBeenCalledExactlyOnceWith('kites', 'grace');
+
+  const sending = Promise.withResolvers<never>();
+  inviteUser.mockReturnValue(sending.promise);
+  fireEvent.change(field, { target: { value: 'a' } });
+  fireEvent.submit(field);
+  fireEvent.change(field, { target: { value: 'next' } });
+  await act(async () => sending.resolve({ ok: true, data: undefined } as never));
+  expect(field).toHaveProperty('value', 'next');
   vi.restoreAllMocks();
 });

@@ -56,7 +56,8 @@ export function InvitePeople({ event: { id: eventId, communityId }, news }: Invi
     const answer = await work();
     setBusy(false);
     if (!answer.ok) return pushFailure(answer.error);
-    setTyped('');
+    // The next name may be there already.
+    setTyped(now => (now === typed ? '' : now));
     invitations.reload();
   }
   async function submit(event: SubmitEvent) {

@@ -71,6 +71,17 @@ test('whoever joins reads the rules first, and arrives where newcomers do', asyn
   expect(pushToast.mock.calls).toEqual([['Welcome to Dark Sky. Opened #welcome.', 'success']]);
 });
 
+test('whoever goes elsewhere before they are in stays there', async () => {
+  join.mockImplementationOnce(async () => {
+    listed = [{ ...sky, currentUserMembershipUserId: 'ada' }];
+    await shell.navigation.open('friends');
+    return { ok: true, data: 'joined' };
+  });
+  expect(await act(() => joinCommunity(shell, 'sky'))).toBe(true);
+  expect(shell.navigation.getSnapshot().view).toBe('friends');
+  expect(shell.use(communityStore).find('sky')).toBeDefined();
+});
+
 test('where a community decides who gets in, people ask; its link lets nobody past it', async () => {
   join.mockResolvedValueOnce(failure('REQUEST_REQUIRED', ''));
   const ask = vi.spyOn(communityDiscoveryService, 'joinFromSearch');

@@ -18,9 +18,10 @@ import { departures, isCommunityShown } from './followLosses.ts';
  * Answers whether the person is in.
  */
 export async function joinCommunity(shell: Shell, communityId: string): Promise<boolean> {
+  const start = shell.navigation.getSnapshot();
   const joined = await communityMembershipService.joinCommunity(communityId);
   if (shell.hasEnded) return false;
-  if (joined.ok) return enterCommunity(shell, communityId, joined.data);
+  if (joined.ok) return enterCommunity(shell, communityId, joined.data, start);
   const dialog = shell.use(joinCommunityDialog);
   if (dialog && ['RULES_ACCEPTANCE_REQUIRED', 'REQUEST_REQUIRED'].includes(joined.error.code))
     shell.dialogs.open(dialog, { communityId });
@@ -34,9 +35,17 @@ const welcomes = {
   invited: 'system.memberJoinedInvite',
 } as const;
 
-/** For everybody who has just let the person into a community: brings it into the window and opens it. */
-export async function enterCommunity(shell: Shell, communityId: string, how: keyof typeof welcomes): Promise<boolean> {
-  const { use } = shell;
+/**
+ * For everybody who has just let the person into a community: brings it into the window and opens it, unless they have
+ * gone on from where they started.
+ */
+export async function enterCommunity(
+  shell: Shell,
+  communityId: string,
+  how: keyof typeof welcomes,
+  start = shell.navigation.getSnapshot(),
+): Promise<boolean> {
+  const { use, navigation } = shell;
   await use(communityStore).reloadCommunities();
   await use(communityStore).reloadCommunity(communityId);
   if (shell.hasEnded) return false;
@@ -49,6 +58,7 @@ export async function enterCommunity(shell: Shell, communityId: string, how: key
     );
     return true;
   }
+  if (navigation.getSnapshot() !== start || navigation.isOnTheWay()) return true;
   await openCommunityLanding(shell, communityId);
   const destination = resolveCommunityLanding(community).landingLabel;
   pushToast(systemText(welcomes[how], { community: community.name, destination }), 'success');
@@ -65,11 +75,12 @@ export async function requestAccess(
   name: string,
   message?: string,
 ): Promise<'requested' | 'entered' | undefined> {
+  const start = shell.navigation.getSnapshot();
   const answer = await communityDiscoveryService.joinFromSearch(communityId, message);
   if (shell.hasEnded) return undefined;
   if (answer.ok) {
     if (answer.data !== 'requested') {
-      return (await enterCommunity(shell, communityId, answer.data)) ? 'entered' : undefined;
+      return (await enterCommunity(shell, communityId, answer.data, start)) ? 'entered' : undefined;
     }
     shell.use(ownJoinRequests).add(communityId);
     pushToast(systemText('system.requestSentFor', { name }), 'success');

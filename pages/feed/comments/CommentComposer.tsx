@@ -4,6 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { feed } from '../items/feed.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 import { commentDrafts } from './commentDrafts.ts';
@@ -15,10 +16,11 @@ const longestComment = 4000;
 export function CommentComposer({ item, autoFocus }: { item: MentionFeedItem; autoFocus: boolean }) {
   const { t, locale } = useTranslation('feed');
   const { t: tMessaging } = useTranslation('messaging');
-  const { use } = useShell();
-  const drafts = use(commentDrafts);
+  const shell = useShell();
+  const drafts = shell.use(commentDrafts);
   const { messageId, commentCount, commentPreview } = item;
   const [text, setText] = useState(drafts.get(messageId)?.text ?? '');
+  const refusal = communityMessagingCopy(locale, 'feedCommentUnavailable');
   const [progress, setProgress] = useState<'writing' | 'sending' | 'failed'>('writing');
 
   function write(next: string) {
@@ -30,6 +32,7 @@ export function CommentComposer({ item, autoFocus }: { item: MentionFeedItem; au
   }
   async function send(event: FormEvent) {
     event.preventDefault();
+    const form = event.currentTarget;
     const draft = drafts.get(messageId);
     if (!draft || progress === 'sending') return;
     setProgress('sending');
@@ -37,13 +40,15 @@ export function CommentComposer({ item, autoFocus }: { item: MentionFeedItem; au
     const answer = await feedCommentService.send({ messageId, body: draft.text.trim(), clientMessageId });
     if (!answer.ok) {
       setProgress('failed');
+      // Whoever has scrolled on doesn't see it here.
+      if (!form.isConnected && !shell.hasEnded) pushToast(refusal, 'error');
       return;
     }
     drafts.delete(messageId);
     setText('');
     setProgress('writing');
     const shown = { commentCount: commentCount + 1, commentPreview: [answer.data, ...commentPreview].slice(0, 2) };
-    await use(feed).wish(messageId, shown, Promise.resolve(answer));
+    await shell.use(feed).wish(messageId, shown, Promise.resolve(answer));
   }
 
   return (
@@ -66,7 +71,7 @@ export function CommentComposer({ item, autoFocus }: { item: MentionFeedItem; au
           />
         }
       />
-      {progress === 'failed' && <p role="alert">{communityMessagingCopy(locale, 'feedCommentUnavailable')}</p>}
+      {progress === 'failed' && <p role="alert">{refusal}</p>}
     </form>
   );
 }

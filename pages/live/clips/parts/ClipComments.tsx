@@ -1,8 +1,8 @@
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, useRef, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { pushFailure, useCoreSocialError } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
@@ -77,7 +77,9 @@ function Comment({ comment }: { comment: ClipComment }) {
 function CommentComposer({ clipId, onSent }: { clipId: string; onSent: () => void }) {
   const { t } = clipsText.useTexts();
   const explain = useCoreSocialError();
-  const drafts = useShell().use(clipCommentDrafts);
+  const shell = useShell();
+  const drafts = shell.use(clipCommentDrafts);
+  const form = useRef<HTMLFormElement>(null);
   const [text, setText] = useState(drafts.get(clipId)?.text ?? '');
   const [isSending, setSending] = useState(false);
   const [refusal, setRefusal] = useState<ServiceError>();
@@ -95,13 +97,18 @@ function CommentComposer({ clipId, onSent }: { clipId: string; onSent: () => voi
     setSending(true);
     const answer = await clipsService.comment(clipId, draft.text.trim(), draft.key);
     setSending(false);
-    if (!answer.ok) return setRefusal(answer.error);
+    if (!answer.ok) {
+      setRefusal(answer.error);
+      // Whoever looks at another clip by now doesn't see it here.
+      if (!form.current && !shell.hasEnded) pushFailure(answer.error);
+      return;
+    }
     drafts.delete(clipId);
     setText('');
     onSent();
   }
   return (
-    <form className="clips-comment-composer" onSubmit={event => void send(event)}>
+    <form ref={form} className="clips-comment-composer" onSubmit={event => void send(event)}>
       {refusal && <p role="alert">{explain(refusal)}</p>}
       <TextArea
         value={text}

@@ -40,6 +40,19 @@ test('others read what the person plays, but never in place of what they have wr
   play('🎮 Low Tide');
   await write('');
   await isRead('🎮 Low Tide');
+  const change = 'rpc/update_own_profile_domain';
+  const playUnheard = async (title: string) => {
+    const before = world.countRequests(change);
+    const mend = world.trouble.refuse(change, 400);
+    play(title);
+    await vi.waitFor(() => expect(world.countRequests(change)).toBe(before + 1));
+    mend();
+  };
+  await playUnheard('🎵 Kelp Blues');
+  play('🎵 Salt');
+  await isRead('🎵 Salt');
+
+  await playUnheard('');
   await stop();
   await isRead('');
   await shell.stop();

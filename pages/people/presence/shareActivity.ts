@@ -12,16 +12,16 @@ export function shareActivity({ use, userId }: Shell): () => Promise<void> {
   const activity = use(activityStatusService);
   const profile = use(ownProfileStore);
   const storageKey = `zuvan.activity.shared.v1:${userId}`;
-  let shared = localPageStorage.read(storageKey) ?? '';
+  /** An earlier one still stands there when the next could not be told. */
+  const shared = new Set([localPageStorage.read(storageKey) ?? '']);
 
   async function share(text: string): Promise<void> {
     const written = profile.getSnapshot()?.statusText;
-    const isOwn = written !== '' && written !== shared;
-    if (written === undefined || written === text || isOwn) return;
-    shared = text;
-    localPageStorage.write(storageKey, text);
+    if (written === undefined || written === text || (written && !shared.has(written))) return;
+    shared.add(text);
     // What fails is said again with the next change; the status is no loss until then.
-    await profileService.updateCurrentProfile({ statusText: text }, { expectedUserId: userId });
+    const { ok } = await profileService.updateCurrentProfile({ statusText: text }, { expectedUserId: userId });
+    if (ok && text) localPageStorage.write(storageKey, text);
   }
 
   const follow = () => void share(activity.getLiveStatusText() ?? '');

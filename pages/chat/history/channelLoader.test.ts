@@ -79,6 +79,18 @@ test('a message that is found once its channel is closed doesn’t take the chan
   expect(stretch()).toBe('151-200');
 });
 
+test('whoever reads the past misses nothing on the way back, though their own message is stored meanwhile', async () => {
+  const { loader, source, messages, reader, stretch } = open(500);
+  await loader.refresh(place);
+  reader.isBack = true;
+  const own = { ...place, authorId: 'ada', body: 'Look', clientMessageId: 'film', localOrder: 1 };
+  messages.appendLocalMessage({ ...own, localStatus: 'uploading' });
+  await loader.showMessage({ ...place, id: 'm60' });
+  messages.appendLocalMessage({ ...own, ...toWorkspaceMessage(source.write(own)) });
+  for (let page = 0; page < 8; page += 1) await loader.loadNewer(place);
+  expect(stretch()).toBe('11-501');
+});
+
 test('a picture has its room from the beginning, and keeps its address when the channel is read again', async () => {
   const { source, messages, loader } = open(0);
   source.write({ files: [sampleFile] });

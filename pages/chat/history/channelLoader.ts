@@ -30,8 +30,9 @@ export function createChannelLoader({ messages, source, isReadingBack, hearsClos
   const pages = createMessagePages(source);
   const tickets = createTickets();
   const openings = new Map<string, { place: ChannelPlace; count: number }>();
-  /** Up to this place nothing is missing, whatever live messages stand behind it. */
+  /** Up to this place nothing is missing, whatever stands behind it: live messages, or what the person has sent. */
   const completeUntil = new Map<string, number>();
+  const endOf = ({ channelId }: ChannelPlace) => completeUntil.get(channelId) ?? 0;
   /** Channels that live news keep whole since they were read, and when that was. */
   const inStep = new Map<string, { place: ChannelPlace; since: number }>();
   const readings = new Map<string, Promise<void>>();
@@ -49,7 +50,8 @@ export function createChannelLoader({ messages, source, isReadingBack, hearsClos
 
   function show(place: ChannelPlace, page: HistoryPage, options: { joins: boolean; shownIds?: ReadonlySet<string> }) {
     messages.replaceChannelMessages(place, page, options);
-    if (!page.hasNewer) completeUntil.set(place.channelId, page.messages.at(-1)?.sequence ?? 0);
+    const known = options.joins ? endOf(place) : 0;
+    completeUntil.set(place.channelId, Math.max(known, page.messages.at(-1)?.sequence ?? 0));
     // The page tells of the files already, without their addresses.
     void loadFiles(
       place,
@@ -225,13 +227,14 @@ export function createChannelLoader({ messages, source, isReadingBack, hearsClos
       if (!page || sequencesOf(place)[0] !== first) return;
       show(place, page, { joins: true });
       trim(place, longest.open, 'oldest');
+      completeUntil.set(place.channelId, Math.min(endOf(place), sequencesOf(place).at(-1) ?? 0));
     },
 
     async loadNewer(place: ChannelPlace): Promise<void> {
-      const last = sequencesOf(place).at(-1);
-      if (last === undefined || !historyOf(place).hasNewer) return;
+      if (!historyOf(place).hasNewer) return;
+      const last = endOf(place);
       const page = await pages.readNewer(place, last);
-      if (!page || sequencesOf(place).at(-1) !== last) return;
+      if (!page || !historyOf(place).hasNewer || endOf(place) !== last) return;
       show(place, page, { joins: true });
       trim(place, longest.open, 'newest');
       // What arrived while this page was on its way belonged to nobody.

@@ -5,6 +5,7 @@ import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small } from '../../../local/backend/world/smallWorld.ts';
+import { mentionClient } from '../text/mentionClient.ts';
 import { MessageComposer } from './MessageComposer.tsx';
 import type { MessageComposerProps } from './messageComposerProps.ts';
 import { messageDraftService } from './messageDraftService.ts';
@@ -39,7 +40,7 @@ function open(props: Partial<MessageComposerProps> = {}) {
     );
   const draftOf = (channelId: string) =>
     shell.use(messageDraftService).getDraft({ communityId: small.community, channelId })?.text;
-  return { onSendMessage, change, draftOf };
+  return { onSendMessage, change, draftOf, shell };
 }
 
 const field = () => screen.getByRole<HTMLTextAreaElement>('textbox');
@@ -103,6 +104,18 @@ test('Enter takes the highlighted name, also one that is written out, and sends 
   type('@dora can you bring the blanket?');
   press('Enter');
   await waitFor(() => expect(bodies(onSendMessage)).toEqual(['@dora can you bring the blanket?']));
+});
+
+test('looks for nobody any more once a message that ends with a name is sent', () => {
+  vi.useFakeTimers();
+  const { onSendMessage, shell } = open();
+  const search = vi.spyOn(shell.use(mentionClient), 'searchMentionCandidates');
+  type('thanks @dora');
+  field().setSelectionRange(12, 12);
+  press('Enter');
+  vi.runOnlyPendingTimers();
+  vi.useRealTimers();
+  expect([bodies(onSendMessage), search.mock.calls]).toEqual([['thanks @dora'], []]);
 });
 
 test('offers those around as soon as "@" is typed', () => {

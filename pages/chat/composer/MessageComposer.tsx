@@ -86,6 +86,12 @@ function ChannelComposer(props: MessageComposerProps) {
     mentions.close();
   }
 
+  function send() {
+    // Whoever ends with a name is quicker than the search for it.
+    mentions.close();
+    void message.send();
+  }
+
   function attach(files: Iterable<File>) {
     staging.add(files);
     field.current?.focus();
@@ -115,7 +121,7 @@ function ChannelComposer(props: MessageComposerProps) {
     }
     if (event.key !== 'Enter' || event.shiftKey) return;
     event.preventDefault();
-    void message.send();
+    send();
   }
 
   const label = t('channel.composerAria');
@@ -206,7 +212,7 @@ function ChannelComposer(props: MessageComposerProps) {
           disabled={!message.canSend}
           onClick={() => {
             field.current?.focus();
-            void message.send();
+            send();
           }}
         />
       </div>

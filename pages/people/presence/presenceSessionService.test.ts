@@ -29,7 +29,8 @@ test('others see a person as the person wants it, from the start to the end', as
   const end = start();
   await othersSee('online');
   expect(shown.getSnapshot()).toMatchObject({ connection: 'connected', visibleToOthers: true });
-  await setPreference('dnd');
+  await Promise.all([setPreference('invisible'), setPreference('dnd')]);
+  expect(shown.getSnapshot()).toMatchObject({ preference: 'dnd', visibleToOthers: true });
   await othersSee('dnd');
 
   const mend = world.trouble.refuse('rpc/update_profile_privacy_v3', 400);

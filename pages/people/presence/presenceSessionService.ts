@@ -1,6 +1,7 @@
 import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
+import { createTaskQueues } from '#core/state/taskQueues.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { PresencePreference } from '#shell/chrome/presenceControl.ts';
 import { kept } from '#shell/kernel/kept.ts';
@@ -26,6 +27,7 @@ const heartbeat = 30_000;
 
 /** Lets others see that the signed-in person is here, if the person wants them to. */
 export function createPresenceSessionService({ getClient, isDemo, privacy, preference, shown }: PresenceSessionNeeds) {
+  const inTurn = createTaskQueues();
   let session: Session | undefined;
 
   /** The choice on this device may be older than one that was made elsewhere. */
@@ -134,18 +136,22 @@ export function createPresenceSessionService({ getClient, isDemo, privacy, prefe
     },
     setSharingEnabled,
 
-    /** A change to or from "invisible" holds for the whole account, so it is kept only once the backend has taken it. */
-    async setPreference(next: PresencePreference): Promise<ServiceResult> {
-      if (session && [next, preference.getSnapshot()].includes('invisible')) {
-        const answer = await privacy.updateOwn({ showOnlineStatus: next !== 'invisible' });
-        // The person has left meanwhile.
-        if (!session) return { ok: true, data: next };
-        if (!answer.ok) return answer;
-        setSharingEnabled(answer.data.showOnlineStatus);
-      }
-      preference.set(next);
-      return { ok: true, data: next };
-    },
+    /**
+     * A change to or from "invisible" holds for the whole account, so it is kept only once the backend has taken it. Whoever
+     * chooses something else meanwhile gets that.
+     */
+    setPreference: (next: PresencePreference): Promise<ServiceResult> =>
+      inTurn('own', async () => {
+        if (session && [next, preference.getSnapshot()].includes('invisible')) {
+          const answer = await privacy.updateOwn({ showOnlineStatus: next !== 'invisible' });
+          // The person has left meanwhile.
+          if (!session) return { ok: true, data: next };
+          if (!answer.ok) return answer;
+          setSharingEnabled(answer.data.showOnlineStatus);
+        }
+        preference.set(next);
+        return { ok: true, data: next };
+      }),
   };
 }
 

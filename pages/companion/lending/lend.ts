@@ -5,6 +5,7 @@ import { type Actions, type Lent, lends } from './loan.ts';
 import { type Answer, channelName, patience, type Question } from './words.ts';
 
 interface Look {
+  /** By the clock of timers: a sign of life is late only if that has gone on. */
   heardAt: number;
   lent?: Lent<unknown, Actions>;
   /** The small window has drawn what it got, and takes more. */
@@ -23,6 +24,7 @@ export function lend(shell: Shell): () => void {
   const channel = new BroadcastChannel(channelName);
   const looks = new Map<string, Look>();
   const tell = (answer: Answer) => channel.postMessage(answer);
+  let lastHeardAt = performance.now();
 
   function push(id: string, look: Look): void {
     const state = look.lent?.getSnapshot();
@@ -36,7 +38,7 @@ export function lend(shell: Shell): () => void {
     if (looks.has(id)) return;
     const lender = shell.features.entriesOf(lends).find(one => one.name === name);
     if (!lender) return void loggingService.logWarn('A small window asked for what nobody lends.', { name }, 'window');
-    const look: Look = { heardAt: Date.now(), isReady: true };
+    const look: Look = { heardAt: performance.now(), isReady: true };
     looks.set(id, look);
     try {
       const make = await lender.load();
@@ -78,9 +80,10 @@ export function lend(shell: Shell): () => void {
   channel.onmessage = ({ data }: MessageEvent<Question | Answer>) => {
     if (!('ask' in data)) return;
     const look = looks.get(data.look);
-    if (look) look.heardAt = Date.now();
-    // Whoever crashed has not said goodbye.
-    for (const [id, other] of looks) if (isSilent(other)) end(id);
+    if (look) look.heardAt = performance.now();
+    // Whoever crashed has not said goodbye. After the computer has slept, somebody has to be the first to speak.
+    for (const [id, other] of looks) if (isSilent(other, lastHeardAt)) end(id);
+    lastHeardAt = performance.now();
     if (data.ask === 'look') void begin(data);
     else if (data.ask === 'do') void act(data);
     else if (data.ask === 'end') end(data.look);
@@ -98,4 +101,4 @@ export function lend(shell: Shell): () => void {
   };
 }
 
-const isSilent = ({ heardAt }: Look) => Date.now() - heardAt > patience.silence;
+const isSilent = ({ heardAt }: Look, now = performance.now()) => now - heardAt > patience.silence;

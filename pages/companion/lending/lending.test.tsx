@@ -129,8 +129,18 @@ test('a window that fell silent is no longer told', async () => {
   startMainWindow();
   const { seen } = look();
   await expect.poll(() => seen).toHaveLength(1);
-  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + patience.silence + 1);
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + patience.silence + 1);
   said.set(['later']);
   expect(end).toHaveBeenCalledOnce();
-  vi.mocked(Date.now).mockRestore();
+  vi.mocked(performance.now).mockRestore();
+});
+
+test('after a sleep, the first window to speak again ends no other', async () => {
+  startMainWindow();
+  const windows = [look('quay'), look('pier')];
+  for (const { seen } of windows) await expect.poll(() => seen).toHaveLength(1);
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + patience.silence + 1);
+  for (const { borrowed } of windows) await borrowed.act('toString');
+  expect(end).not.toHaveBeenCalled();
+  vi.mocked(performance.now).mockRestore();
 });

@@ -3,15 +3,19 @@ import { expect, test, vi } from 'vitest';
 import { communityReader } from '#communities/joined/communityServices.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleChannel, sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { createFeed, feed } from '../items/feed.ts';
+import { feedUiStateStore } from '../items/feedUiStateStore.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 import { sampleFeedItem } from '../items/sampleFeedItem.ts';
 import type { FeedChange } from '../live/feedChanges.ts';
 import { homeLiveNow } from '../liveNow/createLiveNow.ts';
 import { type LiveShares, liveShares } from '../liveNow/liveShares.ts';
+import { feedQueryService } from '../reading/feedQueryService.ts';
 import type { FeedReader } from '../reading/feedReader.ts';
 import { FeedHome } from './FeedHome.tsx';
 
@@ -73,6 +77,22 @@ test('a filter says why it finds nothing and leads back', async () => {
   const empty = (await screen.findByText('No unread activity')).parentElement!;
   fireEvent.click(within(empty).getByRole('button', { name: 'Clear filter' }));
   await waitFor(() => screen.getByText('Post 1'));
+});
+
+test('a filter that was chosen without a connection finds its posts as soon as there is one again', async () => {
+  const posts = [sampleFeedItem(2)];
+  const list = vi.spyOn(feedQueryService, 'listMessageIds').mockResolvedValue(failure('NETWORK'));
+  const { shell } = await open(posts);
+  await screen.findByText('Post 2');
+  posts.push(sampleFeedItem(1, { isSaved: true }));
+  fireEvent.click(screen.getByRole('button', { name: 'Filter' }));
+  fireEvent.click(await screen.findByRole('menuitemradio', { name: 'Saved' }));
+  await screen.findByText('No activity matches this filter');
+  list.mockResolvedValue({ ok: true, data: ['m1'] });
+  act(() => networkStatusService.noteRealtime({ source: 'feed', health: 'healthy' }));
+  await screen.findByText('Post 1');
+  act(() => shell.use(feedUiStateStore).resetLayoutState());
+  list.mockRestore();
 });
 
 test('posts appear with the streams above them, which would push them down later', async () => {

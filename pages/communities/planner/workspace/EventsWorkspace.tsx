@@ -77,8 +77,12 @@ export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspa
     featured.state === 'there' && hasLead
       ? featured.data.find(({ cancelledAt, startsAt }) => !cancelledAt && Date.parse(startsAt) > Date.now())
       : undefined;
+  // What came up by itself stays, also when an earlier one is planned: somebody may be answering it.
+  const [firstId, setFirstId] = useState<string>();
+  const first = shown.find(({ id }) => id === firstId) ?? shown[0];
+  if (first && first.id !== firstId) setFirstId(first.id);
   const chosen =
-    [...shown, ...(lead ? [lead] : [])].find(({ id }) => id === chosenId) ?? (isNarrow ? undefined : shown[0]);
+    [...shown, ...(lead ? [lead] : [])].find(({ id }) => id === chosenId) ?? (isNarrow ? undefined : first);
 
   function takeOver(changed: CommunityEvent): void {
     for (const list of [events, invitations, featured]) {

@@ -1,0 +1,39 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { useState } from 'react';
+import { expect, test, vi } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
+import { community_events } from '../../../../local/backend/modules/communities/events.ts';
+import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
+import { EventsWorkspace } from './EventsWorkspace.tsx';
+
+const world = openSmallWorld({ signedIn: 'ben' });
+
+function Workspace() {
+  const [news, setNews] = useState(0);
+  return (
+    <>
+      <button type="button" onClick={() => setNews(news + 1)}>
+        News
+      </button>
+      <EventsWorkspace news={news} isCreating={false} communityId={undefined} />
+    </>
+  );
+}
+
+test('the event that shows by itself stays when an earlier one is planned, with what somebody writes there', async () => {
+  const plan = (title: string, days: number) =>
+    world.db(community_events).insert({
+      ...{ title, community_id: small.community, created_by: smallPeople.ada.id },
+      starts_at: new Date(Date.now() + days * 86_400_000).toISOString(),
+    });
+  vi.spyOn(isAsideOverPage, 'getSnapshot').mockReturnValue(false);
+  plan('Kites', 2);
+  renderInShell(<Workspace />, [], smallPeople.ben.id);
+  fireEvent.change(await screen.findByLabelText('Add a comment'), { target: { value: 'I bring string' } });
+  plan('Balloons', 1);
+  fireEvent.click(screen.getByRole('button', { name: 'News' }));
+  await screen.findAllByText('Balloons');
+  expect(screen.getByLabelText('Add a comment')).toHaveProperty('value', 'I bring string');
+});

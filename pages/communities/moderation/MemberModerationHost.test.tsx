@@ -1,5 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { createStore } from '#core/state/store.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { audit_log } from '../../../local/backend/modules/communities/auditLog.ts';
@@ -33,6 +36,20 @@ test.each([
   );
   await screen.findByRole('alertdialog', { name: title });
   expect(screen.queryAllByText(/Too loud/)).toHaveLength(reasons);
+});
+
+test('a reason stays when the connection comes back and the restrictions can be read', async () => {
+  const list = vi.spyOn(memberManagementService, 'listModerationStates');
+  list.mockResolvedValueOnce(failure('NETWORK')).mockResolvedValue({ ok: true, data: [] });
+  const status = createStore({ ...networkStatusService.getSnapshot(), state: 'offline' as 'offline' | 'online' });
+  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(status.getSnapshot);
+  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(status.subscribe);
+  const [community, member] = [sampleCommunity(), sampleMember('max')];
+  renderInShell(<MemberModerationHost {...{ community, member }} action="timeout" onClose={vi.fn()} />);
+  fireEvent.change(await screen.findByRole('textbox'), { target: { value: 'Calling names' } });
+  await act(async () => status.update(last => ({ ...last, state: 'online' })));
+  expect(list).toHaveBeenCalledTimes(2);
+  expect(screen.getByRole('textbox')).toHaveProperty('value', 'Calling names');
 });
 
 test('a moderator times somebody out from a report, which is settled with the same reason', async () => {

@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
@@ -34,7 +34,10 @@ export function MemberModerationHost(props: MemberModerationHostProps) {
   const states = useLoaded(isTimeout ? community.id : undefined, () =>
     memberManagementService.listModerationStates(community.id),
   );
-  if (isTimeout && states.state === 'waiting') return null;
+  const [isOpen, setOpen] = useState(!isTimeout);
+  // Read once more after a lost connection, it leaves the dialog there: somebody may be writing.
+  if (!isOpen && states.state !== 'waiting') setOpen(true);
+  if (!isOpen) return null;
   const timeout =
     states.state === 'there' && states.data.find(({ type, userId }) => type === 'timeout' && userId === member.userId);
   if (!timeout) return <Restriction {...props} />;

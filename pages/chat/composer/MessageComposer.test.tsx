@@ -138,6 +138,14 @@ test('whoever answers a message writes on at once', async () => {
   await waitFor(() => expect(document.activeElement).toBe(field()));
 });
 
+test('whoever comes back to an answer that they have begun isn’t taken from another field', () => {
+  const search = document.body.appendChild(document.createElement('input'));
+  search.focus();
+  open({ replyToMessage: { id: 'said', body: 'Which oil?' } });
+  expect(document.activeElement).toBe(search);
+  search.remove();
+});
+
 test('offers the commands that this person may use', async () => {
   const onOpenPoll = vi.fn();
   const { onSendMessage } = open({ canCreatePoll: true, onOpenPoll });

@@ -68,8 +68,11 @@ function ChannelComposer(props: MessageComposerProps) {
   useEffect(() => {
     if (!isLocked) beginAtEnd(field.current, isFocusFree);
   }, [isLocked]);
+  const lastAnswered = useRef(replyToMessage);
   useEffect(() => {
-    if (replyToMessage) beginAtEnd(field.current);
+    // Whoever only comes back to an answer may be busy elsewhere.
+    if (replyToMessage && replyToMessage !== lastAnswered.current) beginAtEnd(field.current);
+    lastAnswered.current = replyToMessage;
   }, [replyToMessage]);
   useStrayKeys(field);
   const { onFilesChange } = props;

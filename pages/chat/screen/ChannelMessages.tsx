@@ -5,7 +5,6 @@ import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { findLastToEdit } from '../history/messageRules.ts';
 import { messageStore } from '../history/messageStore.ts';
-import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import type { MessageEdit, MessageHighlight } from '../list/messageActions.ts';
 import type { useChannelMessagePin } from '../live/useChannelMessagePin.ts';
 import { useTypingIndicators } from '../live/useTypingIndicators.ts';
@@ -13,6 +12,7 @@ import type { JumpTarget } from '../messages/jumpTarget.ts';
 import { type ChannelScreen, createMessageActions } from './actions/createMessageActions.ts';
 import { focusMessage } from './focusMessage.ts';
 import { ReadingPane } from './ReadingPane.tsx';
+import { useBegunAnswer } from './useBegunAnswer.ts';
 import { WritingPane } from './WritingPane.tsx';
 
 interface ChannelMessagesProps {
@@ -31,7 +31,7 @@ export function ChannelMessages(props: ChannelMessagesProps) {
   const shell = useShell();
   const { use, attention } = shell;
   const place = useMemo(() => ({ communityId: community.id, channelId: channel.id }), [community.id, channel.id]);
-  const [replyToMessage, setReplyToMessage] = useState<WorkspaceMessage>();
+  const [replyToMessage, setReplyToMessage] = useBegunAnswer(channel.id);
   const [edit, setEdit] = useState<MessageEdit>();
   const [highlight, setHighlight] = useState<MessageHighlight>();
   const { typingNames, sendTypingStart, sendTypingStop } = useTypingIndicators(place);
@@ -61,7 +61,7 @@ export function ChannelMessages(props: ChannelMessagesProps) {
         showThread: (...thread) => latest.current.onOpenThread(...thread),
         getPin: () => latest.current.pin,
       }),
-    [shell, place],
+    [shell, place, setReplyToMessage],
   );
   const editLast = useCallback(() => {
     const { messages } = use(messageStore).of(place.channelId).getSnapshot();

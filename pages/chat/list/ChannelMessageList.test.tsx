@@ -137,6 +137,26 @@ test.each([
   expect(actions.onCancelEdit).toHaveBeenCalledTimes(cancelled);
 });
 
+const editing = createStore<Props['edit']>(undefined);
+const EditedChannel = () =>
+  listOf([sampleMessage(1, { authorId: 'linus' })], { edit: useStoreValue(editing, edit => edit) });
+
+test('a change that was begun goes on where it was left, unless it was given up', () => {
+  const field = () => screen.getByRole<HTMLTextAreaElement>('textbox');
+  const leave = () => act(() => editing.set(undefined));
+  const begin = () => act(() => editing.set({ messageId: 'm1', text: 'Message 1' }));
+  renderInShell(<EditedChannel />);
+  begin();
+  fireEvent.change(field(), { target: { value: 'Far better' } });
+  leave();
+  begin();
+  expect(field().value).toBe('Far better');
+  fireEvent.keyDown(field(), { key: 'Escape' });
+  leave();
+  begin();
+  expect(field().value).toBe('Message 1');
+});
+
 test('a message under the pointer offers what may be done with it', () => {
   const [own, other, gone, unsent] = show([
     sampleMessage(1, { authorId: 'linus' }),

@@ -2,6 +2,8 @@ import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleChannel, sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
 import { failure } from '#core/values/serviceResult.ts';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { JumpTarget } from '../messages/jumpTarget.ts';
@@ -26,20 +28,19 @@ beforeEach(() => {
   list.mockResolvedValue({ ok: true, data: [post('Mirrors'), post('Fog', { tags: ['Help'] })] });
 });
 
-const open = (target?: JumpTarget) =>
-  renderInShell(
-    <ForumChannelView
-      {...{ community: sampleCommunity(), channel: sampleChannel('help'), target, onNotice, onOpenPost }}
-      currentMember={sampleMember('linus')}
-      canCreate
-    />,
-    features,
-  );
+const forumView = (target?: JumpTarget) => (
+  <ForumChannelView
+    {...{ community: sampleCommunity(), channel: sampleChannel('help'), target, onNotice, onOpenPost }}
+    currentMember={sampleMember('linus')}
+    canCreate
+  />
+);
+const open = (target?: JumpTarget) => renderInShell(forumView(target), features);
 
-test('a post that could not be created keeps its text, also when its dialog is closed', async () => {
+test('a post that could not be created keeps its text, also when its dialog is closed and the forum left', async () => {
   create.mockResolvedValueOnce(failure('FORUM_POST_FAILED'));
   create.mockResolvedValueOnce({ ok: true, data: post('Dew') });
-  open();
+  const { rerender, shell } = open();
   const compose = () => fireEvent.click(screen.getByRole('button', { name: 'Create post' }));
   const dialog = () => within(screen.getByRole('dialog'));
   compose();
@@ -49,6 +50,11 @@ test('a post that could not be created keeps its text, also when its dialog is c
   await dialog().findByRole('alert');
   fireEvent.click(dialog().getByRole('button', { name: 'Close' }));
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  rerender(
+    <I18nProvider key="later" locale="en">
+      <ShellProvider shell={shell}>{forumView()}</ShellProvider>
+    </I18nProvider>,
+  );
   compose();
   expect(dialog().getByLabelText<HTMLTextAreaElement>('Message').value).toBe('On the lens');
   fireEvent.click(dialog().getByRole('button', { name: 'Create post' }));

@@ -60,6 +60,14 @@ test('a message is found also while the channel is brought up to date', async ()
   expect([await found, stretch()]).toEqual([true, '11-110']);
 });
 
+test('whoever presses a link twice is not told that its message is gone', async () => {
+  const { loader, stretch } = open(200);
+  const first = loader.showMessage({ ...place, id: 'm60' });
+  await Promise.resolve();
+  const second = loader.showMessage({ ...place, id: 'm60' });
+  expect([await first, await second, stretch()]).toEqual([true, true, '11-110']);
+});
+
 test('what somebody writes while a message is looked for stays', async () => {
   const { loader, source, messages, stretch } = open(3);
   const found = loader.showMessage({ ...place, id: 'm2' });

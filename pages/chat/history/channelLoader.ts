@@ -150,25 +150,27 @@ export function createChannelLoader({ messages, source, isReadingBack, hearsClos
       historyOf(place).messages.flatMap(({ id, poll, sharedEvent }) => (poll || sharedEvent ? id : [])),
     );
 
-  /** Answers whether the message could be found. */
+  /** Answers false when there is no such message. Whoever looks for another one meanwhile isn't told. */
   async function showMessage({ id, ...place }: MessagePlace): Promise<boolean> {
     const isShown = () => historyOf(place).messages.some(message => message.id === id);
     if (isShown()) return true;
-    const search = findMessage(place, id).then(isShown);
+    const search = findMessage(place, id).then(isWanted => !isWanted || isShown());
     searches.set(place.channelId, search);
     const isFound = await search;
     if (searches.get(place.channelId) === search) searches.delete(place.channelId);
     return isFound;
   }
 
-  async function findMessage(place: ChannelPlace, id: string): Promise<void> {
+  /** Answers whether nobody looks for another message by now. */
+  async function findMessage(place: ChannelPlace, id: string): Promise<boolean> {
     const isCurrent = tickets.take(`messages ${place.channelId}`);
     const { status, messages: shown } = historyOf(place);
     if (!isFilled(status)) setStatus(place, 'loading');
     const page = await pages.readAround(place, id);
-    if (!isCurrent()) return;
+    if (!isCurrent()) return false;
     if (page) show(place, page, { joins: false, shownIds: new Set(shown.map(message => message.id)) });
     else if (!isFilled(status)) setStatus(place, 'failed');
+    return true;
   }
 
   /** Of a closed channel its newest messages are enough. */

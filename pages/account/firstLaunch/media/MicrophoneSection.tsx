@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -23,9 +23,14 @@ export function MicrophoneSection() {
   const device = useStoreValue(voiceDeviceService);
   const { permission, inputDevices, selectedInputId, errorKind, microphoneTestActive: isTesting } = device;
   const [isAsking, setAsking] = useState(false);
+  const isOpen = useRef(true);
   useEffect(() => {
+    isOpen.current = true;
     void voiceDeviceService.refresh();
-    return voiceDeviceService.stopTests;
+    return () => {
+      isOpen.current = false;
+      voiceDeviceService.stopTests();
+    };
   }, []);
 
   async function test() {
@@ -33,6 +38,8 @@ export function MicrophoneSection() {
     setAsking(true);
     const found = permission === 'granted' ? device : await voiceDeviceService.refresh(true);
     setAsking(false);
+    // People may have gone on before they answered.
+    if (!isOpen.current) return;
     if (found.permission === 'granted' && found.inputDevices.length) await voiceDeviceService.startMicrophoneTest();
   }
 

@@ -99,6 +99,20 @@ test('whoever wants less of somebody goes on with somebody else', async () => {
   expect(screen.queryByText('Teapots')).toBeNull();
 });
 
+test('whoever wants less of somebody and has gone on before the answer stays where they are', async () => {
+  const { promise, resolve } = Promise.withResolvers<ServiceResult>();
+  vi.spyOn(clipsService, 'showLess').mockReturnValue(promise);
+  show();
+  await current('Kettles');
+  fireEvent.click(screen.getByRole('button', { name: 'More' }));
+  fireEvent.click(await screen.findByRole('menuitem', { name: 'Show less from Ada' }));
+  for (const _ of [1, 2, 3]) press('ArrowDown');
+  await current('Saucers');
+  resolve(answer(null));
+  await waitFor(() => expect(screen.queryByText('Teapots')).toBeNull());
+  await current('Saucers');
+});
+
 test('where there are no clips yet, people are led to what they have recorded', async () => {
   vi.spyOn(clipsService, 'list').mockResolvedValue(answer({ items: [], nextCursor: null }));
   const recording = { id: 'evening', title: 'Kettles', durationMs: 60_000, sourceAspectRatio: 16 / 9, canClip: true };

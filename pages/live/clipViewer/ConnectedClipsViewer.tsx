@@ -78,7 +78,9 @@ export function ConnectedClipsViewer({
   function leaveOut(id: string) {
     const isLeft = (clip: ClipItem) => clip.id !== id && clip.creatorId !== id;
     const place = current ? clips.indexOf(current) : 0;
-    choose((clips.slice(place).find(isLeft) ?? clips.slice(0, place).findLast(isLeft))?.id);
+    const next = (clips.slice(place).find(isLeft) ?? clips.slice(0, place).findLast(isLeft))?.id;
+    // Whoever has gone on by themselves meanwhile stays there.
+    choose(shownId => (clips.some(clip => clip.id === shownId && isLeft(clip)) ? shownId : next));
     setUnwanted(last => [...last, id]);
   }
   async function showLess({ creatorId, creatorName }: ClipItem) {

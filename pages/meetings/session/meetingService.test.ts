@@ -28,12 +28,12 @@ const person = {
   connectionQuality: 'good',
 } as const;
 
-/** Ada with a voice room that does as it is told. */
-async function arrive() {
+/** Somebody with a voice room that does as it is told. */
+async function arrive(name: 'ada' | 'ben' = 'ada', place: keyof typeof meetingPlaces = 'weekly') {
   const voice = createStore<VoiceSessionSnapshot>(idleVoice);
   const connected = (roomName: string, change: Partial<VoiceSessionSnapshot> = {}): VoiceSessionSnapshot => ({
     ...{ ...idleVoice, status: 'connected', roomName, canSpeak: true },
-    participants: [{ ...person, identity: smallPeople.ada.id, isMicrophoneEnabled: true }],
+    participants: [{ ...person, identity: smallPeople[name].id, isMicrophoneEnabled: true }],
     ...change,
   });
   const succeed = (): ServiceResult<VoiceSessionSnapshot> => ({ ok: true, data: voice.getSnapshot() });
@@ -47,10 +47,10 @@ async function arrive() {
   };
   const snapshot = createStore(idleMeeting);
   const meeting = createMeetingService({
-    ...{ snapshot, getClient: () => world.ada },
+    ...{ snapshot, getClient: () => world[name] },
     voice: { ...voice, service: service as never, open: async () => service as never, start: () => () => undefined },
   });
-  const room = world.db(meeting_rooms).get(meetingPlaces.weekly)!;
+  const room = world.db(meeting_rooms).get(meetingPlaces[place])!;
   const session = world.db.transaction(() => openSession(world.db, room));
   const request = {
     ...{ roomId: room.id, sessionId: session.id, communityId: room.community_id, communityName: 'Small world' },
@@ -136,4 +136,16 @@ test.each([
   voice.set({ ...lost, errorCode });
   expect(snapshot.getSnapshot()).toMatchObject({ phase: 'ended', error: { code, providerCode: errorCode } });
   expect(service.reconnect).not.toHaveBeenCalled();
+});
+
+test('whoever waits at one door and looks at another meeting enters none by themselves', async () => {
+  const [gone, waiting] = [await arrive('ben', 'board'), await arrive('ben', 'board')];
+  for (const { meeting, request } of [gone, waiting]) await meeting.join(request);
+  const { request: elsewhere } = await arrive('ben');
+  await gone.meeting.prepare(elsewhere);
+  await world.ada.rpc('resolve_all_meeting_waiting', {
+    ...{ target_room_id: waiting.request.roomId, target_decision: 'admit', target_decision_note: null },
+  });
+  await vi.waitFor(() => expect(waiting.snapshot.getSnapshot().phase).toBe('connected'), 10_000);
+  expect(gone.snapshot.getSnapshot()).toMatchObject({ phase: 'prejoin', waitingEntry: null });
 });

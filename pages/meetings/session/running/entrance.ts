@@ -119,6 +119,8 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
   async function prepare({ muted = true, cameraEnabled = false, cameraDeviceId, ...context }: MeetingJoinRequest) {
     if (state.roomName !== undefined) await leave();
     running = undefined;
+    // Whoever still waited at another door doesn't come in by its answer.
+    news.stop();
     state.begin(context, { muted, cameraEnabled, ...(cameraDeviceId && { cameraDeviceId }) });
     // It arrives while people look at themselves. Whoever joins asks again, and hears of a failure then.
     voice.open().catch(() => {});

@@ -1,4 +1,4 @@
-import type { AuthError } from '@supabase/supabase-js';
+import { type AuthError, isAuthRetryableFetchError } from '@supabase/supabase-js';
 import { legalConfig } from '#core/config/legalConfig.ts';
 import { refuse } from '../authErrorMap.ts';
 import type { AuthFailure } from '../authResult.ts';
@@ -17,6 +17,8 @@ export function createMailRequest(kind: 'Password reset' | 'Verification', now: 
     last = time;
     const { error } = await ask();
     if (!error) return null;
+    // Nothing was sent, so that people may try again at once.
+    if (isAuthRetryableFetchError(error)) last = Number.NEGATIVE_INFINITY;
     if (isRateLimitError(error)) return refuse('AUTH_RATE_LIMITED', rateLimitMessage);
     return refuse(
       'AUTH_PROVIDER_ERROR',

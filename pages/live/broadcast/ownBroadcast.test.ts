@@ -4,6 +4,8 @@ import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { type VoiceSession, voiceSession } from '#voice/session/voiceSession.ts';
 import { idleVoice, type VoiceParticipant, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import { clipsService } from '../clips/clipsService.ts';
+import { endedBroadcast } from './endedBroadcast.ts';
 import { liveScreenShareRegistry } from './liveScreenShareRegistry.ts';
 import { ownBroadcast } from './ownBroadcast.ts';
 
@@ -47,7 +49,7 @@ function follow(...ids: (string | null)[]) {
     await vi.advanceTimersByTimeAsync(wait);
     return calls.splice(0);
   };
-  return { say, stop, calls };
+  return { say, stop, calls, ended: shell.use(endedBroadcast) };
 }
 
 test('a screen shared in a voice channel is a stream until it is no longer shared', async () => {
@@ -80,4 +82,15 @@ test('a channel that is still taken is asked for again, as long as the screen is
   const other = follow();
   await other.say(sharing);
   expect(await other.say(inRoom, 60_000)).toEqual(['end']);
+});
+
+test('a recording waits for its broadcaster, also while they show something else that is not recorded', async () => {
+  const { say, ended } = follow('own');
+  ended.set('recorded');
+  const read = vi.spyOn(clipsService, 'recording').mockResolvedValue({ ok: true, data: null });
+  await say(sharing, 60_000);
+  await say(inRoom);
+  await vi.waitFor(() => expect(read).toHaveBeenCalledWith('own'));
+  await vi.advanceTimersByTimeAsync(0);
+  expect(ended.getSnapshot()).toBe('recorded');
 });

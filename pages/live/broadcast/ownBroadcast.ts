@@ -40,8 +40,9 @@ function findPlace(voice: VoiceSessionSnapshot): Place | null {
 }
 
 /** Makes a stream of each screen that the person shares in a voice channel, for as long as they share it. */
-export const ownBroadcast = kept('ownBroadcast', ({ use }) => ({
+export const ownBroadcast = kept('ownBroadcast', shell => ({
   start() {
+    const { use } = shell;
     const voice = use(voiceSession);
     let shown: Shown | undefined;
     let isMoving = false;
@@ -83,7 +84,11 @@ export const ownBroadcast = kept('ownBroadcast', ({ use }) => ({
       const registry = await load();
       const id = registry.getRegisteredLiveShareId();
       await registry.endLiveShareRegistration();
-      if (id && lasted >= shortestRecording) use(endedBroadcast).set(id);
+      if (!id || lasted < shortestRecording || shell.hasEnded) return;
+      // An earlier recording that the person hasn't seen to yet gives way only to another one.
+      const { clipsService } = await import('../clips/clipsService.ts');
+      const recording = await clipsService.recording(id);
+      if (!recording.ok || recording.data) use(endedBroadcast).set(id);
     }
 
     async function count(people: number): Promise<void> {

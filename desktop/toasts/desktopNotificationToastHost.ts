@@ -91,7 +91,9 @@ export function createDesktopNotificationToastHost(mainWindow: Pick<MainWindow, 
         lastTone = Date.now();
       }
       cards.push(card);
-      redraw();
+      // Written anew, the cards on the screen begin their time again: they would stay for as long as others come.
+      if (!window || cards.length <= mostVisible) redraw();
+      else if (owesTone) void sound(window);
     },
 
     /** Answers whether such a card is on the screen and knows the action. */

@@ -1,0 +1,39 @@
+import { EventEmitter } from 'node:events';
+import { screen } from 'electron';
+import { afterAll, expect, test, vi } from 'vitest';
+import { createDesktopNotificationToastHost } from './desktopNotificationToastHost.ts';
+import * as toastWindow from './toastWindow.ts';
+
+vi.useFakeTimers();
+afterAll(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+test('every card has its turn, also while others keep coming', async () => {
+  const seen = new Set<string>();
+  let end: NodeJS.Timeout | undefined;
+  const window = Object.assign(new EventEmitter(), {
+    /** As in the real document, cards live for seven seconds from when it was written. */
+    async loadURL(address: string) {
+      const ids = [...decodeURIComponent(address).matchAll(/data-id="(\w+)"/g)].map(([, id = '']) => id);
+      for (const id of ids) seen.add(id);
+      clearTimeout(end);
+      end = setTimeout(() => ids.map(id => cards.act('dismiss', id)), 7000);
+    },
+    isDestroyed: () => false,
+    setBounds() {},
+    showInactive() {},
+    hide() {},
+  });
+  vi.spyOn(toastWindow, 'buildToastWindow').mockReturnValue(window as never);
+  vi.spyOn(screen, 'getPrimaryDisplay').mockReturnValue({
+    workArea: { x: 0, y: 0, width: 1920, height: 1080 },
+  } as never);
+  const cards = createDesktopNotificationToastHost({ focus() {}, deliver() {} });
+  for (const notificationId of ['one', 'two', 'three', 'four', 'five', 'six']) {
+    cards.show({ notificationId, title: '', body: '', closeLabel: '', soundEnabled: false } as never);
+    await vi.advanceTimersByTimeAsync(5000);
+  }
+  expect([...seen]).toContain('six');
+});

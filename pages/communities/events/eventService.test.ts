@@ -75,6 +75,21 @@ test('a draft is seen by nobody else until it is published', async () => {
   expect(await titles(as('ben').listEvents())).toEqual([draft.title]);
 });
 
+test('an event whose answer got lost is planned once, however often somebody tries', async () => {
+  const { createEvent } = as('ada');
+  const kites = { title: 'Kites', startsAt: after(1), communityId: small.community, status: 'published' } as const;
+  const mend = world.trouble.loseReply('rpc/create_addressed_event_v1');
+  expect(await createEvent(kites)).toMatchObject({ ok: false });
+  mend();
+  const { id } = dataOf(await createEvent(kites));
+  expect(
+    world
+      .db(community_events)
+      .where()
+      .map(event => event.id),
+  ).toEqual([id]);
+});
+
 test('a place that becomes free goes to whoever has waited longest', async () => {
   const { id } = plan('Rowing', 1, { capacity: 1 });
   expect(dataOf(await as('ben').setRsvp(id, 'going')).status).toBe('going');

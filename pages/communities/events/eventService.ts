@@ -33,6 +33,8 @@ type Rows =
 export function createEventService(backend: Pick<ServiceBackend, 'getClient' | 'requests'>) {
   const { getClient } = backend;
   const covers = createEventCovers(backend);
+  /** What nobody answered may stand all the same: whoever tries again must not plan it twice. */
+  const unconfirmed = new Set<string>();
 
   const askForEvents = (request: (client: SupabaseClient) => PromiseLike<Rows>, otherwise: ServiceFailure) =>
     ask(
@@ -80,11 +82,27 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
       const event = cleanEvent(input);
       const [issue] = validateEventInput(event).values();
       if (issue) return failure(issue);
+      const plan = JSON.stringify({ ...event, coverImage: null });
+      if (unconfirmed.has(plan)) {
+        const own = await listEvents({ filter: 'created', limit: 250 });
+        if (!own.ok) return own;
+        unconfirmed.delete(plan);
+        const earlier = own.data.find(
+          ({ title, communityId, startsAt, cancelledAt }) =>
+            !cancelledAt &&
+            title === event.title &&
+            communityId === (event.communityId ?? '') &&
+            Date.parse(startsAt) === Date.parse(event.startsAt),
+        );
+        if (earlier) return { ok: true, data: earlier };
+      }
       const request = { payload: toEventPayload(event), requested_slug: null };
-      return askForEvent(async client => {
+      const created = await askForEvent(async client => {
         const reply = await client.rpc('create_addressed_event_v1', request);
         return reply.error ? reply : { ...reply, data: reply.data?.event ?? null };
       }, refusals.create);
+      if (!created.ok && created.error.code === 'NETWORK') unconfirmed.add(plan);
+      return created;
     },
 
     /**

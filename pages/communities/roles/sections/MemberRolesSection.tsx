@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
@@ -16,12 +16,14 @@ export function MemberRolesSection({ community, access, closePanel }: Management
   useEffect(() => use(communityStore).openCommunity(id), [use, id]);
   const mayAdmit = hasCommunityPermission(access, 'manageMembers');
   const requests = useJoinRequests(mayAdmit ? id : undefined);
+  const [isShown, setShown] = useState(false);
   const isPartial = community.memberRosterCoverage === 'partial';
   if (isPartial && community.haveMembersFailed) {
     return <ErrorRetryCard onRetry={() => void use(communityStore).reloadCommunity(id)} />;
   }
-  // Requests that came later would push the members down.
-  if (isPartial || (mayAdmit && requests.state === 'waiting')) return <Skeleton rows={10} />;
+  // Requests that came later would push the members down. Asked for once more, they take nobody's work away.
+  if (!isShown && !isPartial && !(mayAdmit && requests.state === 'waiting')) setShown(true);
+  if (!isShown) return <Skeleton rows={10} />;
   return (
     <>
       {mayAdmit && <JoinRequestList communityId={id} requests={requests} onLeave={closePanel} />}

@@ -1,0 +1,34 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { createStore } from '#core/state/store.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import type { ManagementSectionProps } from '../../management/managementSection.ts';
+import { joinRequestService } from '../../requests/joinRequestService.ts';
+import { getCommunityAccess } from '../../rules/communityAccess.ts';
+import { sampleCommunity } from '../../rules/sampleCommunity.ts';
+import { MemberRolesSection } from './MemberRolesSection.tsx';
+
+test('whoever is at work among the members stays there when the connection comes back', async () => {
+  const list = vi.spyOn(joinRequestService, 'list').mockResolvedValueOnce(failure('NETWORK'));
+  list.mockReturnValue(new Promise(() => {}));
+  const status = createStore({ ...networkStatusService.getSnapshot(), state: 'offline' as 'offline' | 'online' });
+  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(status.getSnapshot);
+  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(status.subscribe);
+  const community = sampleCommunity();
+  const props = { community, access: getCommunityAccess('ada', community) } as ManagementSectionProps;
+  renderInShell(
+    <ScrollArea>
+      <MemberRolesSection {...props} />
+    </ScrollArea>,
+    [],
+    'ada',
+  );
+  fireEvent.change(await screen.findByRole('searchbox'), { target: { value: 'gra' } });
+  await act(async () => status.update(last => ({ ...last, state: 'online' })));
+  expect(list).toHaveBeenCalledTimes(2);
+  expect(screen.getByRole('searchbox')).toHaveProperty('value', 'gra');
+  vi.restoreAllMocks();
+});

@@ -99,3 +99,10 @@ test.each([
   expect((await screen.findByRole('alert')).textContent).toBe(text);
   expect(field('Role name').value).toBe('Boss');
 });
+
+test('whoever changes the role that came up first goes on with it when somebody makes another', () => {
+  const { roles, change } = open('ada');
+  write('Role name', 'Warden');
+  change({ roles: [...roles, { ...gardener, id: 'baker', name: 'Baker', displayOrder: 9000 }] });
+  expect(field('Role name').value).toBe('Warden');
+});

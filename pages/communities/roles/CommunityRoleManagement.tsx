@@ -70,7 +70,8 @@ export function CommunityRoleManagement({
   }
 
   function edit({ granted, ...changes }: RoleEdits) {
-    setNotice(undefined);
+    // From now on no newer role takes its place.
+    select(id);
     setEdits(known => {
       const before = known[id] ?? {};
       return { ...known, [id]: { ...before, ...changes, granted: { ...before.granted, ...granted } } };

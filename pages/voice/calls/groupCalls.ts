@@ -128,6 +128,8 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   async function leave(group: CallingGroup): Promise<void> {
     left = group;
     observe();
+    // A device that is still opening would keep them in the room, and heard there.
+    if (isInRoom(group)) void session.service?.leave();
     const answer = await request('leaveCall', group.id, { callId: group.activeCall.id });
     if (left !== group || (!answer.ok && answer.error.code === 'NETWORK')) return;
     left = undefined;

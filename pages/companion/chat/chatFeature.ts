@@ -68,7 +68,11 @@ const writing = kept('lentWriting', ({ use }): ReturnType<typeof directWriting.m
     },
     retry: (...message) => void tellFailure(act('retry', ...message)),
     removeUnsent: (...message) => void tellFailure(act('removeUnsent', ...message)),
-    edit: (...message) => void tellFailure(act('edit', ...message)),
+    async edit(...message) {
+      const answer = await act('edit', ...message);
+      if (!answer.ok) pushFailure(answer.error);
+      return answer.ok && answer.data;
+    },
     remove: message => void tellFailure(act('remove', message)),
     react: (...message) => void tellFailure(act('react', ...message)),
   };

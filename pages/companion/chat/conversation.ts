@@ -26,7 +26,7 @@ export const conversation = loan<
     send(place: ChannelPlace, draft: Omit<MessageDraft, 'poll'>): Promise<ServiceResult<boolean>>;
     retry(place: ChannelPlace, message: WorkspaceMessage): ServiceResult;
     removeUnsent(place: ChannelPlace, message: WorkspaceMessage): ServiceResult;
-    edit(message: WorkspaceMessage, body: string): ServiceResult;
+    edit(message: WorkspaceMessage, body: string): Promise<ServiceResult<boolean>>;
     remove(message: WorkspaceMessage): ServiceResult;
     react(message: WorkspaceMessage, emoji: string): ServiceResult;
     read(step: HistoryStep, place: ChannelPlace): Promise<ServiceResult>;

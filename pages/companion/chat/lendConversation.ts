@@ -63,7 +63,7 @@ export function lendConversation({ use, attention }: Shell, id: string) {
       send: async (...message: Parameters<typeof writing.send>) => answer(await writing.send(...message)),
       retry: does(writing.retry),
       removeUnsent: does(writing.removeUnsent),
-      edit: does(writing.edit),
+      edit: async (...message: Parameters<typeof writing.edit>) => answer(await writing.edit(...message)),
       remove: does(writing.remove),
       react: does(writing.react),
       read: async (step: HistoryStep, place: ChannelPlace) => answer(await messages[step](place)),

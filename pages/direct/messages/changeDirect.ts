@@ -7,19 +7,21 @@ import { directPlace, toChannelMessage } from './directPlace.ts';
 
 const placeOf = ({ channelId, id }: WorkspaceMessage) => ({ ...directPlace(channelId), id });
 
-/** Shows the new text at once; when it can't be kept, the old one returns. */
-export async function editDirect(shell: Shell, message: WorkspaceMessage, body: string): Promise<void> {
+/** Shows the new text at once; when it can't be kept, the old one returns. Answers whether it is kept. */
+export async function editDirect(shell: Shell, message: WorkspaceMessage, body: string): Promise<boolean> {
   const messages = shell.use(directMessages);
   const place = placeOf(message);
   messages.editLocalMessage({ ...place, body });
   const answer = await directMessageApi.editDirectMessage(message.id, body);
-  if (shell.hasEnded) return;
+  if (shell.hasEnded) return false;
   if (answer.ok) {
     const { editedAt } = toChannelMessage(answer.data);
-    return messages.editLocalMessage({ ...place, body, editedAt });
+    messages.editLocalMessage({ ...place, body, editedAt });
+    return true;
   }
   messages.editLocalMessage({ ...place, body: message.body, editedAt: message.editedAt ?? null });
   pushFailure(answer.error);
+  return false;
 }
 
 export async function deleteDirect(shell: Shell, message: WorkspaceMessage): Promise<void> {

@@ -9,7 +9,8 @@ export const directWriting = kept('directWriting', shell => ({
   send: (...message: Rest<typeof sendDirect>): boolean | Promise<boolean> => sendDirect(shell, ...message),
   retry: (...message: Rest<typeof retryDirect>): void => retryDirect(shell, ...message),
   removeUnsent: (...message: Rest<typeof removeUnsentDirect>): void => removeUnsentDirect(shell, ...message),
-  edit: (message: WorkspaceMessage, body: string): void => void editDirect(shell, message, body),
+  /** False, too, where the person has been told why. */
+  edit: (message: WorkspaceMessage, body: string): Promise<boolean> => editDirect(shell, message, body),
   remove: (message: WorkspaceMessage): void => void deleteDirect(shell, message),
   react: (message: WorkspaceMessage, emoji: string): void => void reactDirect(shell, message, emoji),
 }));

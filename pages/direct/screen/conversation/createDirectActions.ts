@@ -1,3 +1,4 @@
+import type { Dispatch, SetStateAction } from 'react';
 import type { ChannelPlace } from '#chat/history/channelMessages.ts';
 import { findLastToEdit } from '#chat/history/messageRules.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
@@ -19,7 +20,7 @@ import { directWriting } from '../../messages/directWriting.ts';
 
 interface ConversationScreen {
   replyTo(message: WorkspaceMessage): void;
-  edit(edit: MessageEdit | undefined): void;
+  edit: Dispatch<SetStateAction<MessageEdit | undefined>>;
   highlight(messageId: string): void;
 }
 
@@ -63,9 +64,11 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
     onReply: screen.replyTo,
     onStartEdit: startEdit,
     onCancelEdit: () => screen.edit(undefined),
-    onSaveEdit(message, body) {
+    async onSaveEdit(message, text) {
       screen.edit(undefined);
-      writing.edit(message, body);
+      if (await writing.edit(message, text)) return;
+      // What was written is still the writer's, to try again.
+      screen.edit(other => other ?? { messageId: message.id, text });
     },
     onEditLast() {
       const { messages } = use(directMessages).of(place.channelId).getSnapshot();

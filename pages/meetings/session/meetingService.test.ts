@@ -126,6 +126,16 @@ test('whoever answers a call has left the meeting, and leaving that does not han
   expect(service.leave).not.toHaveBeenCalled();
 });
 
+test('whoever talks elsewhere after a meeting could not be entered stays there when they close it', async () => {
+  const { meeting, snapshot, voice, service, connected, request } = await arrive();
+  service.connectAuthorizedToken.mockResolvedValueOnce(failure('VOICE_CONNECTION_FAILED'));
+  await meeting.join(request);
+  expect(snapshot.getSnapshot().phase).toBe('failed');
+  voice.set(connected('hall'));
+  await meeting.leave();
+  expect(service.leave).not.toHaveBeenCalled();
+});
+
 test.each([
   ['VOICE_ROOM_ENDED', 'MEETING_ENDED'],
   ['VOICE_ACCESS_REVOKED', 'MEETING_PERMISSION_DENIED'],

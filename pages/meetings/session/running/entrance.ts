@@ -108,7 +108,8 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
   }
 
   async function leave(): Promise<void> {
-    const isRoomOurs = state.roomName !== undefined;
+    // Whoever couldn't get in, or back, may talk elsewhere by now.
+    const isRoomOurs = state.roomName !== undefined && state.getSnapshot().phase !== 'failed';
     running = undefined;
     // First of all nobody hears them any more.
     const goodbye = isRoomOurs ? voice.service?.leave() : undefined;

@@ -3,7 +3,7 @@ import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { isVoiceTokenUsable } from '#voice/credentials/tokenFreshness.ts';
+import { isNewVoiceTokenUsable } from '#voice/credentials/tokenFreshness.ts';
 import type { VoiceCredential } from '#voice/session/voiceRequests.ts';
 import type { MeetingContext } from '../model/joinRequest.ts';
 import { isMeetingRole, type MeetingRole, type PublishRights } from '../model/roles.ts';
@@ -71,7 +71,5 @@ function readAdmission(reply: unknown): MeetingAdmission | undefined {
     texts.every(text => typeof text === 'string' && text !== '') && rights.every(right => typeof right === 'boolean');
   if (state !== 'authorized' || !isComplete) return undefined;
   const credential = reply as unknown as VoiceCredential & PublishRights;
-  return isVoiceTokenUsable(credential.token, credential.expiresAt, Date.now())
-    ? { state, role, credential }
-    : undefined;
+  return isNewVoiceTokenUsable(credential.token, credential.expiresAt) ? { state, role, credential } : undefined;
 }

@@ -6,7 +6,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { VoiceCredential, VoiceIntent, VoiceTokenRequest } from '../session/voiceRequests.ts';
 import { buildGroupCallRoomName, buildVoiceRoomName } from './roomNames.ts';
-import { isVoiceTokenUsable } from './tokenFreshness.ts';
+import { isNewVoiceTokenUsable } from './tokenFreshness.ts';
 
 interface DirectCallRequest {
   readonly conversationId: string;
@@ -71,7 +71,7 @@ function isUsable(reply: unknown): reply is VoiceCredential {
   const isComplete =
     [token, url, roomName, identity, expiresAt].every(text => typeof text === 'string' && text !== '') &&
     [canPublishAudio, canPublishScreen].every(right => typeof right === 'boolean');
-  return isComplete && isVoiceTokenUsable(String(token), String(expiresAt), Date.now());
+  return isComplete && isNewVoiceTokenUsable(String(token), String(expiresAt));
 }
 
 export const sfuCredentials = createSfuCredentials({

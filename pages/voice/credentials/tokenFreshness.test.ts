@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isVoiceTokenUsable } from './tokenFreshness.ts';
+import { isNewVoiceTokenUsable, isVoiceTokenUsable } from './tokenFreshness.ts';
 
 const now = 1_800_000_000_000;
 const seconds = now / 1000;
@@ -21,4 +21,10 @@ test.each([
   ['in the past', -1, false],
 ])('a token of another form with a date %s', (_when, ahead, isUsable) => {
   expect(isVoiceTokenUsable('opaque', new Date(now + ahead).toISOString(), now)).toBe(isUsable);
+});
+
+test.each([-1, 1])('a new token is good however wrong this computer’s clock is', days => {
+  const issued = Math.floor(Date.now() / 1000) + days * 86_400;
+  const expiresAt = new Date((issued + 600) * 1000).toISOString();
+  expect(isNewVoiceTokenUsable(write({ nbf: issued, exp: issued + 600 }), expiresAt)).toBe(true);
 });

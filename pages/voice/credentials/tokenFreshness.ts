@@ -1,3 +1,4 @@
+import { createServerClock } from '#core/backend/serverClock.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 
 /** What stands readable in a token, in seconds since 1970. */
@@ -43,4 +44,18 @@ function classifyVoiceTokenFreshness(
 export function isVoiceTokenUsable(token: string, expiresAt: string, nowMs: number): boolean {
   if (!(Date.parse(expiresAt) > nowMs)) return false;
   return token.split('.').length !== 3 || classifyVoiceTokenFreshness(decodeVoiceTokenClaims(token), nowMs) === 'fresh';
+}
+
+const clock = createServerClock(() => Date.now());
+const learnTime = clock.follow();
+
+/** What time it is where credentials are issued, as the latest of them says. This computer's clock may be minutes off. */
+export const credentialTime = clock.now;
+
+/** The same for one that has just been issued, which also tells the time. */
+export function isNewVoiceTokenUsable(token: string, expiresAt: string): boolean {
+  const { iat, nbf } = decodeVoiceTokenClaims(token) ?? {};
+  const issuedAt = iat ?? nbf ?? 0;
+  if (issuedAt > 0 && issuedAt < latest) learnTime(new Date(issuedAt * 1000).toISOString());
+  return isVoiceTokenUsable(token, expiresAt, credentialTime());
 }

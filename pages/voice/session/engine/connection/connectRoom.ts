@@ -1,7 +1,7 @@
 import type { Room, RoomOptions } from 'livekit-client';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { failure } from '#core/values/serviceResult.ts';
-import { isVoiceTokenUsable } from '../../../credentials/tokenFreshness.ts';
+import { credentialTime, isVoiceTokenUsable } from '../../../credentials/tokenFreshness.ts';
 import type { VoiceCredential } from '../../voiceRequests.ts';
 import type { RoomPart } from '../roomPart.ts';
 import { overtaken, type VoiceResult, type VoiceState, type WayIn } from '../state.ts';
@@ -48,7 +48,7 @@ export function createConnectRoom({ state, parts, end, ...needs }: Needs): Conne
     try {
       const runtime = await needs.loadRuntime();
       if (signal.aborted) return overtaken();
-      if (!isVoiceTokenUsable(token, expiresAt, Date.now())) {
+      if (!isVoiceTokenUsable(token, expiresAt, credentialTime())) {
         return failure('VOICE_TOKEN_FAILED', 'The credential ran out before the room was connected.');
       }
       room = runtime.createRoom(needs.createOptions(credential));

@@ -1,6 +1,6 @@
 import type { Room } from 'livekit-client';
 import { loggingService } from '#core/logging/loggingService.ts';
-import { decodeVoiceTokenClaims } from '../../../credentials/tokenFreshness.ts';
+import { credentialTime, decodeVoiceTokenClaims } from '../../../credentials/tokenFreshness.ts';
 import type { VoiceCredential } from '../../voiceRequests.ts';
 import type { RoomPart } from '../roomPart.ts';
 import type { VoiceState } from '../state.ts';
@@ -36,7 +36,7 @@ export function createCredentialCare({ state, attempts, carryShare }: Needs): Cr
 
   const renewAt = (time: number) => {
     renewal?.stop();
-    renewal = startTimer(Math.max(Date.now() + shortestWait, time), () => void renew());
+    renewal = startTimer(Math.max(credentialTime() + shortestWait, time), () => void renew());
   };
 
   async function renew() {
@@ -92,7 +92,7 @@ interface Timer {
 function startTimer(time: number, run: () => void): Timer {
   let timer: ReturnType<typeof setTimeout>;
   const wait = () => {
-    const left = time - Date.now();
+    const left = time - credentialTime();
     timer = setTimeout(left > longestWait ? wait : run, Math.min(longestWait, left));
   };
   wait();

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { credentialTime, isNewVoiceTokenUsable } from '../../../credentials/tokenFreshness.ts';
 import type { VoiceCredential, VoiceTokenRequest } from '../../voiceRequests.ts';
 import { idleVoice } from '../../voiceSnapshot.ts';
 import type { RoomPart } from '../roomPart.ts';
@@ -13,9 +14,15 @@ import { createEntrance } from './entrance.ts';
 import { createRoomEnd } from './roomEnd.ts';
 
 beforeEach(() => void vi.useFakeTimers());
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  tellTime(Date.now());
+});
 
 const minutes = 60_000;
+/** As a credential does that is issued at that moment. */
+const tellTime = (now: number) =>
+  isNewVoiceTokenUsable(`head.${btoa(JSON.stringify({ iat: Math.floor(now / 1000) }))}.signature`, '');
 const at = (channelId: string) => ({ communityId: 'guild', channelId });
 
 function arrive() {
@@ -27,7 +34,7 @@ function arrive() {
       ok: true,
       data: {
         ...{ token: 'opaque', url: 'ws://media', roomName: channelId, identity: 'ada' },
-        expiresAt: new Date(Date.now() + 10 * minutes).toISOString(),
+        expiresAt: new Date(credentialTime() + 10 * minutes).toISOString(),
         ...{ canPublishAudio: true, canPublishScreen: false },
       },
     }),
@@ -167,6 +174,16 @@ test('a call outlives its credential, and a backend that has none to give', asyn
   await vi.advanceTimersByTimeAsync(15_000);
   expect([fetchToken.mock.calls.length, made.length, isLeft(made[0])]).toEqual([3, 2, true]);
   expect(state.getSnapshot().status).toBe('connected');
+});
+
+test.each([-20, 20])('with a clock that is %d minutes off a call goes on as any other', async off => {
+  tellTime(Date.now() - off * minutes);
+  const { join, made } = arrive();
+  expect(await join(at('hall'))).toMatchObject({ ok: true });
+  await vi.advanceTimersByTimeAsync(4 * minutes);
+  expect(made).toHaveLength(1);
+  await vi.advanceTimersByTimeAsync(2 * minutes);
+  expect(made).toHaveLength(2);
 });
 
 test('a room is not replaced while the client is looking for its connection', async () => {

@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
+import { serverClock } from '#core/backend/serverClock.ts';
 
 interface Written {
   readonly createdAt: string;
@@ -8,6 +9,9 @@ interface Written {
 /** What is written beside a room is as fleeting as what is said in it. */
 const messageLifetime = 30 * 60_000;
 
+/** With a clock that runs ahead, everything would be too old. What isn't sent yet has the time of that clock. */
+const readTime = () => Math.min(Date.now(), serverClock.now());
+
 /** How long a message still shows, in milliseconds. One whose time nobody can read stays. */
 function remainingTime({ createdAt }: Pick<Written, 'createdAt'>, now: number): number {
   const written = Date.parse(createdAt);
@@ -16,15 +20,15 @@ function remainingTime({ createdAt }: Pick<Written, 'createdAt'>, now: number): 
 
 /** The messages that still show. Nobody deletes the others: a wrong clock would take them from everybody. */
 export function useRecentMessages<Message extends Written>(messages: readonly Message[]): readonly Message[] {
-  const [now, setNow] = useState(Date.now);
+  const [now, setNow] = useState(readTime);
   const recent = useMemo(
     () => messages.filter(message => !message.deletedAt && remainingTime(message, now) > 0),
     [messages, now],
   );
   useEffect(() => {
     if (!recent.length) return;
-    const next = Math.min(...recent.map(message => remainingTime(message, Date.now())));
-    const timer = setTimeout(() => setNow(Date.now()), Math.max(0, next) + 16);
+    const next = Math.min(...recent.map(message => remainingTime(message, readTime())));
+    const timer = setTimeout(() => setNow(readTime()), Math.max(0, next) + 16);
     return () => clearTimeout(timer);
   }, [recent]);
   return recent;

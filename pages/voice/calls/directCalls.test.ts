@@ -15,15 +15,13 @@ import { voiceSession } from '../session/voiceSession.ts';
 import { idleVoice } from '../session/voiceSnapshot.ts';
 import { directCalls } from './directCalls.ts';
 
-const world = openSmallWorld({ signedIn: 'ada' });
+const world = openSmallWorld({ signedIn: 'ada', each: true });
 const { ada, ben } = smallPeople;
 
-test('whoever gives up a call while its room still connects is told of no failure', async () => {
+/** Ada, who is about to call Ben. Her room connects until she leaves it. */
+async function sitDown() {
   const voice = createStore(idleVoice);
   const { promise: connected, resolve } = Promise.withResolvers<ServiceResult<never>>();
-  vi.spyOn(sfuCredentials, 'fetchDirectToken').mockImplementation(
-    async ({ callId }) => ({ ok: true, data: { roomName: `direct-call:${callId}` } }) as never,
-  );
   const service = {
     connectAuthorizedToken({ roomName }: { roomName: string }) {
       voice.set({ ...idleVoice, status: 'connecting', roomName });
@@ -40,10 +38,30 @@ test('whoever gives up a call while its room still connects is told of no failur
   world.db(friendships).insert(friendshipOf(ada.id, ben.id));
   const api = createDirectMessageApi(sampleBackend(world.ada));
   const conversation = dataOf(await api.createOrOpenDirectConversation(ben.id));
+  return { voice, calls, call: () => calls.call(conversation, ben.id, 'voice') };
+}
+const fetchToken = vi.spyOn(sfuCredentials, 'fetchDirectToken');
+const admitTo = (callId: string) => ({ ok: true, data: { roomName: `direct-call:${callId}` } }) as never;
 
-  const calling = calls.call(conversation, ben.id, 'voice');
+test('whoever gives up a call while its room still connects is told of no failure', async () => {
+  fetchToken.mockImplementation(async ({ callId }) => admitTo(callId));
+  const { voice, calls, call } = await sitDown();
+  const calling = call();
   await vi.waitFor(() => expect(voice.getSnapshot().status).toBe('connecting'));
   await calls.cancel();
   expect(await calling).toMatchObject({ ok: true });
   expect(calls.getSnapshot().outgoing).toMatchObject({ status: 'canceled' });
+});
+
+test('whoever gives up a call before they are let in stays in the room where they are', async () => {
+  const { promise: admission, resolve: admit } = Promise.withResolvers<never>();
+  fetchToken.mockReturnValue(admission);
+  const { voice, calls, call } = await sitDown();
+  voice.set({ ...idleVoice, status: 'connected', roomName: 'hall' });
+  const calling = call();
+  await vi.waitFor(() => expect(calls.getSnapshot().outgoing).toMatchObject({ status: 'ringing' }));
+  await calls.cancel();
+  admit(admitTo('late'));
+  expect(await calling).toMatchObject({ ok: true });
+  expect(voice.getSnapshot().roomName).toBe('hall');
 });

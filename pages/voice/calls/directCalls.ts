@@ -169,10 +169,10 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
   /** Whoever comes into a call that has ended on the way goes out again, and reads nothing of it. */
   async function enterRoom({ id: callId, conversationId, callType }: CallPlace): Promise<ServiceResult> {
     givenUp = undefined;
-    const entered = await enterCallRoom(shell, callType, () =>
-      sfuCredentials.fetchDirectToken({ conversationId, callId }),
-    );
-    if (shell.hasEnded || (known() === callId && givenUp !== callId)) return entered;
+    const isWanted = () => !shell.hasEnded && known() === callId && givenUp !== callId;
+    const fetchToken = () => sfuCredentials.fetchDirectToken({ conversationId, callId });
+    const entered = await enterCallRoom(shell, callType, fetchToken, isWanted);
+    if (shell.hasEnded || isWanted()) return entered;
     if (isInRoom(callId)) await session.service?.leave();
     return done;
   }

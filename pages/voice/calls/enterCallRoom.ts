@@ -1,4 +1,4 @@
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { roomSilence } from '../rooms/roomSilence.ts';
 import type { VoiceCredential } from '../session/voiceRequests.ts';
@@ -15,11 +15,14 @@ export async function enterCallRoom(
   { use }: Pick<Shell, 'use'>,
   callType: 'voice' | 'video',
   fetchToken: () => Promise<ServiceResult<VoiceCredential>>,
+  isWanted: () => boolean,
   comesAlong = false,
 ): Promise<ServiceResult> {
   const session = use(voiceSession);
   const [service, credential] = await Promise.all([session.open(), fetchToken()]);
   if (!credential.ok) return credential;
+  // Whoever has given up meanwhile stays in the room where they are.
+  if (!isWanted()) return failure('VOICE_ROOM_UNAVAILABLE', 'The person no longer wants to enter this call.');
   const { muted, cameraEnabled } = session.getSnapshot();
   const staysMuted = use(roomSilence).isMutedHere();
   return service.connectAuthorizedToken(credential.data, noChannel, {

@@ -113,13 +113,13 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     if (!group || group.activeCall.id !== state.getSnapshot().active?.activeCall.id) return;
     const { id: callId, mode } = group.activeCall;
     const fetchToken = () => sfuCredentials.fetchGroupToken({ callId, mode, userId });
-    const answer = await enterCallRoom(shell, mode, fetchToken, comesAlong);
+    const isWanted = () => !shell.hasEnded && state.getSnapshot().active?.activeCall.id === callId;
+    const answer = await enterCallRoom(shell, mode, fetchToken, isWanted, comesAlong);
     if (shell.hasEnded) return;
     // Whoever has given up meanwhile neither stays nor reads why it failed.
-    const isWanted = state.getSnapshot().active?.activeCall.id === callId;
-    if (answer.ok && isWanted) entered = group;
+    if (answer.ok && isWanted()) entered = group;
     else if (answer.ok && isInRoom(group)) await session.service?.leave();
-    else if (!answer.ok && isWanted) {
+    else if (!answer.ok && isWanted()) {
       pushFailure(answer.error);
       await leave(group);
     }

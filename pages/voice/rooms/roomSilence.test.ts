@@ -32,7 +32,12 @@ function start() {
     return join.mock.lastCall![0];
   }
   async function answerCall(): Promise<object> {
-    await enterCallRoom(shell, 'voice', async () => ({ ok: true, data: {} as VoiceCredential }));
+    await enterCallRoom(
+      shell,
+      'voice',
+      async () => ({ ok: true, data: {} as VoiceCredential }),
+      () => true,
+    );
     return connectAuthorizedToken.mock.lastCall![2];
   }
   return { voice, enter, answerCall };

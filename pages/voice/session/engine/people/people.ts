@@ -3,8 +3,8 @@ import type { QualityWord, VoiceParticipant } from '../../voiceSnapshot.ts';
 import type { RoomPart } from '../roomPart.ts';
 import type { VoiceState } from '../state.ts';
 
-/** A participant who is back so soon had only lost the connection. */
-const shortAbsence = 5000;
+/** A participant who is back so soon had only lost the connection, or has a fresh credential. */
+const shortAbsence = 3000;
 
 const changes = [
   'participantNameChanged',
@@ -25,7 +25,8 @@ interface Needs {
 export function createPeople({ state, chimes }: Needs): RoomPart {
   const speakers = new Set<string>();
   const qualities = new Map<string, QualityWord>();
-  const leftAt = new Map<string, number>();
+  /** Those who have just gone, until that is heard. */
+  const farewells = new Map<string, ReturnType<typeof setTimeout>>();
 
   const describe = (participant: Participant): VoiceParticipant => ({
     identity: participant.identity,
@@ -62,7 +63,9 @@ export function createPeople({ state, chimes }: Needs): RoomPart {
     follow(room) {
       for (const change of changes) room.on(change, () => refresh(room));
       room.on('participantConnected', participant => {
-        const isBack = Date.now() - (leftAt.get(participant.identity) ?? 0) <= shortAbsence;
+        const { identity } = participant;
+        clearTimeout(farewells.get(identity));
+        const isBack = farewells.delete(identity);
         if (!isBack && !isWatcher(participant)) chimes.playJoin();
         refresh(room);
       });
@@ -70,8 +73,8 @@ export function createPeople({ state, chimes }: Needs): RoomPart {
         const { identity } = participant;
         speakers.delete(identity);
         qualities.delete(identity);
-        leftAt.set(identity, Date.now());
-        if (!isWatcher(participant)) chimes.playLeave();
+        const sayGoodbye = () => farewells.delete(identity) && chimes.playLeave();
+        if (!isWatcher(participant)) farewells.set(identity, setTimeout(sayGoodbye, shortAbsence));
         refresh(room);
       });
       room.on('activeSpeakersChanged', active => {
@@ -88,7 +91,8 @@ export function createPeople({ state, chimes }: Needs): RoomPart {
     },
     enter: refresh,
     release() {
-      leftAt.clear();
+      for (const farewell of farewells.values()) clearTimeout(farewell);
+      farewells.clear();
       speakers.clear();
       qualities.clear();
       state.publish({ participants: [], watchers: [], connectionQuality: 'unknown' });

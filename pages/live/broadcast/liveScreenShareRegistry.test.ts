@@ -54,9 +54,9 @@ function begin() {
   return { registry, backend, take, arrive: () => arrive!() };
 }
 
-async function beginStream() {
+async function beginStream(onLost?: () => void) {
   const world = begin();
-  const registered = world.registry.registerLiveShare(input, getTrack);
+  const registered = world.registry.registerLiveShare(input, getTrack, undefined, onLost);
   await vi.advanceTimersByTimeAsync(0);
   world.arrive();
   expect(await registered).toBe('s1');
@@ -87,13 +87,18 @@ test('what ends before the backend has answered is ended as soon as it has, and 
   expect(registry.getRegisteredLiveShareId()).toBe('s2');
 });
 
-test('a stream that somebody else has ended is let go', async () => {
-  const { registry, backend, take } = await beginStream();
+test.each([
+  ['terminated', 0],
+  ['ended', 1],
+] as const)('a stream that the backend calls %s is let go, and %i times missed', async (status, times) => {
+  const onLost = vi.fn();
+  const { registry, backend, take } = await beginStream(onLost);
   expect(backend.told).toBe('s1');
-  backend.status = 'terminated';
+  backend.status = status;
   await vi.advanceTimersByTimeAsync(2 * liveHeartbeatIntervalMs);
   expect(take()).toEqual(['beat s1 2', 'stop s1']);
   expect([registry.getRegisteredLiveShareId(), backend.told]).toEqual([null, null]);
+  expect(onLost).toHaveBeenCalledTimes(times);
 });
 
 test('the picture becomes smaller once when the backend asks for it, and the question rests', async () => {

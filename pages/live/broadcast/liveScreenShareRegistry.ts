@@ -16,6 +16,7 @@ export type ApplyEconomy = (track: MediaStreamTrack) => Promise<boolean>;
 interface OwnShare {
   readonly id: string;
   participantCount: number;
+  readonly onLost: (() => void) | undefined;
   stop(): void;
 }
 
@@ -53,11 +54,19 @@ export function createLiveScreenShareRegistry({ shares, capture, onChange }: Nee
   async function beat(share: OwnShare): Promise<void> {
     const answer = await shares.heartbeatLiveShare(share.id, { participantCount: share.participantCount });
     warn('Corvela Live heartbeat failed', answer);
-    // A moderator has ended it, or another window of the same person.
-    if (answer.ok && isEndedLiveStatus(answer.data.status) && own === share) forget();
+    if (!answer.ok || !isEndedLiveStatus(answer.data.status) || own !== share) return;
+    forget();
+    // A moderator who has ended it means that.
+    if (answer.data.status === 'ended') share.onLost?.();
   }
 
-  function keepAlive(id: string, participantCount: number, getTrack: GetScreenTrack, applyEconomy?: ApplyEconomy) {
+  function keepAlive(
+    id: string,
+    participantCount: number,
+    getTrack: GetScreenTrack,
+    applyEconomy?: ApplyEconomy,
+    onLost?: () => void,
+  ) {
     forget();
     let isChecking = false;
     let isSmall = applyEconomy === undefined;
@@ -74,7 +83,7 @@ export function createLiveScreenShareRegistry({ shares, capture, onChange }: Nee
     }, liveHeartbeatIntervalMs);
     const stopCapture = capture(id, getTrack);
     const share: OwnShare = {
-      ...{ id, participantCount: toCount(participantCount) },
+      ...{ id, participantCount: toCount(participantCount), onLost },
       stop() {
         clearInterval(timer);
         stopCapture();
@@ -88,11 +97,15 @@ export function createLiveScreenShareRegistry({ shares, capture, onChange }: Nee
   const end = async (id: string) => warn('Corvela Live end-session failed', await shares.endLiveShare(id));
 
   return {
-    /** Answers the stream's id, or null if it couldn't begin or was ended before it had. */
+    /**
+     * Answers the stream's id, or null if it couldn't begin or was ended before it had. `onLost` runs when the backend has
+     * ended it because it took the broadcaster for gone, as after minutes without a connection.
+     */
     registerLiveShare(
       input: LiveShareUpsertInput,
       getTrack: GetScreenTrack,
       applyEconomy?: ApplyEconomy,
+      onLost?: () => void,
     ): Promise<string | null> {
       const isWanted = registrations.take('share');
       return inTurn('share', async () => {
@@ -100,8 +113,9 @@ export function createLiveScreenShareRegistry({ shares, capture, onChange }: Nee
         const answer = await shares.upsertLiveShare(input);
         warn('Corvela Live registration failed', answer);
         if (!answer.ok) return null;
-        const { id, participantCount } = answer.data;
-        if (isWanted()) return keepAlive(id, input.participantCount ?? participantCount, getTrack, applyEconomy).id;
+        const { id } = answer.data;
+        const people = input.participantCount ?? answer.data.participantCount;
+        if (isWanted()) return keepAlive(id, people, getTrack, applyEconomy, onLost).id;
         await end(id);
         return null;
       });

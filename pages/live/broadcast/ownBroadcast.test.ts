@@ -27,9 +27,11 @@ const sharing = { ...inRoom, screenSharing: true };
 function follow(...ids: (string | null)[]) {
   const voice = createStore<VoiceSessionSnapshot>(inRoom);
   const calls: string[] = [];
-  const registry = {
-    async registerLiveShare({ channelId, participantCount }: { channelId: string; participantCount?: number }) {
+  let lose: (() => void) | undefined;
+  const registry: ReturnType<typeof liveScreenShareRegistry.make> = {
+    async registerLiveShare({ channelId, participantCount }, _getTrack, _applyEconomy, onLost) {
       calls.push(`begin ${channelId} ${participantCount}`);
+      lose = onLost;
       return ids.shift() ?? null;
     },
     getRegisteredLiveShareId: () => 'own',
@@ -49,7 +51,7 @@ function follow(...ids: (string | null)[]) {
     await vi.advanceTimersByTimeAsync(wait);
     return calls.splice(0);
   };
-  return { say, stop, calls, ended: shell.use(endedBroadcast) };
+  return { say, stop, calls, lose: () => lose!(), ended: shell.use(endedBroadcast) };
 }
 
 test('a screen shared in a voice channel is a stream until it is no longer shared', async () => {
@@ -67,6 +69,16 @@ test('it goes on while the screen moves to a new connection', async () => {
   expect(await say({ ...inRoom, status: 'reconnecting' }, 30_000)).toEqual([]);
   expect(await say(inRoom, 1_000)).toEqual([]);
   expect(await say(sharing, 30_000)).toEqual([]);
+});
+
+test('a stream that was lost on the way begins anew, as long as the screen is shared', async () => {
+  const { say, lose } = follow('own', 'next');
+  await say(sharing);
+  lose();
+  expect(await say({ ...sharing, muted: true })).toEqual(['begin stage 2']);
+  expect(await say(inRoom)).toEqual(['end']);
+  lose();
+  expect(await say({ ...inRoom, muted: true })).toEqual([]);
 });
 
 test('signing out ends it at once', async () => {

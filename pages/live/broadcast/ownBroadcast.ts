@@ -61,6 +61,8 @@ export const ownBroadcast = kept('ownBroadcast', shell => ({
         { communityId, channelId, livekitRoomName: roomName, title: unnamed, participantCount: people },
         getTrack,
         async track => (await voice.service?.applyScreenShareResourceEconomy(track)) ?? false,
+        // The screen is still shown, so others shall find it again.
+        () => shown === own && void begin(own),
       );
       if (shown !== own) return;
       if (id && own.people !== people) registry.updateLiveShareParticipantCount(id, own.people);

@@ -157,6 +157,17 @@ test('a change that was begun goes on where it was left, unless it was given up'
   expect(field().value).toBe('Message 1');
 });
 
+test('whoever is at the end reads what arrives there, unless they search', () => {
+  const everywhere = vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 300, 500));
+  const isRead = (searchQuery: string) => {
+    const onNearBottomChange = vi.fn();
+    renderInShell(listOf([sampleMessage(1)], { onNearBottomChange, searchQuery })).unmount();
+    return onNearBottomChange.mock.lastCall;
+  };
+  expect([isRead(''), isRead('Message')]).toEqual([[true], [false]]);
+  everywhere.mockRestore();
+});
+
 test('a message under the pointer offers what may be done with it', () => {
   const [own, other, gone, unsent] = show([
     sampleMessage(1, { authorId: 'linus' }),

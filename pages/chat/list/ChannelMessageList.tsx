@@ -43,7 +43,7 @@ interface ChannelMessageListProps extends HistoryPaging {
   unreadCursor?: string | undefined;
   /** Stands above the messages, or in place of the words for their absence. */
   readIssue?: ReactNode;
-  /** Near the bottom a new message is read as it arrives. */
+  /** Near the bottom a new message is read as it arrives; a search may not show it. */
   onNearBottomChange(isNearBottom: boolean): void;
   /** The reader leaves what was highlighted. */
   onLeaveHighlight(): void;
@@ -133,7 +133,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
           moreAfter={onReachEnd !== undefined}
           keepId={rows.find(row => row.editedText !== undefined)?.id}
           onMove={hidden => {
-            onNearBottomChange(!onReachEnd && hidden.below <= distance.near);
+            onNearBottomChange(!query && !onReachEnd && hidden.below <= distance.near);
             setFar(hidden.below > distance.far);
             paging.follow(hidden);
           }}

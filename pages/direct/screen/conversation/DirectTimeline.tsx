@@ -166,7 +166,8 @@ export function DirectTimeline(props: DirectTimelineProps) {
           moreAfter={onReachEnd !== undefined}
           keepId={rows.find(row => row.editedText !== undefined)?.id}
           onMove={hidden => {
-            attention.show(attentionId.directMessages(id), !onReachEnd && hidden.below <= distance.near);
+            // What arrives during a search may not be among what is shown.
+            attention.show(attentionId.directMessages(id), !query && !onReachEnd && hidden.below <= distance.near);
             setFar(hidden.below > distance.far);
             paging.follow(hidden);
           }}

@@ -115,18 +115,21 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
       const { roomId, inviteToken } = link;
       const joining = { ...now, isJoining: true as const };
       state.set(joining);
+      // Whoever gives up meanwhile, or follows another link, doesn't come in.
+      const isCurrent = () => state.getSnapshot() === joining;
       try {
         if (inviteToken) {
           const redeemed = await meetingInviteService.redeemInvite(roomId, inviteToken);
           if (!redeemed.ok) return redeemed;
         }
-        if (now.preview.hasToWait && request.trim()) {
+        if (isCurrent() && now.preview.hasToWait && request.trim()) {
           const asked = await waitingRoomService.request(meeting, request);
           if (!asked.ok) return asked;
         }
-        return await (await session.open()).join({ ...meeting, ...media });
+        const service = await session.open();
+        return isCurrent() ? await service.join({ ...meeting, ...media }) : { ok: true, data: undefined };
       } finally {
-        if (state.getSnapshot() === joining) state.set(now);
+        if (isCurrent()) state.set(now);
       }
     },
     dismiss() {

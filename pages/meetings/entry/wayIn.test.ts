@@ -1,0 +1,33 @@
+import { expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import { meetingInviteService } from '../invitations/meetingInviteService.ts';
+import type { MeetingContext } from '../model/joinRequest.ts';
+import { idleMeeting, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { wayIn } from './wayIn.ts';
+
+test('whoever gives up while their invitation is checked is neither seen nor heard', async () => {
+  const meeting = createStore<MeetingSnapshot>(idleMeeting);
+  const service = {
+    prepare: async (context: MeetingContext) => meeting.update(now => ({ ...now, context })),
+    join: vi.fn(),
+    leave: vi.fn(),
+  };
+  const session = { ...meeting, service, open: async () => service, start: () => () => undefined };
+  const features = [{ name: 'meeting', provides: [provide(meetingSession, session as never)] }];
+  const way = createShell({ userId: 'ada', features, report: vi.fn() }).use(wayIn);
+  const preview = { canJoin: true, sessionId: 'one', hasToWait: false } as never;
+  vi.spyOn(meetingInviteService, 'getJoinPreview').mockResolvedValue({ ok: true, data: preview });
+  const checked = Promise.withResolvers<ServiceResult>();
+  vi.spyOn(meetingInviteService, 'redeemInvite').mockReturnValue(checked.promise);
+
+  await way.open({ type: 'meeting', communityId: 'town', roomId: 'weekly', inviteToken: 'token' });
+  const joining = way.join({ muted: false, cameraEnabled: true, cameraDeviceId: '', request: '' });
+  way.dismiss();
+  checked.resolve({ ok: true, data: undefined });
+  await joining;
+  expect(service.join).not.toHaveBeenCalled();
+});

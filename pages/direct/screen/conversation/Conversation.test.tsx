@@ -28,3 +28,15 @@ test('whoever accepts a request writes on at once, and keeps the words if it has
   accept();
   expect(field()?.value).toBe('Yes, I’ll bring it');
 });
+
+test('whoever goes elsewhere while they still decline a request stays there', async () => {
+  const answer = Promise.withResolvers<ServiceResult>();
+  vi.spyOn(directMessageApi, 'archive').mockReturnValue(answer.promise);
+  const { shell } = renderInShell(<Conversation conversation={{ ...known, acceptanceState: 'pending' }} />);
+  fireEvent.click(screen.getByRole('button', { name: 'Decline' }));
+  await act(async () => {
+    await shell.navigation.open('friends');
+    answer.resolve({ ok: true, data: undefined });
+  });
+  expect(shell.navigation.getSnapshot().view).toBe('friends');
+});

@@ -26,11 +26,14 @@ export function RequestCard({ conversation, onAccepting }: RequestCardProps) {
 
   async function answer(request: ReturnType<typeof directMessageApi.acceptRequest>, leaves: boolean): Promise<void> {
     setBusy(true);
+    const place = navigation.getSnapshot();
     const result = await request;
     if (shell.hasEnded) return;
     setBusy(false);
     if (!result.ok) return pushFailure(result.error);
-    if (leaves) void navigation.open('directMessages');
+    // They may have gone on meanwhile.
+    const isStillHere = navigation.getSnapshot() === place && !navigation.isOnTheWay();
+    if (leaves && isStillHere) void navigation.open('directMessages');
     await use(directConversations).refresh(id);
   }
   async function accept(): Promise<void> {

@@ -16,9 +16,11 @@ export function groupMenu(
   async function leave(): Promise<void> {
     const verb = t('group.leave');
     if (!(await askToConfirm(shell, { title: t('group.confirmLeave'), body: name, verb, tone: 'danger' }))) return;
+    if (!(await changeGroup(shell, id, 'leave'))) return;
+    // They may have gone on meanwhile.
     const place = shell.navigation.getSnapshot();
-    const isOpen = place.view === 'directMessages' && place.groupId === id;
-    if ((await changeGroup(shell, id, 'leave')) && isOpen) void shell.navigation.open('directMessages');
+    const isOpen = place.view === 'directMessages' && place.groupId === id && !shell.navigation.isOnTheWay();
+    if (isOpen) void shell.navigation.open('directMessages');
   }
   const rename = () =>
     shell.dialogs.open(async () => (await import('./RenameGroupDialog.tsx')).RenameGroupDialog, { id, name });

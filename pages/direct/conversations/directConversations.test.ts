@@ -14,7 +14,10 @@ import { announceUnread } from './announceUnread.ts';
 import { createDirectConversations } from './directConversations.ts';
 
 const world = openSmallWorld();
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 test('the list knows what waits to be read, also after a lost connection, and says when there is more', async () => {
   world.db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople.ben.id));
@@ -77,6 +80,21 @@ test('somebody with many conversations has all of them at hand, also when news c
   const first = conversations.refresh();
   void conversations.refresh();
   expect(dataOf(await first)).toHaveLength(60);
+});
+
+test('a list that could not be read is there soon after', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+  const read = vi.spyOn(world.dora, 'rpc');
+  const mend = world.trouble.refuse('rpc/list_direct_conversations', 503);
+  const needs = { getClient: () => world.dora, userId: smallPeople.dora.id, onUnread: vi.fn() };
+  const conversations = createDirectConversations(needs);
+  const stop = conversations.start();
+  await vi.waitFor(() => expect(read).toHaveBeenCalled(), 5_000);
+  await read.mock.results[0]!.value;
+  mend();
+  await vi.advanceTimersByTimeAsync(10_000);
+  await vi.waitFor(() => expect(conversations.getSnapshot()).not.toEqual([]));
+  stop();
 });
 
 test.each([

@@ -34,6 +34,8 @@ export interface DirectConversations extends ReadableStore<Conversations> {
 const limits = [50, 1_000];
 /** A message changes several rows: the list is read once, when this time has passed without another change. */
 const settleTime = 40;
+/** Until what couldn't be read is asked for again. */
+const retryPause = 10_000;
 
 export function createDirectConversations({ getClient, userId, onUnread }: Needs): DirectConversations {
   const store = createStore<Conversations>([]);
@@ -95,10 +97,16 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
       const client = getClient();
       if (!client) return () => {};
       let timer: ReturnType<typeof setTimeout> | undefined;
-      const leave = createDirectMessageRealtimeService({ getClient }).subscribeList(userId, event => {
-        if (isOnlyReading(event)) return;
+      const request = (pause = settleTime) => {
         clearTimeout(timer);
-        timer = setTimeout(() => void refresh(), settleTime);
+        const own = setTimeout(async () => {
+          const { ok } = await refresh();
+          if (!ok && timer === own) request(retryPause);
+        }, pause);
+        timer = own;
+      };
+      const leave = createDirectMessageRealtimeService({ getClient }).subscribeList(userId, event => {
+        if (!isOnlyReading(event)) request();
       });
       const leaveStatuses = followStatuses(client, {
         topic: realtimeTopics.directPresence(userId),
@@ -113,6 +121,7 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
       });
       return () => {
         clearTimeout(timer);
+        timer = undefined;
         leave();
         leaveStatuses();
       };

@@ -36,6 +36,8 @@ interface Needs extends Pick<ServiceBackend, 'getClient'> {
 
 /** A change writes several rows: they are read once, when this time has passed without another. */
 const settleTime = 40;
+/** So long the first reading waits for the live connection, which not every network lets through. */
+const patience = 3_000;
 /** Until what couldn't be read is asked for again. */
 const retryPause = 10_000;
 const noLongerPending = 'This friend request is no longer pending.';
@@ -145,6 +147,7 @@ export function createFriendService(
         }, pause);
       };
       let hasEnded = false;
+      request(patience);
       const leave = followRelationships(client, ownId, () => request());
       const stopResuming = sleepWakeResumeService.onResume(() => request());
       const leaveStatuses = followStatuses(client, {

@@ -78,6 +78,22 @@ test('lists are read one after the other, so that no older answer undoes a newer
   expect([answers.length, service.getSnapshot().friends]).toEqual([2, []]);
 });
 
+test('friends are also there in a network that lets no live connection through', async () => {
+  vi.useFakeTimers();
+  const client = {
+    rpc: async () => ({ data: [] }),
+    channel: () => ({ on: () => {}, subscribe: () => {} }),
+    removeChannel: async () => {},
+  };
+  const getClient = () => client as unknown as SupabaseClient;
+  const service = createFriendService({ userId: ada.id }, { getClient, blockedUserIds: createStore<string[]>([]) });
+  const stop = service.start();
+  await vi.advanceTimersByTimeAsync(5_000);
+  stop();
+  vi.useRealTimers();
+  expect(service.getSnapshot().reading).toBe('there');
+});
+
 test.each([
   ['FRIEND_REQUEST_COOLDOWN', 'COOLDOWN'],
   ['You blocked somebody who was not found', 'BLOCKED'],

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { communities, roles } from '../../../local/backend/modules/communities/communities.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -56,6 +57,10 @@ test('what a channel refuses a role is known before anybody writes there', async
   expect(await reasonFor('dora')).toBe('sendNotAllowed');
   const { community } = await load('dora');
   expect(community!.ownTimeout).toEqual({ until: expect.any(String), reason: 'Loud' });
+  // On a computer whose clock is slow.
+  const clock = vi.spyOn(serverClock, 'now').mockReturnValue(Date.now() + 16 * 60_000);
+  expect(await reasonFor('dora')).toBeUndefined();
+  clock.mockRestore();
 });
 
 test('a community that is closed to somebody is left out; one that cannot be read whole fails', async () => {

@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { readByIds } from '#core/backend/bulkReads.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import type { OwnTimeout } from '../../records/workspaceCommunity.ts';
 
 /** What a time-out leaves to somebody, in all channels. */
@@ -20,7 +21,7 @@ export async function loadTimeouts(
       .select('community_id, expires_at, reason')
       .in('community_id', ids)
       .match({ user_id: userId, record_type: 'timeout' })
-      .gt('expires_at', new Date().toISOString()),
+      .gt('expires_at', new Date(serverClock.now()).toISOString()),
   );
   return new Map(data.map(row => [row.community_id, { until: row.expires_at, reason: row.reason }]));
 }

@@ -7,6 +7,7 @@ import { createDirectMessageApi } from '#direct/messages/directMessageApi.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
+import { dm_calls } from '../../../local/backend/modules/voice/directCalls.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { sfuCredentials } from '../credentials/sfuCredentials.ts';
@@ -19,7 +20,7 @@ const world = openSmallWorld({ signedIn: 'ada', each: true });
 const { ada, ben } = smallPeople;
 
 /** Ada, who is about to call Ben. Her room connects until she leaves it. */
-async function sitDown() {
+async function sitDown(devicesAreFree = Promise.resolve()) {
   const voice = createStore(idleVoice);
   const { promise: connected, resolve } = Promise.withResolvers<ServiceResult<never>>();
   const service = {
@@ -30,6 +31,7 @@ async function sitDown() {
     async leave() {
       voice.set(idleVoice);
       resolve(failure('VOICE_ROOM_UNAVAILABLE'));
+      await devicesAreFree;
     },
   } as Partial<VoiceService> as VoiceService;
   const session = { ...voice, service, open: async () => service, start: () => async () => {} };
@@ -64,4 +66,13 @@ test('whoever gives up a call before they are let in stays in the room where the
   admit(admitTo('late'));
   expect(await calling).toMatchObject({ ok: true });
   expect(voice.getSnapshot().roomName).toBe('hall');
+});
+
+test('a call that was given up rings no longer, also while a device of the caller is still opening', async () => {
+  fetchToken.mockImplementation(async ({ callId }) => admitTo(callId));
+  const { voice, calls, call } = await sitDown(new Promise(() => {}));
+  void call();
+  await vi.waitFor(() => expect(voice.getSnapshot().status).toBe('connecting'));
+  void calls.cancel();
+  await vi.waitFor(() => expect(world.db(dm_calls).where({ status: 'canceled' })).toHaveLength(1));
 });

@@ -184,7 +184,8 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
 
   async function finish(callId: string, status: 'canceled' | 'missed' | 'completed'): Promise<void> {
     givenUp = callId;
-    if (isInRoom(callId)) await session.service?.leave();
+    // Nobody hears them from here on. The other is told before the person's devices are free.
+    if (isInRoom(callId)) void session.service?.leave();
     const answer = await dmCallService.finishCall(callId, status);
     if (shell.hasEnded) return;
     unheard = undefined;

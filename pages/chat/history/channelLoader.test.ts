@@ -143,7 +143,7 @@ test('a channel that can’t be read says so until it can', async () => {
   expect(history()).toMatchObject({ status: 'stale', messages: { length: 3 } });
 });
 
-test('an open channel that could not catch up tries until it has', async () => {
+test('an open channel that could not catch up tries until it has, whatever is looked for meanwhile', async () => {
   vi.useFakeTimers();
   const { loader, source, stretch } = open(3);
   const close = loader.openChannel(place);
@@ -151,6 +151,7 @@ test('an open channel that could not catch up tries until it has', async () => {
   source.isDown = true;
   source.write();
   await loader.refresh(place);
+  expect(await loader.showMessage({ ...place, id: 'm4' })).toBe(false);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(stretch()).toBe('1-3');
   source.isDown = false;

@@ -170,6 +170,8 @@ export function createChannelLoader({ messages, source, isReadingBack, hearsClos
     if (!isCurrent()) return false;
     if (page) show(place, page, { joins: false, shownIds: new Set(shown.map(message => message.id)) });
     else if (!isFilled(status)) setStatus(place, 'failed');
+    // This has taken the place of a reading that may have been under way.
+    else void refresh(place);
     return true;
   }
 

@@ -159,3 +159,13 @@ test('whoever waits at one door and looks at another meeting enters none by them
   await vi.waitFor(() => expect(waiting.snapshot.getSnapshot().phase).toBe('connected'), 10_000);
   expect(gone.snapshot.getSnapshot()).toMatchObject({ phase: 'prejoin', waitingEntry: null });
 });
+
+test('a screen that was chosen for a meeting is not shown in a call that has come meanwhile', async () => {
+  const { meeting, voice, connected, request } = await arrive();
+  await meeting.join(request);
+  const start = vi.fn(async () => ({ ok: true, data: undefined }) as const);
+  const shared = meeting.shareScreen(start);
+  voice.set(connected('direct-call:1', { canShareScreen: true }));
+  await shared;
+  expect(start).not.toHaveBeenCalled();
+});

@@ -49,12 +49,14 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
     async share(start) {
       const { context } = state.getSnapshot();
       if (!context) return claimFailed;
+      const isCurrent = state.ticket();
       const claim = { ...targetOf(context), target_lease_seconds: leaseSeconds };
       const claimed = await ask(getClient, client => client.rpc('claim_meeting_screen_share', claim), claimFailed);
       if (!claimed.ok) return claimed;
       held = context;
       const granted = await credentials.grantScreen(context);
-      if (!granted.ok || !(await isAllowed(voice))) {
+      // What was meant for the meeting isn't shown to those of a call that came meanwhile.
+      if (!granted.ok || !(await isAllowed(voice)) || !isCurrent()) {
         release();
         return granted.ok ? claimFailed : granted;
       }

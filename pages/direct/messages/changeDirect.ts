@@ -7,13 +7,19 @@ import { directPlace, toChannelMessage } from './directPlace.ts';
 
 const placeOf = ({ channelId, id }: WorkspaceMessage) => ({ ...directPlace(channelId), id });
 
-/** Shows the new text at once; when it can't be kept, the old one returns. Answers whether it is kept. */
+/** Shows the new text at once; when it can't be kept, the old one returns. Answers false when it has to be written again. */
 export async function editDirect(shell: Shell, message: WorkspaceMessage, body: string): Promise<boolean> {
   const messages = shell.use(directMessages);
   const place = placeOf(message);
   messages.editLocalMessage({ ...place, body });
   const answer = await directMessageApi.editDirectMessage(message.id, body);
   if (shell.hasEnded) return false;
+  const shown = messages
+    .of(message.channelId)
+    .getSnapshot()
+    .messages.find(({ id }) => id === message.id);
+  // They have corrected it again meanwhile, and what became of this text doesn't matter any more.
+  if (shown && shown.body !== body) return true;
   if (answer.ok) {
     const { editedAt } = toChannelMessage(answer.data);
     messages.editLocalMessage({ ...place, body, editedAt });

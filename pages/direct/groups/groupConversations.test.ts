@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { group_messages } from '../../../local/backend/modules/direct/groups.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -44,4 +45,21 @@ test('friends talk in a group, each message arrives once, and whoever leaves it 
   await theirs.markVisible(id, world.db(group_messages).where()[0]!.id);
   expect(theirs.getSnapshot().groups).toMatchObject([{ unreadCount: 0 }]);
   for (const stop of stops) stop();
+});
+
+test('a group that rings is there soon after, also when its news could not be read', async () => {
+  vi.useFakeTimers();
+  const ringing = [{ id: 'walks' }];
+  const groups = createGroupConversations({
+    callGroupDm: async () => ({ ok: true, data: { enabled: true } }) as never,
+    readGroupDmWorkspace: vi
+      .fn()
+      .mockResolvedValueOnce(failure('NETWORK'))
+      .mockResolvedValue({ ok: true, data: ringing }),
+  });
+  const stop = groups.start();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(groups.getSnapshot().groups).toEqual(ringing);
+  stop();
+  vi.useRealTimers();
 });

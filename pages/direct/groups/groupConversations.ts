@@ -37,6 +37,8 @@ export interface GroupConversations extends ReadableStore<GroupState> {
 
 const nothing: GroupState = { selected: null, thread: null, isBusy: false, readFailed: false };
 const pollPause = 4_000;
+/** Until what couldn't be read is asked for again: a call may ring there. */
+const retryPause = 10_000;
 /** While no group is open, notices tell of what is written, but of muted groups nobody does: one look in so many. */
 const seldom = 8;
 
@@ -104,9 +106,20 @@ export function createGroupConversations(
       return answer;
     },
     start() {
-      requestRead();
-      const stops = [sleepWakeResumeService.onResume(requestRead), followNews(requestRead)];
+      let timer: ReturnType<typeof setTimeout> | undefined;
+      let isOver = false;
+      async function read(): Promise<void> {
+        await refresh();
+        clearTimeout(timer);
+        const { isAvailable, readFailed } = store.getSnapshot();
+        if (!isOver && (isAvailable === undefined || readFailed)) timer = setTimeout(read, retryPause);
+      }
+      const request = () => void read();
+      request();
+      const stops = [sleepWakeResumeService.onResume(request), followNews(request)];
       return () => {
+        isOver = true;
+        clearTimeout(timer);
         for (const stop of stops) stop();
       };
     },

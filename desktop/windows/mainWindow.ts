@@ -78,8 +78,9 @@ export function createMainWindow(needs: Needs) {
     opened.webContents.on('did-finish-load', () => {
       hasLoaded = true;
       tellState();
-      mailbox.flush();
     });
+    // While "did-finish-load" is told, the page still counts as loading.
+    opened.webContents.on('did-stop-loading', mailbox.flush);
     reviveCrashedPage(opened);
     opened.on('close', event => {
       const hides = staysInTray();

@@ -51,8 +51,8 @@ export class PageNavigation {
     });
     page.on('Page.domContentEventFired', () => this.#failed || this.#contents.emit('dom-ready', {}));
     page.on('Page.loadEventFired', () => {
+      // As in Electron, the page counts as loading until "did-stop-loading".
       if (this.#failed) return;
-      this.isLoading = false;
       // Only a page that somebody has used may ask before it closes, by which the host learns of the closing.
       if (managed) page.post('Runtime.evaluate', { expression: '0', userGesture: true });
       this.#contents.emit('did-finish-load', {});

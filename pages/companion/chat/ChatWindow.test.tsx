@@ -1,7 +1,11 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { conversationChanges } from '#direct/messages/conversationChanges.ts';
 import { directMessages } from '#direct/messages/directMessages.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { kept } from '#shell/kernel/kept.ts';
+import { provide } from '#shell/kernel/service.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -31,7 +35,10 @@ test('a small window shows the main one’s conversation, and what is written th
   const report = (failure: unknown) => {
     throw failure;
   };
-  const main = createShell({ features: [companion], userId, report });
+  const setMuted = vi.fn(async () => ({ ok: true, data: undefined }) as const);
+  const changes = kept('testChanges', () => ({ ...conversationChanges.make(main), setMuted }));
+  const own = { name: 'changes', provides: [provide(conversationChanges, changes)] };
+  const main: Shell = createShell({ features: [companion, own], userId, report });
   const stopLending = lend(main);
   history.replaceState(null, '', `?zuvanWindow=companion&type=chat&conversationId=${id}`);
   const openPlace = vi.fn(async () => {});
@@ -55,6 +62,10 @@ test('a small window shows the main one’s conversation, and what is written th
     ['Lake on Saturday?', 'sent'],
     ['Count me in.', 'sent'],
   ]);
+  // The small window may be gone before the backend has heard of it.
+  fireEvent.click(screen.getByRole('button', { name: 'Conversation tools' }));
+  fireEvent.click(await screen.findByRole('menuitem', { name: 'Mute for an hour' }));
   unmount();
+  await vi.waitFor(() => expect(setMuted).toHaveBeenCalledWith(id, expect.any(String)));
   stopLending();
 });

@@ -6,6 +6,7 @@ import { deriveStore } from '#core/state/deriveStore.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import { directConversations } from '#direct/conversations/directConversations.ts';
 import { directTyping } from '#direct/live/directTyping.ts';
+import { type ConversationChanges, conversationChanges } from '#direct/messages/conversationChanges.ts';
 import { directMessages } from '#direct/messages/directMessages.ts';
 import { directWriting } from '#direct/messages/directWriting.ts';
 import { isShortEnough } from '#direct/messages/sendDirect.ts';
@@ -90,6 +91,18 @@ const conversations = kept('lentConversations', shell => {
   };
 });
 
+/** They are made also when this window is closed at once. */
+const changes = kept('lentChanges', ({ use }): ConversationChanges => {
+  const { act } = use(lentConversation);
+  return {
+    setMuted: (...given) => act('setMuted', ...given),
+    setPinned: (...given) => act('setPinned', ...given),
+    archive: (...given) => act('archive', ...given),
+    acceptRequest: (...given) => act('acceptRequest', ...given),
+    markReadTo: (...given) => act('markReadTo', ...given),
+  };
+});
+
 const calls = kept('lentCalls', shell => {
   const { act } = shell.use(lentConversation);
   return {
@@ -126,6 +139,7 @@ export const chatFeature: Feature = {
     provide(directMessages, messages),
     provide(directWriting, writing),
     provide(directConversations, conversations),
+    provide(conversationChanges, changes),
     provide(directTyping, typing),
     provide(callHistory, calls),
     provide(

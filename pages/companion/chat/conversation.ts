@@ -3,6 +3,7 @@ import type { ChannelPlace, MessagePlace } from '#chat/history/channelMessages.t
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import type { MessageDraft } from '#chat/sending/sendMessage.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { ConversationChanges } from '#direct/messages/conversationChanges.ts';
 import type { DirectConversation } from '#direct/records/directConversation.ts';
 import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
 import { loan } from '../lending/loan.ts';
@@ -22,7 +23,7 @@ export type TypingStep = 'join' | 'start' | 'stop' | 'leave';
 /** One conversation of the main window: its messages, its outbox, its read mark. */
 export const conversation = loan<
   LentConversation,
-  {
+  ConversationChanges & {
     send(place: ChannelPlace, draft: Omit<MessageDraft, 'poll'>): Promise<ServiceResult<boolean>>;
     retry(place: ChannelPlace, message: WorkspaceMessage): ServiceResult;
     removeUnsent(place: ChannelPlace, message: WorkspaceMessage): ServiceResult;

@@ -4,6 +4,7 @@ import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore } from '#core/state/store.ts';
 import { directConversations } from '#direct/conversations/directConversations.ts';
 import { directTyping } from '#direct/live/directTyping.ts';
+import { conversationChanges } from '#direct/messages/conversationChanges.ts';
 import { directMessages } from '#direct/messages/directMessages.ts';
 import { directWriting } from '#direct/messages/directWriting.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
@@ -60,6 +61,7 @@ export function lendConversation({ use, attention }: Shell, id: string) {
       for (const stop of stops) stop();
     },
     actions: {
+      ...use(conversationChanges),
       send: async (...message: Parameters<typeof writing.send>) => answer(await writing.send(...message)),
       retry: does(writing.retry),
       removeUnsent: does(writing.removeUnsent),

@@ -1,5 +1,6 @@
 import { findSharedCommunity } from '#communities/menus/findSharedCommunity.ts';
 import { reportDialog } from '#communities/menus/menuServices.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
@@ -14,7 +15,7 @@ import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { directConversations } from '../conversations/directConversations.ts';
-import { directMessageApi } from '../messages/directMessageApi.ts';
+import { conversationChanges } from '../messages/conversationChanges.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
 import { participantOf } from './participant.ts';
 
@@ -26,9 +27,10 @@ const forever = '9999-12-31T23:59:59Z';
 export function conversationMenu(shell: Shell, conversation: DirectConversation): MenuItems {
   const t = createTranslator('messaging', localizationService.getLanguage());
   const { id, participantName: name, pinnedAt, mutedUntil } = conversation;
+  const changes = shell.use(conversationChanges);
   const isMuted = mutedUntil !== undefined && Date.parse(mutedUntil) > Date.now();
 
-  async function change(request: ReturnType<typeof directMessageApi.setPinned>, done?: string): Promise<void> {
+  async function change(request: Promise<ServiceResult>, done?: string): Promise<void> {
     const answer = await request;
     if (shell.hasEnded) return;
     if (!answer.ok) return pushFailure(answer.error);
@@ -40,14 +42,14 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     if (!(await askToConfirm(shell, { ...question, verb: t('details.deleteChat'), tone: 'danger' }))) return;
     const place = shell.navigation.getSnapshot();
     if (place.view === 'directMessages' && place.conversationId === id) void shell.navigation.open('directMessages');
-    await change(directMessageApi.archive(id));
+    await change(changes.archive(id));
   }
   const mute = (label: string, until: number | string): MenuItem => ({
     icon: 'bellOff',
     label,
     onSelect: () => {
       const end = typeof until === 'string' ? until : new Date(Date.now() + until).toISOString();
-      void change(directMessageApi.setMuted(id, end), t('details.mutedNotice'));
+      void change(changes.setMuted(id, end), t('details.mutedNotice'));
     },
   });
   const reporting = shell.use(reportDialog);
@@ -82,14 +84,14 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     {
       icon: 'pin',
       label: t(pinnedAt ? 'redesign.unpin' : 'redesign.pin'),
-      onSelect: () => change(directMessageApi.setPinned(id, !pinnedAt)),
+      onSelect: () => change(changes.setPinned(id, !pinnedAt)),
     },
     ...(isMuted
       ? [
           {
             icon: 'bell',
             label: t('details.unmute'),
-            onSelect: () => change(directMessageApi.setMuted(id, null), t('details.unmutedNotice')),
+            onSelect: () => change(changes.setMuted(id, null), t('details.unmutedNotice')),
           } as const,
         ]
       : [

@@ -5,7 +5,7 @@ import { useRelation } from '#people/relations/relation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { directConversations } from '../../conversations/directConversations.ts';
-import { directMessageApi } from '../../messages/directMessageApi.ts';
+import { conversationChanges } from '../../messages/conversationChanges.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { directPlace } from '../../messages/directPlace.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
@@ -42,7 +42,7 @@ export function Conversation({ conversation, areDetailsOpen = false, onToggleDet
   const authors = useMemo(() => ({ nameOf: () => name, areNamed: false }), [name]);
   const markRead = useMemo(
     () => async (messageId: string) => {
-      const answer = await directMessageApi.markReadTo(id, messageId);
+      const answer = await use(conversationChanges).markReadTo(id, messageId);
       if (answer.ok) await use(directConversations).refresh(id);
     },
     [use, id],

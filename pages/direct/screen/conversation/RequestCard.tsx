@@ -1,11 +1,12 @@
 import { useState } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { blockPerson } from '#people/relations/blocking.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { directConversations } from '../../conversations/directConversations.ts';
-import { directMessageApi } from '../../messages/directMessageApi.ts';
+import { conversationChanges } from '../../messages/conversationChanges.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { participantOf } from '../participant.ts';
 import './RequestCard.css';
@@ -24,7 +25,7 @@ export function RequestCard({ conversation, onAccepting }: RequestCardProps) {
   const [isBusy, setBusy] = useState(false);
   const { id, participantName: name } = conversation;
 
-  async function answer(request: ReturnType<typeof directMessageApi.acceptRequest>, leaves: boolean): Promise<void> {
+  async function answer(request: Promise<ServiceResult>, leaves: boolean): Promise<void> {
     setBusy(true);
     const place = navigation.getSnapshot();
     const result = await request;
@@ -38,7 +39,7 @@ export function RequestCard({ conversation, onAccepting }: RequestCardProps) {
   }
   async function accept(): Promise<void> {
     onAccepting(true);
-    await answer(directMessageApi.acceptRequest(id), false);
+    await answer(use(conversationChanges).acceptRequest(id), false);
     onAccepting(false);
   }
   return (
@@ -47,7 +48,7 @@ export function RequestCard({ conversation, onAccepting }: RequestCardProps) {
       <Button kind="primary" onClick={accept}>
         {t('redesign.requestAccept')}
       </Button>
-      <Button onClick={() => answer(directMessageApi.archive(id), true)}>{t('redesign.requestDelete')}</Button>
+      <Button onClick={() => answer(use(conversationChanges).archive(id), true)}>{t('redesign.requestDelete')}</Button>
       <Button kind="quiet" tone="danger" onClick={() => blockPerson(shell, participantOf(conversation))}>
         {t('redesign.block')}
       </Button>

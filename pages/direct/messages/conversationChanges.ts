@@ -1,0 +1,10 @@
+import { kept } from '#shell/kernel/kept.ts';
+import { type DirectMessageApi, directMessageApi } from './directMessageApi.ts';
+
+/** What a person changes of a whole conversation, for themselves. */
+export type ConversationChanges = Pick<
+  DirectMessageApi,
+  'setMuted' | 'setPinned' | 'archive' | 'acceptRequest' | 'markReadTo'
+>;
+
+export const conversationChanges = kept('conversationChanges', (): ConversationChanges => directMessageApi);

@@ -46,13 +46,14 @@ export async function beginGroup(
   return group ? { ok: true, data: group.id } : (created as ServiceResult<string>);
 }
 
-/** Null takes the photo away. */
-export const changePhoto = (shell: Shell, groupId: string, photo: File | null): Promise<boolean> =>
-  perform(shell, async () => {
-    if (!photo) return callGroupDm('photo', groupId, { path: null });
-    const stored = await uploadGroupPhoto(serviceBackend, { groupId, userId: shell.userId }, photo);
-    return stored.ok ? callGroupDm('photo', groupId, { path: stored.data }) : stored;
-  });
+/** Null takes the photo away. A new one may take long, and keeps nobody from changing something else meanwhile. */
+export async function changePhoto(shell: Shell, groupId: string, photo: File | null): Promise<boolean> {
+  const place = { groupId, userId: shell.userId };
+  const stored = photo ? await uploadGroupPhoto(serviceBackend, place, photo) : ({ ok: true, data: null } as const);
+  const answer = stored.ok ? await callGroupDm('photo', groupId, { path: stored.data }) : stored;
+  await shell.use(groupConversations).refresh();
+  return tell(shell, answer);
+}
 
 export const renameGroup = async ({ use }: Shell, groupId: string, name: string): Promise<ServiceResult | undefined> =>
   use(groupConversations).perform(() => callGroupDm('rename', groupId, { name }));
@@ -77,9 +78,11 @@ export const changeGroup = (
   payload: object = {},
 ): Promise<boolean> => perform(shell, () => callGroupDm(operation, groupId, payload));
 
+const perform = async (shell: Shell, action: () => Promise<ServiceResult>): Promise<boolean> =>
+  tell(shell, await shell.use(groupConversations).perform(action));
+
 /** Answers whether it was done; if not, the person has been told why. */
-async function perform(shell: Shell, action: () => Promise<ServiceResult>): Promise<boolean> {
-  const answer = await shell.use(groupConversations).perform(action);
-  if (answer?.ok === false && !shell.hasEnded) pushFailure(answer.error);
+function tell({ hasEnded }: Shell, answer: ServiceResult | undefined): boolean {
+  if (answer?.ok === false && !hasEnded) pushFailure(answer.error);
   return answer?.ok ?? false;
 }

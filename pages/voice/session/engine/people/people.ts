@@ -4,7 +4,7 @@ import type { RoomPart } from '../roomPart.ts';
 import type { VoiceState } from '../state.ts';
 
 /** A participant who is back so soon had only lost the connection, or has a fresh credential. */
-const shortAbsence = 3000;
+const shortAbsence = 1500;
 
 const changes = [
   'participantNameChanged',

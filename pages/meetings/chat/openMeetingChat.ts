@@ -19,8 +19,10 @@ export async function openMeetingChat(shell: Shell, { communityId, roomId, sessi
     shell.use(meetingScreen).openPanel('chat');
     return void shell.navigation.open({ view: 'meeting' });
   }
+  const place = shell.navigation.getSnapshot();
   const chat = await meetingChatService.resolve(roomId, sessionId);
-  if (shell.hasEnded) return;
+  // They may have gone on meanwhile.
+  if (shell.hasEnded || shell.navigation.getSnapshot() !== place || shell.navigation.isOnTheWay()) return;
   if (!chat.ok) return pushFailure(chat.error);
   const { channelId } = chat.data;
   await followIntoCommunity(shell, { type: 'community', communityId, channelId, ...(messageId && { messageId }) });

@@ -1,5 +1,9 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { BrowserWindow } from 'electron';
 import { expect, test } from 'vitest';
-import { isWindowStateVisible, normalizeWindowState } from './windowState.ts';
+import { isWindowStateVisible, loadWindowState, normalizeWindowState, persistWindowState } from './windowState.ts';
 
 const place = { width: 1200, height: 800, x: -10, y: 20 };
 
@@ -30,4 +34,24 @@ test.each([
     { x: -1920, y: 0, width: 1920, height: 1040 },
   ];
   expect(isWindowStateVisible({ ...place, ...corner }, displays)).toBe(visible);
+});
+
+test('a maximised window that is minimised comes back maximised', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'window-'));
+  const file = join(folder, 'window-state.json');
+  const save = (shown: 'maximized' | 'minimized') => {
+    const window: Partial<BrowserWindow> = {
+      isDestroyed: () => false,
+      isFullScreen: () => false,
+      isMinimized: () => shown === 'minimized',
+      isMaximized: () => shown === 'maximized',
+      getNormalBounds: () => place,
+      getBounds: () => place,
+    };
+    persistWindowState(window as BrowserWindow, file, shown === 'maximized');
+  };
+  save('maximized');
+  save('minimized');
+  expect(loadWindowState(file, [{ x: 0, y: 0, width: 1920, height: 1040 }])).toEqual({ ...place, isMaximized: true });
+  rmSync(folder, { recursive: true });
 });

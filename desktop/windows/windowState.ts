@@ -46,9 +46,9 @@ export function isWindowStateVisible(state: Rectangle, workAreas: Rectangle[]): 
   );
 }
 
-/** In full screen, what was saved before stays. */
+/** In full screen, what was saved before stays; also when minimised, as such a window never counts as maximised. */
 export function persistWindowState(window: BrowserWindow, file: string, isMaximized: boolean) {
-  if (window.isDestroyed() || window.isFullScreen()) return;
+  if (window.isDestroyed() || window.isFullScreen() || window.isMinimized()) return;
   const { width, height, x, y } = window.isMaximized() ? window.getNormalBounds() : window.getBounds();
   const state = { width: Math.max(minWidth, width), height: Math.max(minHeight, height), x, y, isMaximized };
   try {

@@ -48,7 +48,7 @@ export class PlacedWindow extends KnownEvents {
   getBounds(): Rectangle {
     const display = screen.getDisplayMatching(this.#bounds);
     if (this.#fullScreen) return { ...display.bounds };
-    return { ...(this.#maximized ? display.workArea : this.#bounds) };
+    return { ...(this.isMaximized() ? display.workArea : this.#bounds) };
   }
 
   getNormalBounds(): Rectangle {
@@ -85,8 +85,9 @@ export class PlacedWindow extends KnownEvents {
     return this.#minimized;
   }
 
+  /** As in Electron, a minimised window is not, though it comes back maximised. */
   isMaximized() {
-    return this.#maximized;
+    return this.#maximized && !this.#minimized;
   }
 
   isFullScreen() {

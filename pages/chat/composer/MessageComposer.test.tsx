@@ -14,7 +14,11 @@ openSmallWorld({ signedIn: 'ben' });
 
 const general = { id: small.general, name: 'general' };
 const news = { id: small.news, name: 'news' };
-beforeEach(() => localStorage.removeItem('zuvan.messageDrafts.v1'));
+beforeEach(() => {
+  localStorage.removeItem('zuvan.messageDrafts.v1');
+  // Nobody is in the middle of an earlier test's sentence.
+  fireEvent.pointerDown(document.body);
+});
 
 function open(props: Partial<MessageComposerProps> = {}) {
   const onSendMessage = vi.fn<MessageComposerProps['onSendMessage']>(() => true);
@@ -221,6 +225,16 @@ test('letters go to the open channel, but not the rest of a sentence whose field
   expect(document.activeElement).toBe(document.body);
   fireEvent.pointerDown(document.body);
   pressNowhere('e');
+  expect(document.activeElement).toBe(field());
+});
+
+test('a channel that takes the place of a vanished one is only written in by whoever wants to', async () => {
+  const { change, shell } = open();
+  press('b');
+  change({ channel: news });
+  expect(document.activeElement).toBe(document.body);
+  await act(() => shell.navigation.open('mentionFeed'));
+  change({ channel: general });
   expect(document.activeElement).toBe(field());
 });
 

@@ -23,7 +23,7 @@ import { suggestionId } from './parts/SuggestionList.tsx';
 import { SlashCommandPopover } from './SlashCommandPopover.tsx';
 import { StagedFileList } from './StagedFileList.tsx';
 import { useMentionSuggestions } from './useMentionSuggestions.ts';
-import { useStrayKeys } from './useStrayKeys.ts';
+import { isMidSentence, useStrayKeys } from './useStrayKeys.ts';
 import { useChannelMessage } from './writing/useChannelMessage.ts';
 import { useSlashCommands } from './writing/useSlashCommands.ts';
 import './MessageComposer.css';
@@ -241,6 +241,7 @@ function ChannelComposer(props: MessageComposerProps) {
  */
 function isFocusFree(): boolean {
   const { activeElement } = document;
+  if (isMidSentence()) return false;
   if (activeElement?.closest('[role="dialog"][data-closed]')) return true;
   return !activeElement?.closest(':focus-visible, input, textarea, [role="dialog"], [role="alertdialog"]');
 }

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect } from 'react';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
 
 /** Where letters choose, or belong to another text. */
@@ -10,12 +11,16 @@ const notePress = () => {
   isWriting = false;
 };
 
+/** A field that comes up now has taken another one's place under the writer's hands. */
+export const isMidSentence = () => isWriting;
+
 /**
  * Whoever starts to write while no field has the focus means this one, whatever was pressed before. But when a field
  * vanishes under somebody's hands, with its channel, the rest of the sentence isn't for the people here. And where
  * single letters do something, as in a meeting, they begin a text only for whoever is in its chat.
  */
 export function useStrayKeys(field: RefObject<HTMLTextAreaElement | null>): void {
+  const { navigation } = useShell();
   useEffect(() => {
     function noteKey(event: KeyboardEvent) {
       const belongsToText = isLetter(event) || ['Enter', 'Backspace'].includes(event.key);
@@ -37,11 +42,14 @@ export function useStrayKeys(field: RefObject<HTMLTextAreaElement | null>): void
     // Some keys lead into another channel, and this one is gone before they arrive.
     window.addEventListener('keydown', noteKey, { capture: true });
     window.addEventListener('keydown', takeKey);
+    // Notifications lead elsewhere without a press in this window.
+    const stop = navigation.subscribe(notePress);
     return () => {
+      stop();
       window.removeEventListener('keydown', noteKey, { capture: true });
       window.removeEventListener('keydown', takeKey);
     };
-  }, [field]);
+  }, [field, navigation]);
 }
 
 /** Whether letters write there, although they do something around it. */

@@ -6,6 +6,7 @@ import { sampleChannel, sampleCommunity, sampleMember } from '#communities/rules
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { failure } from '#core/values/serviceResult.ts';
+import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { createFeed, feed } from '../items/feed.ts';
@@ -58,6 +59,17 @@ test('what changes in one post, or anywhere else, draws no other card', async ()
   await screen.findByText('4');
   act(() => shell.use(communityStore).addCommunity(sampleCommunity({ id: 'sea', members: [sampleMember('grace')] })));
   expect(new Set(draw.mock.calls.map(([time]) => time))).toEqual(new Set([posts[1]!.createdAt]));
+});
+
+test('what somebody has muted is not announced as new', async () => {
+  const posts = [sampleFeedItem(1)];
+  const { shell, tell } = await open(posts);
+  await screen.findByText('Post 1');
+  act(() => shell.use(notificationPolicyStateService).setCommunityMuted('sea', true));
+  shell.use(feed).setHold('news');
+  posts.push(sampleFeedItem(2), sampleFeedItem(3, { communityId: 'sea', channelId: 'waves' }));
+  tell({});
+  await screen.findByRole('button', { name: 'New activities (1)' });
 });
 
 test('nobody reads that they are caught up while something is unread in a channel', async () => {

@@ -22,7 +22,8 @@ export function useHomeFeed() {
   const { tab, filter } = useStoreValue(choice, ({ tab, filter }) => ({ tab, filter }));
   const followedUserIds = useStoreValue(use(followedUsers));
   const all = useMemo(() => joinItems(loaded, found), [loaded, found]);
-  const { items, communities } = useVisibleMentions(all);
+  const { items: visible, communities } = useVisibleMentions(useMemo(() => [...all, ...waiting], [all, waiting]));
+  const items = useMemo(() => visible.filter(item => !waiting.includes(item)), [visible, waiting]);
 
   const isRead = state.status === 'ready' || state.status === 'empty';
   const home = useMemo((): HomeFeed => {
@@ -56,7 +57,7 @@ export function useHomeFeed() {
   };
   return {
     home,
-    waitingCount: waiting.length,
+    waitingCount: visible.length - items.length,
     hasMore: state.hasMore,
     isLoadingMore: state.isLoadingMore,
     status: status(),

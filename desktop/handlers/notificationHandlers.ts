@@ -19,7 +19,8 @@ export function createNotificationHandlers(
   function show({ title, body = '', silent = false, deepLink }: NativeNotification) {
     const notification = new Notification({ title, body, silent });
     shown.add(notification);
-    notification.on('close', () => shown.delete(notification));
+    // Windows calls it closed as well when it moves to the notification centre, where people click it later.
+    notification.on('close', ({ reason }) => reason === 'timedOut' || shown.delete(notification));
     notification.on('click', () => {
       shown.delete(notification);
       if (deepLink) openLink(deepLink);

@@ -33,7 +33,8 @@ export function followMemberships(client: SupabaseClient, needs: MembershipNeeds
     }
   }
 
-  const own = { schema: 'public', table: 'community_members', filter: `user_id=eq.${userId}` };
+  const members = { schema: 'public', table: 'community_members' };
+  const own = { ...members, filter: `user_id=eq.${userId}` };
   const all = { schema: 'public', table: 'communities' };
   return uniqueRealtimeSubscription(
     client,
@@ -44,7 +45,7 @@ export function followMemberships(client: SupabaseClient, needs: MembershipNeeds
         .on<{ community_id: string }>('postgres_changes', { event: 'INSERT', ...own }, ({ new: row }) =>
           enter(row.community_id),
         )
-        .on<{ id: string }>('postgres_changes', { event: 'DELETE', ...own }, ({ old }) => old.id && leave(old.id))
+        .on<{ id: string }>('postgres_changes', { event: 'DELETE', ...members }, ({ old }) => old.id && leave(old.id))
         .on<CommunityRow>('postgres_changes', { event: 'UPDATE', ...all }, ({ new: row }) => {
           const known = communities.find(row.id);
           if (known && !isOutdated(known, row)) {

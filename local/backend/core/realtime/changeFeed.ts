@@ -63,9 +63,10 @@ export class ChangeFeed {
     const reached = new Map<Member, number[]>();
     for (const { id, member, event, test } of subscriptions) {
       if (event !== '*' && event !== type) continue;
-      // Of a deleted row everybody learns the key, and nothing else: neither filters nor rules can look at the rest.
-      if (row && !(test(seenRow(rows.table, row, member.caller, this.#database.db)) && mayRead(row, member.caller)))
-        continue;
+      // Of a deleted row everybody learns the key, and nothing else: rules can't look at the rest, and a filter that asks
+      // for it lets nothing through.
+      const seen = row ? seenRow(rows.table, row, member.caller, this.#database.db) : keyOf(rows, old!);
+      if (!test(seen) || (row && !mayRead(row, member.caller))) continue;
       reached.set(member, [...(reached.get(member) ?? []), id]);
     }
     if (!reached.size) return;
@@ -94,6 +95,10 @@ export class ChangeFeed {
     }
   }
 }
+
+/** The other columns count as unknown. */
+const keyOf = ({ table, primaryKey }: TableRows, row: StoredRow): StoredRow =>
+  Object.fromEntries(Object.keys(table.columns).map(name => [name, primaryKey.includes(name) ? row[name] : null]));
 
 function readChangeFilter(rows: TableRows, { filter }: ChangeFilter): RowTest {
   if (!filter) return () => true;

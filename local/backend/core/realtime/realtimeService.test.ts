@@ -14,13 +14,17 @@ const joined = (channel: RealtimeChannel) =>
 
 const change = { schema: 'public', table: 'notes', filter: `room_id=eq.${kitchen}` };
 
-/** Everything that one person hears of the notes in the kitchen. */
+/** Everything that one person hears of the notes in the kitchen, and of deleted ones everywhere. */
 async function listen(client: SupabaseClient) {
   const heard: object[] = [];
   const channel = client.channel('kitchen');
-  channel.on('postgres_changes', { event: '*', ...change }, ({ eventType, new: row, old }) =>
-    heard.push({ [eventType]: 'body' in row ? row.body : old }),
-  );
+  channel
+    .on('postgres_changes', { event: '*', ...change }, ({ eventType, new: row, old }) =>
+      heard.push({ [eventType]: 'body' in row ? row.body : old }),
+    )
+    .on('postgres_changes', { event: 'DELETE', schema: 'public', table: 'notes' }, ({ old }) =>
+      heard.push({ DELETE: old }),
+    );
   expect(await joined(channel)).toBe('SUBSCRIBED');
   return heard;
 }

@@ -172,10 +172,14 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     return ok && !shell.hasEnded ? incoming.room : null;
   }
 
-  /** Whoever leaves the room, for another one too, has left the call. A lost connection is no farewell. */
+  /**
+   * Whoever leaves the room, for another one too, has left the call, as has whoever was taken out of the group: no news of
+   * it reaches them any more. A lost connection is no farewell.
+   */
   function followRoom(): void {
-    const { roomName, status } = session.getSnapshot();
-    if (!entered || isInRoom(entered) || !(roomName || status === 'idle')) return;
+    const { roomName, status, errorCode } = session.getSnapshot();
+    const isOver = roomName || status === 'idle' || errorCode === 'VOICE_ACCESS_REVOKED';
+    if (!entered || isInRoom(entered) || !isOver) return;
     const over = entered;
     entered = undefined;
     void leave(over);

@@ -26,8 +26,16 @@ export function changeEach<Item>(records: readonly Item[], change: (record: Item
 export function reuseKnown<Value>(known: unknown, next: Value): Value {
   if (Object.is(known, next)) return next;
   if (Array.isArray(known) && Array.isArray(next)) {
-    const byId = new Map(known.map(item => [idOf(item), item]));
-    const items = next.map((item, place) => reuseKnown(byId.get(idOf(item) ?? null) ?? known[place], item));
+    let byId: Map<unknown, unknown> | undefined;
+    // Mostly each stands where it stood, and of thousands few have changed.
+    const findKnown = (id: unknown, place: number) => {
+      if (idOf(known[place]) === id) return known[place];
+      byId ??= new Map(known.map(item => [idOf(item), item]));
+      return byId.get(id ?? null) ?? known[place];
+    };
+    const items = next.map((item, place) =>
+      item === known[place] ? item : reuseKnown(findKnown(idOf(item), place), item),
+    );
     const isSame = items.length === known.length && items.every((item, place) => item === known[place]);
     return (isSame ? known : items) as Value;
   }

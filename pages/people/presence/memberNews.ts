@@ -75,9 +75,10 @@ function createMemberNews({ userId, getClient, ownStatus, listMembers }: MemberN
         return { displayName: own?.displayName ?? '', avatarUrl: own?.avatarUrl ?? null };
       },
       onChange(next) {
-        for (const id of presentIn.get(communityId)?.keys() ?? []) if (!next.has(id)) departed.add(id);
+        const before = presentIn.get(communityId);
+        for (const id of before?.keys() ?? []) if (!next.has(id)) departed.add(id);
         presentIn.set(communityId, next);
-        for (const [id, status] of next) queue.add([id, { status }]);
+        for (const [id, status] of next) if (before?.get(id) !== status) queue.add([id, { status }]);
         listener.onPresent([...next.keys()]);
         if (departed.size) timer ??= setTimeout(askAboutDeparted, departureTime);
       },

@@ -130,7 +130,8 @@ test('live messages join the open channel and make new members known', async () 
   hear({ authorId: 'stranger' });
   hear({ authorId: 'stranger' });
   await vi.waitFor(() => expect(shown()).toHaveLength(7));
-  expect(listMembers).toHaveBeenCalledTimes(2);
+  // Of thousands of members nobody else is asked for again.
+  expect(listMembers.mock.calls).toEqual([['sky'], ['sky', ['stranger']]]);
   live.listener?.onDelete('m1');
   await vi.waitFor(() => expect(shown()).toHaveLength(6));
   const told = vi.fn();

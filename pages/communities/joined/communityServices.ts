@@ -43,7 +43,11 @@ export interface LiveMemberListener {
 
 /** Provided by the people. */
 export interface CommunityRoster {
-  listMembers(communityId: string): Promise<ServiceResult<readonly CommunityMemberRecord[]>>;
+  /** All of them, or those among the given people. */
+  listMembers(
+    communityId: string,
+    userIds?: readonly string[],
+  ): Promise<ServiceResult<readonly CommunityMemberRecord[]>>;
   /** Follows who is there, and what people change about themselves. */
   follow(communityId: string, listener: LiveMemberListener): () => void;
 }

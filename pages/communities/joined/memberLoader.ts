@@ -25,7 +25,16 @@ export function createMemberLoader({ communities, userId, getRoster }: MemberLoa
   /** People who write without being among the members: gone, or a webhook. Each is looked for once. */
   const soughtPeople = new Set<string>();
 
-  async function loadMembers(communityId: string): Promise<void> {
+  /** The latest of each whole list. */
+  const readings = new Map<string, Promise<void>>();
+
+  function loadMembers(communityId: string): Promise<void> {
+    const reading = readMembers(communityId);
+    readings.set(communityId, reading);
+    return reading;
+  }
+
+  async function readMembers(communityId: string): Promise<void> {
     const community = communities.find(communityId);
     if (!community || !getCommunityAccess(userId, community).canViewMemberList) return;
     const isCurrent = tickets.take(communityId);
@@ -44,6 +53,23 @@ export function createMemberLoader({ communities, userId, getRoster }: MemberLoa
       communityId,
       answer.data.map(record => toWorkspaceMember(record, defaultRoleId, members.get(record.userId))),
     );
+  }
+
+  /** A list of thousands isn't read again for somebody who has just joined. */
+  async function addMembers(communityId: string, userIds: readonly string[]): Promise<void> {
+    // The one on its way may not know them yet, and would take them away again.
+    await readings.get(communityId);
+    const answer = await getRoster().listMembers(communityId, userIds);
+    if (!answer.ok) for (const id of userIds) soughtPeople.delete(`${communityId} ${id}`);
+    const community = communities.find(communityId);
+    if (!answer.ok || !community) return;
+    const { members, roles } = community;
+    const known = new Set(members.map(member => member.userId));
+    const defaultRoleId = findMemberRole(roles)?.id ?? '';
+    const joined = answer.data
+      .filter(({ userId }) => !known.has(userId))
+      .map(record => toWorkspaceMember(record, defaultRoleId, undefined));
+    if (joined.length) communities.patchCommunity(communityId, { members: [...members, ...joined] });
   }
 
   /** What was read a moment ago no longer counts. */
@@ -72,10 +98,10 @@ export function createMemberLoader({ communities, userId, getRoster }: MemberLoa
       const community = communities.find(communityId);
       if (!community || community.memberRosterCoverage === 'partial') return;
       const known = new Set(community.members.map(member => member.userId));
-      const unknown = userIds.filter(id => !known.has(id) && !soughtPeople.has(`${communityId} ${id}`));
+      const unknown = [...new Set(userIds)].filter(id => !known.has(id) && !soughtPeople.has(`${communityId} ${id}`));
       if (!unknown.length) return;
       for (const id of unknown) soughtPeople.add(`${communityId} ${id}`);
-      void reloadMembers(communityId);
+      void addMembers(communityId, unknown);
     },
   };
 }

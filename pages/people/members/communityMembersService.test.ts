@@ -32,6 +32,9 @@ test('members come with names and all their roles, and without names rather than
     { displayName: 'Dora' },
   ]);
 
+  const some = await listMembers(small.community, [smallPeople.ben.id, smallPeople.cem.id]);
+  expect(some.ok && some.data).toMatchObject([{ displayName: 'Ben', roleIds: held }]);
+
   backend.requests.invalidatePrefix('community-members:');
   const mend = world.trouble.refuse('GET /rest/v1/profiles', 400);
   expect(await read()).toMatchObject(Array(3).fill({ displayName: null, status: null }));

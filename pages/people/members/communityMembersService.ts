@@ -23,15 +23,24 @@ interface ProfileRow {
   status_text: string | null;
 }
 
+interface RoleRow {
+  member_id: string;
+  role_id: string;
+}
+
 /** Whoever changes a membership drops what was kept: see `forgetMembership`. */
 const lifetime = 15_000;
 const listFailed = failure('MEMBERS_LIST_FAILED', 'Could not load community members.');
 
 export function createCommunityMembersService({ getClient, requests }: ServiceBackend) {
   return {
-    async listMembers(communityId: string): Promise<ServiceResult<readonly CommunityMemberRecord[]>> {
+    async listMembers(
+      communityId: string,
+      userIds?: readonly string[],
+    ): Promise<ServiceResult<readonly CommunityMemberRecord[]>> {
       if (!communityId.trim()) return failure('VALIDATION_ERROR', 'Community ID is required.');
-      const read = () => ask(getClient, client => readMembers(client, communityId), listFailed);
+      const read = () => ask(getClient, client => readMembers(client, communityId, userIds), listFailed);
+      if (userIds) return read();
       return requests.share(`community-members:${communityId}`, lifetime, read, { cacheIf: answer => answer.ok });
     },
   };
@@ -39,20 +48,26 @@ export function createCommunityMembersService({ getClient, requests }: ServiceBa
 
 export const communityMembersService = createCommunityMembersService(serviceBackend);
 
-async function readMembers(client: SupabaseClient, communityId: string): Promise<BulkReply<CommunityMemberRecord>> {
-  const members = await readAllRows<MemberRow>((from, to) =>
+async function readMembers(
+  client: SupabaseClient,
+  communityId: string,
+  userIds: readonly string[] | undefined,
+): Promise<BulkReply<CommunityMemberRecord>> {
+  const select = () =>
     client
       .from('community_members')
       .select('id, community_id, user_id, role_id, joined_at')
-      .eq('community_id', communityId)
-      .order('joined_at')
-      .order('id')
-      .range(from, to),
-  );
+      .eq('community_id', communityId);
+  const members = userIds
+    ? await readByIds<MemberRow>(userIds, ids => select().in('user_id', ids))
+    : await readAllRows<MemberRow>((from, to) => select().order('joined_at').order('id').range(from, to));
   if (members.error) return { ...members, data: [] };
   const { data: rows } = members;
   // Members without a name or a role are better than no members.
-  const [profiles, roles] = await Promise.all([readProfiles(client, rows), readRoles(client, communityId)]);
+  const [profiles, roles] = await Promise.all([
+    readProfiles(client, rows),
+    readRoles(client, communityId, userIds && rows.map(member => member.id)),
+  ]);
   const records = rows.map(row => toMemberRecord(row, profiles.get(row.user_id), roles.get(row.id)));
   return { data: records, error: null };
 }
@@ -65,16 +80,16 @@ async function readProfiles(client: SupabaseClient, members: readonly MemberRow[
   return new Map(data.map(row => [row.id, row]));
 }
 
-async function readRoles(client: SupabaseClient, communityId: string): Promise<Map<string, string[]>> {
-  const { data } = await readAllRows<{ member_id: string; role_id: string }>((from, to) =>
-    client
-      .from('community_member_roles')
-      .select('member_id, role_id')
-      .eq('community_id', communityId)
-      .order('member_id')
-      .order('role_id')
-      .range(from, to),
-  );
+async function readRoles(
+  client: SupabaseClient,
+  communityId: string,
+  memberIds: readonly string[] | undefined,
+): Promise<Map<string, string[]>> {
+  const select = () =>
+    client.from('community_member_roles').select('member_id, role_id').eq('community_id', communityId);
+  const { data } = memberIds
+    ? await readByIds<RoleRow>(memberIds, ids => select().in('member_id', ids).order('role_id'))
+    : await readAllRows<RoleRow>((from, to) => select().order('member_id').order('role_id').range(from, to));
   const held = Map.groupBy(data, row => row.member_id);
   return new Map([...held].map(([member, found]) => [member, found.map(row => row.role_id)]));
 }

@@ -104,8 +104,8 @@ function createMemberNews({ userId, getClient, ownStatus, listMembers }: MemberN
 
   return {
     follow,
-    async listMembers(communityId: string): ReturnType<CommunityRoster['listMembers']> {
-      const answer = await listMembers(communityId);
+    async listMembers(communityId: string, userIds?: readonly string[]): ReturnType<CommunityRoster['listMembers']> {
+      const answer = await listMembers(communityId, userIds);
       const present = presentIn.get(communityId);
       const statusOf = (userId: string) => present?.get(userId) ?? told.get(userId);
       if (!answer.ok) return answer;

@@ -6,9 +6,9 @@ import { hear, join, look, voiceRooms } from './voiceRoom.ts';
 
 const { ada, ben } = await journey({ people: ['ada', 'ben'], seeds: [voiceRooms] });
 
-declare const unplug: (names: readonly string[]) => void;
+declare const unplug: (names: readonly string[]) => readonly string[];
 
-/** Chromium's pretended microphones can't be unplugged, so the page is told that they were. */
+/** Chromium's pretended microphones can't be unplugged, so the page is told that they were. Answers which were in use. */
 const loosenDevices = ({ page }: Person) =>
   page.evaluate(() => {
     const media = navigator.mediaDevices;
@@ -26,12 +26,13 @@ const loosenDevices = ({ page }: Person) =>
     Object.assign(globalThis, {
       unplug(names: readonly string[]) {
         gone = names;
-        for (const track of opened) {
-          if (!gone.includes(track.label) || track.readyState === 'ended') continue;
+        const used = [...opened].filter(({ label, readyState }) => gone.includes(label) && readyState === 'live');
+        for (const track of used) {
           track.stop();
           track.dispatchEvent(new Event('ended'));
         }
         media.dispatchEvent(new Event('devicechange'));
+        return used.map(({ label }) => label);
       },
     });
   });
@@ -56,10 +57,11 @@ test('a conversation moves on when a microphone is unplugged, and waits for one 
   await Promise.all([join(ada), join(ben)]);
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
   await ada.page.keyboard.press('Escape');
-  await Promise.all([
+  const [, used] = await Promise.all([
     ada.page.getByText('Your microphone is gone. Corvela now uses another one.').waitFor(),
     ada.page.evaluate(names => unplug(names), [second]),
   ]);
+  expect(used).toEqual([second]);
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
   await openSettings(ada, 'Voice & Video');
 

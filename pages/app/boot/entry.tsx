@@ -5,6 +5,7 @@ import { createRoot } from 'react-dom/client';
 import { edgeFunctionBridge } from '#core/backend/edgeFunctionBridge.ts';
 import { dataSourceService } from '#core/config/dataSourceService.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { obeyDeviceChoice } from '#core/platform/obeyDeviceChoice.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { bootRenderer } from './bootRenderer.tsx';
 import { DesktopStartupErrorBoundary } from './failure/DesktopStartupErrorBoundary.tsx';
@@ -22,6 +23,7 @@ function StartupFailureTrigger({ cause }: { cause: unknown }): never {
 }
 
 edgeFunctionBridge(window, dataSourceService.getSupabaseConfig().url);
+obeyDeviceChoice(navigator.mediaDevices);
 const root = createRoot(getRootElement());
 const show = (tree: ReactNode) => {
   clearTimeout(waiting);

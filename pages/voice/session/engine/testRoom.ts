@@ -20,7 +20,7 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
       return work(...(args as never[]));
     };
 
-  function createTrack(source: Source, mediaStreamTrack: unknown = new TestMediaTrack(kindOf(source))) {
+  function createTrack(source: Source, mediaStreamTrack: unknown = new TestMediaTrack(kindOf(source)), deviceId = '') {
     const kind = kindOf(source);
     const track = {
       kind,
@@ -28,6 +28,7 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
       sid: `TR_${source}_${++TestMediaTrack.count}`,
       mediaStreamTrack: mediaStreamTrack as TestMediaTrack,
       isMuted: false,
+      deviceId,
       restartTrack: answer(`restart ${source}`, () => {
         track.mediaStreamTrack = new TestMediaTrack(kind);
       }),
@@ -42,8 +43,14 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
       setPublishingQuality: (quality: unknown) => calls.push([`quality ${source}`, quality]),
       setVolume: (volume: number) => calls.push([`volume ${source}`, volume]),
       stop: () => track.mediaStreamTrack.stop(),
+      mute: async () => {
+        track.isMuted = true;
+      },
       unmute: async () => {
         track.isMuted = false;
+      },
+      setDeviceId: async (next: string) => {
+        track.deviceId = next;
       },
     };
     return track;
@@ -121,8 +128,8 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
     localParticipant: Object.assign(own, {
       setMicrophoneEnabled: answer('microphone', setEnabled('microphone')),
       setCameraEnabled: answer('camera', setEnabled('camera')),
-      createTracks: answer('capture', ({ audio }: { audio?: unknown }) => [
-        createTrack(audio ? 'microphone' : 'camera'),
+      createTracks: answer('capture', ({ audio, video }: Partial<Record<'audio' | 'video', { deviceId?: string }>>) => [
+        audio ? createTrack('microphone') : createTrack('camera', undefined, video?.deviceId),
       ]),
       publishTrack: answer('publish', (track: unknown, { source }: { source: Source }) => own.publish(source, track)),
       unpublishTrack: answer('unpublish', (track: unknown, stops = true) => {

@@ -6,7 +6,7 @@ import { voiceText } from '../../voiceText.ts';
 import { failSession } from '../failures.ts';
 import type { RoomPart } from '../roomPart.ts';
 import { overtaken, type Ticket, type VoiceResult, type VoiceState } from '../state.ts';
-import { findTrack } from '../trackSource.ts';
+import { comesFrom, findTrack } from '../trackSource.ts';
 import { type CameraPreset, chooseCameraLayer, createCameraCapture, createCameraPublish } from './cameraPresets.ts';
 import { openTrack } from './openTrack.ts';
 
@@ -29,6 +29,7 @@ export function createCamera(state: VoiceState): Camera {
   let opened: LocalTrack | undefined;
   /** Until the camera has arrived in the room, the client finds nothing to switch off or on there. */
   let arriving: Promise<unknown> | undefined;
+  let isReopening = false;
 
   const findOwn = (room: Room) => findTrack(room.localParticipant, 'camera');
   const limitQuality = (room: Room) =>
@@ -39,7 +40,15 @@ export function createCamera(state: VoiceState): Camera {
   async function send({ localParticipant }: Room, capture: VideoCaptureOptions | undefined, isWanted: Ticket) {
     await arriving?.catch(() => undefined);
     const known = findTrack(localParticipant, 'camera')?.track;
-    if (!capture || known) return localParticipant.setCameraEnabled(capture !== undefined, capture);
+    if (capture && known) {
+      // Switched on again, the client would open the camera that it had before.
+      isReopening = true;
+      await known.mute().finally(() => {
+        isReopening = false;
+      });
+      await known.setDeviceId(capture.deviceId ?? 'default');
+    }
+    if (!capture || known) return localParticipant.setCameraEnabled(capture !== undefined);
     opened = await openTrack(localParticipant, { video: capture }, isWanted);
     arriving = localParticipant.publishTrack(opened, { ...createCameraPublish(preset), source: opened.source });
     await arriving;
@@ -92,6 +101,12 @@ export function createCamera(state: VoiceState): Camera {
       room.on('connectionQualityChanged', (_quality, participant) => {
         if (participant === room.localParticipant) limitQuality(room);
       });
+      room.on('trackMuted', (publication, participant) => {
+        if (participant !== room.localParticipant || !comesFrom(publication, 'camera') || isReopening) return;
+        // It was unplugged, or whoever looks after the room has switched it off.
+        state.wishes.camera = false;
+        state.publish({ cameraEnabled: false });
+      });
     },
     async enter(room) {
       entered = room;
@@ -130,9 +145,7 @@ export function createCamera(state: VoiceState): Camera {
       if (!room || entered !== room) return false;
       if (wishes.camera && permission === 'granted') {
         wishes.cameraDevice = deviceId;
-        const isCurrent = state.ticket(room);
-        await room.localParticipant.setCameraEnabled(false);
-        return isCurrent() && (await obey(room)).ok;
+        return (await obey(room)).ok;
       }
       if (!room.localParticipant.isCameraEnabled || permission !== 'denied') return true;
       wishes.camera = false;

@@ -53,6 +53,11 @@ export class Session extends KnownEvents implements ElectronPart<ElectronSession
     record('session.setDevicePermissionHandler', handler);
   }
 
+  /** Chromium chooses by itself here. */
+  setDisplayMediaRequestHandler(handler: unknown) {
+    record('session.setDisplayMediaRequestHandler', handler);
+  }
+
   /** Chromium takes a proxy only when it starts. */
   async setProxy(config: ProxyConfig) {
     record('session.setProxy', config);

@@ -71,6 +71,27 @@ test('a capture that shows nothing is closed again', async () => {
   });
 });
 
+test('whoever shares the sound of their machine doesn’t send the voices of a call back', async () => {
+  const [screenPicture, ownPicture] = [new TestMediaTrack('video'), new TestMediaTrack('video')];
+  const [everything, otherPrograms] = [new TestMediaTrack('audio'), new TestMediaTrack('audio')];
+  const streamOf = (...tracks: TestMediaTrack[]) => ({
+    getVideoTracks: () => tracks.filter(({ kind }) => kind === 'video'),
+    getAudioTracks: () => tracks.filter(({ kind }) => kind === 'audio'),
+    addTrack: (track: TestMediaTrack) => tracks.push(track),
+  });
+  const mediaDevices = {
+    getUserMedia: async ({ audio }: { audio: unknown }) => streamOf(screenPicture, ...(audio ? [everything] : [])),
+    getDisplayMedia: async ({ audio }: { audio: { restrictOwnAudio?: boolean } }) =>
+      streamOf(ownPicture, audio.restrictOwnAudio ? otherPrograms : everything),
+  };
+  vi.stubGlobal('navigator', { mediaDevices });
+  vi.stubGlobal('window', { zuvanDesktop: { getRuntimeInfo: () => ({ platform: 'win32' }) } });
+  const answer = await createService({}).acquireDesktopSourceMedia(screen.id, { includeAudio: true });
+  const stream = answer.ok ? answer.stream : undefined;
+  expect([stream?.getVideoTracks(), stream?.getAudioTracks()]).toEqual([[screenPicture], [otherPrograms]]);
+  expect(ownPicture.readyState).toBe('ended');
+});
+
 test('a browser without a host asks with its own picker', async () => {
   const refuse = vi.fn().mockRejectedValue(new DOMException('No', 'NotAllowedError'));
   vi.stubGlobal('navigator', { mediaDevices: { getDisplayMedia: refuse } });

@@ -33,7 +33,26 @@ export async function captureDesktopSource(
   };
   // Only Windows lets an application hear what the machine plays.
   if (!options.includeAudio || desktopRuntimeInfo.getInfo().platform !== 'windows') return open(false);
-  return open(true).catch(() => open(false));
+  const sound = await captureSoundOfOthers().catch(() => undefined);
+  if (!sound) return open(true).catch(() => open(false));
+  const stream = await open(false).catch(error => {
+    sound.stop();
+    throw error;
+  });
+  stream.addTrack(sound);
+  return stream;
+}
+
+/**
+ * What the machine plays but for this application: in a call, the others would hear themselves. Only the engine's newer way
+ * can leave it out, and that one brings a picture too. Before Windows 11 it leaves nothing out.
+ */
+async function captureSoundOfOthers(): Promise<MediaStreamTrack | undefined> {
+  const processing = { echoCancellation: false, noiseSuppression: false, autoGainControl: false };
+  const audio = { restrictOwnAudio: true, ...processing } as MediaTrackConstraints;
+  const stream = await navigator.mediaDevices.getDisplayMedia({ audio });
+  for (const picture of stream.getVideoTracks()) picture.stop();
+  return stream.getAudioTracks()[0];
 }
 
 /** Asks with the browser's own picker. */

@@ -15,11 +15,11 @@ const world = openSmallWorld({ each: true });
 const place = { communityId: small.community, channelId: small.general };
 const picture = new File([new Uint8Array([0x89, 0x50, 0x4e, 0x47])], 'My Cat (1).PNG', { type: 'image/png' });
 
-function open(client: SupabaseClient, areDisabled = () => false) {
+function open(client: SupabaseClient, areDisabled = () => false, clock = Date.now) {
   const backend = sampleBackend(client);
   const files = { validate: () => ({ ok: true }) as const, validateContent: async () => ({ ok: true }) as const };
   const uploads = createUploadService({ ...backend, files, areDisabled });
-  const attachments = createAttachmentService({ ...backend, addresses: createSignedUrlCache() });
+  const attachments = createAttachmentService({ ...backend, addresses: createSignedUrlCache(clock) });
   return { uploads, attachments };
 }
 
@@ -85,13 +85,23 @@ test('a picture that no window could draw is refused, and a large one comes smal
   expect((await scan(8_000, 5_000)).answer).toMatchObject({ error: { code: 'PICTURE_TOO_LARGE' } });
   const [large, small] = [await scan(3_000, 1_500), await scan(300, 150)];
   const messageId = await send([large.id, small.id]);
-  const [seen, other] = dataOf(await open(world.ada).attachments.listForMessages([messageId]));
+  let now = 0;
+  const ada = open(world.ada, undefined, () => now);
+  const [seen, other] = dataOf(await ada.attachments.listForMessages([messageId]));
   expect([seen, other]).toMatchObject([
     { width: 3_000, height: 1_500 },
     { width: 300, height: 150, thumbnailUrl: null },
   ]);
   const shown = await (await fetch(seen!.thumbnailUrl!)).arrayBuffer();
   expect(await sharp(shown).metadata()).toMatchObject({ width: 1_280, height: 640 });
+
+  const countSigned = () => world.countRequests(`/object/sign/message-attachments/${seen!.storagePath}`);
+  expect(countSigned()).toBe(1);
+  for (const minutes of [40, 80]) {
+    now = minutes * 60_000;
+    await ada.attachments.listForMessages([messageId]);
+  }
+  expect(countSigned()).toBe(2);
 });
 
 test('everybody who asks for one address at once shares its signing', async () => {

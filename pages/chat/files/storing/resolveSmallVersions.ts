@@ -20,18 +20,17 @@ export const createSmallVersionResolver =
   (addresses: SignedUrlCache) =>
   async (client: SupabaseClient, files: readonly MessageAttachment[]): Promise<ReadonlyMap<string, string>> => {
     const urls = new Map<string, string>();
-    const sign = async (path: string) => {
+    const sign = async (key: string, path: string) => {
       const bucket = client.storage.from(attachmentBucket);
       const { data } = await bucket.createSignedUrl(path, usualLifetime, { transform: shownSize });
+      if (data) addresses.set(key, data.signedUrl);
       return data?.signedUrl;
     };
     await Promise.all(
       files.filter(isLarge).map(async ({ storagePath }) => {
         const key = `small:${storagePath}`;
-        const url = addresses.get(key) ?? (await addresses.getOrStartInFlight(key, () => sign(storagePath)));
-        if (!url) return;
-        addresses.set(key, url);
-        urls.set(storagePath, url);
+        const url = addresses.get(key) ?? (await addresses.getOrStartInFlight(key, () => sign(key, storagePath)));
+        if (url) urls.set(storagePath, url);
       }),
     );
     return urls;

@@ -1,7 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
-import { communities, roles } from '../../../local/backend/modules/communities/communities.ts';
+import {
+  communities,
+  community_permission_overrides,
+  roles,
+} from '../../../local/backend/modules/communities/communities.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
@@ -61,6 +65,20 @@ test('what a channel refuses a role is known before anybody writes there', async
   const clock = vi.spyOn(serverClock, 'now').mockReturnValue(Date.now() + 16 * 60_000);
   expect(await reasonFor('dora')).toBeUndefined();
   clock.mockRestore();
+});
+
+test('what a role may do in single channels is known, however much that is', async () => {
+  const [member] = world.db(roles).where({ community_id: small.community, system_key: 'member' });
+  const allow = (scope_id: string, permission_key: string) =>
+    world.db(community_permission_overrides).insert({
+      ...{ community_id: small.community, role_id: member!.id, effect: 'allow' },
+      ...{ scope_id, permission_key },
+    });
+  for (let right = 0; right < 1_000; right += 1) allow(small.general, `right${right}`);
+  allow(small.news, 'sendMessages');
+  const { community } = await load('ben');
+  const news = community!.categories.flatMap(({ channels }) => channels).find(({ id }) => id === small.news);
+  expect(news?.ownRights).toEqual({ sendMessages: true });
 });
 
 test('a community that is closed to somebody is left out; one that cannot be read whole fails', async () => {

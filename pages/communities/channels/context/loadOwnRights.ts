@@ -1,5 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { readByIds } from '#core/backend/bulkReads.ts';
+import { readAllRows, readByIds } from '#core/backend/bulkReads.ts';
 import type { WorkspaceChannel } from '../../records/workspaceCommunity.ts';
 
 type OwnRights = NonNullable<WorkspaceChannel['ownRights']>;
@@ -22,10 +22,14 @@ export async function loadOwnRights(
   learnOwner: (row: OverrideRow) => void,
 ): Promise<Map<string, OwnRights>> {
   const { data } = await readByIds<OverrideRow>(roleIds, ids =>
-    client
-      .from('community_permission_overrides')
-      .select('id, community_id, scope_id, permission_key, effect')
-      .in('role_id', ids),
+    readAllRows((from, to) =>
+      client
+        .from('community_permission_overrides')
+        .select('id, community_id, scope_id, permission_key, effect')
+        .in('role_id', ids)
+        .order('id')
+        .range(from, to),
+    ),
   );
   const rights = new Map<string, Record<string, boolean>>();
   for (const row of data) {

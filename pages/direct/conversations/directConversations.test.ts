@@ -5,6 +5,7 @@ import { messageCards } from '#notifications/toasts/messageCards.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { openConversation } from '../../../local/backend/modules/direct/inbox.ts';
+import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -69,6 +70,23 @@ test('whoever has knocked learns of the answer, also when nobody has the convers
   await shows('pending');
   await call(world.ada, 'accept_direct_message_request', { target_conversation_id });
   await shows('accepted');
+  stop();
+});
+
+test('somebody who takes another name has it in the list too', async () => {
+  const { ben, cem } = smallPeople;
+  openConversation(world.db, ben.id, cem.id);
+  const needs = { getClient: () => world.ben, userId: ben.id, onUnread: vi.fn() };
+  const conversations = createDirectConversations(needs);
+  const stop = conversations.start();
+  const namesCem = (participantName: string) =>
+    vi.waitFor(() => {
+      const found = conversations.getSnapshot().find(({ participantUserId }) => participantUserId === cem.id);
+      expect(found).toMatchObject({ participantName });
+    });
+  await namesCem('Cem');
+  world.db(profiles).update({ id: cem.id }, { display_name: 'Cem Kaya' });
+  await namesCem('Cem Kaya');
   stop();
 });
 

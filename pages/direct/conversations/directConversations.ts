@@ -1,7 +1,10 @@
 import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { followProfiles } from '#core/realtime/followProfiles.ts';
 import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
+import { changeEach, reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { limitMarks } from '#core/values/limitMarks.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { followStatuses } from '#people/presence/followStatuses.ts';
 import { kept } from '#shell/kernel/kept.ts';
@@ -119,11 +122,24 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
             })),
           ),
       });
+      const leaveProfiles = followProfiles(client, {
+        onChange({ id, display_name, username }) {
+          const names = { participantName: limitMarks(String(display_name)), participantUsername: String(username) };
+          store.update(conversations =>
+            changeEach(conversations, conversation =>
+              conversation.participantUserId === id
+                ? reuseKnown(conversation, { ...conversation, ...names })
+                : conversation,
+            ),
+          );
+        },
+      });
       return () => {
         clearTimeout(timer);
         timer = undefined;
         leave();
         leaveStatuses();
+        leaveProfiles();
       };
     },
   };

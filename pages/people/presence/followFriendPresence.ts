@@ -16,7 +16,7 @@ interface FriendPresencePlan {
   /** The page keeps one channel of each name. */
   topic: string;
   userIds: readonly string[];
-  /** Everybody who was asked for, offline as long as nobody says otherwise. */
+  /** Everybody who was asked for, offline as long as nobody says otherwise. Hears only of what is new. */
   onChange(statuses: ReadonlyMap<string, Status>): void;
 }
 
@@ -32,6 +32,7 @@ const longestBackoff = 30_000;
 export function followFriendPresence(client: SupabaseClient, { topic, userIds, onChange }: FriendPresencePlan) {
   const ids = [...new Set(userIds)].filter(isUuid).slice(0, mostPeople);
   let known = new Map<string, { status: Status; until: number }>();
+  let told: ReadonlyMap<string, Status> = new Map();
   let isReading = false;
   let isOutdated = false;
   let hasEnded = false;
@@ -43,7 +44,12 @@ export function followFriendPresence(client: SupabaseClient, { topic, userIds, o
   function report(): void {
     const now = Date.now();
     const here = (id: string) => (known.get(id)?.until ?? 0) > now;
-    onChange(new Map(ids.map(id => [id, here(id) ? (known.get(id)?.status ?? 'offline') : 'offline'])));
+    const statuses = new Map(ids.map(id => [id, here(id) ? (known.get(id)?.status ?? 'offline') : 'offline']));
+    // Of hundreds who are here, several give a sign of life each second.
+    if (ids.some(id => told.get(id) !== statuses.get(id))) {
+      told = statuses;
+      onChange(statuses);
+    }
     clearTimeout(expiryTimer);
     const next = Math.min(...ids.filter(here).map(id => known.get(id)?.until ?? 0));
     if (Number.isFinite(next)) expiryTimer = setTimeout(request, next - now);

@@ -8,11 +8,13 @@ import { followStatuses } from './followStatuses.ts';
 
 const world = openSmallWorld();
 
+const { ada, ben } = smallPeople;
+const beHere = (target_status: string) =>
+  call(world.ben, 'set_my_presence_session', { target_session_id: 'window', target_status, share_presence: true });
+
 test('also tells of the last of several hundred', async () => {
-  const { ada, ben } = smallPeople;
   world.db(friendships).insert(friendshipOf(ada.id, ben.id));
-  const session = { target_session_id: 'window', target_status: 'dnd', share_presence: true };
-  await call(world.ben, 'set_my_presence_session', session);
+  await beHere('dnd');
   const statuses = new Map<string, string>();
   const strangers = Array.from({ length: 250 }, () => crypto.randomUUID());
   const stop = followStatuses(world.ada, {
@@ -25,4 +27,20 @@ test('also tells of the last of several hundred', async () => {
   await vi.waitFor(() => expect([statuses.size, statuses.get(ben.id)]).toEqual([251, 'dnd']));
   stop();
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
+});
+
+test('says nothing while somebody only stays here', async () => {
+  await beHere('dnd');
+  const told: unknown[] = [];
+  const stop = followStatuses(world.ada, {
+    topic: 'friend-presence:one',
+    userIds: createStore([ben.id]),
+    onChange: news => void told.push(news.get(ben.id)),
+  });
+  await vi.waitFor(() => expect([told, world.joinedTopics().length]).toEqual([['dnd'], 1]));
+  await beHere('dnd');
+  await beHere('idle');
+  await vi.waitFor(() => expect(told.at(-1)).toBe('idle'));
+  expect(told).toEqual(['dnd', 'idle']);
+  stop();
 });

@@ -29,7 +29,9 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
       mediaStreamTrack: mediaStreamTrack as TestMediaTrack,
       isMuted: false,
       deviceId,
-      restartTrack: answer(`restart ${source}`, () => {
+      restartTrack: answer(`restart ${source}`, (constraints: MediaTrackConstraints) => {
+        // As the client does, in the very object that it was given.
+        constraints.deviceId ??= { ideal: 'default' };
         track.mediaStreamTrack = new TestMediaTrack(kind);
       }),
       replaceTrack: answer(`replace ${source}`, (media: TestMediaTrack) => {

@@ -23,7 +23,7 @@ function sitDown({ muted = false } = {}) {
   const guard = createMicrophoneTrackGuard();
   const processing = microphoneProcessingService;
   const device = { permission: 'granted', setupStatus: 'ready' };
-  const constraints = { deviceId: 'desk' };
+  const constraints: MediaTrackConstraints = { deviceId: 'desk' };
   const sender = createMicrophoneSender({
     getProfile: () => speech,
     getBudget: () => undefined,
@@ -66,6 +66,17 @@ test('muting is silent at once, also behind a device that does not answer', asyn
   await microphone.setMuted(false);
   expect(findTrack().enabled).toBe(true);
   expect(state.getSnapshot().muted).toBe(false);
+});
+
+test('who unmutes is heard at once, also after their microphone was opened anew', async () => {
+  const { room, microphone, constraints, calls } = sitDown();
+  delete constraints.deviceId;
+  await microphone.enter?.(room);
+  constraints.sampleSize = 16;
+  await microphone.reapply('mode_switch');
+  await microphone.setMuted(true);
+  await microphone.setMuted(false);
+  expect(calls.filter(([name]) => name === 'restart microphone')).toHaveLength(1);
 });
 
 test('without a microphone people are told so, and speak again with the next one unless they had muted', async () => {

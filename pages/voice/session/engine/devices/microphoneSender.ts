@@ -43,7 +43,8 @@ export function createMicrophoneSender({ getProfile, getBudget, isMuted }: Needs
     }
     held = known;
     const isOver = known.mediaStreamTrack.readyState === 'ended';
-    if (isOver || JSON.stringify(constraints) !== last?.captureKey) await known.restartTrack(constraints);
+    // The client writes into what it is given.
+    if (isOver || JSON.stringify(constraints) !== last?.captureKey) await known.restartTrack({ ...constraints });
     return { track: known, isKnown: true };
   }
 

@@ -1,7 +1,7 @@
 import { playTones } from '#core/platform/playTones.ts';
 
 /** Of Chromium; the languages' own types don't know it yet. */
-interface RoutedAudioContext extends AudioContext {
+export interface RoutedAudioContext extends AudioContext {
   setSinkId?(deviceId: string): Promise<void>;
 }
 

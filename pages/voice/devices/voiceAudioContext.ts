@@ -1,4 +1,6 @@
-let shared: AudioContext | undefined;
+import type { RoutedAudioContext } from './deviceSound.ts';
+
+let shared: RoutedAudioContext | undefined;
 let isInRoom = false;
 let falling: ReturnType<typeof setTimeout> | undefined;
 
@@ -6,7 +8,8 @@ let falling: ReturnType<typeof setTimeout> | undefined;
 const wakefulness = 10_000;
 
 /** What the chimes play on, and the voices of a direct call. Undefined until somebody has unlocked it. */
-export const getVoiceAudioContext = (): AudioContext | undefined => (shared?.state === 'closed' ? undefined : shared);
+export const getVoiceAudioContext = (): RoutedAudioContext | undefined =>
+  shared?.state === 'closed' ? undefined : shared;
 
 /** Browsers play sounds only after a click or a key. Call this in its handler, before anything is waited for. */
 export function unlockVoiceAudioContext(): void {
@@ -33,6 +36,14 @@ export function keepVoiceAudioAwake(isWanted: boolean): void {
       ?.resume()
       .catch(() => {});
   else fallAsleepLater();
+}
+
+/** A device that has gone leaves it to the system's own, which "default" stands for. */
+export async function routeVoiceAudio(outputId: string): Promise<void> {
+  const audio = getVoiceAudioContext();
+  // It would stay with a device that has gone, also when that is chosen again.
+  await audio?.setSinkId?.('');
+  if (outputId !== 'default') await audio?.setSinkId?.(outputId).catch(() => {});
 }
 
 function fallAsleepLater(): void {

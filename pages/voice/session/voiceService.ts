@@ -4,7 +4,7 @@ import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { audioQualityProfileStore } from '../audio/audioQualityProfile.ts';
 import { sfuCredentials } from '../credentials/sfuCredentials.ts';
 import { presenceChimePlayer } from '../devices/presenceChimes.ts';
-import { getVoiceAudioContext, keepVoiceAudioAwake } from '../devices/voiceAudioContext.ts';
+import { getVoiceAudioContext, keepVoiceAudioAwake, routeVoiceAudio } from '../devices/voiceAudioContext.ts';
 import { voiceDeviceService } from '../devices/voiceDeviceService.ts';
 import { microphoneTrackGuard } from '../microphone/microphoneTrackGuard.ts';
 import { microphoneProcessingService } from '../noise/microphoneProcessingService.ts';
@@ -96,7 +96,8 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
   guard.bindShutdown(processing.disposeProcessor);
   const connect = createConnectRoom({
     ...{ state, parts, end, loadRuntime: loadSfuRuntime },
-    createOptions: ({ roomName }) => createRoomOptions(roomName, getVoiceAudioContext()),
+    createOptions: ({ roomName }) =>
+      createRoomOptions(roomName, devices.getSnapshot().selectedOutputId, getVoiceAudioContext()),
     watchCredential: (room, credential) => care.watch(room, credential),
   });
   const attempts = createAttempts({ state, end, connect });
@@ -112,7 +113,13 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
   });
   parts.push(status, rights, createPeople({ state, chimes }), views, ...screens.parts, focus);
   parts.push(subscriptions, packets, texts);
-  parts.push({ follow: () => keepVoiceAudioAwake(true), release: () => keepVoiceAudioAwake(false) });
+  parts.push({
+    follow() {
+      keepVoiceAudioAwake(true);
+      void routeVoiceAudio(devices.getSnapshot().selectedOutputId);
+    },
+    release: () => keepVoiceAudioAwake(false),
+  });
   // The slow ones come last: somebody who waits for their microphone already hears the others.
   parts.push(remoteAudio, care, microphone, createDeviceFollowing({ state, microphone, guard, devices, applyOutput }));
   parts.push(camera);

@@ -4,7 +4,13 @@ import { isDirectCallRoom } from '../../../credentials/roomNames.ts';
 import { createCameraPublish } from '../devices/cameraPresets.ts';
 
 /** `audio` plays the voices of a direct call, as a click has unlocked it already. */
-export const createRoomOptions = (roomName: string, audio: AudioContext | undefined): RoomOptions => ({
+export const createRoomOptions = (
+  roomName: string,
+  outputId: string,
+  audio: AudioContext | undefined,
+): RoomOptions => ({
+  // From the first word on, also while the person's microphone is still opening.
+  ...(outputId !== 'default' && { audioOutput: { deviceId: outputId } }),
   // Pictures are shown without the client knowing where, so it can't judge their size.
   adaptiveStream: false,
   dynacast: true,

@@ -25,7 +25,8 @@ test('who is dubbed falls silent only while their dub is heard, and stays as lou
     element.play = async () => {};
     const sound = { volume: -1 };
     Object.assign(publication.track, {
-      attach: () => element,
+      // The client takes an element of an earlier room where it is given none.
+      attach: (own?: HTMLElement) => (own ? element : document.createElement('audio')),
       detach: () => [element],
       setVolume: (volume: number) => Object.assign(sound, { volume }),
     });

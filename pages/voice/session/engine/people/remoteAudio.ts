@@ -59,7 +59,8 @@ export function createRemoteAudio(state: VoiceState, volumes: VolumeMixer): Remo
   }
 
   function begin(track: RemoteAudioTrack, publication: RemoteTrackPublication, { identity }: RemoteParticipant) {
-    const element = track.attach() as HTMLAudioElement;
+    // One of the client's own may still play through the device of an earlier room.
+    const element = track.attach(document.createElement('audio')) as HTMLAudioElement;
     element.hidden = true;
     element.ariaHidden = 'true';
     element.dataset.zuvanRemoteAudio = identity;

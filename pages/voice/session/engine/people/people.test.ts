@@ -5,9 +5,10 @@ import { createVoiceState } from '../state.ts';
 import { createTestRoom } from '../testRoom.ts';
 import { createPeople } from './people.ts';
 
-test('whoever is back at once with a fresh credential is heard neither going nor coming', () => {
+test('nobody is heard going or coming who only has a fresh credential, or who was missed while offline', () => {
   vi.useFakeTimers();
-  const { room, enter, tell } = createTestRoom();
+  const { room, enter, tell, setState } = createTestRoom();
+  setState('connected');
   const state = createVoiceState(createStore(idleVoice));
   state.room = room;
   const chimes = { playJoin: vi.fn(), playLeave: vi.fn() };
@@ -23,5 +24,15 @@ test('whoever is back at once with a fresh credential is heard neither going nor
   leave(ben);
   vi.advanceTimersByTime(10_000);
   expect(heard()).toEqual([1, 1]);
+
+  // A client that begins anew takes everybody for gone until it is back.
+  const cem = enter('cem');
+  setState('reconnecting');
+  leave(cem);
+  vi.advanceTimersByTime(10_000);
+  setState('connected');
+  enter('cem');
+  vi.advanceTimersByTime(10_000);
+  expect(heard()).toEqual([2, 1]);
   vi.useRealTimers();
 });

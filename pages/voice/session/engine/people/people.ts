@@ -73,8 +73,13 @@ export function createPeople({ state, chimes }: Needs): RoomPart {
         const { identity } = participant;
         speakers.delete(identity);
         qualities.delete(identity);
-        const sayGoodbye = () => farewells.delete(identity) && chimes.playLeave();
-        if (!isWatcher(participant)) farewells.set(identity, setTimeout(sayGoodbye, shortAbsence));
+        const waitForReturn = () => farewells.set(identity, setTimeout(sayGoodbye, shortAbsence));
+        function sayGoodbye() {
+          // Without a connection everybody seems to have gone.
+          if (`${room.state}` !== 'connected') waitForReturn();
+          else if (farewells.delete(identity)) chimes.playLeave();
+        }
+        if (!isWatcher(participant)) waitForReturn();
         refresh(room);
       });
       room.on('activeSpeakersChanged', active => {

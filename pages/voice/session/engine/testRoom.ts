@@ -22,6 +22,7 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
 
   function createTrack(source: Source, mediaStreamTrack: unknown = new TestMediaTrack(kindOf(source)), deviceId = '') {
     const kind = kindOf(source);
+    const told = new EventTarget();
     const track = {
       kind,
       source,
@@ -33,7 +34,9 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
         // As the client does, in the very object that it was given.
         constraints.deviceId ??= { ideal: 'default' };
         track.mediaStreamTrack = new TestMediaTrack(kind);
+        told.dispatchEvent(new Event('restarted'));
       }),
+      on: (event: string, listener: () => void) => told.addEventListener(event, listener),
       replaceTrack: answer(`replace ${source}`, (media: TestMediaTrack) => {
         track.mediaStreamTrack = media;
       }),

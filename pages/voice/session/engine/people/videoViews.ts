@@ -66,6 +66,8 @@ export function createVideoViews(state: VoiceState): VideoViews {
   return {
     follow(room) {
       for (const change of changes) room.on(change, () => refresh(room));
+      // After an unplugged camera the client goes on with another one, and the room says nothing of it.
+      room.on('localTrackPublished', ({ track }) => track?.on('restarted', () => refresh(room)));
     },
     enter: refresh,
     release() {

@@ -3,6 +3,7 @@ import type { CompanionPreferences, CompanionWindowType } from '../contract/exch
 import { guardDesktopNavigation } from '../guards/navigationGuard.ts';
 import { brandIcon, isTrustedAppUrl } from '../start/appConfig.ts';
 import { pagePreferences } from '../windows/pagePreferences.ts';
+import { offerTextMenu } from '../windows/textMenu.ts';
 import { companionKinds } from './companionKinds.ts';
 import { holdToLimits } from './holdToLimits.ts';
 
@@ -36,6 +37,7 @@ export function buildCompanionWindow(
   });
   applyLook(window, type, preferences);
   guardDesktopNavigation(window.webContents, isTrustedAppUrl);
+  offerTextMenu(window.webContents);
   if (isLimited) holdToLimits(window, companionKinds[type]);
   return window;
 }

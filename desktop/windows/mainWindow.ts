@@ -12,6 +12,7 @@ import { createPageMailbox } from './pageMailbox.ts';
 import { pagePreferences } from './pagePreferences.ts';
 import { rememberWindowState } from './rememberWindowState.ts';
 import { reviveCrashedPage } from './reviveCrashedPage.ts';
+import { offerTextMenu } from './textMenu.ts';
 import { loadWindowState, persistWindowState } from './windowState.ts';
 
 interface Needs {
@@ -63,6 +64,7 @@ export function createMainWindow(needs: Needs) {
     noteMainProcessEvent('window_created');
     opened.webContents.on('preload-error', notePreloadFailure);
     guardDesktopNavigation(opened.webContents, isTrustedAppUrl, openExternal);
+    offerTextMenu(opened.webContents);
     rememberWindowState(opened, () => {
       if (remembersBounds()) persistWindowState(opened, file, maximizesWhenShown || opened.isMaximized());
     });

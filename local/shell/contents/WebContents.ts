@@ -21,8 +21,8 @@ const events = [
   ...['did-start-navigation', 'will-frame-navigate', 'will-navigate', 'will-redirect', 'did-navigate'],
   ...['did-navigate-in-page', 'dom-ready', 'did-finish-load', 'did-fail-load', 'did-stop-loading'],
   ...['preload-error', 'render-process-gone', 'destroyed'],
-  // No page here can hold another, so this one never comes.
-  'will-attach-webview',
+  // These never come: no page here can hold another, and Chromium has a menu of its own where Electron shows none.
+  ...['will-attach-webview', 'context-menu'],
 ];
 
 let count = 0;

@@ -10,9 +10,12 @@ import { getCommunityAccess } from '../rules/communityAccess.ts';
 /** The communities that the person is leaving: of those nobody has to tell them. */
 export const departures = kept('departures', () => new Set<string>());
 
-/** Whether the chosen community is on the screen. */
-export const isCommunityShown = ({ navigation }: Shell): boolean =>
-  ['community', 'radioCommunity', 'podcastCommunity'].includes(navigation.getSnapshot().view);
+/** Whether the chosen community is on the screen, or its own page. */
+export function isCommunityShown({ navigation }: Shell, chosenId: string): boolean {
+  const place = navigation.getSnapshot();
+  if (place.view === 'communityHome') return place.communityId === chosenId;
+  return ['community', 'radioCommunity', 'podcastCommunity'].includes(place.view);
+}
 
 /** Whoever is removed from the community that they are in learns which one it was, and comes where leaving leads. */
 export function followLosses(shell: Shell): Stop {
@@ -24,7 +27,7 @@ export function followLosses(shell: Shell): Stop {
     known = community;
     const now = communities.find(before.id);
     const isMemberStill = !before.currentUserMembershipUserId || now?.currentUserMembershipUserId;
-    if ((now && isMemberStill) || !isCommunityShown(shell) || use(departures).has(before.id)) return;
+    if ((now && isMemberStill) || !isCommunityShown(shell, before.id) || use(departures).has(before.id)) return;
     const text = systemText('system.communityLost', { community: before.name });
     const access = now && getCommunityAccess(userId, now);
     if (access?.canViewPublicContent) return pushToast(text);

@@ -117,6 +117,6 @@ export async function leaveCommunity(shell: Shell, communityId: string): Promise
 export async function closeCommunity(shell: Shell, communityId: string): Promise<void> {
   const { selection, removeCommunity } = shell.use(communityStore);
   const isOpen = selection.getSnapshot().community.id === communityId;
-  if (isOpen && isCommunityShown(shell)) await shell.navigation.open('communityHub');
+  if (isOpen && isCommunityShown(shell, communityId)) await shell.navigation.open('communityHub');
   removeCommunity(communityId);
 }

@@ -36,7 +36,8 @@ export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
         if (joining && joinPolicy === 'request') dialogs.open(joining, { communityId: id });
         else await requestAccess(shell, id, name);
       }}
-      onOpen={id => void openCommunity(shell, id)}
+      // The list still has them in what they have left since.
+      onOpen={id => void (use(communityStore).find(id) ? openCommunity(shell, id) : visitCommunity(shell, id))}
       onVisit={id => void visitCommunity(shell, id)}
       showNews={text => <SlotPlace slot={discoveryNews} props={{ query: text }} />}
       onCreate={creation ? () => void dialogs.open(creation, {}) : undefined}

@@ -14,7 +14,8 @@ import { type EventAnswer, readEventAnswer } from './sharedEventSummary.ts';
 
 const refusals = {
   list: failure('EVENT_LIST_UNAVAILABLE', 'Events could not be listed.'),
-  read: failure('EVENT_NOT_FOUND', 'An event could not be read.'),
+  read: failure('EVENT_UNREADABLE', 'An event could not be read.'),
+  missing: failure('EVENT_NOT_FOUND', 'There is no such event for this person.'),
   create: failure('EVENT_CREATE_FAILED', 'An event could not be created.'),
   change: failure('EVENT_CHANGE_FAILED', 'An event could not be changed.'),
   answer: failure('EVENT_ANSWER_FAILED', 'The answer to an event was not recorded.'),
@@ -47,11 +48,15 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
       otherwise,
     );
 
-  async function askForEvent(...asked: Parameters<typeof askForEvents>): Promise<ServiceResult<CommunityEvent>> {
-    const answer = await askForEvents(...asked);
+  async function askForEvent(
+    request: Parameters<typeof askForEvents>[0],
+    otherwise: ServiceFailure,
+    missing = otherwise,
+  ): Promise<ServiceResult<CommunityEvent>> {
+    const answer = await askForEvents(request, otherwise);
     if (!answer.ok) return answer;
     const [event] = answer.data;
-    return event ? { ok: true, data: event } : asked[1];
+    return event ? { ok: true, data: event } : missing;
   }
 
   const listEvents = (options: EventListOptions = {}): Promise<ServiceResult<readonly CommunityEvent[]>> =>
@@ -62,6 +67,7 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
       client =>
         client.from('community_events').select<string, CommunityEventRow>(EVENT_SELECT_COLUMNS).eq('id', eventId),
       refusals.read,
+      refusals.missing,
     );
 
   return {

@@ -12,6 +12,7 @@ import { eventService } from '../events/eventService.ts';
 import { followEventNews } from '../events/followEventNews.ts';
 import { EventPage } from './detail/EventPage.tsx';
 import { useOrganising } from './detail/useOrganising.ts';
+import { useJoined } from './wizard/useJoined.ts';
 import { EventsWorkspace } from './workspace/EventsWorkspace.tsx';
 
 /** Everything that is planned, or the one event that somebody came for. */
@@ -19,6 +20,9 @@ export function EventsScreen({ eventId, createEvent, communityId }: PlaceOf<'eve
   /** Counts changes of events, so that whatever is open reads them again. */
   const [news, setNews] = useState(0);
   useEffect(() => followEventNews(async () => setNews(last => last + 1)), []);
+  const joined = useJoined().map(({ id }) => id);
+  // Other communities bring and take other events.
+  useReloadAfter(joined.toSorted().join(), () => setNews(last => last + 1));
   return eventId ? (
     <OneEvent key={eventId} eventId={eventId} news={news} />
   ) : (
@@ -34,7 +38,8 @@ function OneEvent({ eventId, news }: { eventId: string; news: number }) {
   const event = useLoaded(eventId, () => eventService.getEvent(eventId));
   useReloadAfter(news, event.reload);
   const leave = () => void navigation.open('events');
-  if (event.state === 'there') {
+  const isGone = 'error' in event && event.error?.code === 'EVENT_NOT_FOUND';
+  if (event.state === 'there' && !isGone) {
     return (
       <EventPage
         event={event.data}
@@ -49,7 +54,7 @@ function OneEvent({ eventId, news }: { eventId: string; news: number }) {
     <Page label={t('detail.aria')}>
       {event.state === 'waiting' ? (
         <Skeleton shape="card" />
-      ) : event.error.code === 'EVENT_NOT_FOUND' ? (
+      ) : isGone ? (
         <EmptyRoom scene="calendar" title={tFeed('event.card.unavailable')} verb={t('header.title')} onAct={leave} />
       ) : (
         <ErrorRetryCard onRetry={event.reload} />

@@ -1,5 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { communityReader } from '#communities/joined/communityServices.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { feature as communityLinks } from '#communities/opening/links.feature.ts';
 import { createStore } from '#core/state/store.ts';
 import { feature as streams } from '#live/streams.feature.ts';
 import { feature as friends } from '#people/friends/friends.feature.ts';
@@ -49,6 +51,7 @@ beforeEach(() => {
       { ...people, shows: people.shows!.map(one => ({ ...one, load: async () => () => null })) },
       friendsScreen,
       streams,
+      communityLinks,
       { name: 'neighbours', provides },
     ],
     report: vi.fn(),
@@ -84,6 +87,15 @@ test.each<[string, Context, reason: string]>([
   expect(await openNotification(shell, notice({ category: 'dm', context }))).toBe(false);
   expect(pushToast.mock.calls).toEqual([[reason, 'error']]);
   expect([place(), markRead.mock.calls]).toEqual([before, []]);
+});
+
+test('whoever no longer looks after a community hears why a request there leads nowhere', async () => {
+  vi.spyOn(shell.use(communityStore).listStatus, 'getSnapshot').mockReturnValue('ready');
+  const reader = vi.spyOn(shell.use(communityReader), 'loadFeedChannelContext');
+  reader.mockResolvedValue({ ok: true, communities: [] });
+  const asked = { kind: 'membership', event: 'requested', about: 'Cem' } as const;
+  expect(await openNotification(shell, notice({ localCopy: asked, context: { communityId: 'sky' } }))).toBe(false);
+  expect(pushToast.mock.calls).toEqual([['This destination is no longer available.', 'error']]);
 });
 
 const said = { actor_user_id: 'ada', actor_display_name: 'Ada', request_id: 'r', conversation_id: 'd' };

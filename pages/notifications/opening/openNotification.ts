@@ -1,3 +1,4 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { openManagement } from '#communities/panels/openManagement.ts';
 import { rewardCelebration } from '#people/records/rewardCelebration.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
@@ -25,7 +26,9 @@ async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
   // The answer is given on one's own page, not on theirs.
   if (localCopy?.kind === 'followRequest' && localCopy.event === 'requested') return shell.navigation.open('profile');
   const isAboutMember = localCopy?.kind === 'membership' && ['requested', 'joined'].includes(localCopy.event);
-  if (isAboutMember && context.communityId) return openManagement(shell, context.communityId, 'members');
+  // To a community that isn't there the way below leads, or says why it doesn't.
+  const community = isAboutMember && shell.use(communityStore).find(context.communityId ?? '');
+  if (community) return openManagement(shell, community.id, 'members');
   if (category === 'dm' && userId && shell.use(blockedUserIds).getSnapshot().includes(userId)) {
     pushToast(systemText('system.blockedDm'), 'error');
     return false;

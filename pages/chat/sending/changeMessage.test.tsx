@@ -53,6 +53,12 @@ test('a failed edit gives the old text back, but never over a newer one', async 
   expect(edit.mock.lastCall).toEqual([{ messageId: 'm1', body: 'Third', expectedEditedAt: null }]);
 });
 
+test('whoever changes a message that was deleted meanwhile hears so, and keeps their text', async () => {
+  shell.use(messageStore).deleteLocalMessage(place);
+  expect(await editMessage(shell, place, 'Second')).toBe(false);
+  expect(pushToast.mock.calls).toEqual([['This message was deleted.', 'error']]);
+});
+
 test('a second thought follows the first, however slow the network is', async () => {
   const stored = (body: string, editedAt: string) => ({ ok: true, data: { id: 'm1', body, editedAt } }) as const;
   edit.mockResolvedValueOnce(stored('Second', 'noon')).mockResolvedValueOnce(refused);

@@ -17,6 +17,7 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { MessageText } from '../body/MessageText.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
+import { messageStore } from '../history/messageStore.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import type { JumpTarget } from '../messages/jumpTarget.ts';
 import { ThreadReplyBox } from './panel/ThreadReplyBox.tsx';
@@ -41,10 +42,15 @@ const none: readonly ThreadMessage[] = [];
 
 /** The conversation on one message, beside the channel. */
 export function ThreadPanel(props: ThreadPanelProps) {
-  const { thread, parentMessage, target, community, currentUser, canSend, longestText } = props;
+  const { thread, target, community, currentUser, canSend, longestText } = props;
   const { t, locale } = useTranslation('messaging');
   const { t: tCommon } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
+  // Somebody may delete or change it while the thread is open.
+  const current = useStoreValue(useShell().use(messageStore).of(thread.channelId), ({ messages }) =>
+    messages.find(({ id }) => id === thread.parentMessageId),
+  );
+  const parentMessage = current ?? props.parentMessage;
   const { thread: loaded, add } = useThread(thread, target?.replyId);
   const { replies, summary } = loaded.state === 'there' ? loaded.data : { replies: none, summary: thread.summary };
   const said = useMemo(() => [...(parentMessage ? [parentMessage] : []), ...replies], [parentMessage, replies]);

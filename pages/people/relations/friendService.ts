@@ -2,8 +2,10 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { followProfiles } from '#core/realtime/followProfiles.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
+import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -13,7 +15,7 @@ import { followStatuses } from '../presence/followStatuses.ts';
 import { createDemoFriendService } from './demo/demoFriendService.ts';
 import { type FriendState, leaveOut, noFriends } from './friendState.ts';
 import { mapFriendServiceError } from './rules/friendError.ts';
-import { readRelationships, readSuggestions } from './rules/readFriendState.ts';
+import { readFriendNews, readRelationships, readSuggestions } from './rules/readFriendState.ts';
 import { userBlockingService } from './userBlockingService.ts';
 
 /** The friends of the signed-in person, the requests that wait for an answer, and whom the person may know. */
@@ -158,12 +160,22 @@ export function createFriendService(
           read.update(placeStatuses);
         },
       });
+      const leaveProfiles = followProfiles(client, {
+        onChange: row =>
+          read.update(known => {
+            const friends = known.friends.map(one =>
+              one.userId === row.id ? { ...one, ...readFriendNews(row) } : one,
+            );
+            return reuseKnown(known, { ...known, friends });
+          }),
+      });
       return () => {
         hasEnded = true;
         clearTimeout(timer);
         leave();
         stopResuming();
         leaveStatuses();
+        leaveProfiles();
       };
     },
   };

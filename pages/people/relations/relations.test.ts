@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { createStore } from '#core/state/store.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
+import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
@@ -20,7 +21,7 @@ afterAll(() => {
 });
 const { ada, ben, cem, dora } = smallPeople;
 
-test('a request becomes a friendship before the eyes of both, with who is here', async () => {
+test('a request becomes a friendship before the eyes of both, with who is here and what they are up to', async () => {
   const mine = createFriendService(
     { userId: ada.id },
     { ...sampleBackend(world.ada), blockedUserIds: createStore<string[]>([]) },
@@ -46,6 +47,10 @@ test('a request becomes a friendship before the eyes of both, with who is here',
   const session = { target_session_id: 'window', target_status: 'idle', share_presence: true };
   await call(world.ben, 'set_my_presence_session', session);
   await vi.waitFor(() => expect(mine.getSnapshot().friends).toMatchObject([{ status: 'idle' }]));
+  world.db(profiles).update({ id: ben.id }, { display_name: 'Ben Lind', status_text: 'In the garden' });
+  await vi.waitFor(() =>
+    expect(mine.getSnapshot().friends).toMatchObject([{ displayName: 'Ben Lind', statusText: 'In the garden' }]),
+  );
 
   const mend = world.trouble.refuse('rpc/list_friend_relationship_state', 400);
   expect(await mine.refresh()).toMatchObject({

@@ -13,7 +13,7 @@ import { pagePreferences } from './pagePreferences.ts';
 import { rememberWindowState } from './rememberWindowState.ts';
 import { reviveCrashedPage } from './reviveCrashedPage.ts';
 import { offerTextMenu } from './textMenu.ts';
-import { loadWindowState, persistWindowState } from './windowState.ts';
+import { fitOn, leastSize, loadWindowState, persistWindowState } from './windowState.ts';
 
 interface Needs {
   openExternal(url: string): void;
@@ -126,12 +126,15 @@ export function createMainWindow(needs: Needs) {
 
 function build(place: Rectangle | null, additionalArguments: string[]): BrowserWindow {
   const { name, window } = DESKTOP_APP_CONFIG;
+  const { width, height } =
+    place ?? fitOn([screen.getPrimaryDisplay()], { width: window.defaultWidth, height: window.defaultHeight });
+  const least = leastSize();
   const built = new BrowserWindow({
-    width: place?.width ?? window.defaultWidth,
-    height: place?.height ?? window.defaultHeight,
+    width,
+    height,
     ...(place && { x: place.x, y: place.y }),
-    minWidth: window.minWidth,
-    minHeight: window.minHeight,
+    minWidth: least.width,
+    minHeight: least.height,
     show: false,
     frame: false,
     transparent: false,

@@ -1,9 +1,16 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { BrowserWindow } from 'electron';
-import { expect, test } from 'vitest';
-import { isWindowStateVisible, loadWindowState, normalizeWindowState, persistWindowState } from './windowState.ts';
+import { type BrowserWindow, screen } from 'electron';
+import { expect, test, vi } from 'vitest';
+import {
+  fitOn,
+  isWindowStateVisible,
+  leastSize,
+  loadWindowState,
+  normalizeWindowState,
+  persistWindowState,
+} from './windowState.ts';
 
 const place = { width: 1200, height: 800, x: -10, y: 20 };
 
@@ -54,4 +61,13 @@ test('a maximised window that is minimised comes back maximised', () => {
   save('minimized');
   expect(loadWindowState(file, [{ x: 0, y: 0, width: 1920, height: 1040 }])).toEqual({ ...place, isMaximized: true });
   rmSync(folder, { recursive: true });
+});
+
+test('the window fits on a laptop that enlarges everything', () => {
+  const workArea = { x: 0, y: 0, width: 1280, height: 672 };
+  const displays = vi.spyOn(screen, 'getAllDisplays').mockReturnValue([{ workArea }] as never);
+  expect(leastSize()).toEqual({ width: 1100, height: 672 });
+  expect(fitOn([{ workArea }], { width: 1440, height: 900 })).toEqual({ width: 1280, height: 672 });
+  expect(normalizeWindowState({ ...place, height: 672 })).toMatchObject({ height: 672 });
+  displays.mockRestore();
 });

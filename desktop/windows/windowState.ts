@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import type { BrowserWindow, Rectangle } from 'electron';
+import { type BrowserWindow, type Display, type Rectangle, type Size, screen } from 'electron';
 import { isRecord } from '../contract/exchanges/reader.ts';
 import { writeFileAtomically } from '../files/atomicFile.ts';
 import { DESKTOP_APP_CONFIG } from '../start/appConfig.ts';
@@ -10,6 +10,18 @@ export interface WindowState extends Rectangle {
 
 const { minWidth, minHeight } = DESKTOP_APP_CONFIG.window;
 const leastVisible = 120;
+
+/**
+ * As much of a size as fits on every one of the displays. Laptops that enlarge everything have little room: the window's
+ * lower edge, where people write, would lie behind the taskbar.
+ */
+export const fitOn = (displays: Pick<Display, 'workArea'>[], { width, height }: Size): Size => ({
+  width: Math.min(width, ...displays.map(({ workArea }) => workArea.width)),
+  height: Math.min(height, ...displays.map(({ workArea }) => workArea.height)),
+});
+
+/** The smallest that somebody can make the window. */
+export const leastSize = (): Size => fitOn(screen.getAllDisplays(), { width: minWidth, height: minHeight });
 
 /** Null when the file can't be read or tells of a place that no display shows any more. */
 export function loadWindowState(file: string, workAreas: Rectangle[]): WindowState | null {
@@ -27,9 +39,10 @@ export function normalizeWindowState(value: unknown): WindowState | null {
   if (!isRecord(value)) return null;
   const [width = 0, height = 0, x = 0, y = 0] = [value.width, value.height, value.x, value.y].map(Number);
   if (![width, height, x, y].every(Number.isFinite)) return null;
+  const least = leastSize();
   return {
-    width: Math.max(minWidth, Math.round(width)),
-    height: Math.max(minHeight, Math.round(height)),
+    width: Math.max(least.width, Math.round(width)),
+    height: Math.max(least.height, Math.round(height)),
     x: Math.round(x),
     y: Math.round(y),
     isMaximized: Boolean(value.isMaximized),
@@ -50,7 +63,8 @@ export function isWindowStateVisible(state: Rectangle, workAreas: Rectangle[]): 
 export function persistWindowState(window: BrowserWindow, file: string, isMaximized: boolean) {
   if (window.isDestroyed() || window.isFullScreen() || window.isMinimized()) return;
   const { width, height, x, y } = window.isMaximized() ? window.getNormalBounds() : window.getBounds();
-  const state = { width: Math.max(minWidth, width), height: Math.max(minHeight, height), x, y, isMaximized };
+  const least = leastSize();
+  const state = { width: Math.max(least.width, width), height: Math.max(least.height, height), x, y, isMaximized };
   try {
     writeFileAtomically(file, JSON.stringify(state, null, 2));
   } catch (error) {

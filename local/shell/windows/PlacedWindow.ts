@@ -48,7 +48,8 @@ export class PlacedWindow extends KnownEvents {
   getBounds(): Rectangle {
     const display = screen.getDisplayMatching(this.#bounds);
     if (this.#fullScreen) return { ...display.bounds };
-    return { ...(this.isMaximized() ? display.workArea : this.#bounds) };
+    // As on Windows, the limits hold for a maximised window as well.
+    return { ...(this.isMaximized() ? { ...display.workArea, ...this.#limit(display.workArea) } : this.#bounds) };
   }
 
   getNormalBounds(): Rectangle {

@@ -1,4 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { messageDraftService } from '#chat/composer/messageDraftService.ts';
+import { clipboardService } from '#core/platform/clipboardService.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { createShell } from '#shell/start/createShell.ts';
@@ -57,6 +59,21 @@ test('people who read the page of a community hear it as well, and don’t stay 
   const left = { visibility: 'public', publicReadEnabled: false, members: [] } as const;
   shell.use(communityStore).patchCommunity('sky', { ...left, currentUserMembershipUserId: undefined });
   expect([where(), ...told()]).toEqual(['communityHub', 'You’re no longer in Dark Sky.']);
+});
+
+test('whoever writes in a channel that is deleted or closed to them hears so, and can take their words along', async () => {
+  const { removeChannel, selection } = shell.use(communityStore);
+  const place = { communityId: 'sky', channelId: 'stars' };
+  shell.use(messageDraftService).saveDraft(place, 'Half a thought');
+  const copied = vi.spyOn(clipboardService, 'copyText').mockResolvedValue({ ok: true, data: undefined });
+  removeChannel(place);
+  expect(selection.getSnapshot().channel.id).toBe('welcome');
+  const [text, , detail, way] = pushToast.mock.lastCall!;
+  expect([text, detail, way?.label]).toEqual(['This channel is private or no longer accessible.', '#stars', 'Copy']);
+  way?.onSelect();
+  expect(copied).toHaveBeenCalledWith('Half a thought');
+  selection.setActiveChannelId('welcome');
+  expect(told()).toHaveLength(1);
 });
 
 test('whoever leaves is told so once, though the backend tells of it first', async () => {

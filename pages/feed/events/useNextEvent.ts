@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import type { CommunityEvent } from '#communities/events/communityEvent.ts';
 import { ownEvents } from '#communities/events/ownEvents.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -15,4 +16,21 @@ export function findNextEvent(events: readonly CommunityEvent[], now = Date.now(
 export const nextEventTitle = ({ startsAt }: CommunityEvent) =>
   Date.parse(startsAt) > Date.now() ? 'home.stats.events' : 'event.card.liveNow';
 
-export const useNextEvent = () => useStoreValue(useShell().use(ownEvents), events => findNextEvent(events));
+/** Timers can't wait longer than 24 days. */
+const longestWait = 2_147_000_000;
+
+/** Changes by itself when an event begins or is over. */
+export function useNextEvent(): CommunityEvent | undefined {
+  const event = useStoreValue(useShell().use(ownEvents), events => findNextEvent(events));
+  const [, lookAgain] = useState<number>();
+  const times = event ? [event.startsAt, event.endsAt ?? event.startsAt].map(time => Date.parse(time)) : [];
+  const turn = times.find(time => time >= Date.now());
+  useEffect(() => {
+    if (turn === undefined) return;
+    const wait = turn - Date.now() + 1;
+    if (wait > longestWait) return;
+    const timer = setTimeout(lookAgain, wait, turn);
+    return () => clearTimeout(timer);
+  }, [turn]);
+  return event;
+}

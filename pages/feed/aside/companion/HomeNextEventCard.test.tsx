@@ -1,5 +1,5 @@
 import { act, screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { CommunityEvent } from '#communities/events/communityEvent.ts';
 import { ownEvents } from '#communities/events/ownEvents.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -16,4 +16,16 @@ test('an event that has begun isn’t called the next one', () => {
   plan(inHours(-1));
   screen.getByRole('region', { name: 'Happening now' });
   expect(screen.queryByText('Next event')).toBeNull();
+});
+
+test('an event begins and ends on the card though nothing else happens', () => {
+  vi.useFakeTimers();
+  const { shell } = renderInShell(<HomeNextEventCard />);
+  act(() => shell.use(ownEvents).set([{ ...event, startsAt: inHours(1), endsAt: inHours(2) }]));
+  const passHour = () => act(() => vi.advanceTimersByTime(3_600_001));
+  passHour();
+  screen.getByRole('region', { name: 'Happening now' });
+  passHour();
+  expect(screen.queryByRole('region')).toBeNull();
+  vi.useRealTimers();
 });

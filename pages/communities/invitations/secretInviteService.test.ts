@@ -41,14 +41,14 @@ test('lets in the one person who was invited, once', async () => {
 test('the invitation waits in the inbox of the person invited, until it is taken back', async () => {
   await invite('cem');
   const inbox = createNotificationInboxClient({ getClient: () => world.cem });
-  const [item] = dataOf(await inbox.list());
+  const [item] = dataOf(await inbox.list(['system']));
   expect(item).toMatchObject({ localCopy: { kind: 'secretInvite', community: 'Small world' } });
   const link = item!.context.deepLink!;
   expect(await open('cem').previewInvite(link)).toMatchObject({ data: { name: 'Small world' } });
   expect(await open('dora').previewInvite(link)).toMatchObject({ error: { code: 'SECRET_INVITE_INVALID' } });
   const [sent] = dataOf(await open('ada').listInvites(small.community));
   await open('ada').revokeInvite(sent!.id);
-  expect(dataOf(await inbox.list())).toEqual([]);
+  expect(dataOf(await inbox.list(['system']))).toEqual([]);
 });
 
 test('says what is in the way', async () => {

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore } from '#core/state/store.ts';
+import { notify } from '../../../local/backend/modules/notifications/notifications.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
@@ -48,7 +50,7 @@ test('what happens comes in at once, is read and removed for good, and is there 
   expect(listed()).toEqual(['@ben two (read)', '@ben first (read)']);
   inbox.delete(inbox.getSnapshot().items[0]!.id);
   await vi.waitFor(async () => {
-    const answer = await createNotificationInboxClient({ getClient: () => world.ben }).list();
+    const answer = await createNotificationInboxClient({ getClient: () => world.ben }).list(['mention']);
     expect(answer.ok && answer.data.map(({ readAt }) => !!readAt)).toEqual([true]);
   });
   stop();
@@ -91,4 +93,21 @@ test('a failed read leaves what is there and can be repeated', async () => {
   failing.retryRemoteRead();
   await vi.waitFor(() => expect(failing.getSnapshot()).toMatchObject({ readFailed: false, items: { length: 2 } }));
   end();
+});
+
+test('hundreds of reactions hide nobody who has called the person, and nothing once they are switched off', async () => {
+  const tell = (category: 'reply' | 'reaction', preview: string) =>
+    notify(world.db, {
+      ...{ recipient_id: smallPeople.ben.id, actor_id: smallPeople.ada.id, category, preview },
+      ...{ notification_type: category, title: 'Ada', context_kind: 'text', context_label: 'general' },
+    });
+  await mention('before the holidays');
+  tell('reply', 'an answer');
+  for (let count = 0; count < 100; count += 1) tell('reaction', 'a photo');
+  const others = () => listed().filter(text => text !== 'a photo' && !text.endsWith('(read)'));
+  await vi.waitFor(() => expect(listed().filter(text => text === 'a photo')).toHaveLength(100));
+  expect(others()).toEqual(['@ben before the holidays']);
+  await settingsService.updateNotificationSettings({ reactions: false });
+  await vi.waitFor(() => expect(others().slice(0, 2)).toEqual(['an answer', '@ben before the holidays']));
+  await settingsService.updateNotificationSettings({ reactions: true });
 });

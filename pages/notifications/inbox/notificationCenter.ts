@@ -21,12 +21,13 @@ interface Needs {
 const capacity = 250;
 /** For live news at the start, in milliseconds. */
 const longestWait = 1_000;
-const categories: Partial<Record<NotificationItem['category'], string>> = {
+const categories: Readonly<Record<NotificationItem['category'], string>> = {
   mention: 'mention',
   reply: 'reply',
   reaction: 'reaction',
   dm: 'direct_message',
   event: 'event_reminder',
+  system: 'system',
 };
 
 export function createNotificationCenter({ client, userId, policy, isDemo = false }: Needs): NotificationCenter {
@@ -40,9 +41,15 @@ export function createNotificationCenter({ client, userId, policy, isDemo = fals
   const isAdmitted = ({ rewardGrantId, preferenceCategory, category, context }: NotificationItem): boolean => {
     if (rewardGrantId) return true;
     const { communityId, channelId } = context;
-    const event = { category: preferenceCategory ?? categories[category] ?? 'system', communityId, channelId };
+    const event = { category: preferenceCategory ?? categories[category], communityId, channelId };
     return routeNotification(event, policy.getSnapshot()).inbox;
   };
+
+  /** What the person has switched off would only take the place of the rest. Of the system's notices some always count. */
+  const listWanted = () =>
+    (Object.keys(categories) as NotificationItem['category'][]).filter(
+      name => name === 'system' || routeNotification({ category: categories[name] }, policy.getSnapshot()).inbox,
+    );
 
   function change(next: (items: readonly NotificationItem[]) => readonly NotificationItem[]): void {
     const items = next(inbox.getSnapshot().items);
@@ -66,7 +73,7 @@ export function createNotificationCenter({ client, userId, policy, isDemo = fals
     while (isWanted && !changesUnderway) {
       isWanted = false;
       const before = changes;
-      const answer = await client.list();
+      const answer = await client.list(listWanted());
       if (before !== changes) isWanted = true;
       else if (answer.ok) {
         const items = merge(inbox.getSnapshot().items, answer.data).filter(isAdmitted);

@@ -8,9 +8,12 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { NotificationItem } from './notificationItem.ts';
 import { mapNotificationRow, type NotificationRecord } from './rows/mapNotificationRow.ts';
 
+type Category = NotificationItem['category'];
+
 /** The person's rows at the backend, which lets nobody read or change those of others. */
 export interface NotificationInboxClient {
-  list(limit?: number): Promise<ServiceResult<readonly NotificationItem[]>>;
+  /** The newest of these categories, and the newest mentions however much has come since. */
+  list(categories: readonly Category[], limit?: number): Promise<ServiceResult<readonly NotificationItem[]>>;
   markRead(id: string): Promise<ServiceResult>;
   markAllRead(): Promise<ServiceResult>;
   softDelete(id: string): Promise<ServiceResult>;
@@ -36,7 +39,7 @@ export function createNotificationInboxClient({
     ask(getClient, client => narrow(update(client, changes)), refusals.change);
 
   return {
-    list: (limit = 100) => ask(getClient, client => readItems(client, limit), refusals.list),
+    list: (categories, limit = 100) => ask(getClient, client => readItems(client, categories, limit), refusals.list),
     markRead: id => change({ read_at: now() }, rows => rows.eq('id', id)),
     markAllRead: () => change({ read_at: now() }, rows => rows.is('read_at', null)),
     softDelete: id => change({ deleted_at: now() }, rows => rows.eq('id', id)),
@@ -57,12 +60,13 @@ export function createNotificationInboxClient({
 const update = (client: SupabaseClient, changes: object) =>
   client.from('notifications').update(changes).is('deleted_at', null);
 
-async function readItems(client: SupabaseClient, limit: number) {
-  const read = (names: string) =>
+async function readItems(client: SupabaseClient, categories: readonly Category[], limit: number) {
+  const read = (names: string, wanted = categories) =>
     client
       .from('notifications')
       .select(names)
       .is('deleted_at', null)
+      .in('category', wanted)
       .order('created_at', { ascending: false })
       .limit(Math.min(Math.max(limit, 1), 250))
       .overrideTypes<NotificationRecord[], { merge: false }>();
@@ -73,8 +77,12 @@ async function readItems(client: SupabaseClient, limit: number) {
     answer = await read(baseColumns);
   }
   if (answer.error) return answer;
-  const actors = await readActors(client, answer.data);
-  const items = answer.data.map((row): NotificationItem => {
+  // A single post may call forth hundreds of reactions, behind which nobody finds who has called them.
+  const isCut = answer.data.length >= limit && categories.includes('mention');
+  const mentions = isCut ? await read(columns, ['mention']) : undefined;
+  const rows = [...new Map([...answer.data, ...(mentions?.data ?? [])].map(row => [row.id, row])).values()];
+  const actors = await readActors(client, rows);
+  const items = rows.map((row): NotificationItem => {
     const item = mapNotificationRow(row);
     const actor = actors.get(item.actorId ?? '');
     return actor ? { ...item, actor } : item;

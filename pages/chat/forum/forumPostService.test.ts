@@ -43,6 +43,23 @@ test('a post counts its replies, and can be found by its words', async () => {
   expect(await list('%,()')).toHaveLength(2);
 });
 
+test('replies are counted also where a thousand were written before', async () => {
+  const { post, list } = open('ada');
+  const [busy, latest] = [dataOf(await post('Weather')), dataOf(await post('Roses'))];
+  const reply = ({ threadId: thread_id }: typeof busy) => {
+    const place = { community_id: small.community, channel_id: small.general, thread_id };
+    world.db(messages).insert({ ...place, author_id: smallPeople.ben.id, body: 'Yes' });
+  };
+  world.db.transaction(() => {
+    for (let count = 0; count < 1_000; count++) reply(busy);
+  });
+  reply(latest);
+  expect((await list()).map(({ title, replyCount }) => [title, replyCount])).toEqual([
+    ['Roses', 1],
+    ['Weather', 1_000],
+  ]);
+});
+
 test('a post that fails leaves nothing behind, and is there once when it is tried again', async () => {
   const { post, list } = open('ben');
   const mend = world.trouble.refuse('POST /rest/v1/forum_posts', 500);

@@ -1,5 +1,6 @@
 import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
+import { readAllRows } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -77,12 +78,16 @@ export function createForumPostService({ getClient, isDemo, messages, threads }:
     const replies = await ask(
       getClient,
       client =>
-        client
-          .from('messages')
-          .select<string, { thread_id: string; created_at: string }>('thread_id, created_at')
-          .in('thread_id', threads)
-          .is('deleted_at', null)
-          .order('created_at'),
+        readAllRows((from, to) =>
+          client
+            .from('messages')
+            .select<string, { thread_id: string; created_at: string }>('thread_id, created_at')
+            .in('thread_id', threads)
+            .is('deleted_at', null)
+            .order('created_at')
+            .order('id')
+            .range(from, to),
+        ),
       refusals.list,
     );
     const said = Map.groupBy(replies.ok ? replies.data : [], reply => reply.thread_id);

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { createBookmarkService } from '#chat/saved/bookmarkService.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { community_events } from '../../../local/backend/modules/communities/events.ts';
+import { community_events, event_comments } from '../../../local/backend/modules/communities/events.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createEventService } from './eventService.ts';
@@ -113,4 +113,15 @@ test('what somebody has saved stays to be found when it is over', async () => {
 test('nobody answers what they cannot see', async () => {
   const { id } = plan('Members only', 1);
   expect(await as('cem').setRsvp(id, 'going')).toMatchObject({ ok: false, error: { code: 'EVENT_NOT_FOUND' } });
+});
+
+test('of a long talk about an event the latest stays', async () => {
+  const { id: event_id } = plan('Next', 1);
+  world.db.transaction(() => {
+    for (let count = 0; count < 100; count++)
+      world.db(event_comments).insert({ event_id, user_id: smallPeople.ada.id, content: 'Me too' });
+  });
+  const { addComment, listComments } = as('ben');
+  dataOf(await addComment(event_id, 'It begins later'));
+  expect(dataOf(await listComments(event_id)).at(-1)).toMatchObject({ content: 'It begins later' });
 });

@@ -87,7 +87,7 @@ export function createEventPeople({ getClient }: Pick<ServiceBackend, 'getClient
           rows.map(({ user_id, status }) => ({ userId: user_id, answer: status })),
       ),
 
-    /** The oldest first. */
+    /** The latest, of which the oldest comes first. */
     listComments: (eventId: string): Promise<ServiceResult<readonly EventComment[]>> =>
       ask(
         getClient,
@@ -96,10 +96,10 @@ export function createEventPeople({ getClient }: Pick<ServiceBackend, 'getClient
             .from('event_comments')
             .select<string, CommentRow>(commentColumns)
             .eq('event_id', eventId)
-            .order('created_at')
+            .order('created_at', { ascending: false })
             .limit(mostComments),
         refusals.read,
-        (rows: CommentRow[]) => rows.map(toComment),
+        (rows: CommentRow[]) => rows.map(toComment).reverse(),
       ),
 
     addComment: (eventId: string, text: string): Promise<ServiceResult<EventComment>> =>

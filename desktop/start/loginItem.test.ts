@@ -11,19 +11,21 @@ import {
   syncLoginItemArgumentsForVisibility,
 } from './loginItem.ts';
 
-const { platform } = process;
+const { platform, execPath } = process;
 let folder: string;
 
 beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), 'login-'));
   app.setPath('userData', folder);
   Object.defineProperty(process, 'platform', { value: 'win32' });
+  process.execPath = 'C:\\Users\\Ada Lovelace\\Corvela.exe';
   Object.defineProperty(app, 'isPackaged', { value: true, configurable: true });
   setOpenAtLogin(false, 'normal');
 });
 
 afterEach(() => {
   Object.defineProperty(process, 'platform', { value: platform });
+  process.execPath = execPath;
   Object.defineProperty(app, 'isPackaged', { value: false, configurable: true });
   rmSync(folder, { recursive: true });
 });
@@ -40,8 +42,15 @@ test('a new application starts at login until the person decides otherwise', () 
   expect(opensAtLogin()).toBe(true);
 });
 
+test('the system finds the program also in a folder whose name has spaces', () => {
+  setOpenAtLogin(true, 'normal');
+  const { launchItems } = app.getLoginItemSettings({ path: `"${process.execPath}"` });
+  expect(launchItems.map(({ path }) => path)).toEqual([process.execPath]);
+});
+
 test('the start stays hidden only as long as the settings say so, and an item that is off stays off', () => {
-  const startsHidden = () => app.getLoginItemSettings({ args: ['--zuvan-login-startup'] }).openAtLogin;
+  const path = `"${process.execPath}"`;
+  const startsHidden = () => app.getLoginItemSettings({ path, args: ['--zuvan-login-startup'] }).openAtLogin;
   syncLoginItemArgumentsForVisibility('tray');
   expect(opensAtLogin()).toBe(false);
   setOpenAtLogin(true, 'normal');

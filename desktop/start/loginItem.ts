@@ -7,17 +7,20 @@ type Visibility = DeviceLocalSettings['startupVisibility'];
 
 const argumentsFor = (visibility: Visibility) => (visibility === 'tray' ? [ZUVAN_LOGIN_STARTUP_FLAG] : []);
 
+/** Windows reads it as a command, which ends at the first space unless it is quoted. */
+const programPath = () => (process.platform === 'win32' ? `"${process.execPath}"` : process.execPath);
+
 export const supportsLoginItemSettings = (): boolean =>
   app.isPackaged && ['win32', 'darwin'].includes(process.platform);
 
 export function opensAtLogin(): boolean {
-  const item = app.getLoginItemSettings({ path: process.execPath });
+  const item = app.getLoginItemSettings({ path: programPath() });
   // There `openAtLogin` is about an item with exactly these arguments.
   return process.platform === 'win32' ? item.executableWillLaunchAtLogin : item.openAtLogin;
 }
 
 export function setOpenAtLogin(openAtLogin: boolean, visibility: Visibility) {
-  app.setLoginItemSettings({ openAtLogin, path: process.execPath, args: openAtLogin ? argumentsFor(visibility) : [] });
+  app.setLoginItemSettings({ openAtLogin, path: programPath(), args: openAtLogin ? argumentsFor(visibility) : [] });
 }
 
 /** Whether the system started the application, and not a person. */

@@ -1,5 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { messageDraftService } from '#chat/composer/messageDraftService.ts';
+import { messageStore } from '#chat/history/messageStore.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -64,6 +65,8 @@ test('people who read the page of a community hear it as well, and don’t stay 
 test('whoever writes in a channel that is deleted or closed to them hears so, and can take their words along', async () => {
   const { removeChannel, selection } = shell.use(communityStore);
   const place = { communityId: 'sky', channelId: 'stars' };
+  const waiting = { authorId: 'linus', body: 'From the train', localStatus: 'queued_offline' } as const;
+  shell.use(messageStore).appendLocalMessage({ ...place, ...waiting });
   shell.use(messageDraftService).saveDraft(place, 'Half a thought');
   const copied = vi.spyOn(clipboardService, 'copyText').mockResolvedValue({ ok: true, data: undefined });
   removeChannel(place);
@@ -71,9 +74,15 @@ test('whoever writes in a channel that is deleted or closed to them hears so, an
   const [text, , detail, way] = pushToast.mock.lastCall!;
   expect([text, detail, way?.label]).toEqual(['This channel is private or no longer accessible.', '#stars', 'Copy']);
   way?.onSelect();
-  expect(copied).toHaveBeenCalledWith('Half a thought');
+  expect(copied).toHaveBeenCalledWith('From the train\n\nHalf a thought');
   selection.setActiveChannelId('welcome');
   expect(told()).toHaveLength(1);
+});
+
+test('whoever is removed from a closed community can take along what they were writing', () => {
+  shell.use(messageDraftService).saveDraft({ communityId: 'sky', channelId: 'stars' }, 'Half a thought');
+  shell.use(communityStore).removeCommunity('sky');
+  expect(pushToast.mock.lastCall![3]!.label).toBe('Copy');
 });
 
 test('whoever leaves is told so once, though the backend tells of it first', async () => {

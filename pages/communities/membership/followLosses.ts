@@ -1,4 +1,5 @@
 import { messageDraftService } from '#chat/composer/messageDraftService.ts';
+import { messageStore } from '#chat/history/messageStore.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Stop } from '#shell/kernel/feature.ts';
@@ -45,7 +46,7 @@ export function followLosses(shell: Shell): Stop {
       label: systemText('address.request'),
       onSelect: () => void dialogs.open(joining, { communityId: before.id }),
     };
-    pushToast(text, 'info', undefined, wayBack || offerDraft(shell, before, channel));
+    pushToast(text, 'info', undefined, wayBack || offerUnsaid(shell, before, channel));
     void navigation.open('communityHub');
   });
 }
@@ -57,12 +58,16 @@ function tellOfChannel(shell: Shell, community: WorkspaceCommunity, channel: Wor
   // Only owners delete channels, and nobody closes one to them.
   if (isThere || !wasShown || community.ownerId === shell.userId) return;
   const text = createTranslator('community', localizationService.getLanguage())('refusal.NON_MEMBER_PRIVATE');
-  pushToast(text, 'info', `#${channel.name}`, offerDraft(shell, community, channel));
+  pushToast(text, 'info', `#${channel.name}`, offerUnsaid(shell, community, channel));
 }
 
-/** What somebody was writing there can still be said elsewhere. */
-function offerDraft({ use }: Shell, { id: communityId }: WorkspaceCommunity, { id: channelId }: WorkspaceChannel) {
+/** What somebody has written there and nobody has got can still be said elsewhere. */
+function offerUnsaid({ use }: Shell, { id: communityId }: WorkspaceCommunity, { id: channelId }: WorkspaceChannel) {
+  const { messages } = use(messageStore).of(channelId).getSnapshot();
+  const unsent = messages.filter(({ localStatus }) => localStatus !== 'sent').map(({ body }) => body);
   const draft = use(messageDraftService).getDraft({ communityId, channelId });
-  const copy = (text: string) => void copyWithNotice(text, systemText('action.copied'));
-  return draft && { label: systemText('action.copy'), onSelect: () => copy(draft.text) };
+  const text = [...unsent, ...(draft ? [draft.text] : [])].join('\n\n');
+  if (!text) return undefined;
+  const copy = () => void copyWithNotice(text, systemText('action.copied'));
+  return { label: systemText('action.copy'), onSelect: copy };
 }

@@ -61,7 +61,7 @@ test('what changes in one post, or anywhere else, draws no other card', async ()
   expect(new Set(draw.mock.calls.map(([time]) => time))).toEqual(new Set([posts[1]!.createdAt]));
 });
 
-test('what somebody has muted is not announced as new', async () => {
+test('only what will be shown is announced as new', async () => {
   const posts = [sampleFeedItem(1)];
   const { shell, tell } = await open(posts);
   await screen.findByText('Post 1');
@@ -70,6 +70,9 @@ test('what somebody has muted is not announced as new', async () => {
   posts.push(sampleFeedItem(2), sampleFeedItem(3, { communityId: 'sea', channelId: 'waves' }));
   tell({});
   await screen.findByRole('button', { name: 'New activities (1)' });
+  fireEvent.click(screen.getByRole('radio', { name: /Following/ }));
+  expect(screen.queryByRole('button', { name: /New activities/ })).toBeNull();
+  act(() => shell.use(feedUiStateStore).resetLayoutState());
 });
 
 test('nobody reads that they are caught up while something is unread in a channel', async () => {

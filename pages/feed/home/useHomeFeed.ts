@@ -57,7 +57,7 @@ export function useHomeFeed() {
   };
   return {
     home,
-    waitingCount: visible.length - items.length,
+    waitingCount: filterFeed(visible, { tab, filter, followedUserIds }).filter(item => waiting.includes(item)).length,
     hasMore: state.hasMore,
     isLoadingMore: state.isLoadingMore,
     status: status(),

@@ -48,6 +48,8 @@ export function createDeviceFollowing({ state, microphone, guard, devices, apply
     async enter(room) {
       stop = devices.subscribePreferences(now => void follow(room, now), { monitor: true });
       await applyOutput(room);
+      // Outside of rooms nobody has followed what was plugged in and unplugged. Whoever only listens needs no microphone.
+      if (state.getSnapshot().canSpeak && !state.wishes.muted) void devices.refresh();
     },
     release() {
       stop?.();

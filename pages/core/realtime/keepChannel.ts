@@ -53,7 +53,10 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
   function open(): void {
     clearTimeout(timer);
     timer = undefined;
-    const channel = client.channel(typeof name === 'string' ? name : name(), { config: { ...config } });
+    const channel = client.channel(typeof name === 'string' ? name : name(), {
+      // Otherwise it may count as joined seconds before the backend tells it of changed rows: nobody would learn of those.
+      config: { ...config, postgres_changes_options: { wait: true } },
+    });
     current = channel;
     listen(channel);
     channel.subscribe(state => {

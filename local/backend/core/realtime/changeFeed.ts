@@ -62,7 +62,7 @@ export class ChangeFeed {
     };
     const reached = new Map<Member, number[]>();
     for (const { id, member, event, test } of subscriptions) {
-      if (event !== '*' && event !== type) continue;
+      if ((event !== '*' && event !== type) || Date.now() < member.hearsFrom) continue;
       // Of a deleted row everybody learns the key, and nothing else: rules can't look at the rest, and a filter that asks
       // for it lets nothing through.
       const seen = row ? seenRow(rows.table, row, member.caller, this.#database.db) : keyOf(rows, old!);

@@ -7,7 +7,11 @@ interface JoinConfig {
   broadcast?: { self?: boolean };
   presence?: { key?: string; enabled?: boolean };
   postgres_changes?: ChangeFilter[];
+  postgres_changes_options?: { wait?: boolean };
 }
+
+/** The hosted service may take this long until it tells a channel of changes, unless that has asked to join only then. */
+const deafTime = 1_000;
 
 /** `filter` is written like a query parameter: `channel_id=eq.…`. */
 export interface ChangeFilter {
@@ -24,6 +28,8 @@ export class Member {
   readonly presenceKey: string;
   caller: Caller;
   presence: object | undefined;
+  /** When the first changes of rows reach it, in milliseconds since 1970. */
+  readonly hearsFrom: number;
   readonly #socket: WebSocket;
   readonly #joinRef: string | null;
 
@@ -34,6 +40,7 @@ export class Member {
     this.config = (payload.config ?? {}) as JoinConfig;
     this.presenceKey = this.config.presence?.key || crypto.randomUUID();
     this.caller = caller;
+    this.hearsFrom = this.config.postgres_changes_options?.wait ? 0 : Date.now() + deafTime;
   }
 
   send(event: string, payload: Record<string, unknown>, ref: string | null = null): void {

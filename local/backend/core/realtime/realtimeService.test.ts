@@ -17,7 +17,7 @@ const change = { schema: 'public', table: 'notes', filter: `room_id=eq.${kitchen
 /** Everything that one person hears of the notes in the kitchen, and of deleted ones everywhere. */
 async function listen(client: SupabaseClient) {
   const heard: object[] = [];
-  const channel = client.channel('kitchen');
+  const channel = client.channel('kitchen', { config: { postgres_changes_options: { wait: true } } });
   channel
     .on('postgres_changes', { event: '*', ...change }, ({ eventType, new: row, old }) =>
       heard.push({ [eventType]: 'body' in row ? row.body : old }),

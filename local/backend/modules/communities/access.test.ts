@@ -58,7 +58,7 @@ test('live changes of a private channel reach only those who see it', async () =
     new Promise<void>(subscribed => {
       const changes = { event: 'INSERT', schema: 'public', table: 'messages' } as const;
       world[who]
-        .channel('everything')
+        .channel('everything', { config: { postgres_changes_options: { wait: true } } })
         .on('postgres_changes', changes, ({ new: message }) => heard[who]!.push(message.body))
         .subscribe(status => status === 'SUBSCRIBED' && subscribed());
     });

@@ -149,7 +149,7 @@ test('others read of a profile what everybody may know, and blocked people no mo
   expect((await ben.from('profiles').select('id').eq('location', 'London')).data).toEqual([]);
 
   const heard = new Promise<object>(done => {
-    const channel = ben.channel('profiles');
+    const channel = ben.channel('profiles', { config: { postgres_changes_options: { wait: true } } });
     channel.on('postgres_changes', { event: 'UPDATE', schema: 'public', table: 'profiles' }, ({ new: row }) =>
       done(row),
     );

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -33,11 +33,12 @@ export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessage
   // One connection of the backend follows only so many things.
   const isNear = useNearView(card, { margin: 400 });
   const wasAway = useRef(false);
+  const follow = useEffectEvent(() => polls.subscribe(poll, setPoll));
   useEffect(() => {
     if (!isNear) return;
     // What happened while nobody followed is not told again.
     if (wasAway.current) void polls.fetch(poll.id).then(answer => answer.ok && setPoll(answer.data));
-    const leave = polls.subscribe(poll.id, setPoll);
+    const leave = follow();
     return () => {
       wasAway.current = true;
       leave();

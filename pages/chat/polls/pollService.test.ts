@@ -44,7 +44,7 @@ test('people see each other’s votes, with few requests for many of them', asyn
   const [here, there] = poll.options;
   const ada = serviceOf(world.ada);
   const seen: PollRecord[] = [];
-  const leave = serviceOf(world.ben).subscribe(poll.id, state => seen.push(state));
+  const leave = serviceOf(world.ben).subscribe(poll, state => seen.push(state));
   await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
 
   let shown = poll;
@@ -62,6 +62,8 @@ test('people see each other’s votes, with few requests for many of them', asyn
     ]),
   );
   expect(world.countRequests('rpc/get_poll_state')).toBeLessThanOrEqual(3);
+  await ada.toggleVote(shown, there!.id);
+  await vi.waitFor(() => expect(seen.at(-1)!.options.map(({ voteCount }) => voteCount)).toEqual([0, 0]));
   const closed = dataOf(await serviceOf(world.ben).close(poll));
   expect(await ada.toggleVote(closed, here!.id)).toMatchObject({ error: { code: 'POLL_CLOSED' } });
   await vi.waitFor(() => expect(seen.at(-1)).toHaveProperty('closedAt'));

@@ -17,11 +17,15 @@ export interface PollService {
   toggleVote(poll: PollRecord, optionId: string): Promise<ServiceResult<PollRecord>>;
   close(poll: PollRecord): Promise<ServiceResult<PollRecord>>;
   /** Costs a realtime channel: only for polls near the view. */
-  subscribe(pollId: string, listener: (poll: PollRecord) => void, client?: SupabaseClient): () => void;
+  subscribe(
+    poll: Pick<PollRecord, 'id' | 'options'>,
+    listener: (poll: PollRecord) => void,
+    client?: SupabaseClient,
+  ): () => void;
 }
 
 interface PollNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
-  /** Removed votes of all polls reach every listener, so that a poll would ask the backend without end. */
+  /** Many vote at once, and the backend is asked only now and then. */
   readonly refreshPause?: number;
 }
 
@@ -86,7 +90,7 @@ export function createPollService({ getClient, isDemo, refreshPause = 2_000 }: P
       return call('close_poll', { target_poll_id: poll.id }, refusals.close);
     },
 
-    subscribe(pollId, listener, given) {
+    subscribe({ id: pollId, options }, listener, given) {
       const client = given ?? (isDemo ? null : getClient());
       if (!client) return () => {};
       let isActive = true;
@@ -94,13 +98,24 @@ export function createPollService({ getClient, isDemo, refreshPause = 2_000 }: P
         const poll = isActive ? await fetch(pollId, () => client) : undefined;
         if (poll?.ok && isActive) listener(poll.data);
       }, refreshPause);
-      const votes = { event: '*', schema: 'public', table: 'poll_votes', filter: `poll_id=eq.${pollId}` } as const;
+      const rows = { schema: 'public', table: 'poll_votes' };
+      const votes = { event: '*', ...rows, filter: `poll_id=eq.${pollId}` } as const;
+      // Of a vote that is taken back the backend knows only the key, and that names the option.
+      const removals = {
+        event: 'DELETE',
+        ...rows,
+        filter: `option_id=in.(${options.map(({ id }) => id).join()})`,
+      } as const;
       const changes = { event: 'UPDATE', schema: 'public', table: 'polls', filter: `id=eq.${pollId}` } as const;
       const leave = uniqueRealtimeSubscription(
         client,
         'poll',
         pollId,
-        channel => channel.on('postgres_changes', votes, refresh).on('postgres_changes', changes, refresh),
+        channel =>
+          channel
+            .on('postgres_changes', votes, refresh)
+            .on('postgres_changes', removals, refresh)
+            .on('postgres_changes', changes, refresh),
         { onJoined: (_, isReturn) => isReturn && refresh() },
       );
       return () => {

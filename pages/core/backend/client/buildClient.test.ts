@@ -73,6 +73,17 @@ test('a sign-in outlives the window, is bound to the server and ends when the se
   expect(await zuvanDesktop.rememberedAuth.get()).toBeNull();
 });
 
+test('whoever comes back while too many in their network do so stays signed in', async () => {
+  const zuvanDesktop = { rememberedAuth: createHost() };
+  await open({ zuvanDesktop }).auth.signInWithPassword(ada);
+  const kept = await zuvanDesktop.rememberedAuth.get();
+  await zuvanDesktop.rememberedAuth.set(kept!.replace(/(expires_at\\*":)\d+/, '$11'));
+
+  const mend = backend.trouble.refuse('/auth/v1/token', 429, { code: 'over_request_rate_limit' });
+  setTimeout(mend, 100);
+  expect((await open({ zuvanDesktop }).auth.getSession()).data.session?.user.email).toBe(ada.email);
+});
+
 test('nothing is written before the server is known to understand it, but sessions are kept alive', async () => {
   const client = open({ zuvanDesktop: { rememberedAuth: createHost() } });
   await client.auth.signInWithPassword(ada);

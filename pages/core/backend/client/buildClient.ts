@@ -20,6 +20,7 @@ import { giveUpOnce } from './giveUpOnce.ts';
 import { lastingFetch } from './lastingFetch.ts';
 import { limitMarksInReplies } from './limitMarksInReplies.ts';
 import { readSessionAtOnce } from './readSessionAtOnce.ts';
+import { renewInCrowds } from './renewInCrowds.ts';
 import { chooseRequestTimeout } from './requestTimeout.ts';
 import { shareUserLookup } from './sharedUserLookup.ts';
 
@@ -47,7 +48,7 @@ export function buildClient({ url, anonKey }: { url: string; anonKey: string }):
       ? createSessionPolicySync({ origin, publicKey: anonKey, transport, storageKey, storage })
       : undefined;
 
-  const chain = createRequestChain(origin, policy?.fetch ?? transport);
+  const chain = renewInCrowds(createRequestChain(origin, policy?.fetch ?? transport), origin);
 
   const client = createClient(url, anonKey, {
     global: { fetch: giveUpOnce(limitMarksInReplies(expireByOwnClock(chain, origin))) },

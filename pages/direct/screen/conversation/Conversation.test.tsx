@@ -17,7 +17,12 @@ test('whoever accepts a request writes on at once, and keeps the words if it has
   const answer = Promise.withResolvers<ServiceResult>();
   vi.spyOn(directMessageApi, 'acceptRequest').mockReturnValue(answer.promise);
   renderInShell(<Conversation conversation={{ ...known, acceptanceState: 'pending' }} />);
-  const accept = () => fireEvent.click(screen.getByRole('button', { name: 'Accept' }));
+  const accept = () => {
+    const button = screen.getByRole('button', { name: 'Accept' });
+    // Who was writing before no longer is.
+    fireEvent.pointerDown(button);
+    fireEvent.click(button);
+  };
   const field = () => screen.queryByRole<HTMLTextAreaElement>('textbox', { name: 'Message Dora' });
   expect(field()).toBeNull();
   accept();

@@ -25,7 +25,8 @@ export async function runPowerShell(
     ['-NoProfile', '-NonInteractive', '-ExecutionPolicy', 'Bypass', '-Command', `${inUtf8}\n${script}`],
     {
       windowsHide: true,
-      timeout,
+      // With Node's own limit, a script that ends in that very moment would have printed nothing.
+      signal: AbortSignal.timeout(timeout),
       maxBuffer: longestOutput,
       // A newer PowerShell that started the application would hand down modules that this one can't load.
       env: { ...process.env, ...environment, PSModulePath: undefined },

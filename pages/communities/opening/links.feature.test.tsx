@@ -8,6 +8,7 @@ import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
+import { isBeginning } from '#shell/navigation/lastPlace.ts';
 import { meetingEntrance } from '#shell/navigation/navigationServices.ts';
 import { view } from '#shell/navigation/view.ts';
 import { createShell } from '#shell/start/createShell.ts';
@@ -108,6 +109,14 @@ test.each<[reason: string, link: PlaceLink]>([
   expect(await openDeepLink(shell, link)).toBe(false);
   expect(pushToast).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(reason), 'error');
   expect(shell.navigation.getSnapshot().view).toBe(view);
+});
+
+test('a start leads into the community where the last channel is gone', async () => {
+  shell.use(isBeginning).set(true);
+  list();
+  expect(await openDeepLink(shell, { type: 'community', communityId: 'sky', channelId: 'nowhere' })).toBe(true);
+  expect(where()).toEqual([{ view: 'community' }, 'sky', 'stars']);
+  expect(pushToast).toHaveBeenCalledExactlyOnceWith('This channel is private or no longer accessible.');
 });
 
 test('without a network nothing is called gone, neither a community nor a message', async () => {

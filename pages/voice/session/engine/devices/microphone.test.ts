@@ -114,3 +114,11 @@ test('after leaving, a device that answers late is closed again', async () => {
   expect(own.getTrackPublication('microphone')).toBeUndefined();
   expect(calls.map(([name]) => name)).not.toContain('publish');
 });
+
+test('whoever only listens never hears that they have no microphone', async () => {
+  const { room, microphone, state } = sitDown();
+  state.publish({ canSpeak: false });
+  await microphone.enter?.(room);
+  await microphone.lose();
+  expect(state.getSnapshot().error).toBeNull();
+});

@@ -156,7 +156,8 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
       return state.wishes.muted || !state.getSnapshot().canSpeak || obey(room, code);
     },
     async lose() {
-      if (state.room) await lose(state.room, ticket(state.room));
+      const { room } = state;
+      if (room && state.getSnapshot().canSpeak) await lose(room, ticket(room));
     },
     free: code => guard.cleanup(code, processing.disposeProcessor),
   };

@@ -1,8 +1,11 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { sampleMessage } from '#chat/history/sampleMessage.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { directMessageApi } from '../../messages/directMessageApi.ts';
+import { directMessages } from '../../messages/directMessages.ts';
+import { directPlace } from '../../messages/directPlace.ts';
 import { mapDirectConversation } from '../../records/directConversation.ts';
 import { Conversation } from './Conversation.tsx';
 
@@ -44,4 +47,26 @@ test('whoever goes elsewhere while they still decline a request stays there', as
     answer.resolve({ ok: true, data: undefined });
   });
   expect(shell.navigation.getSnapshot().view).toBe('friends');
+});
+
+test('a search that finds nothing among hundreds of messages can go on to older ones', async () => {
+  const { shell } = renderInShell(<Conversation conversation={known} />);
+  const messages = shell.use(directMessages);
+  const place = directPlace(known.id);
+  const show = (number: number, body: string) =>
+    messages.replaceChannelMessages(
+      place,
+      { messages: [sampleMessage(number, { body })], hasOlder: true, hasNewer: false },
+      { joins: true },
+    );
+  let oldest = 1_000;
+  vi.spyOn(messages, 'loadOlder').mockImplementation(async () => {
+    oldest -= 1;
+    show(oldest, oldest > 985 ? 'Good morning' : 'The key lies under the mat');
+  });
+  act(() => show(oldest, 'Good night'));
+  fireEvent.click(screen.getByRole('button', { name: 'Search in chat' }));
+  fireEvent.change(screen.getByRole('searchbox', { name: 'Search in chat' }), { target: { value: 'key' } });
+  fireEvent.click(await screen.findByRole('button', { name: 'Search older messages' }));
+  await screen.findByText('The key lies under the mat');
 });

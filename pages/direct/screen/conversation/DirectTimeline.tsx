@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { communityMessagingCopy } from '#chat/copy/communityMessagingCopy.ts';
 import { findFirstUnread } from '#chat/list/findFirstUnread.ts';
 import type { MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts';
 import { RowTools } from '#chat/list/RowTools.tsx';
@@ -47,7 +48,7 @@ const distance = { near: 100, far: 900 };
 /** What was said, with the newest at the foot. */
 export function DirectTimeline(props: DirectTimelineProps) {
   const { talk, search = '', edit, highlight, typingNames, onLeaveHighlight, actions } = props;
-  const { t } = useTranslation('messaging');
+  const { t, locale } = useTranslation('messaging');
   const shell = useShell();
   const { use, userId, attention } = shell;
   const { place, name, authors, isRequest, isDeclined } = talk;
@@ -131,7 +132,13 @@ export function DirectTimeline(props: DirectTimelineProps) {
       if (paging.isSearching || status === 'idle' || status === 'loading') return <Skeleton shape="message" rows={6} />;
       if (query)
         return (
-          <EmptyRoom scene="telescope" title={t('channel.emptySearchTitle')} text={t('channel.emptySearchBody')} />
+          <EmptyRoom
+            scene="telescope"
+            title={t('channel.emptySearchTitle')}
+            text={t('channel.emptySearchBody')}
+            verb={communityMessagingCopy(locale, 'searchOlder')}
+            onAct={hasOlder ? paging.goOn : undefined}
+          />
         );
       // Who has called each other has begun.
       if (placed.last.length) return null;
@@ -152,9 +159,13 @@ export function DirectTimeline(props: DirectTimelineProps) {
       </div>
     );
   }
+  function leaveHighlight() {
+    onLeaveHighlight();
+    if (query) paging.goOn();
+  }
   return (
     <div className="chat-list-area">
-      <ScrollArea ref={scroller} onWheel={onLeaveHighlight} onTouchMove={onLeaveHighlight} onKeyDown={onLeaveHighlight}>
+      <ScrollArea ref={scroller} onWheel={leaveHighlight} onTouchMove={leaveHighlight} onKeyDown={leaveHighlight}>
         <VirtualList
           ref={list}
           className="direct-message-list"

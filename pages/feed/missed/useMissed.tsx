@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
@@ -26,13 +26,15 @@ export function useMissed(): Missed | undefined {
   const { t, locale } = useTranslation('feed');
   const shell = useShell();
   const unreadIds = useStoreValue(shell.use(communityUnread), ({ unreadChannelIds }) => unreadChannelIds);
+  /** After a holiday there may be thousands. */
+  const unread = useMemo(() => new Set(unreadIds), [unreadIds]);
   const communities = useStoreValue(shell.use(communityStore), all =>
-    all.filter(one => listWorkspaceChannels(one).some(({ id }) => unreadIds.includes(id))),
+    all.filter(one => listWorkspaceChannels(one).some(({ id }) => unread.has(id))),
   );
   if (!communities.length) return undefined;
 
   const found = communities.map(community => {
-    const channels = listWorkspaceChannels(community).filter(({ id }) => unreadIds.includes(id));
+    const channels = listWorkspaceChannels(community).filter(({ id }) => unread.has(id));
     const go = (channelId: string) => () => void openCommunity(shell, community.id, channelId);
     const first = channels.find(({ mentions }) => mentions) ?? channels[0]!;
     return {

@@ -2,8 +2,8 @@ import { memo, useMemo, useState } from 'react';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { FriendRecord } from '../../relations/friendState.ts';
+import { MoreWhenNear } from '../MoreWhenNear.tsx';
 import { FriendCard } from './FriendCard.tsx';
-import { MoreWhenNear } from './MoreWhenNear.tsx';
 import { PeopleSection } from './PeopleSection.tsx';
 
 interface FriendGroupsProps {

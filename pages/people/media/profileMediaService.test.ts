@@ -48,7 +48,7 @@ test('a new picture takes the place of the old one, whose files go; the same one
   expect(dataOf(await service.replace('avatar', photo('one')))?.avatar.version).toBe(1);
   expect(dataOf(await service.replace('avatar', photo('two')))?.avatar.version).toBe(2);
   expect(await readShown()).toBe('two');
-  await vi.waitFor(async () => expect((await fetch(first!.avatar.url!)).status).toBe(404));
+  await vi.waitFor(async () => expect((await fetch(first!.avatar.url!)).status).toBe(400));
 
   expect(dataOf(await service.remove('avatar'))?.avatar).toMatchObject({ path: null, version: 3 });
   expect(await readShown()).toBeUndefined();

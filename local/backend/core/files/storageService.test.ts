@@ -28,7 +28,7 @@ test.each([
   ],
   ['a visitor who wants to see it', () => picturesOf('visitor').createSignedUrl(path, 60), 404],
 ])('refuses %s', async (_, request, status) => {
-  expect((await request()).error).toMatchObject({ status });
+  expect((await request()).error).toMatchObject({ status: 400, statusCode: String(status) });
 });
 
 test('serves files, and parts of them, to whoever holds a signed address', async () => {
@@ -39,7 +39,7 @@ test('serves files, and parts of them, to whoever holds a signed address', async
   const part = await fetch(data![0]!.signedUrl!, { headers: { range: 'bytes=5-' } });
   expect([part.status, await part.text(), part.headers.get('content-range')]).toEqual([206, 'really', 'bytes 5-10/11']);
   expect((await fetch(data![0]!.signedUrl!.replace('my', 'your'))).status).toBe(400);
-  expect((await fetch(`${sample.backend.address}/storage/v1/object/public/pictures/${path}`)).status).toBe(404);
+  expect((await fetch(`${sample.backend.address}/storage/v1/object/public/pictures/${path}`)).status).toBe(400);
 });
 
 test('takes one upload from the holder of a token, and removes files', async () => {
@@ -47,8 +47,8 @@ test('takes one upload from the holder of a token, and removes files', async () 
   const { data: token } = await sample.ben.rpc('allow_picture', { path: target });
   const upload = () => picturesOf('ben').uploadToSignedUrl(target, token, picture);
   expect((await upload()).data?.path).toBe(target);
-  expect((await upload()).error).toMatchObject({ status: 409 });
+  expect((await upload()).error).toMatchObject({ statusCode: '409' });
   expect((await picturesOf('ben').remove([target])).data).toEqual([]);
   expect((await picturesOf('ada').remove([target])).data).toHaveLength(1);
-  expect((await picturesOf('ada').download(target)).error).toMatchObject({ status: 404 });
+  expect((await picturesOf('ada').download(target)).error).toMatchObject({ statusCode: '404' });
 });

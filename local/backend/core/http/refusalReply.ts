@@ -13,7 +13,8 @@ export function refusalReply(service: string, error: unknown, isSignedIn: boolea
     case 'auth':
       return { status, body: { code, message }, headers: { 'x-supabase-api-version': '2024-01-01' } };
     case 'storage':
-      return { status, body: { statusCode: String(status), error: code, message } };
+      // What is wrong stands in the body alone.
+      return { status: status < 500 ? 400 : status, body: { statusCode: String(status), error: code, message } };
     case 'functions':
       // `fail('TOO_LATE')` answers that word as the code, which is what callers of functions look at.
       return { status, body: { code: code === 'P0001' ? message : code, message } };

@@ -25,7 +25,7 @@ const missing = /\bPGRST20\d\b/;
 
 /** Why the backend refused a request; undefined when it doesn't say. */
 export async function readRefusal(error: object, answered?: number): Promise<ServiceError | undefined> {
-  const { name, code, message, status: own, context } = error as Record<string, unknown>;
+  const { name, code, message, status: own, statusCode, context } = error as Record<string, unknown>;
   if (name === 'FunctionsFetchError' || name === 'StorageUnknownError') return { code: 'NETWORK' };
   // What a serverless function says of its refusal stands in a response that the client leaves unread.
   const response = context instanceof Response ? context : undefined;
@@ -33,7 +33,8 @@ export async function readRefusal(error: object, answered?: number): Promise<Ser
   const words = [code, message, ...(isRecord(said) ? [said.code, said.error, said.message] : [])].join(' ');
   if (missing.test(words)) return undefined;
   if (rateLimit.test(words)) return { code: 'RATE_LIMITED' };
-  const status = response?.status ?? answered ?? Number(own);
+  // The storage answers every refusal with 400, and says beside it what it means.
+  const status = response?.status ?? answered ?? (Number(statusCode) || Number(own));
   const general = codes[status];
   const told = (status !== 0 && ownCode.exec(words)?.[0]) || general;
   return told ? { code: told, ...(general && { status }) } : undefined;

@@ -179,6 +179,7 @@ test('messages come on one card, which takes the keyboard from nobody and answer
   const chat = await ben.small('chat');
   await press({ page: chat }, 'Conversation tools');
   await chat.getByRole('menuitem', { name: 'Mute for an hour' }).click();
+  await chat.getByText('Conversation notifications muted.').waitFor();
   await press({ page: chat }, 'Close window');
   await tell(ada, 'Ben', 'Are you asleep?');
   await home.getByRole('button', { name: /Are you asleep/ }).waitFor();

@@ -1,5 +1,6 @@
 import { deriveStore } from '#core/state/deriveStore.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { callStep } from '#voice/calls/callStep.ts';
 import { directCalls } from '#voice/calls/directCalls.ts';
 import { isCallOf, type OwnCall, ownCall } from '#voice/calls/ownCall.ts';
 import { type CallRoom, callInvitations, type IncomingCallInvitation } from '#voice/ringing/callInvitations.ts';
@@ -21,7 +22,10 @@ export function lendCalling({ use }: Shell) {
       };
     }),
     actions: {
-      call(conversationId: string, userId: string) {
+      async call(conversationId: string, userId: string) {
+        // Whoever has just hung up wants a new call, not the one that is ending.
+        const step = use(callStep).getSnapshot();
+        if (step?.is === 'leaving') await step.work;
         if (!isCallOf(own.getSnapshot(), conversationId)) return use(directCalls).call(conversationId, userId, 'voice');
         own.rejoin();
         return done;

@@ -23,7 +23,7 @@ function StartupFailureTrigger({ cause }: { cause: unknown }): never {
 }
 
 edgeFunctionBridge(window, dataSourceService.getSupabaseConfig().url);
-obeyDeviceChoice(navigator.mediaDevices);
+obeyDeviceChoice(globalThis.MediaDevices?.prototype);
 const root = createRoot(getRootElement());
 const show = (tree: ReactNode) => {
   clearTimeout(waiting);

@@ -6,13 +6,13 @@ const missing = ['OverconstrainedError', 'NotFoundError'];
  */
 export function obeyDeviceChoice(media: Pick<MediaDevices, 'getUserMedia'> | undefined): void {
   if (!media) return;
-  const open = media.getUserMedia.bind(media);
-  media.getUserMedia = async (wish = {}) => {
+  const { getUserMedia: open } = media;
+  media.getUserMedia = async function (wish = {}) {
     try {
-      return await open({ ...wish, audio: demand(wish.audio), video: demand(wish.video) });
+      return await open.call(this, { ...wish, audio: demand(wish.audio), video: demand(wish.video) });
     } catch (error) {
       if (!missing.includes((error as Error).name)) throw error;
-      return open(wish);
+      return open.call(this, wish);
     }
   };
 }

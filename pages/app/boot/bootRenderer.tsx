@@ -9,7 +9,6 @@ import { followAppearance } from '#core/settings/followAppearance.ts';
 import { localDataMigrationService } from '#core/settings/localDataMigrationService.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { themeService } from '#core/settings/themeService.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
@@ -17,6 +16,7 @@ import { SchemaCompatibilityGate } from './compatibility/SchemaCompatibilityGate
 import { runSchemaCompatibilityProbe } from './compatibility/schemaProbe.ts';
 import { DesktopRoot } from './DesktopRoot.tsx';
 import { DesktopStartupErrorBoundary } from './failure/DesktopStartupErrorBoundary.tsx';
+import { LocalizedPage } from './LocalizedPage.tsx';
 import { applyRuntimeMarks } from './runtimeMarks.ts';
 import { startServices } from './startServices.ts';
 
@@ -79,16 +79,6 @@ export async function bootRenderer(show: (tree: ReactNode) => void): Promise<voi
         )}
       </DesktopStartupErrorBoundary>
     </LocalizedPage>,
-  );
-}
-
-/** Speaks the language of the settings and writes times as they say, also after they have changed. */
-function LocalizedPage({ children }: { children: ReactNode }) {
-  const { language, timeFormat } = useStoreValue(settingsService, settings => settings.appearanceSettings);
-  return (
-    <I18nProvider locale={language} clock={timeFormat}>
-      {children}
-    </I18nProvider>
   );
 }
 

@@ -1,3 +1,4 @@
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 
@@ -7,13 +8,12 @@ export function searchMembers(
   roles: WorkspaceCommunity['roles'],
   search: string,
 ): readonly WorkspaceMember[] {
-  const query = search.trim().toLowerCase();
+  const query = toPlainLetters(search.trim());
   if (!query) return members;
   const roleNames = new Map(roles.map(role => [role.id, role.name]));
   return members.filter(({ displayName, username, statusText, status, roleId, roleIds = [roleId] }) =>
-    [displayName, username, statusText, status, ...roleIds.map(id => roleNames.get(id))]
-      .join(' ')
-      .toLowerCase()
-      .includes(query),
+    toPlainLetters(
+      [displayName, username, statusText, status, ...roleIds.map(id => roleNames.get(id))].join(' '),
+    ).includes(query),
   );
 }

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
@@ -29,9 +30,9 @@ export function PeoplePanel() {
     }),
   );
   const [search, setSearch] = useState('');
-  const wanted = search.trim().toLocaleLowerCase();
+  const wanted = toPlainLetters(search.trim());
   const matches = ({ displayName, username, role }: MeetingParticipant) =>
-    `${displayName} ${username ?? ''} ${t(`role.${role}`)}`.toLocaleLowerCase().includes(wanted);
+    toPlainLetters(`${displayName} ${username ?? ''} ${t(`role.${role}`)}`).includes(wanted);
   const shown = Map.groupBy(participants.filter(matches), ({ role }) => groupOf[role]);
   return (
     <>

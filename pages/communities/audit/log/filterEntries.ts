@@ -1,3 +1,4 @@
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { AuditAction, AuditLogEntry } from '../auditEntry.ts';
 import { findMember } from '../findMember.ts';
@@ -29,7 +30,7 @@ export function makeFindable(
 ): readonly FindableEntry[] {
   const join = (id: string | undefined, ...words: (string | undefined)[]) => {
     const member = findMember(community, id);
-    return [...words, id, member?.displayName, member?.username].join(' ').toLowerCase();
+    return toPlainLetters([...words, id, member?.displayName, member?.username].join(' '));
   };
   return entries.map(entry => ({
     entry,
@@ -44,7 +45,7 @@ export function filterEntries(
   { actor, target, action, range }: AuditFilter,
   now = Date.now(),
 ): AuditLogEntry[] {
-  const [wantedActor, wantedTarget] = [actor, target].map(text => text.trim().toLowerCase()) as [string, string];
+  const [wantedActor, wantedTarget] = [actor, target].map(text => toPlainLetters(text.trim())) as [string, string];
   const since = range === 'all' ? Number.NEGATIVE_INFINITY : now - Number(range) * dayLength;
   return all
     .filter(

@@ -1,4 +1,5 @@
 import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -48,11 +49,11 @@ export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
   const [lifted, setLifted] = useState<MemberRestriction>();
 
   const rows = useMemo(() => {
-    const wanted = query.trim().toLowerCase();
+    const wanted = toPlainLetters(query.trim());
     const restrictionOf = new Map(restricted?.map(restriction => [restriction.userId, restriction]));
     const isMember = new Set(members.map(({ userId }) => userId));
     const others = (restricted ?? [])
-      .filter(({ userId, displayName }) => !isMember.has(userId) && displayName.toLowerCase().includes(wanted))
+      .filter(({ userId, displayName }) => !isMember.has(userId) && toPlainLetters(displayName).includes(wanted))
       .map(restriction => ({ id: `${restriction.type} ${restriction.userId}`, restriction }));
     const rank = ({ userId }: WorkspaceMember) => (first?.has(userId) ? 0 : 1);
     const found = searchMembers(members, roles, query)

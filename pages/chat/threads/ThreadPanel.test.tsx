@@ -10,7 +10,7 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { messageStore } from '../history/messageStore.ts';
 import { sampleMessage } from '../history/sampleMessage.ts';
 import { ThreadPanel } from './ThreadPanel.tsx';
-import { createThreadService, threadService } from './threadService.ts';
+import { createThreadService, type ThreadNews, threadService } from './threadService.ts';
 
 const thread = { id: 't', communityId: 'sky', channelId: 'stars', parentMessageId: 'm1', name: 'Tea' };
 
@@ -62,4 +62,31 @@ test('a thread that could not be read is tried again, and shows no words of some
   await screen.findByText('Hello');
   expect(screen.getAllByText('Blocked user message')).toHaveLength(2);
   expect(screen.queryByText('Secret')).toBeNull();
+});
+
+test('what others reply while a thread is open is read aloud', async () => {
+  const ariaNotify = vi.fn();
+  Object.assign(document, { ariaNotify });
+  let news: ThreadNews | undefined;
+  const threads = createThreadService({ getClient: () => null, isDemo: false });
+  const reply = (id: string, authorId: string) => ({ id, threadId: 't', authorId, body: id, createdAt: '2026-01-01' });
+  vi.spyOn(threads, 'listMessages').mockResolvedValue({ ok: true, data: [reply('Old', 'ada')] });
+  vi.spyOn(threads, 'getSummary').mockResolvedValue({ ok: true, data: { replyCount: 1, unreadCount: 0 } });
+  vi.spyOn(threads, 'markRead').mockResolvedValue();
+  vi.spyOn(threads, 'subscribe').mockImplementation((_, given) => {
+    news = given;
+    return vi.fn();
+  });
+  renderInShell(
+    <ThreadPanel
+      {...{ thread: { ...thread, createdBy: 'ada', createdAt: '' }, community: sampleCommunity() }}
+      {...{ parentMessage: sampleMessage(1), currentUser: { userId: 'linus' } }}
+      {...{ canSend: true, longestText: 4_000, onClose: vi.fn() }}
+    />,
+    [{ name: 'threads', provides: [provide(threadService, threads)] }],
+  );
+  await screen.findByText('Old');
+  act(() => news!.onReply(reply('Mine', 'linus')));
+  act(() => news!.onReply(reply('New', 'ada')));
+  expect(ariaNotify.mock.calls).toEqual([['ada: New']]);
 });

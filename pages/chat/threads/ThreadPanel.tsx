@@ -19,6 +19,7 @@ import { MessageText } from '../body/MessageText.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import { messageStore } from '../history/messageStore.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
+import { useSpokenArrivals } from '../list/useSpokenArrivals.ts';
 import type { JumpTarget } from '../messages/jumpTarget.ts';
 import { ThreadReplyBox } from './panel/ThreadReplyBox.tsx';
 import { useThread } from './panel/useThread.ts';
@@ -66,6 +67,15 @@ export function ThreadPanel(props: ThreadPanelProps) {
   const findAuthor = (userId: string) =>
     members.find(member => member.userId === userId) ?? (userId === currentUser.userId ? currentUser : undefined);
   const nameOf = (userId: string) => findAuthor(userId)?.displayName || communityMessagingCopy(locale, 'unknownMember');
+  useSpokenArrivals(
+    replies.map(message => ({
+      id: message.id,
+      message,
+      isOwn: message.authorId === currentUser.userId,
+      isHidden: blocked.includes(message.authorId),
+    })),
+    { isAtNewest: loaded.state === 'there', nameOf: ({ message }) => nameOf(message.authorId) },
+  );
   const title = communityMessagingCopy(locale, 'threadTitle');
   const { replyCount, unreadCount } = summary ?? { replyCount: 0, unreadCount: 0 };
   const counts = [`${tFeed('replies')}: ${replyCount.toLocaleString(locale)}`];

@@ -2,6 +2,7 @@ import { useEffect, useMemo } from 'react';
 import { MessageText } from '#chat/body/MessageText.tsx';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { SendRecovery } from '#chat/list/SendRecovery.tsx';
+import { useSpokenArrivals } from '#chat/list/useSpokenArrivals.ts';
 import { useReadPosition } from '#chat/screen/useReadPosition.ts';
 import { removeUnsentMessage, retryMessage } from '#chat/sending/sendMessage.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
@@ -46,6 +47,14 @@ export function RoomChat({ community, channel }: RoomChatProps) {
   const { members } = useAuthors(community, history.messages);
   const nameOf = (authorId: string) =>
     members.find(member => member.userId === authorId)?.displayName || tLive('chat.unknownUser');
+  useSpokenArrivals(
+    messages.map(message => ({
+      id: message.clientMessageId ?? message.id,
+      message,
+      isOwn: message.authorId === userId,
+    })),
+    { isAtNewest: history.status === 'ready', nameOf: ({ message }) => nameOf(message.authorId) },
+  );
 
   return (
     <section className="voice-chat" aria-label={t('room.chat')}>

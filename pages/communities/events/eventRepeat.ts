@@ -25,6 +25,10 @@ interface EventDates {
   readonly end: Date | null;
 }
 
+const dayLength = 86_400_000;
+/** How many days at most lie between two dates. */
+const longestGap: Record<EventRepeat, number> = { weekly: 7, fortnightly: 14, monthly: 31 };
+
 /** The first dates that lie ahead, at the same hour of the clocks there, and the rule for those that follow them. */
 export function findNextDates(
   { start, end }: EventDates,
@@ -40,21 +44,22 @@ export function findNextDates(
     fortnightly: (times: number) => 14 * times,
     monthly: (times: number) => {
       const next = Date.UTC(wall.year, wall.month - 1 + times, Math.min(day, monthLength(wall, times)));
-      return (next - Date.UTC(wall.year, wall.month - 1, wall.day)) / 86_400_000;
+      return (next - Date.UTC(wall.year, wall.month - 1, wall.day)) / dayLength;
     },
   }[repeat];
   const move = (date: Date, days: number) => {
     const from = toWallTime(date, timeZone);
     return fromWallTime({ ...from, day: from.day + days }, timeZone);
   };
-  let times = 1;
+  // Somebody may have moved a date by thousands of years.
+  let times = Math.max(1, Math.floor((now - start.getTime()) / (longestGap[repeat] * dayLength)));
   while (move(start, daysUntil(times)).getTime() <= now) times += 1;
   const days = daysUntil(times);
   const nextRule = repeat === 'monthly' && day > 28 ? `${repeatRules.monthly};BYMONTHDAY=${day}` : rule;
   return { start: move(start, days), end: end && move(end, days), rule: nextRule };
 }
 
-const threeMonths = 92 * 86_400_000;
+const threeMonths = 92 * dayLength;
 
 /** What follows a date that stands ahead. None of it is planned yet. Where that date alone was moved, the others keep to theirs. */
 export function listLaterDates(

@@ -96,6 +96,8 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
       communities.removeCommunity(communityId);
       return true;
     }
+    // The answer may not know yet what somebody has changed here meanwhile, and would take it back.
+    if (writeStructure(known) !== writeStructure(before)) return loadStructure(communityId);
     const { categories, members, roles, memberRosterCoverage, ...described } = loaded;
     communities.replaceCommunityCategories(communityId, categories);
     communities.patchCommunity(communityId, {
@@ -145,6 +147,12 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
     countAllUnread: () => forEach(({ structureStatus }) => structureStatus === 'ready', countUnread),
   };
 }
+
+const unreadMarks = ['unread', 'mentions', 'lastReadMessageId'];
+
+/** Channels, categories and roles, without what changes with each message. */
+const writeStructure = ({ categories, roles }: WorkspaceCommunity): string =>
+  JSON.stringify([categories, roles], (key, value: unknown) => (unreadMarks.includes(key) ? undefined : value));
 
 const hasOthers = (now: readonly WorkspaceChannel[], before: readonly WorkspaceChannel[]): boolean =>
   now.some(({ id }) => before.every(channel => channel.id !== id));

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { failure } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
 import { communityReader } from './communityServices.ts';
 import { communityStore } from './communityStore.ts';
 
@@ -23,4 +24,27 @@ test('a list that came too late is asked for again by itself, and one that is th
   expect(listCommunities).toHaveBeenCalledTimes(2);
   stop();
   vi.useRealTimers();
+});
+
+test('a channel that somebody moves while their community is read again stays there', async () => {
+  const stored = (...ids: string[]) => {
+    const categories = [{ id: 'talk', name: 'Talk', channels: ids.map(id => sampleChannel(id)) }];
+    return { ok: true as const, communities: [sampleCommunity({ categories })] };
+  };
+  const loadFeedChannelContext = vi
+    .fn(communityReader.absent.loadFeedChannelContext)
+    .mockResolvedValueOnce(stored('welcome', 'stars'))
+    .mockResolvedValueOnce(stored('welcome', 'stars'))
+    .mockResolvedValueOnce(stored('stars', 'welcome'));
+  const features = [
+    { name: 'reader', provides: [provide(communityReader, { ...communityReader.absent, loadFeedChannelContext })] },
+  ];
+  const { use } = createShell({ userId: 'ada', report: vi.fn(), features });
+  const communities = use(communityStore);
+  communities.addCommunity(sampleCommunity());
+  await communities.reloadStructure('sky');
+  const reading = communities.reloadStructure('sky');
+  communities.moveChannel('sky', 'talk', 'welcome', 'down');
+  await reading;
+  expect(communities.find('sky')?.categories[0]?.channels.map(({ id }) => id)).toEqual(['stars', 'welcome']);
 });

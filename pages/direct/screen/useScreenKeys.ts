@@ -1,6 +1,7 @@
 import { type RefObject, useEffect } from 'react';
 import { preloadLater } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { toLatin } from '#shell/keyboard/keyCombination.ts';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
 
 const loadSwitcher = async () => (await import('./switcher/QuickSwitcher.tsx')).QuickSwitcher;
@@ -20,12 +21,13 @@ export function useScreenKeys(search: RefObject<HTMLElement | null>): void {
       n: () => void navigation.open({ view: 'friends', isToWrite: true }),
     };
     function onKeyDown(event: globalThis.KeyboardEvent) {
-      const { key, target, ctrlKey, metaKey, altKey, shiftKey, repeat } = event;
-      const answer = answers[key.toLowerCase()];
+      const { target, ctrlKey, metaKey, altKey, shiftKey, repeat } = event;
+      const key = toLatin(event).toLowerCase();
+      const answer = answers[key];
       if (!answer || !(ctrlKey || metaKey) || altKey || shiftKey) return;
       if (target instanceof Element && target.closest('[role="dialog"], [role="alertdialog"], [role="menu"]')) return;
       // Whoever writes gets what this key opens everywhere.
-      if (key.toLowerCase() === 'k' && shortcutService.isEditableTarget(target)) return;
+      if (key === 'k' && shortcutService.isEditableTarget(target)) return;
       event.preventDefault();
       if (!repeat) answer();
     }

@@ -48,7 +48,7 @@ function show(selectedId?: string) {
   return onSelect;
 }
 const current = (title: string) => screen.findByRole('heading', { name: title, level: 2 });
-const press = (key: string) => fireEvent.keyDown(document.body, { key });
+const press = (key: string, code?: string) => fireEvent.keyDown(document.body, { key, code });
 const loaded = () => loadFilm.mock.calls.map(([{ id }]) => id);
 
 test('nothing plays before the clip of a link has been read', async () => {
@@ -85,7 +85,8 @@ test('a like shows at once, and goes again when it is refused', async () => {
   press('l');
   await screen.findByRole('button', { name: 'Like, 5', pressed: true });
   await screen.findByRole('button', { name: 'Like, 4', pressed: false });
-  press('l');
+  // The same key of a Russian keyboard.
+  press('д', 'KeyL');
   await screen.findByRole('button', { name: 'Like, 5', pressed: true });
 });
 

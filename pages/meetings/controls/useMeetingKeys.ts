@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { isInTalk } from '#chat/composer/useStrayKeys.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { toLatin } from '#shell/keyboard/keyCombination.ts';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
 import { isAnyLayerOpen } from '#ui/surroundings/layerStack.ts';
 import { layoutNames } from '../screen/layouts.ts';
@@ -54,7 +55,7 @@ export function useMeetingKeys(): string {
     function onKeyDown(event: KeyboardEvent) {
       const { target, repeat, isComposing, defaultPrevented, ctrlKey, metaKey, altKey, shiftKey } = event;
       if (repeat || isComposing || defaultPrevented || isAnyLayerOpen()) return;
-      const key = event.key.toLowerCase();
+      const key = toLatin(event).toLowerCase();
       const hasModifier = ctrlKey || metaKey || altKey;
       // The application locks with the same keys, unless people have chosen others for that.
       const isLeave = (ctrlKey || metaKey) && shiftKey && !altKey && key === 'l';

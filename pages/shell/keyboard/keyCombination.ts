@@ -39,7 +39,7 @@ export function readCombination(event: KeyboardEvent): KeyCombination {
 }
 
 /** A Cyrillic keyboard has no K, but a key in its place. */
-function toLatin({ key, code }: KeyboardEvent): string {
+export function toLatin({ key, code }: Pick<KeyboardEvent, 'key' | 'code'>): string {
   const isLatin = key.length > 1 || key <= '\u024f';
   return isLatin ? key : (/^Key([A-Z])$/.exec(code)?.[1] ?? key);
 }

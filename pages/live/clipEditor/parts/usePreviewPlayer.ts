@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useRef, useState } from 'react';
+import { toLatin } from '#shell/keyboard/keyCombination.ts';
 import { seek, type Trim } from './trim.ts';
 
 const writing = 'input, textarea, select, [contenteditable]:not([contenteditable="false"])';
@@ -29,9 +30,10 @@ export function usePreviewPlayer(trim: Trim, setTrim: (change: (last: Trim) => T
     setTrim(last => seek(last, Math.min(time, last.endMs)));
   }
 
-  function onKeyDown({ key, ctrlKey, metaKey, altKey, target }: KeyboardEvent) {
+  function onKeyDown(event: KeyboardEvent) {
+    const { ctrlKey, metaKey, altKey, target } = event;
     if (!video.current || ctrlKey || metaKey || altKey || (target as Element).closest(writing)) return;
-    const letter = key.toLowerCase();
+    const letter = toLatin(event).toLowerCase();
     if (letter === 'l') play();
     else if (letter === 'k') pause();
     else if (letter === 'j') {

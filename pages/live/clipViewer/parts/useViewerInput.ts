@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react';
+import { toLatin } from '#shell/keyboard/keyCombination.ts';
 import { createWheelSteps, isForViewer, type Step } from './viewerInput.ts';
 
 interface ViewerInput {
@@ -26,7 +27,7 @@ export function useViewerInput({ viewer, onStep, onKey }: ViewerInput): void {
       const pressesItself = key === ' ' && (target as Element).closest('button, a');
       const turned = key === 'ArrowUp' ? -1 : key === 'ArrowDown' ? 1 : undefined;
       if (turned) step(turned);
-      if (turned || (!pressesItself && press(key.toLowerCase()))) event.preventDefault();
+      if (turned || (!pressesItself && press(toLatin(event).toLowerCase()))) event.preventDefault();
     }
     // Only such a listener can keep the page from scrolling; React's own can't.
     stage.addEventListener('wheel', onWheel, { passive: false });

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import { toLatin } from '#shell/keyboard/keyCombination.ts';
 import { isAnyLayerOpen } from '#ui/surroundings/layerStack.ts';
 
 /** There a letter is a letter, or chooses something. */
@@ -9,7 +10,7 @@ export function useWatchKeys(keys: Readonly<Record<string, (() => void) | undefi
   const press = useEffectEvent((event: KeyboardEvent) => {
     const isCommand = event.ctrlKey || event.metaKey || event.altKey || event.isComposing || event.defaultPrevented;
     if (isCommand || isAnyLayerOpen() || (event.target instanceof Element && event.target.closest(fields))) return;
-    const key = event.key.toLowerCase();
+    const key = toLatin(event).toLowerCase();
     if (Object.hasOwn(keys, key)) keys[key]?.();
   });
   useEffect(() => {

@@ -1,5 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { desktopBehaviorService } from '#shell/device/desktopBehaviorService.ts';
+import type { ConfirmationProps } from '#shell/notices/askToConfirm.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { StoragePage } from './StoragePage.tsx';
@@ -17,4 +19,26 @@ test('people hear that a folder could not be opened', async () => {
     expect(pushToast.mock.calls).toEqual([['The folder couldn’t be opened. Try again.', 'error']]),
   );
   expect(open.mock.calls.flat()).toEqual(['downloads', 'logs']);
+});
+
+test('after a reset nothing brings back how the window closed and how large everything was', async () => {
+  const defaults = { closeBehavior: 'tray', startupDestination: 'last' };
+  let settings = { closeBehavior: 'quit', startupDestination: 'messages' };
+  const store = async (changes: object) => {
+    settings = { ...settings, ...changes };
+    return { ok: true, settings };
+  };
+  const setInterfaceScale = vi.fn(async (scale: number) => ({ ok: true, scale }));
+  vi.stubGlobal('zuvanDesktop', {
+    appearance: { setInterfaceScale },
+    tray: { setCloseToTray: async () => ({ ok: true, supported: true }) },
+    settings: { get: () => store({}), set: store, reset: () => store(defaults) },
+  });
+  await desktopBehaviorService.refresh();
+  const { shell } = renderInShell(<StoragePage />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Reset local settings' }));
+  (shell.dialogs.getSnapshot()[0]!.props as ConfirmationProps).onConfirm();
+  await vi.waitFor(() => expect(setInterfaceScale).toHaveBeenCalledWith(1));
+  await desktopBehaviorService.rememberSafeLocation('feed');
+  expect(settings).toMatchObject(defaults);
 });

@@ -2,7 +2,9 @@ import { useCallback, useEffect, useState } from 'react';
 import type { CacheScope, CacheUsage } from '#contract/exchanges/settingsExchanges.ts';
 import { bridge } from '#core/bridge/bridge.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
+import { themeService } from '#core/settings/themeService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { desktopBehaviorService } from '#shell/device/desktopBehaviorService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -56,10 +58,13 @@ export function StoragePage() {
     if (!isWanted || shell.hasEnded) return;
     setBusy(true);
     const answer = settings ? await settings.reset().catch(() => undefined) : { ok: true };
+    // It stores all that it knows with the next place that is opened.
+    await desktopBehaviorService.refresh();
     setBusy(false);
     if (shell.hasEnded) return;
     if (!answer?.ok) return void pushToast(t('persistence.localFailure'), 'error');
     settingsService.resetSettings();
+    void themeService.applyInterfaceScale(settingsService.getSettings().accessibilitySettings.interfaceScale);
     void reportSaved('storage.resetDone');
   }
 

@@ -8,6 +8,7 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers();
   vi.unstubAllGlobals();
+  vi.unstubAllEnvs();
 });
 
 test('messages say no more than it takes to tell when they came', () => {
@@ -47,6 +48,15 @@ test('days belong to a time zone', () => {
   expect(times.getCalendarDayKey(utc, { timeZone: 'Europe/Istanbul' })).toBe('2025-06-15');
   expect(times.formatEventTime(utc, { timeZone: 'Europe/Istanbul' })).toBe('02:30');
   expect(times.formatEventTime(utc, { timeZone: 'Mars/Olympus' })).toBe(times.formatEventTime(utc));
+});
+
+test('whoever travels reads the time of the place where they are', () => {
+  const times = createDateTimeService();
+  const hoursIn = (timeZone: string) => {
+    vi.stubEnv('TZ', timeZone);
+    return times.formatEventTime('2025-06-14T12:00:00Z');
+  };
+  expect(['Asia/Kolkata', 'America/Sao_Paulo', 'Pacific/Auckland'].map(hoursIn)).toEqual(['17:30', '09:00', '00:00']);
 });
 
 test.each([undefined, null, '', 'soon', 'May 1', 7, new Date(Number.NaN)])('%s is no instant', value => {

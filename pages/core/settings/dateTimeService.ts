@@ -142,7 +142,8 @@ export const dateTimeService = createDateTimeService();
 const formats = new Map<string, Intl.DateTimeFormat>();
 
 function getFormat(tag: string, fields: Intl.DateTimeFormatOptions, timeZone?: string): Intl.DateTimeFormat {
-  const key = JSON.stringify([tag, fields, timeZone]);
+  // A format keeps to the time zone in which the computer was when it was made.
+  const key = JSON.stringify([tag, fields, timeZone ?? new Date().getTimezoneOffset()]);
   const format = formats.get(key) ?? createFormat(tag, fields, timeZone);
   formats.set(key, format);
   return format;

@@ -4,12 +4,13 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { communityStore } from '../joined/communityStore.ts';
+import { dayZone } from './communityEvent.ts';
 import { EventLeaf } from './EventLeaf.tsx';
 import type { EventSummary } from './sharedEventSummary.ts';
 import './EventCover.css';
 
 interface EventCoverProps {
-  event: Pick<EventSummary, 'id' | 'communityId' | 'coverImage' | 'startsAt'>;
+  event: Pick<EventSummary, 'id' | 'communityId' | 'coverImage' | 'startsAt'> & Parameters<typeof dayZone>[0];
   isLarge?: boolean | undefined;
   /** Runs into what lies below; the day is told there. */
   fade?: boolean | undefined;
@@ -28,7 +29,7 @@ export function EventCover({ event, isLarge, fade, children }: EventCoverProps) 
   return (
     <span className="communities-event-cover">
       <PlaceCover seed={communityId || id} picture={coverImage ? cover : banner} height="tall" fade={fade} />
-      {!fade && <EventLeaf startsAt={startsAt} isLarge={isLarge} />}
+      {!fade && <EventLeaf startsAt={startsAt} {...dayZone(event)} isLarge={isLarge} />}
       {children}
     </span>
   );

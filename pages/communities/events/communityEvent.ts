@@ -91,6 +91,13 @@ export interface CommunityEvent {
   readonly inviteStatus?: string;
 }
 
+/** By whose clocks its day is told: a whole day has the same date for everybody. Other events go by the reader's own. */
+export const dayZone = ({
+  isAllDay,
+  scheduleTimezone: timeZone,
+}: Partial<Pick<CommunityEvent, 'isAllDay' | 'scheduleTimezone'>>): { timeZone?: string } =>
+  isAllDay && timeZone ? { timeZone } : {};
+
 export const EVENT_SELECT_COLUMNS =
   'id, community_id, channel_id, title, short_description, description, starts_at, ends_at, event_type, category, created_by, cancelled_at, cancellation_reason, created_at, updated_at, status, visibility, cover_image, timezone, location_type, location_data, metadata, published_at, completed_at, live_at, featured_until, capacity, approval_required, attendee_visibility, chat_enabled, language, age_limit, rules, tags, is_all_day, recurrence_rule, external_meeting_url, livekit_room_name';
 

@@ -1,14 +1,16 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { toWallTime } from '#core/values/zonedTime.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 
 /** The start of an event in the pieces that its card is made of. */
-export function eventDate(startsAt: string, locale: UiLanguageCode) {
+export function eventDate(startsAt: string, locale: UiLanguageCode, zone: { timeZone?: string } = {}) {
   const start = new Date(startsAt);
-  const write = (fields: Intl.DateTimeFormatOptions) => new Intl.DateTimeFormat(locale, fields).format(start);
+  const write = (fields: Intl.DateTimeFormatOptions) =>
+    new Intl.DateTimeFormat(locale, { ...fields, ...zone }).format(start);
   return {
     month: write({ month: 'short' }).replace('.', '').toLocaleUpperCase(locale),
-    day: start.getDate(),
+    day: toWallTime(start, zone.timeZone).day,
     weekday: write({ weekday: 'long' }),
-    when: `${write({ weekday: 'short' })} ${dateTimeService.formatEventTime(start)}`,
+    when: `${write({ weekday: 'short' })} ${dateTimeService.formatEventTime(start, zone)}`,
   };
 }

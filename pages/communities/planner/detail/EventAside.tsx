@@ -4,7 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { type CommunityEvent, dayZone } from '../../events/communityEvent.ts';
 import { EventCover } from '../../events/EventCover.tsx';
 import { EventAnswers } from './EventAnswers.tsx';
 import { EventAttendees } from './EventAttendees.tsx';
@@ -46,8 +46,8 @@ export function EventAside({ event, laterDate, isOrganiser, news, onChange, onCl
           {laterDate && (
             <Notice>
               {t('detail.notOpenYet', {
-                later: dateTimeService.formatEventDay(laterDate),
-                date: dateTimeService.formatEventDay(event.startsAt),
+                later: dateTimeService.formatEventDay(laterDate, dayZone(event)),
+                date: dateTimeService.formatEventDay(event.startsAt, dayZone(event)),
               })}
             </Notice>
           )}

@@ -5,7 +5,7 @@ import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { type CommunityEvent, dayZone } from '../../events/communityEvent.ts';
 import { EventLeaf } from '../../events/EventLeaf.tsx';
 import { eventReminderService } from '../../events/eventReminderService.ts';
 import { eventService } from '../../events/eventService.ts';
@@ -39,7 +39,7 @@ export function ManagedEvent({ event, onOpen, onChange }: ManagedEventProps) {
   return (
     <li aria-label={title}>
       <ListRow
-        start={<EventLeaf startsAt={event.startsAt} />}
+        start={<EventLeaf startsAt={event.startsAt} {...dayZone(event)} />}
         title={title}
         mark={<EventBadge event={event} />}
         detail={<EventLine event={event} />}

@@ -19,7 +19,16 @@ export function EventPreview({ draft }: Pick<EventStepProps, 'draft'>) {
   const startsAt = draft.start.toISOString();
   return (
     <div className="communities-event-preview">
-      <EventCover event={{ id: 'draft', communityId, startsAt, ...(coverImage && { coverImage }) }}>
+      <EventCover
+        event={{
+          id: 'draft',
+          communityId,
+          startsAt,
+          isAllDay,
+          scheduleTimezone: draft.timeZone,
+          ...(coverImage && { coverImage }),
+        }}
+      >
         {community && <CommunityMark community={community} size={30} />}
       </EventCover>
       <p>

@@ -1,6 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { dayZone } from '../../events/communityEvent.ts';
 import { EventLeaf } from '../../events/EventLeaf.tsx';
 import { EventBadge } from '../look/EventBadge.tsx';
 import { EventLine } from '../look/EventLine.tsx';
@@ -19,7 +20,7 @@ export function Agenda({ events, chosenId, onChoose }: EventChoiceProps) {
       {dates.map(({ event, startsAt, isLater }) => (
         <ListRow
           key={`${event.id} ${startsAt}`}
-          start={<EventLeaf startsAt={startsAt} />}
+          start={<EventLeaf startsAt={startsAt} {...dayZone(event)} />}
           title={event.title}
           detail={<EventLine event={{ ...event, startsAt }} isLater={isLater} />}
           end={!isLater && <EventBadge event={event} />}

@@ -27,3 +27,18 @@ test('the calendar shows when an event comes again, and each of these days leads
   expect(onChoose).toHaveBeenCalledWith('hike', '2027-01-30T09:00:00.000Z');
   screen.getByText('Then Jan 16, Jan 30');
 });
+
+test('a whole day has the same date for those who live further west', () => {
+  const fair = { ...hike, startsAt: '2027-01-02T21:00:00Z', scheduleTimezone: 'Europe/Istanbul', isAllDay: true };
+  const page = { anchor: new Date(2027, 0, 15) };
+  const calendar = { events: [fair], chosenId: undefined, onChoose: vi.fn(), onTurn: vi.fn() };
+  renderInShell(
+    <>
+      <EventCalendar {...calendar} page={{ ...page, density: 'month' }} />
+      <EventCalendar {...calendar} page={{ ...page, density: 'agenda' }} />
+    </>,
+  );
+  const [inMonth] = screen.getAllByRole('button', { name: 'Hike' });
+  expect(inMonth!.closest('li')!.querySelector('header')!.textContent).toBe('3');
+  expect(document.querySelector('time')!.textContent).toBe('JAN3');
+});

@@ -7,6 +7,7 @@ import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { CommunityMark } from '../../branding/CommunityArt.tsx';
+import { dayZone } from '../../events/communityEvent.ts';
 import { communityStore } from '../../joined/communityStore.ts';
 import { Agenda } from './Agenda.tsx';
 import { type CalendarPage, listDates, listDays, turnPages } from './calendarDays.ts';
@@ -56,8 +57,8 @@ function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps
   const communities = useStoreValue(useShell().use(communityStore));
   const tag = getUiLanguageTag(locale);
   const weekday = new Intl.DateTimeFormat(tag, { weekday: density === 'day' ? 'long' : 'short' });
-  const keyOf = (date: Date | string) => dateTimeService.getCalendarDayKey(date);
-  const byDay = Map.groupBy(listDates(events), ({ startsAt }) => keyOf(startsAt));
+  const keyOf = dateTimeService.getCalendarDayKey;
+  const byDay = Map.groupBy(listDates(events), ({ event, startsAt }) => keyOf(startsAt, dayZone(event)));
   const today = keyOf(new Date());
   const days = listDays(density, anchor);
   return (

@@ -1,3 +1,4 @@
+import { dayZone } from '#communities/events/communityEvent.ts';
 import { EventLeaf } from '#communities/events/EventLeaf.tsx';
 import { eventDate } from '#communities/events/eventDate.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
@@ -22,10 +23,10 @@ export function HomeNextEventCard() {
       <button type="button" className="feed-place-card" onClick={() => openEvent(shell, event)}>
         <PlaceCover seed={communityId || id} picture={coverImage ?? place?.bannerUrl} height="low" />
         <span>
-          <EventLeaf startsAt={startsAt} />
+          <EventLeaf startsAt={startsAt} {...dayZone(event)} />
           <span>
             <strong>{title}</strong>
-            <small>{[eventDate(startsAt, locale).when, place?.name].filter(Boolean).join(' · ')}</small>
+            <small>{[eventDate(startsAt, locale, dayZone(event)).when, place?.name].filter(Boolean).join(' · ')}</small>
           </span>
         </span>
       </button>

@@ -1,11 +1,14 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { communityStore } from '../joined/communityStore.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
+import { MemberRolesHost } from './assignment/MemberRolesHost.tsx';
 import { CommunityMemberRoleAssignment } from './CommunityMemberRoleAssignment.tsx';
-import { createMemberRoleAssignmentService } from './memberRoleAssignmentService.ts';
+import { createMemberRoleAssignmentService, memberRoleAssignmentService } from './memberRoleAssignmentService.ts';
 
 const service = createMemberRoleAssignmentService({ getClient: () => null, isDemo: true } as never);
 const onMemberRolesChanged = vi.fn();
@@ -48,4 +51,23 @@ test('a member gets a second role; what both allow shows at once', async () => {
   await act(async () => fireEvent.click(dialog.getByRole('button', { name: 'Save roles' })));
   const roleIds = ['sky-moderator-role', 'sky-member-role'];
   expect(onMemberRolesChanged).toHaveBeenCalledWith('membership-of-linus', roleIds, roleIds[0]);
+});
+
+test('a role that somebody else gives meanwhile stays', async () => {
+  const setRoles = vi.spyOn(memberRoleAssignmentService, 'setRoles');
+  const community = sampleCommunity();
+  const linus = community.members.find(({ userId }) => userId === 'linus')!;
+  const { shell } = renderInShell(
+    <MemberRolesHost community={community} member={linus} onClose={vi.fn()} />,
+    [],
+    'ada',
+  );
+  const communities = shell.use(communityStore);
+  act(() => communities.addCommunity(community));
+  fireEvent.click(screen.getByRole('checkbox', { name: /^Moderator/ }));
+  const roleIds = ['sky-member-role', 'sky-admin-role'];
+  act(() => communities.changeCommunityMembers('sky', new Map([['linus', { roleIds }]])));
+  await act(async () => fireEvent.click(screen.getByRole('button', { name: 'Save roles' })));
+  const given = setRoles.mock.lastCall?.[0].roles.map(({ systemKey }) => systemKey);
+  expect(given).toEqual(['admin', 'moderator', 'member']);
 });

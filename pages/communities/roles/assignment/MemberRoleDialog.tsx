@@ -29,10 +29,10 @@ interface MemberRoleDialogProps {
 export function MemberRoleDialog({ community, access, member, service, onClose, onSaved }: MemberRoleDialogProps) {
   const { t, locale } = useTranslation('community');
   const { t: tMessaging } = useTranslation('messaging');
-  const [chosenIds, setChosenIds] = useState<ReadonlySet<string>>(
-    () => new Set(getMemberRoles(member, community).map(role => role.id)),
-  );
-  const chosen = community.roles.filter(role => chosenIds.has(role.id));
+  // Only what the person has ticked: roles that others give or take meanwhile stay as they are.
+  const [changes, setChanges] = useState<Readonly<Record<string, boolean>>>({});
+  const held = getMemberRoles(member, community);
+  const chosen = community.roles.filter(role => changes[role.id] ?? held.includes(role));
   const ranked = community.roles.toSorted((one, other) => getRoleLevel(other) - getRoleLevel(one));
   const nameOf = ({ systemKey }: CommunityRoleRecord) =>
     systemKey ? tMessaging(`role.${systemKey}`) : roleManagementCopy(locale).customRole;
@@ -72,14 +72,9 @@ export function MemberRoleDialog({ community, access, member, service, onClose, 
                 </>
               }
               hint={t('roles.hierarchyLabel', { level: getRoleLevel(role), roleType: nameOf(role) })}
-              checked={chosenIds.has(role.id)}
+              checked={chosen.includes(role)}
               disabled={!canManageRole(access, role)}
-              onChange={isGiven => {
-                const next = new Set(chosenIds);
-                if (isGiven) next.add(role.id);
-                else next.delete(role.id);
-                setChosenIds(next);
-              }}
+              onChange={isGiven => setChanges(last => ({ ...last, [role.id]: isGiven }))}
             />
           ))}
         </fieldset>

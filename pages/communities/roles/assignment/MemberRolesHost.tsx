@@ -1,4 +1,5 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { communityStore } from '../../joined/communityStore.ts';
@@ -13,8 +14,10 @@ interface MemberRolesHostProps extends DialogProps {
 }
 
 /** Changes somebody's roles from wherever they are listed. */
-export function MemberRolesHost({ community, member, onClose }: MemberRolesHostProps) {
+export function MemberRolesHost({ community: opened, member: chosen, onClose }: MemberRolesHostProps) {
   const { use, userId } = useShell();
+  const community = useStoreValue(use(communityStore), all => all.find(({ id }) => id === opened.id)) ?? opened;
+  const member = community.members.find(one => one.userId === chosen.userId) ?? chosen;
   return (
     <MemberRoleDialog
       community={community}

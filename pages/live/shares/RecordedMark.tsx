@@ -9,7 +9,7 @@ export function RecordedMark({ channelId }: RoomMarkProps) {
   const { shares } = useStreamsOf({ channel_id: channelId });
   if (!shares.some(({ isRecorded }) => isRecorded)) return null;
   return (
-    <Tag tone="danger" size="m" role="status">
+    <Tag tone="danger" size="m" role="alert">
       {t('own.recorded')}
     </Tag>
   );

@@ -6,6 +6,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { Heard } from '#ui/controls/Heard.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
@@ -70,11 +71,12 @@ export function WaitingQueue({ roomId }: { roomId: string }) {
           </Button>
         )}
       </header>
-      <ul aria-live="polite">
+      <ul>
         {waiting.map(person => (
           <li key={person.id}>
             <MemberAvatar userId={person.userId} displayName={person.displayName} size={28} imageAlt="" />
-            <span title={person.message || undefined}>
+            <span role="alert" title={person.message || undefined}>
+              <Heard>{t('entry.waitingRoom')}: </Heard>
               <strong>{person.displayName}</strong>
               <small>{describe(person)}</small>
             </span>

@@ -72,7 +72,11 @@ test('speaks up about the connection until it is dismissed or well again', async
   const { container } = renderInShell(<WindowTitleBar person={linus} />);
   const notice = () => container.querySelector('.titlebar-connection-notice')?.getAttribute('data-connection-notice');
   expect(notice()).toBeUndefined();
+  // Screen readers leave out a status that comes together with its words.
+  const heard = container.querySelector('.shell-connection-heard')!;
+  expect(heard.textContent).toBe('');
   become({ state: 'backend_unreachable', product: 'OFFLINE' });
+  expect(heard.textContent).not.toBe('');
   expect(notice()).toBe('unreachable');
   become({ state: 'offline', product: 'OFFLINE' });
   expect(notice()).toBe('offline');

@@ -29,41 +29,45 @@ export function ConnectionNotice() {
   const [isDismissed, setDismissed] = useState(false);
   const [anchor, setAnchor] = useState<Element | null>(null);
   if (!trouble && isDismissed) setDismissed(false);
-  if (!trouble || isDismissed) return null;
-
-  const text = {
+  const texts = {
     reconnecting: t('status.reconnecting'),
     offline: t('preview.connectionOffline'),
     unreachable: t('socialError.network'),
     limited: t('preview.connectionLimited'),
-  }[trouble];
+  };
+  const text = trouble && !isDismissed && texts[trouble];
   return (
-    <div className="shell-connection titlebar-connection-notice" data-connection-notice={trouble}>
-      <IconButton
-        icon={trouble === 'limited' ? 'warning' : 'wifiOff'}
-        label={text}
-        aria-haspopup="dialog"
-        onClick={({ currentTarget }) => {
-          setAnchor(anchor ? null : currentTarget);
-          if (!anchor) tryAgain();
-        }}
-      />
-      <IconButton
-        icon="close"
-        size="s"
-        className="titlebar-connection-notice__dismiss"
-        label={t('action.dismiss')}
-        onClick={() => setDismissed(true)}
-      />
-      <span role="status">
+    <>
+      {/* Always there: screen readers leave out a status that comes together with its words. */}
+      <span role="status" className="shell-connection-heard">
         <Heard>{text}</Heard>
       </span>
-      <Popover anchor={anchor} onClose={() => setAnchor(null)} label={text} className="shell-connection-panel">
-        <p>{text}</p>
-        <Button size="s" icon="refresh" onClick={tryAgain}>
-          {t('action.retry')}
-        </Button>
-      </Popover>
-    </div>
+      {text && (
+        <div className="shell-connection titlebar-connection-notice" data-connection-notice={trouble}>
+          <IconButton
+            icon={trouble === 'limited' ? 'warning' : 'wifiOff'}
+            label={text}
+            aria-haspopup="dialog"
+            onClick={({ currentTarget }) => {
+              setAnchor(anchor ? null : currentTarget);
+              if (!anchor) tryAgain();
+            }}
+          />
+          <IconButton
+            icon="close"
+            size="s"
+            className="titlebar-connection-notice__dismiss"
+            label={t('action.dismiss')}
+            onClick={() => setDismissed(true)}
+          />
+          <Popover anchor={anchor} onClose={() => setAnchor(null)} label={text} className="shell-connection-panel">
+            <p>{text}</p>
+            <Button size="s" icon="refresh" onClick={tryAgain}>
+              {t('action.retry')}
+            </Button>
+          </Popover>
+        </div>
+      )}
+    </>
   );
 }

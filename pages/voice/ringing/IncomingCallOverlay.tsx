@@ -137,7 +137,7 @@ function RoomBar({ call, channel }: { call: IncomingCallInvitation; channel: str
   return (
     <section aria-label={text} className="voice-calling">
       <MemberAvatar userId={id} displayName={name} avatarUrl={avatarUrl} size={42} imageAlt="" />
-      <div role="status">
+      <div role="alert">
         <strong>{text}</strong>
         <LeavingHint />
       </div>

@@ -173,6 +173,7 @@ test('whoever is in a conversation is asked into a room without a sound, and com
   const place = { communityId: 'c', channelId: 'x', communityName: 'Small world', channelName: 'sofa' };
   await become({ ...ring('1'), room: { kind: 'community', ...place } });
   await screen.findByRole('region', { name: 'Ada is in sofa' });
+  expect(screen.getByRole('alert').textContent).toContain('Ada is in sofa');
   expect(screen.queryByRole('dialog')).toBeNull();
   expect(playTone).not.toHaveBeenCalled();
   fireEvent.click(screen.getByRole('button', { name: 'Join room' }));

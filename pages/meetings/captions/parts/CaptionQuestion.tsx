@@ -16,7 +16,7 @@ export function CaptionQuestion() {
   );
   if (!isAsked) return null;
   return (
-    <section className="meetings-caption-question" aria-label={t('meetingCaption.consentTitle')}>
+    <section role="alert" className="meetings-caption-question" aria-label={t('meetingCaption.consentTitle')}>
       <h3>{t('meetingCaption.consentTitle')}</h3>
       <p>{t('meetingCaption.consentBody')}</p>
       <footer>

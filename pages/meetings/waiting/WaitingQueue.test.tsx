@@ -1,0 +1,23 @@
+import { screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { WaitingQueue } from './WaitingQueue.tsx';
+import { waitingRoomService } from './waitingRoomService.ts';
+
+test('hosts who can’t see the door hear also the first one who waits there', async () => {
+  const person = (name: string) => ({
+    ...{ id: name, userId: name, displayName: name, requestedRole: 'participant' as const },
+    ...{ message: '', isInvited: false, requestedAt: '2026-01-01T12:00:00Z' },
+  });
+  let tell = () => {};
+  vi.spyOn(waitingRoomService, 'subscribe').mockImplementation((_, onChange) => {
+    tell = onChange;
+    return () => {};
+  });
+  const list = vi.spyOn(waitingRoomService, 'list').mockResolvedValue({ ok: true, data: [] });
+  renderInShell(<WaitingQueue roomId="room" />);
+  list.mockResolvedValue({ ok: true, data: [person('Ada')] });
+  tell();
+  // Only alerts are read that come together with their words.
+  expect((await screen.findByRole('alert')).textContent).toMatch(/^Waiting room: Ada/);
+});

@@ -135,6 +135,21 @@ test('offers those around as soon as "@" is typed', () => {
   expect(field().value).toBe('now @everyone ');
 });
 
+test.each([
+  ['Işıl Çelik', '@çe'],
+  ['İpek', '@ip'],
+  ['山田', '@山'],
+])('%s is still offered once "%s" is typed', async (displayName, typed) => {
+  open({ listNearbyPeople: () => [{ userId: 'd', handle: 'sunny', displayName, rank: 2, noteCode: null }] });
+  type('@');
+  vi.useFakeTimers();
+  type(typed);
+  await act(() => vi.runOnlyPendingTimersAsync());
+  vi.useRealTimers();
+  press('Enter');
+  expect(field().value).toBe('@sunny ');
+});
+
 test('whoever answers a message writes on at once', async () => {
   const { change } = open();
   act(() => screen.getByRole('button', { name: 'Emoji' }).focus());

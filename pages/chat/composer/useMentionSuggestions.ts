@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
-import { beginsMention, findMentionQuery } from '#core/messaging/mentions.ts';
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
+import { beginsMention, findNameQuery } from '#core/messaging/mentions.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { type MentionCandidate, type MentionContext, mentionClient } from '../text/mentionClient.ts';
 import { reduceMentionKeyboard } from '../text/reduceMentionKeyboard.ts';
@@ -46,7 +47,7 @@ export function useMentionSuggestions(
       const all = context.communityId ? [everyone] : [];
       if (listNearby && beginsMention(text, caret))
         return setList({ ...closed, candidates: [...listNearby(), ...all] });
-      const typed = findMentionQuery(text, caret)?.query.toLowerCase();
+      const typed = findNameQuery(text, caret)?.query.toLowerCase();
       if (!typed) return setList(closed);
       const show = (people: readonly MentionCandidate[]) => {
         const candidates = [...people, ...all.filter(({ handle }) => handle.startsWith(typed))];
@@ -54,10 +55,12 @@ export function useMentionSuggestions(
         setList(candidates.length ? { candidates, activeIndex: Math.max(whole, 0) } : closed);
       };
       // The list neither comes and goes under the writer's hands nor shows anybody whom they no longer mean.
-      show(list.candidates.filter(candidate => candidate !== everyone && isMeant(candidate, typed)));
+      const near = list.candidates.filter(candidate => candidate !== everyone && isMeant(candidate, typed));
+      show(near);
       const pause = setTimeout(async () => {
         const found = await client.searchMentionCandidates(typed, context);
-        if (lookup.current === pause) show(found);
+        // The backend knows no names in other alphabets.
+        if (lookup.current === pause) show(found.length ? found : near);
       }, writersPause);
       lookup.current = pause;
     },
@@ -76,4 +79,4 @@ export function useMentionSuggestions(
 }
 
 const isMeant = ({ handle, displayName }: MentionCandidate, typed: string) =>
-  [handle, ...displayName.split(' ')].some(name => name.toLowerCase().startsWith(typed));
+  [handle, ...displayName.split(' ')].some(name => toPlainLetters(name).startsWith(toPlainLetters(typed)));

@@ -49,6 +49,7 @@ test.each([
 test.each([
   ['Hi @|', 'Hi @alice |'],
   ['Hi @al|', 'Hi @alice |'],
+  ['Hi @Élo|, you', 'Hi @alice|, you'],
   ['mail al@|', null],
   ['See https://a.example/@|', null],
 ])('choosing alice at once in "%s" gives %s', (typed, expected) => {

@@ -14,6 +14,7 @@ export interface ParsedMention {
 
 const mention = /(?<![\p{L}\p{N}_])@([a-z\d][a-z\d._]*)/giu;
 const typedMention = /(?<![\p{L}\p{N}_])@([a-z\d._]{1,24})$/iu;
+const typedName = /(?<![\p{L}\p{N}_])@([\p{L}\p{M}\p{N}._]{1,24})$/u;
 const serviceDomain = appConfiguration.serviceDomain.replaceAll('.', '\\.');
 const protectedForms = [
   /```.*?```/gs,
@@ -42,9 +43,14 @@ export function extractMentionHandles(body: string | null | undefined): string[]
 }
 
 /** The mention that is being typed before the caret. */
-export function findMentionQuery(body: string, caret: number): { query: string; start: number } | null {
+export const findMentionQuery = (body: string, caret: number) => findTyped(typedMention, body, caret);
+
+/** The same, also where it begins like a name with letters that no handle has: "@Öm". */
+export const findNameQuery = (body: string, caret: number) => findTyped(typedName, body, caret);
+
+function findTyped(form: RegExp, body: string, caret: number): { query: string; start: number } | null {
   const text = body.slice(0, caret);
-  const match = typedMention.exec(text);
+  const match = form.exec(text);
   if (!match || findProtected(text)(match.index, text.length)) return null;
   return { query: match[1] ?? '', start: match.index };
 }
@@ -62,11 +68,11 @@ export function insertMention(body: string, caret: number, handle: string): { bo
 export const beginsMention = (body: string, caret: number): boolean =>
   findMentionQuery(`${body.slice(0, caret)}a`, caret + 1)?.start === caret - 1;
 
-/** Like `insertMention`, also where nothing but the "@" has been typed. */
-export const chooseMention = (body: string, caret: number, handle: string) =>
-  beginsMention(body, caret)
-    ? insertMention(`${body.slice(0, caret)}a${body.slice(caret)}`, caret + 1, handle)
-    : insertMention(body, caret, handle);
+/** Like `insertMention`, also where nothing but the "@" or a name in any letters has been typed. */
+export function chooseMention(body: string, caret: number, handle: string) {
+  const start = beginsMention(body, caret) ? caret - 1 : findNameQuery(body, caret)?.start;
+  return start === undefined ? null : insertMention(`${body.slice(0, start)}@a${body.slice(caret)}`, start + 2, handle);
+}
 
 /** How often a text calls this member, alone or with everybody. */
 export const countMentionsOf = (body: string | null | undefined, member: { username: string }): number =>

@@ -1,3 +1,4 @@
+import { toPlainLetters } from '../../../../pages/core/identifiers/toPlainLetters.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, list, now, oneOf, table, text, uuid } from '../../core/schema.ts';
@@ -120,8 +121,8 @@ export const search_mention_candidates_v1 = rpc(
     const friends = new Set(friendsOf(db, me));
     const members = community_id && isMember(db, community_id, me) ? db(community_members).where({ community_id }) : [];
     const people = new Set([...friends, ...members.map(member => member.user_id)]);
-    const wanted = prefix.trim().replace(/^@/, '').toLocaleLowerCase();
-    const begins = (name: string) => name.toLocaleLowerCase().startsWith(wanted);
+    const wanted = toPlainLetters(prefix.trim().replace(/^@/, ''));
+    const begins = (name: string) => toPlainLetters(name).startsWith(wanted);
     return [...people]
       .flatMap(user => db(profiles).get(user) ?? [])
       .filter(({ username, display_name }) => begins(username) || display_name.split(' ').some(begins))

@@ -37,6 +37,14 @@ test.each([
   ['https://bаnk.example', 'https://xn--bnk-6cd.example/', 'bаnk.example', 'xn--bnk-6cd.example', true],
   ['https://аррӏе.example', 'https://xn--80ak6aa92e.example/', 'аррӏе.example', 'xn--80ak6aa92e.example', true],
   ['https://ｂank.example', 'https://bank.example/', 'ｂank.example', 'bank.example', true],
+  // What looks like a slash belongs to the name.
+  [
+    'https://bank.example∕login.evil.example',
+    'https://bank.xn--examplelogin-ni5g.evil.example/',
+    'bank.example∕login.evil.example',
+    'bank.xn--examplelogin-ni5g.evil.example',
+    true,
+  ],
   ['http://3232235777/', 'http://192.168.1.1/', '3232235777', '192.168.1.1', true],
   [
     'https://corvela.example.bank.example/',

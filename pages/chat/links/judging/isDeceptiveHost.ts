@@ -6,6 +6,8 @@ const latin = /\p{Script=Latin}/u;
 const foreign = /[\p{Script=Cyrillic}\p{Script=Greek}\p{Script=Armenian}\p{Script=Cherokee}]/u;
 /** Letters of other scripts that look like Latin ones. */
 const lookalikes = /^[\d\-асԁеһіјӏоԛрѕԝхуԍνοαικρυτχѵ]+$/u;
+/** Signs that look like a slash, and blanks: the name seems to end there, though it goes on. */
+const seemingEnd = /[^\p{L}\p{M}\p{N}.-]|[\p{Default_Ignorable_Code_Point}\u3033]/u;
 
 /**
  * Whether people may take an address for another one: it names the service without belonging to it, mixes scripts that
@@ -21,7 +23,7 @@ export function isDeceptiveHost(address: string, hostname: string): boolean {
     );
   }
   const isDressedUp = written.normalize('NFKC') !== written.normalize('NFC');
-  return isDressedUp || written.split('.').some(label => looksLatin(label));
+  return isDressedUp || seemingEnd.test(written) || written.split('.').some(label => looksLatin(label));
 }
 
 const looksLatin = (label: string) => foreign.test(label) && (latin.test(label) || lookalikes.test(label));

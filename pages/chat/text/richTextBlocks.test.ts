@@ -12,6 +12,7 @@ test.each<[string, RichTextBlock[]]>([
   ],
   ['```Dockerfile\n```', [{ type: 'code', code: '', language: 'Dockerfile', languageLabel: 'Dockerfile' }]],
   ['```main.rs\n``` ', [{ type: 'code', code: '', language: 'rs', languageLabel: 'Rust', fileName: 'main.rs' }]],
+  ['```__proto__\nx', [{ type: 'code', code: 'x', language: '__proto__' }]],
   ['> be kind\n> — Ada ', [{ type: 'quote', text: 'be kind', cite: 'Ada' }]],
   ['> be kind\n-- Ada\nYes', [{ type: 'quote', text: 'be kind', cite: 'Ada' }, text('Yes')]],
   ['> — Ada', [{ type: 'quote', text: '— Ada' }]],

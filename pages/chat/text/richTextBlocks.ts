@@ -70,6 +70,6 @@ function readInfo(info: string): Partial<CodeBlock> {
   const words = info.trim().split(/\s+/).filter(Boolean);
   const fileName = words.find(word => word.includes('.'));
   const language = words.find(word => word !== fileName) ?? fileName?.split('.').at(-1);
-  const languageLabel = languageLabels[language?.toLowerCase() ?? ''];
+  const languageLabel = languageLabels.get(language?.toLowerCase() ?? '');
   return { ...(language && { language }), ...(languageLabel && { languageLabel }), ...(fileName && { fileName }) };
 }

@@ -39,6 +39,6 @@ const names = {
 };
 
 /** What people call a language, by the short names and file endings that stand for it. */
-export const languageLabels: Readonly<Partial<Record<string, string>>> = Object.fromEntries(
-  Object.entries(names).flatMap(([label, short]) => short.split(' ').map(name => [name, label])),
+export const languageLabels: ReadonlyMap<string, string> = new Map(
+  Object.entries(names).flatMap(([label, short]) => short.split(' ').map(name => [name, label] as const)),
 );

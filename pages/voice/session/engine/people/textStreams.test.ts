@@ -43,7 +43,8 @@ test.each([
 test('what people said arrives with who said it, and nothing of silence or floods', async () => {
   const attributes = { 'lk.segment_id': 'one', 'lk.transcription_final': 'true' };
   const [segment] = await receive(transcriptions, 'ben', [' Hello', ' there '], attributes);
-  expect(segment).toMatchObject({ id: 'one', speakerIdentity: 'ben', text: 'Hello there', isFinal: true });
+  expect(segment).toMatchObject({ id: 'ben one', speakerIdentity: 'ben', text: 'Hello there', isFinal: true });
+  expect(await receive(transcriptions, 'ada', ['Hi'], attributes)).toMatchObject([{ id: 'ada one' }]);
   expect(await receive(transcriptions, 'ben', ['  '])).toEqual([]);
   expect(await receive(transcriptions, 'ben', Array(70).fill('x'.repeat(1000)))).toEqual([]);
 });

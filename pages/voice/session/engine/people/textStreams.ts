@@ -36,7 +36,8 @@ export function createTextStreams(state: VoiceState): TextStreams {
     const identity = sender || attributes['lk.participant_identity'] || 'unknown';
     const name = room.remoteParticipants.get(identity)?.name || identity;
     ofTranscriptions.tell({
-      id: (attributes['lk.segment_id'] || crypto.randomUUID()).slice(0, 180),
+      // Everybody hears the ids of the others: nobody may put words in the place of theirs.
+      id: `${identity} ${attributes['lk.segment_id'] || crypto.randomUUID()}`.slice(0, 180),
       speakerIdentity: identity.slice(0, 160),
       speakerName: name.slice(0, 120),
       text,

@@ -6,6 +6,7 @@ import { guardDesktopNavigation } from '../guards/navigationGuard.ts';
 import { noteMainProcessEvent, notePreloadFailure } from '../health/processHealth.ts';
 import { brandIcon, DESKTOP_APP_CONFIG, isTrustedAppUrl } from '../start/appConfig.ts';
 import type { ClosingQuestion } from './closingQuestion.ts';
+import { endWithSession } from './endWithSession.ts';
 import { loadPage } from './loadPage.ts';
 import { sendWindowMaximizeState } from './maximizeState.ts';
 import { createPageMailbox } from './pageMailbox.ts';
@@ -68,6 +69,7 @@ export function createMainWindow(needs: Needs) {
     rememberWindowState(opened, () => {
       if (remembersBounds()) persistWindowState(opened, file, maximizesWhenShown || opened.isMaximized());
     });
+    endWithSession(opened);
     const tellState = () => sendWindowMaximizeState(opened);
     opened.on('maximize', tellState);
     opened.on('unmaximize', tellState);

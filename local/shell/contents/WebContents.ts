@@ -155,6 +155,11 @@ export class WebContents extends KnownEvents {
     return this.#holder.whileUncovered(() => this.view.capture(part));
   }
 
+  /** The page hears of it first, as of every end. */
+  close() {
+    this.destroy();
+  }
+
   destroy() {
     this.#destroyed = true;
     defaultSession.contents.delete(this);

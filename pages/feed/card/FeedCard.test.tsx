@@ -37,3 +37,10 @@ test('whoever scrolls on while their comment is sent still learns that it was no
   answer.resolve(failure('NETWORK'));
   await waitFor(() => expect(pushToast).toHaveBeenCalledWith('Your comment couldn’t be posted. Try again.', 'error'));
 });
+
+test('how many have reacted and commented is told also to those who can’t see it', async () => {
+  const reactions = [{ emoji: '👍', count: 3, reactedByCurrentUser: false }];
+  renderInShell(<FeedCard item={sampleFeedItem(1, { reactions, commentCount: 2 })} />);
+  const told = (name: string) => screen.getByRole('button', { name }).getAttribute('aria-description');
+  expect([told('React'), told('Comment')]).toEqual(['Reactions: 3', '2 comments']);
+});

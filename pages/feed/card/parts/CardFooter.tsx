@@ -45,6 +45,7 @@ export function CardFooter({ item }: { item: MentionFeedItem }) {
           kind="quiet"
           size="s"
           aria-label={t('card.react')}
+          aria-description={total ? reactionLabel : undefined}
           aria-pressed={own !== undefined}
           data-tooltip={reactionLabel}
           onClick={() => setPicking(!isPicking)}
@@ -57,6 +58,7 @@ export function CardFooter({ item }: { item: MentionFeedItem }) {
           size="s"
           icon="chatCircleDots"
           aria-label={t('card.comment')}
+          aria-description={commentCount ? commentLabel : undefined}
           data-tooltip={commentLabel}
           onClick={() => setWriting(true)}
         >

@@ -13,6 +13,7 @@ export function PersonRow({ person }: { person: MeetingParticipant }) {
   const { identity, displayName, userId, avatarUrl, role, isLocal, isSpeaking, microphoneEnabled } = person;
   const isHeard = isSpeaking && microphoneEnabled;
   const name = isLocal ? t('stage.you', { name: displayName }) : displayName;
+  const roleMark = ['host', 'cohost', 'guest'].includes(role) && t(`role.${role}`);
   return (
     <li>
       <ListRow
@@ -26,7 +27,7 @@ export function PersonRow({ person }: { person: MeetingParticipant }) {
           />
         }
         title={name}
-        mark={['host', 'cohost', 'guest'].includes(role) && <small>{t(`role.${role}`)}</small>}
+        mark={roleMark && <small>{roleMark}</small>}
         end={
           (isHeard || !microphoneEnabled) && (
             <Icon
@@ -39,6 +40,10 @@ export function PersonRow({ person }: { person: MeetingParticipant }) {
         }
         quiet={<Icon name="dotsThree" size={17} />}
         aria-label={tVoice('room.options', { name })}
+        // The label takes the place of all that stands in the row. Who speaks is heard anyway.
+        aria-description={
+          [roleMark, !microphoneEnabled && tVoice('room.muted')].filter(Boolean).join(', ') || undefined
+        }
         aria-haspopup="menu"
         onClick={openMenu}
         onContextMenu={openMenu}

@@ -56,8 +56,8 @@ export function PeopleToFollow({ except, children }: PeopleToFollowProps) {
               type="button"
               className="people-follow"
               aria-pressed={isFollowed}
-              disabled={busyId === userId}
-              onClick={() => void toggle(userId)}
+              // Not disabled meanwhile, which would take the focus from whoever follows by keys.
+              onClick={() => busyId === userId || void toggle(userId)}
             >
               {t(isFollowed ? 'profile.following' : 'profile.follow')}
             </button>

@@ -27,8 +27,10 @@ export function FriendButton({ person, onAddFriend, kind }: FriendButtonProps) {
       kind={kind}
       size="s"
       icon={isPending ? undefined : 'plus'}
-      disabled={isPending || (friendship === 'none' && !friendRequestAllowed)}
-      onClick={() => onAddFriend(userId)}
+      disabled={friendship === 'none' && !friendRequestAllowed}
+      // A disabled button would lose the focus with the press that sends the request.
+      aria-disabled={isPending}
+      onClick={() => (isPending ? undefined : onAddFriend(userId))}
     >
       {labels[friendship]}
     </Button>

@@ -10,6 +10,7 @@ beforeEach(() => {
       <section id="known">
         <ul><li><button>Ben</button></li><li><button>Cem</button></li><li><button>Dora</button></li></ul>
       </section>
+      <article><button>Emil</button></article><article><button>Finn</button></article>
     </main>`;
 });
 afterEach(() => {
@@ -25,6 +26,7 @@ test.each([
   ['the next row', 'Cem', () => rowOf('Cem').remove(), 'Dora'],
   ['the one before the last', 'Dora', () => rowOf('Dora').remove(), 'Cem'],
   ['the next list', 'Accept', () => document.querySelector('#asked')!.remove(), 'Ben'],
+  ['the next entry', 'Emil', () => button('Emil').closest('article')!.remove(), 'Finn'],
   ['nobody on another screen', 'Cem', () => document.querySelector('main')!.remove(), 'BODY'],
   ['nobody while the row is there', 'Cem', () => rowOf('Ben').remove(), 'Cem'],
 ])('the focus of a row that goes is for %s', async (_, focused, change, expected) => {

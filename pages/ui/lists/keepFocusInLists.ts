@@ -1,4 +1,4 @@
-const rows = 'li, tr';
+const rows = 'li, tr, article';
 /** Also a list whose last row takes it along. */
 const listParts = `${rows}, ul, ol, section:not(.ui-panel)`;
 const panes = 'main, .ui-panel, [role="dialog"]';

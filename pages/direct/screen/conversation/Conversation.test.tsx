@@ -69,4 +69,7 @@ test('a search that finds nothing among hundreds of messages can go on to older 
   fireEvent.change(screen.getByRole('searchbox', { name: 'Search in chat' }), { target: { value: 'key' } });
   fireEvent.click(await screen.findByRole('button', { name: 'Search older messages' }));
   await screen.findByText('The key lies under the mat');
+  const field = screen.getByRole('searchbox', { name: 'Search in chat' });
+  for (const _ of ['the text', 'the search']) fireEvent.keyDown(field, { key: 'Escape' });
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Search in chat' }));
 });

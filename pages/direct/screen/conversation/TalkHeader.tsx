@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
@@ -32,6 +32,7 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
   const { title, subtitle, calls, menu, search, onSearch } = props;
   const { t } = useTranslation('messaging');
   const isSearching = search !== undefined;
+  const searchButton = useRef<HTMLButtonElement>(null);
   return (
     <PageHeader
       className="direct-header"
@@ -44,7 +45,11 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
             placeholder={t('redesign.searchInChat')}
             value={search}
             onChange={onSearch}
-            onKeyDown={event => event.key === 'Escape' && onSearch(undefined)}
+            onKeyDown={event => {
+              if (event.key !== 'Escape') return;
+              searchButton.current?.focus();
+              onSearch(undefined);
+            }}
           />
         ) : (
           subtitle
@@ -54,6 +59,7 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
         <>
           {calls}
           <IconButton
+            ref={searchButton}
             icon={isSearching ? 'close' : 'search'}
             label={t('redesign.searchInChat')}
             pressed={isSearching}

@@ -5,7 +5,7 @@ import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { eventService } from '../../events/eventService.ts';
 import { EventEditorDialog } from './EventEditorDialog.tsx';
 
-test('a later start takes the end along, and an event can get its place afterwards', async () => {
+test('a later start takes the end along, an event can get its place afterwards, and all else is left to others', async () => {
   const kites = {
     ...{ id: 'kites', title: 'Kites', description: '', capacity: null, scheduleTimezone: 'UTC' },
     ...{ startsAt: '2030-05-01T16:00:00.000Z', endsAt: '2030-05-01T17:00:00.000Z' },
@@ -19,10 +19,10 @@ test('a later start takes the end along, and an event can get its place afterwar
   await act(async () => void fireEvent.click(screen.getByRole('button', { name: 'Save changes' })));
   expect(updateEvent).toHaveBeenCalledExactlyOnceWith(
     'kites',
-    expect.objectContaining({
+    {
       ...{ startsAt: '2030-05-01T18:00:00.000Z', endsAt: '2030-05-01T19:00:00.000Z' },
       ...{ locationType: 'physical', locationData: { venueName: 'The park' } },
-    }),
+    },
     false,
   );
   updateEvent.mockRestore();

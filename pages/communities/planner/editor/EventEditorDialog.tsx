@@ -56,21 +56,29 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
     if (venueName) return { locationType: 'physical', locationData: { ...event?.locationData, venueName } };
     return event?.locationType === 'physical' ? { locationType: 'none', locationData: {} } : {};
   }
-  async function save(startsAt: string) {
-    const written = {
-      title,
-      [about]: description,
-      startsAt,
-      endsAt: end?.toISOString() ?? null,
-      recurrenceRule,
-      capacity,
-      ...describePlace(),
-    };
+  const write = () => ({
+    title,
+    [about]: description,
+    startsAt: start?.toISOString() ?? '',
+    endsAt: end?.toISOString() ?? null,
+    recurrenceRule,
+    capacity,
+    ...describePlace(),
+  });
+  const [first] = useState(() => new Map<string, unknown>(Object.entries(write())));
+
+  /** What isn't given stays as it is stored, also when somebody else has changed it meanwhile. */
+  const findChanges = () =>
+    Object.fromEntries(
+      Object.entries(write()).filter(([field, value]) => JSON.stringify(value) !== JSON.stringify(first.get(field))),
+    );
+
+  async function save() {
     const usual = { locationType: 'community', visibility: 'community_only', eventType: 'meeting' } as const;
     const answer = event
-      ? await eventService.updateEvent(event.id, written, isOneOfMany && extent === 'this')
+      ? await eventService.updateEvent(event.id, findChanges(), isOneOfMany && extent === 'this')
       : await eventService
-          .createEvent({ ...usual, ...written, communityId: communityId ?? null, status: 'published' })
+          .createEvent({ ...usual, ...write(), communityId: communityId ?? null, status: 'published' })
           .then(comeToOwnEvent);
     if (answer.ok) onSaved(answer.data);
     return answer;
@@ -82,7 +90,7 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
       verb={event ? tCommunity('admin.saveChanges') : t('action.createEvent')}
       isComplete={title.trim() !== '' && start !== null && !isBackwards}
       onClose={onClose}
-      onSubmit={async () => (start ? save(start.toISOString()) : undefined)}
+      onSubmit={save}
     >
       <Field label={t('field.title')} required>
         <TextInput value={title} onChange={setTitle} maxLength={longestEventTexts.title} required />

@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { createStore } from '#core/state/store.ts';
+import { createTickets } from '#core/state/tickets.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -34,7 +35,10 @@ export const accountDeletionService = kept('accountDeletionService', shell => {
   const storageKey = `zuvan.accountDeletion.v1:account:${encodeURIComponent(shell.userId)}`;
   const known = createStore(readKnown(localPageStorage.readJson(storageKey)));
 
+  const readings = createTickets();
+
   function keep(deletion: AccountDeletion): AccountDeletion {
+    readings.clear();
     localPageStorage.writeJson(storageKey, deletion);
     known.set(deletion);
     return deletion;
@@ -56,15 +60,19 @@ export const accountDeletionService = kept('accountDeletionService', shell => {
     /** What the backend said last; undefined if it never did. */
     getSnapshot: known.getSnapshot,
     subscribe: known.subscribe,
-    read: () =>
-      run('status', ({ mode, status }) => {
+    read() {
+      const isCurrent = readings.take('status');
+      return run('status', ({ mode, status }) => {
         const row = isRecord(status) ? status : {};
-        return keep({
+        const found = {
           status: statusOf(row.status),
           scheduledFor: textOf(row.scheduled_deletion_at),
           isPasswordEnough: mode === 'reauth',
-        });
-      }),
+        };
+        // The person may have decided otherwise since it was asked.
+        return isCurrent() ? keep(found) : found;
+      });
+    },
     /** Sends the mail whose link confirms the wish. */
     request: () =>
       run('request', ({ status, scheduledDeletionAt }) =>

@@ -1,4 +1,5 @@
 import { isRecord } from '#core/values/isRecord.ts';
+import { findTimeZone } from '#core/values/zonedTime.ts';
 import type { EventAnswer } from './sharedEventSummary.ts';
 
 const EVENT_TYPES = [
@@ -46,7 +47,7 @@ export interface CommunityEvent {
   /** Absent for an open end. */
   readonly endsAt?: string;
   readonly isAllDay: boolean;
-  /** The time zone in which it was planned, by its IANA name. */
+  /** The time zone in which it was planned, by its IANA name; the person's own where that is unknown. */
   readonly scheduleTimezone: string;
   readonly recurrenceRule?: string;
   readonly type: CommunityEventType;
@@ -157,7 +158,7 @@ export const mapCommunityEventRow = (row: CommunityEventRow, extras = noExtras):
   description: row.description,
   startsAt: row.starts_at,
   isAllDay: row.is_all_day ?? false,
-  scheduleTimezone: row.timezone,
+  scheduleTimezone: findTimeZone(row.timezone),
   type: oneOf(EVENT_TYPES, row.event_type, 'general'),
   category: row.category ?? 'general',
   tags: row.tags ?? [],

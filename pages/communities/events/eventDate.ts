@@ -1,10 +1,13 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { parseDate } from '#core/values/parseDate.ts';
 import { toWallTime } from '#core/values/zonedTime.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 
 /** The start of an event in the pieces that its card is made of. */
 export function eventDate(startsAt: string, locale: UiLanguageCode, zone: { timeZone?: string } = {}) {
-  const start = new Date(startsAt);
+  const start = parseDate(startsAt);
+  // The backend knows later years than any calendar here.
+  if (!start) return { month: '', day: '', weekday: '', when: '' };
   const write = (fields: Intl.DateTimeFormatOptions) =>
     new Intl.DateTimeFormat(locale, { ...fields, ...zone }).format(start);
   return {

@@ -67,7 +67,7 @@ export function listLaterDates(
 ): readonly Date[] {
   const { scheduleTimezone: timeZone, recurrenceRule: rule, cancelledAt } = event;
   const first = Date.parse(event.startsAt);
-  if (!rule || !readRepeat(rule) || cancelledAt || first <= Date.now()) return [];
+  if (!rule || !readRepeat(rule) || cancelledAt || !(first > Date.now())) return [];
   const dates: Date[] = [];
   const { usual } = event.metadata;
   let last = { start: new Date(isRecord(usual) ? String(usual.starts_at) : first), end: null, rule };

@@ -10,6 +10,7 @@ import { useFileDrop } from '#ui/media/useFileDrop.ts';
 import { ExternalLinkPreview } from '../body/ExternalLinkPreview.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import type { MentionCandidate } from '../text/mentionClient.ts';
+import { nameFiles } from '../text/nameFiles.ts';
 import { MentionAutocompleteList } from './MentionAutocompleteList.tsx';
 import type { MessageComposerProps } from './messageComposerProps.ts';
 import { AttachButton } from './parts/AttachButton.tsx';
@@ -150,7 +151,11 @@ function ChannelComposer(props: MessageComposerProps) {
       {replyToMessage && (
         <ReplyPreview
           name={props.replyToMember?.displayName ?? communityMessagingCopy(locale, 'unknownMember')}
-          text={replyToMessage.deletedAt ? communityMessagingCopy(locale, 'originalDeleted') : replyToMessage.body}
+          text={
+            replyToMessage.deletedAt
+              ? communityMessagingCopy(locale, 'originalDeleted')
+              : nameFiles(t, replyToMessage.body)
+          }
           onCancel={props.onCancelReply}
         />
       )}

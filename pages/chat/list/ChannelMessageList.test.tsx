@@ -90,15 +90,17 @@ test('an answer shows what it answers, but no words of somebody blocked', () => 
   const messages = [
     sampleMessage(1, { authorId: 'linus', body: 'Is it open?' }),
     sampleMessage(2, { authorId: 'grace', body: 'Secret' }),
-    ...[answer(3, 'm1'), answer(4, 'm2'), answer(5, 'older')],
+    sampleMessage(3, { authorId: 'linus', body: 'Shared 2 media attachments.' }),
+    ...[answer(4, 'm1'), answer(5, 'm2'), answer(6, 'm3'), answer(7, 'older')],
   ];
   const rows = show(messages, { blockedUserIds: ['grace'] });
-  expect(rows.slice(2).map(row => row.querySelector('.chat-original')?.textContent)).toEqual([
+  expect(rows.slice(3).map(row => row.querySelector('.chat-original')?.textContent)).toEqual([
     'linusIs it open?',
     'graceBlocked user message',
+    'linusPhoto',
     'Earlier message',
   ]);
-  fireEvent.click(rows[4]!.querySelector('.chat-original')!);
+  fireEvent.click(rows[6]!.querySelector('.chat-original')!);
   expect(actions.onJump).toHaveBeenCalledWith({ messageId: 'older' });
 });
 

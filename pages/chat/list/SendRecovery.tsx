@@ -4,7 +4,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import { isLost, type WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { deliveryStates } from './deliveryState.ts';
-import { hasOwnWords } from './item/hasOwnWords.ts';
+import { hasOwnWords } from './hasOwnWords.ts';
 import type { MessageActions } from './messageActions.ts';
 import { UploadProgress } from './UploadProgress.tsx';
 import './SendRecovery.css';

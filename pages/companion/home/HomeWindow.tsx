@@ -1,8 +1,8 @@
+import { nameFiles } from '#chat/text/nameFiles.ts';
 import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
 import { bridge } from '#core/bridge/bridge.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { DirectConversation } from '#direct/records/directConversation.ts';
-import { nameFiles } from '#direct/screen/nameFiles.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';

@@ -1,9 +1,9 @@
 import { type FormEvent, useEffect, useState } from 'react';
 import { messageDraftService } from '#chat/composer/messageDraftService.ts';
+import { nameFiles } from '#chat/text/nameFiles.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { nameFiles } from '#direct/screen/nameFiles.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';

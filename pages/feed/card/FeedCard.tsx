@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { ExternalLinkPreview } from '#chat/body/ExternalLinkPreview.tsx';
 import { LinkOnlyPreview } from '#chat/body/LinkOnlyPreview.tsx';
 import { MessageText } from '#chat/body/MessageText.tsx';
+import { hasOwnWords } from '#chat/list/hasOwnWords.ts';
 import { AttachmentGalleryCard } from '#chat/media/AttachmentGalleryCard.tsx';
 import { linkPreviewSuppression } from '#chat/messages/linkPreviewSuppression.ts';
 import { PollMessageCard } from '#chat/polls/PollMessageCard.tsx';
@@ -34,9 +35,11 @@ export const FeedCard = memo(function FeedCard({ item }: { item: MentionFeedItem
           }}
         >
           {title && <h3>{title}</h3>}
-          <TranslatedContent scope="feed" sourceId={messageId} revision={editedAt ?? createdAt} originalText={body}>
-            {text => <MessageText body={text} currentUserId={userId} communityId={communityId} />}
-          </TranslatedContent>
+          {hasOwnWords(item) && (
+            <TranslatedContent scope="feed" sourceId={messageId} revision={editedAt ?? createdAt} originalText={body}>
+              {text => <MessageText body={text} currentUserId={userId} communityId={communityId} />}
+            </TranslatedContent>
+          )}
         </div>
         <LinkOnlyPreview body={body} allowInline />
         <ExternalLinkPreview

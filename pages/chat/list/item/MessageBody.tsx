@@ -7,7 +7,7 @@ import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 import { linkPreviewSuppression } from '../../messages/linkPreviewSuppression.ts';
 import { readStickerId, Sticker } from '../../stickers/Sticker.tsx';
 import { TranslatedContent } from '../../translation/TranslatedContent.tsx';
-import { hasOwnWords } from './hasOwnWords.ts';
+import { hasOwnWords } from '../hasOwnWords.ts';
 import type { MessageView } from './messageView.ts';
 
 interface MessageBodyProps {

@@ -4,6 +4,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { Awaited } from '#ui/lists/Awaited.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { EmojiText } from '../../emoji/EmojiText.tsx';
+import { nameFiles } from '../../text/nameFiles.ts';
 import type { MessageRow } from '../rows/messageRow.ts';
 import type { MessageView } from './messageView.ts';
 import './ReplyPreview.css';
@@ -25,7 +26,7 @@ export function ReplyPreview({ row, view, onOpen }: ReplyPreviewProps) {
   const text = () => {
     if (!original) return communityMessagingCopy(locale, 'originalUnavailable');
     if (original.deletedAt) return communityMessagingCopy(locale, 'originalDeleted');
-    return isOriginalHidden ? t('channel.blockedTitle') : original.body;
+    return isOriginalHidden ? t('channel.blockedTitle') : nameFiles(t, original.body);
   };
   return (
     <button type="button" className="chat-original" onClick={() => onOpen(message.replyToMessageId!)}>

@@ -11,6 +11,7 @@ import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { EmojiText } from '../../emoji/EmojiText.tsx';
 import type { WorkspaceAttachment } from '../../history/workspaceMessage.ts';
 import { AttachmentGalleryCard } from '../../media/AttachmentGalleryCard.tsx';
+import { nameFiles } from '../../text/nameFiles.ts';
 import type { BookmarkCollection } from '../bookmarkService.ts';
 import type { SavedMessageItem } from '../savedMessageService.ts';
 
@@ -46,6 +47,7 @@ const nowhere = { members: [], memberRosterCoverage: 'partial' } as const;
 
 export function SavedMessageCard({ entry, collections, isBusy, actions, onMove }: SavedMessageCardProps) {
   const { t, locale } = useTranslation('feed');
+  const { t: tMessaging } = useTranslation('messaging');
   const { item, community, channel, collectionId } = entry;
   const said = useMemo(() => [item], [item]);
   const { members } = useAuthors(community ?? nowhere, said);
@@ -79,7 +81,7 @@ export function SavedMessageCard({ entry, collections, isBusy, actions, onMove }
         </div>
       </header>
       <blockquote>
-        <EmojiText text={item.preview} />
+        <EmojiText text={nameFiles(tMessaging, item.preview)} />
       </blockquote>
       <AttachmentGalleryCard
         attachments={actions.findAttachments(item).slice(0, mostFiles)}

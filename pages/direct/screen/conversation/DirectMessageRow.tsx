@@ -8,6 +8,7 @@ import { ReactionRow } from '#chat/list/ReactionRow.tsx';
 import { SendRecovery } from '#chat/list/SendRecovery.tsx';
 import { AttachmentGalleryCard } from '#chat/media/AttachmentGalleryCard.tsx';
 import { linkPreviewSuppression } from '#chat/messages/linkPreviewSuppression.ts';
+import { nameFiles } from '#chat/text/nameFiles.ts';
 import { TranslatedContent } from '#chat/translation/TranslatedContent.tsx';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -78,7 +79,9 @@ export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegu
             >
               <Icon name="reply" size={13} />
               {original && <b>{originalAuthor}</b>}
-              <span>{original ? original.body || t('channel.deletedShort') : t('message.unavailable')}</span>
+              <span>
+                {original ? nameFiles(t, original.body) || t('channel.deletedShort') : t('message.unavailable')}
+              </span>
             </button>
           )}
           {editedText === undefined ? (

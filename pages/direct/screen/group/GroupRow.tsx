@@ -1,3 +1,4 @@
+import { nameFiles } from '#chat/text/nameFiles.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -8,7 +9,6 @@ import { useCallSummary } from '#voice/calls/useCallSummary.ts';
 import { GroupFace } from '../../groups/GroupFace.tsx';
 import { lastNewsOf } from '../../groups/lastNewsOf.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
-import { nameFiles } from '../nameFiles.ts';
 import { describePastCalls } from './describePastCalls.ts';
 import { groupMenu } from './groupMenu.ts';
 

@@ -1,4 +1,5 @@
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import { nameFiles } from '#chat/text/nameFiles.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -6,7 +7,6 @@ import { callHistory } from '#voice/calls/callHistory.ts';
 import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
 import { useCallSummary } from '#voice/calls/useCallSummary.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
-import { nameFiles } from '../nameFiles.ts';
 
 /** A call moves its conversation as a message does. */
 const isLastOf =

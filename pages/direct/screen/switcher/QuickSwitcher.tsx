@@ -43,7 +43,7 @@ export function QuickSwitcher({ onClose }: DialogProps) {
   const list = useRef<HTMLElement>(null);
   const found = buildQuickSwitchResults({ conversations, groups: groups ?? [], friends, blocked }, query);
   const sections = [
-    { title: t('quickSwitch.conversations'), options: found.chats.map(offerChat) },
+    { title: t('quickSwitch.conversations'), options: found.chats.map(chat => offerChat(chat, t)) },
     {
       title: t('quickSwitch.start'),
       options: found.friends.map(friend => offerFriend(friend, t('quickSwitch.friend'))),

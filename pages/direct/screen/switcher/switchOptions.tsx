@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react';
+import { nameFiles } from '#chat/text/nameFiles.ts';
+import type { Translator } from '#i18n/locales/messages.ts';
 import type { FriendRecord } from '#people/relations/friendState.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
@@ -18,15 +20,15 @@ export interface SwitchOption {
 
 const faceSize = 26;
 
-export function offerChat(chat: Chat): SwitchOption {
+export function offerChat(chat: Chat, t: Translator<'messaging'>): SwitchOption {
   if ('group' in chat) {
     const { id, name, photoPath, memberPreview, lastMessage, unreadCount = 0 } = chat.group;
     const face = <GroupFace name={name} photoPath={photoPath} people={memberPreview} size={faceSize} />;
-    return { id, face, name, detail: lastMessage?.preview ?? '', unreadCount, place: { groupId: id } };
+    return { id, face, name, detail: nameFiles(t, lastMessage?.preview ?? ''), unreadCount, place: { groupId: id } };
   }
   const { id, participantName: name, participantUsername, lastMessagePreview, unreadCount } = chat.conversation;
   const face = <MemberAvatar member={participantOf(chat.conversation)} size={faceSize} imageAlt="" />;
-  const said = lastMessagePreview && ` · “${lastMessagePreview}”`;
+  const said = lastMessagePreview && ` · “${nameFiles(t, lastMessagePreview)}”`;
   return { id, face, name, detail: `@${participantUsername}${said}`, unreadCount, place: { conversationId: id } };
 }
 

@@ -84,3 +84,9 @@ test.each([
   await ensureLocaleResources('de');
   expect(describeNotification(sampleNotification({ category, title }), undefined, 'de').title).toBe(shown);
 });
+
+test('a picture without words is told in the reader’s language', async () => {
+  await ensureLocaleResources('de');
+  const item = sampleNotification({ category: 'dm', title: 'Ada', preview: 'Shared 1 media attachment.' });
+  expect(describeNotification(item, undefined, 'de').excerpt).toBe('Foto');
+});

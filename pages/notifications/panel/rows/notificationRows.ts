@@ -1,4 +1,6 @@
+import { nameFiles } from '#chat/text/nameFiles.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { NotificationItem, RenderedNotificationCopy } from '../../inbox/notificationItem.ts';
 import { translateNoticeTitle } from '../../toasts/noticeTitles.ts';
@@ -75,7 +77,7 @@ export function describeNotification(
   locale: UiLanguageCode,
 ): { title: string; excerpt: string; context: string } {
   const title = copy?.title || translateNoticeTitle(locale, category, storedTitle);
-  const preview = (copy?.preview || storedPreview).trim();
+  const preview = nameFiles(createTranslator('messaging', locale), (copy?.preview || storedPreview).trim());
   const given = copy?.context || storedLabel;
   const label = given === 'Corvela' ? '' : given;
 

@@ -1,7 +1,9 @@
+import { nameFiles } from '#chat/text/nameFiles.ts';
 import type { DesktopToastPayload } from '#contract/exchanges/notificationExchanges.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import {
   cleanActorName,
   cleanText,
@@ -57,13 +59,15 @@ export function buildDesktopToastPayload(
 ): DesktopToastPayload {
   const { type, accent } = looks[subject];
   const read = (name: string, length: number) => cleanText(safeMetadata[name], length);
-  const preview = (name: string) => showMessagePreview && read(name, 180);
+  const { language } = settingsService.getSettings().appearanceSettings;
+  const preview = (name: string) =>
+    showMessagePreview && nameFiles(createTranslator('messaging', language), read(name, 180));
   const actor = cleanActorName(safeMetadata);
   const room = read('room_title', 120);
   const decision = decisions.find(word => word === safeMetadata.decision);
   const title =
     type === 'mention'
-      ? mentionedYou(settingsService.getSettings().appearanceSettings.language, actor)
+      ? mentionedYou(language, actor)
       : decision
         ? notificationsText(`local.meeting.waiting.${decision}.title`)
         : type === 'event'

@@ -1,4 +1,4 @@
-import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
+import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 
 /** What the composer writes for files that come without words. It stays the same in all languages. */
 const wordsForFiles = /^Shared \d+ media attachments?\.$/;

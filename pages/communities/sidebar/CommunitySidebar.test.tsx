@@ -154,3 +154,10 @@ test('who manages channels moves them up and down, but not in what a search foun
   find('o');
   expect(screen.queryByRole('group')).toBeNull();
 });
+
+test('whoever goes through the channels by keys leaves no buttons behind to stop at', () => {
+  show('ada');
+  for (const name of ['welcome', 'stars', 'moons']) act(() => screen.getByRole('button', { name }).focus());
+  const movers = screen.getAllByRole('button', { name: /^Move/ }).map(button => button.ariaLabel);
+  expect(movers).toEqual(['Move moons up', 'Move moons down']);
+});

@@ -7,19 +7,9 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { LiveWatchChat } from './LiveWatchChat.tsx';
 import { createLiveChat, type LiveChat, type LiveChatState, liveChats } from './liveChat.ts';
 import type { LiveChatMessage } from './liveChatMessage.ts';
+import * as lines from './parts/ChatLine.tsx';
 import { type ChatWriting, createChatWriting } from './parts/chatWriting.ts';
 import { createMessageList, type MessageList } from './parts/messageList.ts';
-
-const drawn = vi.hoisted(() => [] as string[]);
-vi.mock('./parts/ChatLine.tsx', async importOriginal => {
-  const { ChatLine } = await importOriginal<typeof import('./parts/ChatLine.tsx')>();
-  return {
-    ChatLine(props: Parameters<typeof ChatLine>[0]) {
-      drawn.push(props.message.body);
-      return ChatLine(props);
-    },
-  };
-});
 
 const settings = { publisherId: 'ada', subscribersOnly: false, canModerate: false, canSend: true, isSubscriber: false };
 
@@ -54,13 +44,15 @@ function show(props: Partial<Parameters<typeof LiveWatchChat>[0]> = {}) {
 
 test('a line that comes draws none of the others again, nor does a letter that somebody writes', () => {
   for (let number = 0; number < 10; number += 1) sayIn(messages, number);
+  const draw = vi.spyOn(lines, 'ChatLine');
+  const drawn = () => draw.mock.calls.map(([{ message }]) => message.body);
   show();
-  drawn.length = 0;
+  draw.mockClear();
   for (let number = 10; number < 20; number += 1) act(() => sayIn(messages, number));
   act(() => writing.write('Hello'));
-  expect(drawn).toEqual(Array.from({ length: 10 }, (_, at) => `Line ${at + 10}`));
+  expect(drawn()).toEqual(Array.from({ length: 10 }, (_, at) => `Line ${at + 10}`));
   act(() => messages.takeStretch({ messages: structuredClone(messages.getSnapshot()) }));
-  expect(drawn).toHaveLength(10);
+  expect(drawn()).toHaveLength(10);
 });
 
 test('who supports the channel wears it, and whose stream it is', async () => {

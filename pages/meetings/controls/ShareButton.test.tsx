@@ -5,17 +5,16 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { idleMeeting, type MeetingParticipant, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
 import { capabilitiesOf, type MeetingRole } from '../model/roles.ts';
+import * as meetingService from '../session/meetingService.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { rightsNews } from '../session/rightsNews.ts';
 import { ShareButton } from './ShareButton.tsx';
 
 let session: Store<MeetingSnapshot>;
-vi.mock('../session/meetingService.ts', () => ({
-  createMeetingService({ snapshot }: { snapshot: Store<MeetingSnapshot> }) {
-    session = snapshot;
-    return { leave: async () => undefined };
-  },
-}));
+vi.spyOn(meetingService, 'createMeetingService').mockImplementation(({ snapshot }) => {
+  session = snapshot;
+  return { leave: async () => undefined } as ReturnType<typeof meetingService.createMeetingService>;
+});
 
 const person = (role: MeetingRole, screenShareAllowed: boolean, isLocal = false) =>
   ({ ...{ id: role, identity: role, displayName: role }, role, screenShareAllowed, isLocal }) as MeetingParticipant;

@@ -4,17 +4,16 @@ import { createShell } from '#shell/start/createShell.ts';
 import { meetingActions } from '../controls/meetingActions.ts';
 import { idleMeeting, type MeetingParticipant, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
 import { capabilitiesOf, type MeetingRole } from '../model/roles.ts';
+import * as meetingService from '../session/meetingService.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { meetingSignals } from '../signals/meetingSignals.ts';
 import { listPersonMenu } from './listPersonMenu.ts';
 
 let session: Store<MeetingSnapshot>;
-vi.mock('../session/meetingService.ts', () => ({
-  createMeetingService({ snapshot }: { snapshot: Store<MeetingSnapshot> }) {
-    session = snapshot;
-    return { leave: async () => undefined };
-  },
-}));
+vi.spyOn(meetingService, 'createMeetingService').mockImplementation(({ snapshot }) => {
+  session = snapshot;
+  return { leave: async () => undefined } as ReturnType<typeof meetingService.createMeetingService>;
+});
 
 const person = (role: MeetingRole, isLocal: boolean) =>
   ({ ...{ id: role, identity: role, displayName: role, userId: null }, role, isLocal }) as MeetingParticipant;

@@ -19,6 +19,7 @@ import { openSession } from '../../../local/backend/modules/meetings/sessions.ts
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { idleMeeting, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import * as meetingService from '../session/meetingService.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { CommunityMeetingRoomsAdmin } from './CommunityMeetingRoomsAdmin.tsx';
 import { MeetingRoomDoor } from './MeetingRoomDoor.tsx';
@@ -35,12 +36,10 @@ import { createMeetingRoomAdminService } from './meetingRoomAdminService.ts';
 import { PlanDialog } from './PlanDialog.tsx';
 
 let session: Store<MeetingSnapshot>;
-vi.mock('../session/meetingService.ts', () => ({
-  createMeetingService({ snapshot }: { snapshot: Store<MeetingSnapshot> }) {
-    session = snapshot;
-    return { leave: async () => undefined };
-  },
-}));
+vi.spyOn(meetingService, 'createMeetingService').mockImplementation(({ snapshot }) => {
+  session = snapshot;
+  return { leave: async () => undefined } as ReturnType<typeof meetingService.createMeetingService>;
+});
 
 const world = openSmallWorld({ signedIn: 'ada', each: true });
 const communityId = small.community;

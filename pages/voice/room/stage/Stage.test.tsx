@@ -3,20 +3,10 @@ import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import * as tiles from '#ui/stage/StageTile.tsx';
 import { voiceSession } from '../../session/voiceSession.ts';
 import { idleVoice, type VoiceParticipant } from '../../session/voiceSnapshot.ts';
 import { Stage } from './Stage.tsx';
-
-const drawn = vi.hoisted((): string[] => []);
-vi.mock('#ui/stage/StageTile.tsx', async original => {
-  const { StageTile } = await original<typeof import('#ui/stage/StageTile.tsx')>();
-  return {
-    StageTile(props: Parameters<typeof StageTile>[0]) {
-      drawn.push(props.member.userId);
-      return <StageTile {...props} />;
-    },
-  };
-});
 
 const people = Array.from(
   { length: 25 },
@@ -36,10 +26,10 @@ const enterRoom = (participants: readonly VoiceParticipant[], stage = <Stage />)
 test('a word that somebody says draws that person alone anew', () => {
   const snapshot = enterRoom(people);
   expect(screen.getAllByRole('listitem')).toHaveLength(25);
-  drawn.length = 0;
+  const draw = vi.spyOn(tiles, 'StageTile');
   const speaks = { ...people[7]!, isSpeaking: true };
   act(() => snapshot.update(room => ({ ...room, participants: room.participants.with(7, speaks) })));
-  expect(drawn).toEqual(['p7']);
+  expect(draw.mock.calls.map(([{ member }]) => member.userId)).toEqual(['p7']);
 });
 
 test('whoever is lost from a call between two keeps their place until they are back', () => {

@@ -12,5 +12,6 @@ test('the next event is the first that still takes place, also one that has begu
   const now = Date.parse(at(12));
   expect(findNextEvent(events, now)).toBe(later);
   expect(findNextEvent([...events, event('running', 11, { endsAt: at(13) })], now)?.id).toBe('running');
+  expect(findNextEvent([...events, event('without an end', 11)], now)?.id).toBe('without an end');
   expect(findNextEvent([event('over', 9)], now)).toBeUndefined();
 });

@@ -1,14 +1,18 @@
 import { useEffect, useState } from 'react';
 import type { CommunityEvent } from '#communities/events/communityEvent.ts';
+import { usualEventLength } from '#communities/events/eventCountdownStatus.ts';
 import { ownEvents } from '#communities/events/ownEvents.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+
+const endOf = ({ startsAt, endsAt }: CommunityEvent) =>
+  endsAt ? Date.parse(endsAt) : Date.parse(startsAt) + usualEventLength;
 
 /** The one that goes on or begins first. */
 export function findNextEvent(events: readonly CommunityEvent[], now = Date.now()): CommunityEvent | undefined {
   return events
     .filter(({ status }) => status === 'published' || status === 'live')
-    .filter(({ startsAt, endsAt = startsAt }) => Date.parse(endsAt) >= now)
+    .filter(event => endOf(event) > now)
     .toSorted((one, other) => Date.parse(one.startsAt) - Date.parse(other.startsAt))[0];
 }
 
@@ -23,7 +27,7 @@ const longestWait = 2_147_000_000;
 export function useNextEvent(): CommunityEvent | undefined {
   const event = useStoreValue(useShell().use(ownEvents), events => findNextEvent(events));
   const [, lookAgain] = useState<number>();
-  const times = event ? [event.startsAt, event.endsAt ?? event.startsAt].map(time => Date.parse(time)) : [];
+  const times = event ? [Date.parse(event.startsAt), endOf(event)] : [];
   const turn = times.find(time => time >= Date.now());
   useEffect(() => {
     if (turn === undefined) return;

@@ -1,4 +1,5 @@
 import { MessageText } from '#chat/body/MessageText.tsx';
+import { useClock } from '#core/loading/useClock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -12,6 +13,7 @@ export function CommentLine({ comment }: { comment: FeedComment }) {
   const { t } = useTranslation('feed');
   const { overlays, userId } = useShell();
   const { member, name, isAwaited } = useFeedAuthor(comment.authorId);
+  const age = useClock(() => dateTimeService.formatRelativeTime(comment.createdAt));
   return (
     <li className="feed-comment">
       <button
@@ -25,7 +27,7 @@ export function CommentLine({ comment }: { comment: FeedComment }) {
       <div>
         <strong>{isAwaited ? <Awaited>{name}</Awaited> : name}</strong>
         <time dateTime={comment.createdAt} data-tooltip={dateTimeService.formatFullTimestamp(comment.createdAt)}>
-          {dateTimeService.formatRelativeTime(comment.createdAt)}
+          {age}
         </time>
         <MessageText body={comment.body} currentUserId={userId} />
       </div>

@@ -1,3 +1,4 @@
+import { thisMinute, useClock } from '#core/loading/useClock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Dot } from '#ui/controls/Count.tsx';
@@ -7,6 +8,7 @@ import type { EventSummary } from '../sharedEventSummary.ts';
 /** How soon it is; nothing while that is a day or more. */
 export function EventPill({ event }: { event: EventSummary }) {
   const { t } = useTranslation('feed');
+  useClock(thisMinute);
   const countdown = eventCountdownStatus(event.startsAt, event.endsAt);
   if (!countdown || countdown.kind === 'later') return null;
   const { kind, hours: h, minutes: m } = countdown;

@@ -1,6 +1,7 @@
 import type { MouseEvent } from 'react';
 import { MentionHoverCard } from '#chat/body/MentionHoverCard.tsx';
 import { communityIconImageUrl } from '#communities/rules/communityMark.ts';
+import { useClock } from '#core/loading/useClock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useVerified } from '#people/media/useVerified.ts';
@@ -24,6 +25,7 @@ export function CardHeader({ item }: { item: MentionFeedItem }) {
   const { authorId, createdAt, isUnread, isSaved } = item;
   const { member, name, username, isAwaited } = useFeedAuthor(authorId);
   const verified = useVerified(authorId);
+  const age = useClock(() => dateTimeService.formatRelativeTime(createdAt));
   const { community, channel } = useFeedPlace(item);
   const openProfile = (event: MouseEvent) => member && shell.overlays.openProfile(member, pointBeside(event));
   const openMenu = (event: MouseEvent) =>
@@ -63,7 +65,7 @@ export function CardHeader({ item }: { item: MentionFeedItem }) {
           <span>{community?.name}</span>
           {channel && <span>· #{channel.name}</span>}
           <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>
-            · {dateTimeService.formatRelativeTime(createdAt)}
+            · {age}
           </time>
         </p>
       </div>

@@ -33,7 +33,7 @@ export function ActiveDays({ days, access }: ActiveDaysProps) {
       <div className="people-days" role="img" aria-label={t('page.daysAria', { count: days.length })}>
         {dates.map(date => {
           const posts = days.find(day => day.date === date)?.posts ?? 0;
-          const label = posts ? `${dateTimeService.formatEventDay(date)} · ${posts}` : undefined;
+          const label = posts ? `${dateTimeService.formatEventDay(date, { timeZone: 'UTC' })} · ${posts}` : undefined;
           return <i key={date} style={{ height: `${(posts / most) * 100}%` }} data-tooltip={label} />;
         })}
       </div>

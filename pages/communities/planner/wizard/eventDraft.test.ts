@@ -1,13 +1,24 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import type { EventVisibility } from '../../events/communityEvent.ts';
 import { sampleCommunity } from '../../rules/sampleCommunity.ts';
 import { beginDraft, emptyDraft, moveToPlace, moveToZone, toEventInput } from './eventDraft.ts';
+
+afterEach(() => void vi.unstubAllEnvs());
 
 const berlin = { ...emptyDraft(), timeZone: 'Europe/Berlin', start: new Date('2030-07-01T16:00:00Z'), end: null };
 
 test('what is planned for London at six begins at six in London', () => {
   const london = moveToZone(berlin, 'Europe/London');
   expect(toEventInput(london, 'draft')).toMatchObject({ startsAt: '2030-07-01T17:00:00.000Z', endsAt: null });
+});
+
+test.each([
+  ['Europe/Berlin', '16:10', '17:00'],
+  ['Europe/Berlin', '16:40', '18:00'],
+  ['Asia/Kolkata', '16:10', '17:00'],
+])('in %s an event that somebody begins to plan at %s starts at %s', (timeZone, now, start) => {
+  vi.stubEnv('TZ', timeZone);
+  expect(emptyDraft(Date.parse(`2030-07-01T${now}`)).start).toEqual(new Date(`2030-07-01T${start}`));
 });
 
 test('a whole day is one where it takes place', () => {

@@ -42,7 +42,8 @@ const hour = 3_600_000;
 
 /** Begins with the next full hour that is at least half an hour away. */
 export function emptyDraft(now = Date.now()): EventDraft {
-  const start = new Date(Math.ceil(now / hour) * hour + (now % hour > hour / 2 ? hour : 0));
+  // Not everywhere do hours begin with those of UTC.
+  const start = new Date(new Date(now + 1.5 * hour).setMinutes(0, 0, 0));
   return {
     ...{ title: '', shortDescription: '', description: '', rules: '', language: '' },
     type: 'general',

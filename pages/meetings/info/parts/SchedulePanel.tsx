@@ -11,7 +11,7 @@ const hour = 3_600_000;
 const week = 7 * 24 * hour;
 
 /** Most meetings come again a week later, at a full hour. */
-const nextWeek = () => new Date(Math.floor((Date.now() + week) / hour) * hour);
+const nextWeek = () => new Date(new Date(Date.now() + week).setMinutes(0, 0, 0));
 
 interface SchedulePanelProps {
   roomId: string;

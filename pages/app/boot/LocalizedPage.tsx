@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { useClock } from '#core/loading/useClock.ts';
+import { clock } from '#core/realtime/clock.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
@@ -16,7 +16,7 @@ const readDay = () => {
  */
 export function LocalizedPage({ children }: { children: ReactNode }) {
   const { language, timeFormat } = useStoreValue(settingsService, settings => settings.appearanceSettings);
-  const day = useClock(readDay);
+  const day = useStoreValue(clock, readDay);
   return (
     <I18nProvider locale={language} clock={`${timeFormat} ${day}`}>
       {children}

@@ -1,4 +1,5 @@
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
+import { clock } from '#core/realtime/clock.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -7,7 +8,7 @@ import { notificationPolicy, type VisibleEvent, visibleEvents } from '#shell/nav
 const week = 604_800_000;
 
 const count = ({ use }: Pick<Shell, 'use'>, choose: (events: readonly VisibleEvent[]) => readonly VisibleEvent[]) =>
-  deriveStore({ events: use(visibleEvents), policy: use(notificationPolicy) }, ({ events, policy }) =>
+  deriveStore({ events: use(visibleEvents), policy: use(notificationPolicy), clock }, ({ events, policy }) =>
     policy.doNotDisturb || !isReleaseFeatureEnabled('events') ? 0 : countUpcomingEvents(choose(events)),
   );
 

@@ -1,6 +1,7 @@
 import { MessageText } from '#chat/body/MessageText.tsx';
-import { useClock } from '#core/loading/useClock.ts';
+import { clock } from '#core/realtime/clock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pointBeside } from '#shell/notices/eventPoint.ts';
@@ -13,7 +14,7 @@ export function CommentLine({ comment }: { comment: FeedComment }) {
   const { t } = useTranslation('feed');
   const { overlays, userId } = useShell();
   const { member, name, isAwaited } = useFeedAuthor(comment.authorId);
-  const age = useClock(() => dateTimeService.formatRelativeTime(comment.createdAt));
+  const age = useStoreValue(clock, () => dateTimeService.formatRelativeTime(comment.createdAt));
   return (
     <li className="feed-comment">
       <button

@@ -1,5 +1,6 @@
-import { thisMinute, useClock } from '#core/loading/useClock.ts';
+import { clock } from '#core/realtime/clock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Dot } from '#ui/controls/Count.tsx';
 import { eventCountdownStatus } from '../eventCountdownStatus.ts';
@@ -8,7 +9,7 @@ import type { EventSummary } from '../sharedEventSummary.ts';
 /** How soon it is; nothing while that is a day or more. */
 export function EventPill({ event }: { event: EventSummary }) {
   const { t } = useTranslation('feed');
-  useClock(thisMinute);
+  useStoreValue(clock);
   const countdown = eventCountdownStatus(event.startsAt, event.endsAt);
   if (!countdown || countdown.kind === 'later') return null;
   const { kind, hours: h, minutes: m } = countdown;

@@ -1,4 +1,5 @@
-import { thisMinute, useClock } from '#core/loading/useClock.ts';
+import { clock } from '#core/realtime/clock.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tag, type TagProps } from '#ui/controls/Tag.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
@@ -18,7 +19,7 @@ const tones: Record<Status, TagProps['tone']> = {
 /** What matters most about an event at this moment; on quiet days what kind it is. */
 export function EventBadge({ event, ...look }: { event: CommunityEvent } & Pick<TagProps, 'size'>) {
   const { t } = useTranslation('events');
-  useClock(thisMinute);
+  useStoreValue(clock);
   if (event.status === 'draft') return <Tag {...look}>{t('status.draft')}</Tag>;
   const status = findStatus(event);
   if (!status) return <Tag {...look}>{t(`type.${event.type}`)}</Tag>;

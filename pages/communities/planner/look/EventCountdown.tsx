@@ -1,4 +1,5 @@
-import { thisMinute, useClock } from '#core/loading/useClock.ts';
+import { clock } from '#core/realtime/clock.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 
@@ -9,7 +10,7 @@ const justBegun = 10 * minute;
 /** How soon an event begins. Nothing once it goes on, or when it doesn't take place. */
 export function EventCountdown({ event }: { event: Pick<CommunityEvent, 'startsAt' | 'cancelledAt'> }) {
   const { t } = useTranslation('events');
-  useClock(thisMinute);
+  useStoreValue(clock);
   const left = Date.parse(event.startsAt) - Date.now();
   if (event.cancelledAt || left < -justBegun) return null;
   const [minutes, hours] = [Math.floor(left / minute), Math.floor(left / minute / 60)];

@@ -1,8 +1,9 @@
 import type { MouseEvent } from 'react';
 import { MentionHoverCard } from '#chat/body/MentionHoverCard.tsx';
 import { communityIconImageUrl } from '#communities/rules/communityMark.ts';
-import { useClock } from '#core/loading/useClock.ts';
+import { clock } from '#core/realtime/clock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useVerified } from '#people/media/useVerified.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -25,7 +26,7 @@ export function CardHeader({ item }: { item: MentionFeedItem }) {
   const { authorId, createdAt, isUnread, isSaved } = item;
   const { member, name, username, isAwaited } = useFeedAuthor(authorId);
   const verified = useVerified(authorId);
-  const age = useClock(() => dateTimeService.formatRelativeTime(createdAt));
+  const age = useStoreValue(clock, () => dateTimeService.formatRelativeTime(createdAt));
   const { community, channel } = useFeedPlace(item);
   const openProfile = (event: MouseEvent) => member && shell.overlays.openProfile(member, pointBeside(event));
   const openMenu = (event: MouseEvent) =>

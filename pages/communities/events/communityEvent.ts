@@ -166,7 +166,7 @@ export const mapCommunityEventRow = (row: CommunityEventRow, extras = noExtras):
   visibility: oneOf(eventVisibilities, row.visibility, 'community_only'),
   attendeeVisibility: row.attendee_visibility ?? 'attendees',
   locationType: row.location_type,
-  locationData: isRecord(row.location_data) ? row.location_data : {},
+  locationData: readLocation(row.location_data),
   capacity: row.capacity,
   approvalRequired: row.approval_required ?? false,
   chatEnabled: row.chat_enabled ?? true,
@@ -194,6 +194,13 @@ export const mapCommunityEventRow = (row: CommunityEventRow, extras = noExtras):
   }),
   ...extras,
 });
+
+/** Whoever plans an event can write anything there, and the venue is shown as a text. */
+function readLocation(stored: unknown): CommunityEvent['locationData'] {
+  if (!isRecord(stored)) return {};
+  const { venueName, ...others } = stored;
+  return typeof venueName === 'string' ? stored : others;
+}
 
 function oneOf<Word extends string>(words: readonly Word[], stored: string | null, fallback: Word): Word {
   return words.find(word => word === stored) ?? fallback;

@@ -5,6 +5,7 @@ import { dataOf } from '#core/values/dataOf.ts';
 import { community_events, event_comments } from '../../../local/backend/modules/communities/events.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { googleCalendarUrl } from './eventIcs.ts';
 import { createEventService } from './eventService.ts';
 
 const world = openSmallWorld({ each: true });
@@ -44,6 +45,18 @@ test.each(['jazz (live', '"live"', '*'])('people may search for %s', async searc
   plan('100 %, "live"', 2);
   const found = await titles(as('ben').listEvents({ search }));
   expect(found.length).toBe(search === '*' ? 2 : 1);
+});
+
+test('whatever somebody writes into an event, the others can open their list', async () => {
+  const write = (title: string, changes: object) => {
+    const payload = { title, startsAt: after(1), timezone: 'UTC', visibility: 'public', status: 'published' };
+    return world.ben.rpc('create_addressed_event_v1', { payload: { ...payload, ...changes }, requested_slug: null });
+  };
+  await write('Odd place', { locationData: { venueName: { toString: 0, valueOf: 0 } } });
+  await write('Year 10000', { startsAt: '+010000-01-01T12:00:00Z' });
+  await write('Endless', { endsAt: '+010000-01-01T12:00:00Z' });
+  const found = dataOf(await as('ada').listEvents());
+  expect(found.map(event => googleCalendarUrl(event, '').includes('Odd+place'))).toEqual([true]);
 });
 
 test('a corrected title opens no secret event and loses nothing else', async () => {

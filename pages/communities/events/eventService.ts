@@ -3,6 +3,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { parseDate } from '#core/values/parseDate.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type CommunityEvent, type CommunityEventRow, EVENT_SELECT_COLUMNS } from './communityEvent.ts';
 import { createEventCovers } from './eventCovers.ts';
@@ -30,6 +31,10 @@ export interface EventRsvpResult {
 type Rows =
   { data: CommunityEventRow | CommunityEventRow[] | null; error: null } | { data: unknown; error: PostgrestError };
 
+/** The backend takes later years than any calendar here can show. */
+const hasKnownTimes = ({ starts_at, ends_at }: CommunityEventRow) =>
+  parseDate(starts_at) !== null && (!ends_at || parseDate(ends_at) !== null);
+
 /** Events of all communities and of none: finding and planning them, and saying whether one comes. */
 export function createEventService(backend: Pick<ServiceBackend, 'getClient' | 'requests'>) {
   const { getClient } = backend;
@@ -43,7 +48,7 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
       async client => {
         const reply = await request(client);
         if (reply.error) return reply;
-        return { ...reply, data: await enrichEvents(client, covers, [reply.data ?? []].flat()) };
+        return { ...reply, data: await enrichEvents(client, covers, [reply.data ?? []].flat().filter(hasKnownTimes)) };
       },
       otherwise,
     );

@@ -12,6 +12,7 @@ import { NoMessages, NothingFound } from './empty/NoMessages.tsx';
 import { findFirstUnread } from './findFirstUnread.ts';
 import { MessageRowView } from './item/MessageRowView.tsx';
 import type { MessageView } from './item/messageView.ts';
+import { listSaying } from './listSaying.ts';
 import type { MessageActions, MessageEdit, MessageHighlight } from './messageActions.ts';
 import { RowTools } from './RowTools.tsx';
 import { createRowBuilder, type MessageRow } from './rows/messageRow.ts';
@@ -75,7 +76,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
   const query = searchQuery.trim().toLowerCase();
   const shown = useMemo(() => {
     if (!query) return messages;
-    const found = [...messages, ...foundReplies].filter(({ body }) => body.toLowerCase().includes(query));
+    const found = listSaying([...messages, ...foundReplies], query);
     return foundReplies.length ? found.sort(compareChannelMessages) : found;
   }, [messages, foundReplies, query]);
   const firstUnreadId = findFirstUnread(shown, props.unreadCursor, currentUserId);

@@ -7,6 +7,7 @@ import { openDeepLink } from '#shell/navigation/followLink.ts';
 import type { PaletteSource } from '#shell/surfaces/paletteSources.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
+import { listSaying } from '../list/listSaying.ts';
 import { replySearch } from './replySearch.ts';
 
 /** As many as of everything else that the palette finds. */
@@ -24,8 +25,8 @@ export const searchThreads: PaletteSource = async (query, _, shell) => {
   const blocked = use(blockedUserIds).getSnapshot();
   const channels = new Map(joined.flatMap(listWorkspaceChannels).map(channel => [channel.id, channel.name]));
   const group = communityMessagingCopy(localizationService.getLanguage(), 'threadTitle');
-  const results = answer.data
-    .filter(({ body, authorId }) => body.toLowerCase().includes(query.toLowerCase()) && !blocked.includes(authorId))
+  const results = listSaying(answer.data, query)
+    .filter(({ authorId }) => !blocked.includes(authorId))
     .slice(0, most)
     .map(({ id, body, communityId, channelId }) => ({
       id,

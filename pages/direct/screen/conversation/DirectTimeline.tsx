@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { communityMessagingCopy } from '#chat/copy/communityMessagingCopy.ts';
 import { findFirstUnread } from '#chat/list/findFirstUnread.ts';
+import { listSaying } from '#chat/list/listSaying.ts';
 import type { MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts';
 import { RowTools } from '#chat/list/RowTools.tsx';
 import { TypingLine } from '#chat/list/TypingLine.tsx';
@@ -66,7 +67,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
 
   const { messages, hasOlder, hasNewer, status } = history;
   const query = search.trim().toLowerCase();
-  const shown = query ? messages.filter(({ body }) => body.toLowerCase().includes(query)) : messages;
+  const shown = query ? listSaying(messages, query) : messages;
   const known = buildRows(shown, messages, {
     userId,
     edit,

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
@@ -29,7 +30,7 @@ export function SavedMessagesView({ items, communities, actions }: SavedMessages
   const kept = useCollections();
   const [selectedId, setSelectedId] = useState<string>();
   const [search, setSearch] = useState('');
-  const query = search.trim().toLocaleLowerCase(locale);
+  const query = toPlainLetters(search.trim());
 
   const entries = items.map((item): SavedEntry => {
     const community = communities.find(({ id }) => id === item.communityId);
@@ -41,7 +42,7 @@ export function SavedMessagesView({ items, communities, actions }: SavedMessages
     !query ||
     (community !== undefined &&
       channel !== undefined &&
-      [item.preview, community.name, channel.name].join(' ').toLocaleLowerCase(locale).includes(query));
+      toPlainLetters([item.preview, community.name, channel.name].join(' ')).includes(query));
   const shown = entries.filter(entry => (!selectedId || entry.collectionId === selectedId) && isFound(entry));
   const selected = kept.collections.find(({ id }) => id === selectedId);
 

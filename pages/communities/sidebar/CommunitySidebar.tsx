@@ -64,7 +64,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
   // Before the categories are known, the dialog would offer none.
   const canCreate = canManage && (community.categories.length > 0 || structureStatus === 'ready');
   const isVoice = listWorkspaceChannels(community).some(({ id, type }) => id === activeChannelId && type === 'voice');
-  const categories = filterCategories(community.categories, { access, search, locale });
+  const categories = filterCategories(community.categories, { access, search });
 
   function renderList(): ReactNode {
     if (!community.categories.length) {

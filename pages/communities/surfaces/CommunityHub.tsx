@@ -65,7 +65,7 @@ export function CommunityHub(props: CommunityHubProps) {
   const status = isShown ? props.status : 'loading';
   const joined = listJoined(communities, userId);
   const isNew = status === 'ready' && !joined.length;
-  const shown = chooseCommunities(joined, { userId, filter, search, locale, unreadById });
+  const shown = chooseCommunities(joined, { userId, filter, search, unreadById });
   const [spotlightId, setSpotlightId] = useState<string | null>();
   // What begins later waits for the next visit: nothing is pushed away under the pointer.
   if (isShown && spotlightId === undefined) setSpotlightId(findSpotlight(joined, { unreadById, talking })?.id ?? null);

@@ -26,6 +26,7 @@ test.each([
   ['wer kann mir schreiben', 'de', 'privacy.dm.label'],
   ['Passwort', 'de', 'account.emailPassword'],
   ['кэш', 'ru', 'storage.summary'],
+  ['densite', 'fr', 'appearance.density'],
 ] as const)('“%s” in %s leads to %s first', async (query, language, title) => {
   await settingsResources.ensureLocaleResources(language);
   expect(searchSettings(query, language)[0]?.title).toBe(title);

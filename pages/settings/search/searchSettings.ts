@@ -1,5 +1,6 @@
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { settingsSectionLabel, translateSettings } from '#core/settings/settingsI18n.ts';
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { type SettingsSearchEntry, settingsSearchIndex } from './settingsSearchIndex.ts';
 import { settingsSwitches } from './settingsSwitches.ts';
 
@@ -13,17 +14,16 @@ const longestFillWord = 3;
  * those that hold it as it was typed. Short words count only where there are no longer ones.
  */
 export function searchSettings(query: string, language: UiLanguageCode): readonly SettingsSearchEntry[] {
-  const tag = getUiLanguageTag(language);
-  const typed = query.trim().toLocaleLowerCase(tag);
-  const words = typed.split(/[\s?!.,]+/).filter(Boolean);
+  const typed = toPlainLetters(query.trim());
+  const words = query.split(/[\s?!.,]+/).filter(Boolean);
   const telling = words.filter(({ length }) => length > longestFillWord);
-  const terms = telling.length > 0 ? telling : words;
+  const terms = (telling.length > 0 ? telling : words).map(toPlainLetters);
   if (terms.length === 0) return [];
 
   const holdsAll = (text: string) => terms.every(term => text.includes(term));
   const found = all.flatMap(entry => {
-    const title = translateSettings(entry.title, language).toLocaleLowerCase(tag);
-    const text = textOf(entry, language).toLocaleLowerCase(tag);
+    const title = toPlainLetters(translateSettings(entry.title, language));
+    const text = toPlainLetters(textOf(entry, language));
     if (!holdsAll(text)) return [];
     return { entry, rank: holdsAll(title) ? 0 : text.includes(typed) ? 1 : 2 };
   });

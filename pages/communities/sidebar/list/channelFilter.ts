@@ -1,3 +1,4 @@
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import type { WorkspaceCategory } from '../../records/workspaceCommunity.ts';
 import { canViewChannel } from '../../rules/channelAccess.ts';
 import { isSidebarChannelType, isStoredCategory } from '../../rules/channelCategories.ts';
@@ -6,15 +7,14 @@ import { type CommunityAccess, canManageCommunityChannels } from '../../rules/co
 interface Filter {
   access: CommunityAccess;
   search: string;
-  locale: string;
 }
 
 /** What a person finds in the list. An empty category is there only for those who can fill it. */
 export function filterCategories(
   categories: readonly WorkspaceCategory[],
-  { access, search, locale }: Filter,
+  { access, search }: Filter,
 ): readonly WorkspaceCategory[] {
-  const query = search.trim().toLocaleLowerCase(locale);
+  const query = toPlainLetters(search.trim());
   const showsEmpty = !query && canManageCommunityChannels(access);
   return categories
     .map(category => ({
@@ -23,7 +23,7 @@ export function filterCategories(
         channel =>
           isSidebarChannelType(channel.type) &&
           canViewChannel(access, channel) &&
-          channel.name.toLocaleLowerCase(locale).includes(query),
+          toPlainLetters(channel.name).includes(query),
       ),
     }))
     .filter(category => category.channels.length > 0 || (showsEmpty && isStoredCategory(category)));

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Count, Dot } from '#ui/controls/Count.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
@@ -20,11 +21,11 @@ interface ChannelDirectoryProps {
 
 /** The channels with what they are about. */
 export function ChannelDirectory({ community, access, searchable, onOpen }: ChannelDirectoryProps) {
-  const { t, locale } = useTranslation('community');
+  const { t } = useTranslation('community');
   const { t: tFeed } = useTranslation('feed');
   const { t: tMessaging } = useTranslation('messaging');
   const [search, setSearch] = useState('');
-  const query = search.trim().toLocaleLowerCase(locale);
+  const query = toPlainLetters(search.trim());
   const categories = community.categories
     .map(category => ({
       ...category,
@@ -32,9 +33,7 @@ export function ChannelDirectory({ community, access, searchable, onOpen }: Chan
         channel =>
           isSidebarChannelType(channel.type) &&
           canViewChannel(access, channel) &&
-          `${titleOfCategory(category, t)}\n${channel.name}\n${channel.topic ?? ''}`
-            .toLocaleLowerCase(locale)
-            .includes(query),
+          toPlainLetters(`${titleOfCategory(category, t)}\n${channel.name}\n${channel.topic ?? ''}`).includes(query),
       ),
     }))
     .filter(category => category.channels.length > 0);

@@ -1,4 +1,5 @@
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../../rules/communityAccess.ts';
 
@@ -34,7 +35,6 @@ interface Choice {
   userId: string;
   filter: CommunityHubFilter;
   search: string;
-  locale: string;
   unreadById: Activity['unreadById'];
 }
 
@@ -42,11 +42,11 @@ export function chooseCommunities(
   joined: readonly WorkspaceCommunity[],
   choice: Choice,
 ): readonly WorkspaceCommunity[] {
-  const { userId, filter, search, locale, unreadById } = choice;
-  const query = search.trim().toLocaleLowerCase(locale);
+  const { userId, filter, search, unreadById } = choice;
+  const query = toPlainLetters(search.trim());
   return joined.filter(community => {
     const { id, name, description } = community;
-    if (!`${name} ${description ?? ''}`.toLocaleLowerCase(locale).includes(query)) return false;
+    if (!toPlainLetters(`${name} ${description ?? ''}`).includes(query)) return false;
     if (filter === 'unread') return (unreadById[id] ?? 0) > 0;
     return filter === 'all' || getCommunityAccess(userId, community).canOpenAdminPanel;
   });

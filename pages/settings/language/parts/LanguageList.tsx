@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { getUiLanguageTag, listUiLanguages, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
@@ -14,13 +15,11 @@ interface LanguageListProps {
 export function LanguageList({ value, onChange }: LanguageListProps) {
   const { t, locale } = useSettingsTranslation();
   const [query, setQuery] = useState('');
-  const wanted = query.trim().toLocaleLowerCase(getUiLanguageTag(locale));
+  const wanted = toPlainLetters(query.trim());
   const names = new Intl.DisplayNames(getUiLanguageTag(locale), { type: 'language' });
   const languages = listUiLanguages().map(language => ({ ...language, name: names.of(language.code) ?? '' }));
   const found = languages.filter(({ bcp47, nativeLabel, englishLabel, name }) =>
-    [nativeLabel.toLocaleLowerCase(bcp47), name.toLowerCase(), englishLabel.toLowerCase(), bcp47.toLowerCase()].some(
-      text => text.includes(wanted),
-    ),
+    [nativeLabel, name, englishLabel, bcp47].some(text => toPlainLetters(text).includes(wanted)),
   );
   return (
     <div className="settings-languages">

@@ -3,7 +3,7 @@ import { failure } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
-import { communityReader } from './communityServices.ts';
+import { communityReader, communityRoster } from './communityServices.ts';
 import { communityStore } from './communityStore.ts';
 
 test('a list that came too late is asked for again by itself, and one that is there is not', async () => {
@@ -47,4 +47,22 @@ test('a channel that somebody moves while their community is read again stays th
   communities.moveChannel('sky', 'talk', 'welcome', 'down');
   await reading;
   expect(communities.find('sky')?.categories[0]?.channels.map(({ id }) => id)).toEqual(['stars', 'welcome']);
+});
+
+test('whoever leaves or gets another role while all members are read again doesn’t come back as before', async () => {
+  const { members } = sampleCommunity();
+  const answer = Promise.withResolvers<Awaited<ReturnType<typeof communityRoster.absent.listMembers>>>();
+  const roster = { ...communityRoster.absent, listMembers: () => answer.promise };
+  const features = [{ name: 'roster', provides: [provide(communityRoster, roster)] }];
+  const communities = createShell({ userId: 'ada', report: vi.fn(), features }).use(communityStore);
+  communities.addCommunity(sampleCommunity());
+  const reading = communities.reloadCommunity('sky');
+  communities.patchCommunity('sky', { members: members.filter(({ userId }) => userId !== 'grace') });
+  const roles = { roleId: 'sky-moderator-role', roleIds: ['sky-moderator-role'] };
+  communities.changeCommunityMembers('sky', new Map([['linus', roles]]));
+  const stored = { communityId: 'sky', joinedAt: '', avatarUrl: null, status: null };
+  answer.resolve({ ok: true, data: members.map(one => ({ ...one, ...stored, roleIds: [one.roleId] })) });
+  await reading;
+  const found = communities.find('sky')?.members.map(({ userId, roleId }) => `${userId} ${roleId}`);
+  expect(found).toEqual(['ada sky-owner-role', 'linus sky-moderator-role']);
 });

@@ -48,10 +48,17 @@ export function createMemberLoader({ communities, userId, getRoster }: MemberLoa
     // Every community has at least its owner.
     if (!answer.ok || !answer.data.length) return;
     const defaultRoleId = findMemberRole(known.roles)?.id ?? '';
-    const members = new Map(known.members.map(member => [member.userId, member]));
+    const [before, now] = [community, known].map(({ members }) => new Map(members.map(one => [one.userId, one])));
+    // Of who has gone meanwhile or holds other roles, the answer may not know yet.
+    const current = answer.data.filter(({ userId }) => now!.has(userId) || !before!.has(userId));
     communities.replaceCommunityMembers(
       communityId,
-      answer.data.map(record => toWorkspaceMember(record, defaultRoleId, members.get(record.userId))),
+      current.map(record => {
+        const member = now!.get(record.userId);
+        const next = toWorkspaceMember(record, defaultRoleId, member);
+        if (!member?.roleIds || member.roleIds === before!.get(record.userId)?.roleIds) return next;
+        return { ...next, roleId: member.roleId, roleIds: member.roleIds };
+      }),
     );
   }
 

@@ -37,10 +37,9 @@ export const createSettingsHandlers = (onLanguageChosen: () => void): Handlers<k
   async cacheClear(_caller, scope) {
     const { defaultSession } = session;
     await defaultSession.clearCache();
+    // The cache storage stays: it holds what people have not sent yet.
     if (scope === 'all')
-      await defaultSession.clearStorageData({
-        storages: ['filesystem', 'shadercache', 'serviceworkers', 'cachestorage'],
-      });
+      await defaultSession.clearStorageData({ storages: ['filesystem', 'shadercache', 'serviceworkers'] });
     return { usage: await measureCacheUsage() };
   },
 

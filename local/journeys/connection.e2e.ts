@@ -38,6 +38,15 @@ test('what was written without a connection arrives once and in order, and is th
   await expect.poll(() => textsOf(ada)).toEqual(['First', 'Second']);
 });
 
+test('whoever clears the cache loses no file that waits to be sent', async () => {
+  const kept = await ada.page.evaluate(async () => {
+    await caches.open('waiting');
+    await window.zuvanDesktop?.cache?.clear('all');
+    return caches.keys();
+  });
+  expect(kept).toContain('waiting');
+});
+
 test('whoever comes back after hours finds the place and both texts that they left', async () => {
   const { page } = ada;
   await enterChannel(ada, 'news');

@@ -59,7 +59,7 @@ export function DiscoveryView(props: DiscoveryViewProps) {
     field.current?.focus();
   }
   function handleKeys(event: KeyboardEvent) {
-    if (!isSearching) return;
+    if (!isSearching || event.nativeEvent.isComposing) return;
     if (event.key === 'Escape') {
       event.stopPropagation();
       showAll();

@@ -9,6 +9,8 @@ import './SearchInput.css';
 export function SearchInput({ value, onChange, end, className = '', ...rest }: Omit<TextInputProps, 'start'>) {
   const texts = useUiTexts();
   const emptyOnEscape = (event: KeyboardEvent<HTMLInputElement>) => {
+    // These keys choose among the characters of an input method.
+    if (event.nativeEvent.isComposing) return;
     if (event.key === 'Escape' && value) {
       event.preventDefault();
       onChange('');

@@ -127,6 +127,9 @@ test('Escape empties a search before it closes anything', async () => {
   render(<Search onClose={onClose} />);
   const input = await screen.findByRole<HTMLInputElement>('searchbox', { name: 'Find' });
   input.focus();
+  // This one only takes back a character that isn't chosen yet.
+  fireEvent.keyDown(input, { key: 'Escape', isComposing: true });
+  expect(input.value).toBe('oil');
   pressEscape();
   expect(input.value).toBe('');
   expect(onClose).not.toHaveBeenCalled();

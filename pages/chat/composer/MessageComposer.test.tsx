@@ -5,7 +5,7 @@ import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small } from '../../../local/backend/world/smallWorld.ts';
-import { mentionClient } from '../text/mentionClient.ts';
+import { type MentionCandidate, mentionClient } from '../text/mentionClient.ts';
 import { MessageComposer } from './MessageComposer.tsx';
 import type { MessageComposerProps } from './messageComposerProps.ts';
 import { messageDraftService } from './messageDraftService.ts';
@@ -148,6 +148,22 @@ test.each([
   vi.useRealTimers();
   press('Enter');
   expect(field().value).toBe('@sunny ');
+});
+
+test('whoever chooses a name by key gets that one, however late others are found', async () => {
+  vi.useFakeTimers();
+  const [dilek, dora] = ['dilek', 'dora'].map(
+    handle => ({ userId: handle, handle, displayName: handle, rank: 2, noteCode: null }) as const,
+  ) as [MentionCandidate, MentionCandidate];
+  const { shell } = open({ listNearbyPeople: () => [dora, dilek] });
+  vi.spyOn(shell.use(mentionClient), 'searchMentionCandidates').mockResolvedValue([dora, dilek]);
+  type('@');
+  type('@d');
+  press('ArrowDown');
+  await act(() => vi.runOnlyPendingTimersAsync());
+  vi.useRealTimers();
+  press('Enter');
+  expect(field().value).toBe('@dilek ');
 });
 
 test('whoever answers a message writes on at once', async () => {

@@ -70,8 +70,9 @@ export function useMentionSuggestions(
       const { action, index } = reduceMentionKeyboard(event.key, state);
       if (action === 'none') return false;
       event.preventDefault();
+      // Nothing that is found later may change a list in which somebody chooses.
+      close();
       if (action === 'move') setList({ ...list, activeIndex: index });
-      else close();
       if (action === 'select') choose(candidates[index]!);
       return true;
     },

@@ -104,6 +104,7 @@ test('Enter takes the highlighted name, also one that is written out, and sends 
   field().setSelectionRange(5, 5);
   await screen.findByRole('option', { selected: true });
   press('Enter');
+  press('Enter', { repeat: true });
   expect([field().value, onSendMessage.mock.calls]).toEqual(['@dora ', []]);
   type('@dora can you bring the blanket?');
   press('Enter');

@@ -125,7 +125,8 @@ function ChannelComposer(props: MessageComposerProps) {
     }
     if (event.key !== 'Enter' || event.shiftKey) return;
     event.preventDefault();
-    send();
+    // Whoever holds it a little long has chosen a name or opened this place with it.
+    if (!event.repeat) send();
   }
 
   const label = t('channel.composerAria');

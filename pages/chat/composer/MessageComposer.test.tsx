@@ -246,8 +246,8 @@ test('says why nobody can write, and what would change that', () => {
   expect(onDisabledAction).toHaveBeenCalled();
 });
 
-test('letters go to the open channel, but not the rest of a sentence whose field has vanished', () => {
-  const pressNowhere = (key: string) => fireEvent.keyDown(document.body, { key });
+test('letters and what is pasted go to the open channel, but not the rest of a sentence whose field has vanished', () => {
+  const pressNowhere = (key: string, more = {}) => fireEvent.keyDown(document.body, { key, ...more });
   open();
   pressNowhere('a');
   expect(document.activeElement).toBe(field());
@@ -257,6 +257,11 @@ test('letters go to the open channel, but not the rest of a sentence whose field
   expect(document.activeElement).toBe(document.body);
   fireEvent.pointerDown(document.body);
   pressNowhere('e');
+  expect(document.activeElement).toBe(field());
+  field().blur();
+  pressNowhere('c', { ctrlKey: true });
+  expect(document.activeElement).toBe(document.body);
+  pressNowhere('v', { ctrlKey: true });
   expect(document.activeElement).toBe(field());
 });
 

@@ -1,5 +1,6 @@
 import { type RefObject, useEffect } from 'react';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { readCombination } from '#shell/keyboard/keyCombination.ts';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
 
 /** Where letters choose, or belong to another text. */
@@ -15,9 +16,9 @@ const notePress = () => {
 export const isMidSentence = () => isWriting;
 
 /**
- * Whoever starts to write while no field has the focus means this one, whatever was pressed before. But when a field
- * vanishes under somebody's hands, with its channel, the rest of the sentence isn't for the people here. And where
- * single letters do something, as in a meeting, they begin a text only for whoever is in its chat.
+ * Whoever starts to write or pastes while no field has the focus means this one, whatever was pressed before. But when
+ * a field vanishes under somebody's hands, with its channel, the rest of the sentence isn't for the people here. And
+ * where single letters do something, as in a meeting, they begin a text only for whoever is in its chat.
  */
 export function useStrayKeys(field: RefObject<HTMLTextAreaElement | null>): void {
   const { navigation } = useShell();
@@ -32,7 +33,7 @@ export function useStrayKeys(field: RefObject<HTMLTextAreaElement | null>): void
     }
     function takeKey(event: KeyboardEvent) {
       const { target, key, defaultPrevented } = event;
-      if (isWriting || !isLetter(event) || key === ' ' || defaultPrevented) return;
+      if (isWriting || !(isLetter(event) || isPaste(event)) || key === ' ' || defaultPrevented) return;
       if (shortcutService.isEditableTarget(target)) return;
       const meansField = field.current?.closest('[data-single-keys]')
         ? isInTalk(target)
@@ -55,6 +56,8 @@ export function useStrayKeys(field: RefObject<HTMLTextAreaElement | null>): void
 /** Whether letters write there, although they do something around it. */
 export const isInTalk = (target: EventTarget | null) =>
   target instanceof Element && target.closest('[data-talk]') !== null;
+
+const isPaste = (event: KeyboardEvent) => ['Control+V', 'Meta+V'].includes(readCombination(event));
 
 const isLetter = ({ key, altKey, ctrlKey, metaKey }: KeyboardEvent) =>
   key.length === 1 && !altKey && !ctrlKey && !metaKey;

@@ -2,6 +2,8 @@ import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { sampleMessage } from '#chat/history/sampleMessage.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { directMessageApi } from '../../messages/directMessageApi.ts';
 import { directMessages } from '../../messages/directMessages.ts';
@@ -72,4 +74,17 @@ test('a search that finds nothing among hundreds of messages can go on to older 
   const field = screen.getByRole('searchbox', { name: 'Search in chat' });
   for (const _ of ['the text', 'the search']) fireEvent.keyDown(field, { key: 'Escape' });
   expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Search in chat' }));
+});
+
+test('the menu of a message follows a change of language in the open conversation', async () => {
+  const { shell } = renderInShell(<Conversation conversation={known} />);
+  const message = sampleMessage(1, { body: 'Good morning' });
+  const page = { messages: [message], hasOlder: false, hasNewer: false };
+  act(() => shell.use(directMessages).replaceChannelMessages(directPlace(known.id), page, { joins: true }));
+  const openMenu = vi.spyOn(shell.overlays, 'openContextMenu');
+  await ensureLocaleResources('de');
+  localizationService.setLanguage('de');
+  fireEvent.contextMenu(await screen.findByText('Good morning'));
+  localizationService.setLanguage('en');
+  expect(openMenu.mock.lastCall?.[2].map(item => item !== 'line' && item.label)).toContain('Antworten');
 });

@@ -7,6 +7,7 @@ import { findSharedCommunity } from '#communities/menus/findSharedCommunity.ts';
 import { reportDialog } from '#communities/menus/menuServices.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
+import type { Translator } from '#i18n/locales/messages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
@@ -33,7 +34,8 @@ export type DirectActions = Omit<MessageActions, 'onOpenProfile' | 'onOpenThread
 export function createDirectActions(shell: Shell, place: ChannelPlace, screen: ConversationScreen): DirectActions {
   const { use, overlays, dialogs, userId } = shell;
   const writing = use(directWriting);
-  const t = createTranslator('messaging', localizationService.getLanguage());
+  const t: Translator<'messaging'> = (key, ...values) =>
+    createTranslator('messaging', localizationService.getLanguage())(key, ...values);
   // What was said in a group stands as it is.
   const isInGroup = isGroupPlace(place);
   const mayEdit = () => !isInGroup && !emergencyKillSwitches.isActive('disableMessageEditing');

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { clock } from '#core/realtime/clock.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
@@ -18,7 +19,7 @@ export function LocalizedPage({ children }: { children: ReactNode }) {
   const { language, timeFormat } = useStoreValue(settingsService, settings => settings.appearanceSettings);
   const day = useStoreValue(clock, readDay);
   return (
-    <I18nProvider locale={language} clock={`${timeFormat} ${day}`}>
+    <I18nProvider locale={language} clock={`${timeFormat} ${day}`} tag={dateTimeService.getTag()}>
       {children}
     </I18nProvider>
   );

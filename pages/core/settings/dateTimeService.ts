@@ -25,6 +25,8 @@ export interface DateTimeService {
   /** The calendar day as `yyyy-mm-dd`, in the local time zone unless another is named. */
   getCalendarDayKey(instant: Instant, options?: { timeZone?: string }): string;
   parseDate(value: unknown): Date | null;
+  /** For whoever writes times without this service: `en-GB-u-hc-h23`. */
+  getTag(): string;
 }
 
 interface FormatOptions {
@@ -133,6 +135,7 @@ export function createDateTimeService(): DateTimeService {
       return ['year', 'month', 'day'].map(type => parts.find(part => part.type === type)?.value).join('-');
     },
     parseDate,
+    getTag: () => `${tagOf(undefined)}-u-hc-${time().hourCycle}`,
   };
 }
 

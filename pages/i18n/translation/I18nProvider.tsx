@@ -17,12 +17,14 @@ interface Localization {
 interface I18nProviderProps {
   locale: UiLanguageCode;
   clock?: string;
+  /** By which widgets write times and numbers; that of the language without it. */
+  tag?: string;
   children: ReactNode;
 }
 
 export const I18nContext = createContext<Localization | undefined>(undefined);
 
-export function I18nProvider({ locale, clock, children }: I18nProviderProps) {
+export function I18nProvider({ locale, clock, tag = getUiLanguageTag(locale), children }: I18nProviderProps) {
   const resourceVersion = useLocaleResourceVersion(locale);
   const localization = useMemo(() => ({ locale, resourceVersion, clock }), [locale, resourceVersion, clock]);
 
@@ -48,10 +50,10 @@ export function I18nProvider({ locale, clock, children }: I18nProviderProps) {
   const localizedSurroundings = useMemo(
     () => ({
       ...surroundings,
-      locale: getUiLanguageTag(localization.locale),
+      locale: tag,
       texts: uiTexts(createTranslator('common', localization.locale)),
     }),
-    [surroundings, localization],
+    [surroundings, localization, tag],
   );
 
   return (

@@ -48,7 +48,8 @@ export function CommunityRoleManagement({
   const [selectedId, setSelectedId] = useState<string>();
   const [edits, setEdits] = useState<Readonly<Record<string, RoleEdits>>>({});
   const [isBusy, setBusy] = useState(false);
-  const [isDeleting, setDeleting] = useState(false);
+  /** Only of this one somebody is asked, also when others delete it meanwhile. */
+  const [deletedId, setDeletedId] = useState<string>();
   const [notice, setNotice] = useState<RoleNotice>();
 
   const roles = community.roles.toSorted(byOrder);
@@ -151,19 +152,19 @@ export function CommunityRoleManagement({
         onDuplicate={() =>
           role && void change(() => service.duplicateRole({ community, access, role }), 'roles.duplicated')
         }
-        onDelete={() => setDeleting(true)}
+        onDelete={() => setDeletedId(id)}
         onMoveUp={move(roles[place - 1])}
         onMoveDown={move(roles[place + 1])}
       />
       {role && (
         <ConfirmDialog
-          open={isDeleting}
+          open={deletedId === id}
           title={t('roles.deleteConfirm', { name: role.name })}
           verb={tCommon('action.delete')}
           tone="danger"
-          onClose={() => setDeleting(false)}
+          onClose={() => setDeletedId(undefined)}
           onConfirm={() => {
-            setDeleting(false);
+            setDeletedId(undefined);
             void change(() => service.deleteRole({ community, access, role }), 'roles.deleted');
           }}
         />

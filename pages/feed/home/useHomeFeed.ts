@@ -57,7 +57,10 @@ export function useHomeFeed() {
   };
   return {
     home,
-    waitingCount: filterFeed(visible, { tab, filter, followedUserIds }).filter(item => waiting.includes(item)).length,
+    waitingCount: filterFeed(
+      visible.filter(item => waiting.includes(item)),
+      { tab, filter, followedUserIds },
+    ).length,
     hasMore: state.hasMore,
     isLoadingMore: state.isLoadingMore,
     status: status(),

@@ -24,7 +24,7 @@ test('whoever answers a call has left the meeting, and looking in there again do
   await ada.page.getByRole('button', { name: 'Join meeting' }).waitFor();
   expect(await seats(ada).count()).toBe(0);
   await press(ada, 'Cancel');
-  expect(await hear(ben, 'ada')).toBeGreaterThan(0);
+  await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
   await press(ben, 'Hang up');
   await enterChannel(ben);
 });
@@ -37,7 +37,7 @@ test('put aside, the meeting goes on while one reads and writes elsewhere, until
   await say(ben, 'mvhcpl');
   await press(ada, 'Show the side panel, Unread');
   await read(ada, 'mvhcpl');
-  expect(await hear(ada, 'ben')).toBeGreaterThan(0);
+  await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
   await press(ben, 'Go to the Weekly voice room');
   await seatOf(ben, 'Ada').waitFor();
 

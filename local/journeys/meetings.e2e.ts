@@ -54,11 +54,11 @@ test('everybody decides for themselves whom they hear, also the next time, and w
   await choose(ben, 'Ada', 'Mute for me');
   await seatOf(ben, 'Ada').getByRole('img', { name: 'Muted for you' }).waitFor();
   expect(await hear(ben, 'ada')).toBe(0);
-  expect(await hear(dora, 'ada')).toBeGreaterThan(0);
+  await expect.poll(() => hear(dora, 'ada')).toBeGreaterThan(0);
   const own = seatOf(dora, 'Dora').locator('video');
   await choose(dora, 'Dora', 'Hide my picture from myself');
   await own.waitFor({ state: 'detached' });
-  expect(await see(ada, 'dora')).toBeGreaterThan(0);
+  await expect.poll(() => see(ada, 'dora')).toBeGreaterThan(0);
   await choose(dora, 'Dora', 'Show me my picture');
   await own.waitFor();
 

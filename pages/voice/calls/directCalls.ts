@@ -23,6 +23,7 @@ import type { DirectCallRecord } from './directCallRecord.ts';
 import { dmCallService } from './dmCallService.ts';
 import { enterCallRoom } from './enterCallRoom.ts';
 import { groupCalls } from './groupCalls.ts';
+import { tellOwnPart } from './tellOwnPart.ts';
 
 /** The backend ends the ringing after 30 seconds. Without a connection nobody hears of that. */
 const longestMs = 33_000;
@@ -292,6 +293,8 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
         wasInRoom = isThere;
         if (hasGone && session.getSnapshot().roomName) void finish(active.id, 'completed');
       });
+      const findOwn = () => (known() === givenUp ? undefined : known());
+      const leaveTelling = tellOwnPart(session, findOwn, isInRoom);
       // Nobody goes on talking to somebody whom they have just blocked.
       const blocked = use(blockedUserIds);
       const leaveBlocked = blocked.subscribe(() => {
@@ -309,6 +312,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
         window.removeEventListener('online', lookAgain);
         leave();
         leaveSession();
+        leaveTelling();
         leaveBlocked();
         state.set(nothing);
       };

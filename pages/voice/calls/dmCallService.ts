@@ -7,6 +7,14 @@ import { type DirectCallRecord, type DirectCallStatus, readDirectCall } from './
 const refusal = failure('DM_CALL_FAILED', 'The backend refused something about a call.');
 const settleTime = 80;
 
+/** How far somebody is in a call, and what they send there. */
+export interface CallPart {
+  readonly state: 'connecting' | 'connected' | 'reconnecting' | 'disconnected';
+  readonly microphone: boolean;
+  readonly camera: boolean;
+  readonly screen: boolean;
+}
+
 /** Calls between two people: the backend owns them, and decides who may ring whom. */
 export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   const ofCall = (procedure: string, args: object): Promise<ServiceResult<DirectCallRecord>> =>
@@ -42,6 +50,14 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
       ofCall('respond_direct_call', { target_call_id: callId, target_response: response }),
     finishCall: (callId: string, status: DirectCallStatus) =>
       ofCall('finish_direct_call', { target_call_id: callId, target_status: status }),
+    tellPart: (callId: string, { state, microphone, camera, screen }: CallPart) =>
+      ofCall('update_direct_call_participant', {
+        target_call_id: callId,
+        target_state: state,
+        target_microphone_enabled: microphone,
+        target_camera_enabled: camera,
+        target_screen_share_enabled: screen,
+      }),
     /** From one's own history alone. */
     hide: (callId: string): Promise<ServiceResult> =>
       ask(getClient, client => client.rpc('hide_direct_call', { target_call_id: callId }), refusal),

@@ -206,6 +206,35 @@ export const respond_direct_call = rpc(
   },
 );
 
+const flag = bool.null;
+/** How far somebody is, and what they send. Nothing of that changes after the end. */
+export const update_direct_call_participant = rpc(
+  {
+    target_call_id: uuid,
+    target_state: oneOf('connecting', 'connected', 'reconnecting', 'disconnected', 'left'),
+    target_microphone_enabled: flag,
+    target_camera_enabled: flag,
+    target_screen_share_enabled: flag,
+  },
+  (ctx, { target_call_id: call_id, target_state: final_status, ...sent }) => {
+    const { db, me } = ctx;
+    const call = requireCall(ctx, call_id);
+    const own = db(dm_call_participants).find({ call_id, user_id: me })!;
+    if (!isLive(call)) return describe(db, call);
+    const times = {
+      joined_at: own.joined_at ?? (final_status === 'connected' ? currentTime() : null),
+      left_at: final_status === 'left' ? currentTime() : null,
+    };
+    const flags = {
+      microphone_enabled: sent.target_microphone_enabled ?? own.microphone_enabled,
+      camera_enabled: sent.target_camera_enabled ?? own.camera_enabled,
+      screen_share_enabled: sent.target_screen_share_enabled ?? own.screen_share_enabled,
+    };
+    db(dm_call_participants).update({ call_id, user_id: me }, { final_status, ...times, ...flags });
+    return describe(db, call);
+  },
+);
+
 /** Whoever called ends it while it rings, either of them afterwards. Everything else changes nothing. */
 export const finish_direct_call = rpc({ target_call_id: uuid, target_status: statuses }, (ctx, args) => {
   const { db, me } = ctx;

@@ -81,10 +81,12 @@ test('what was written without a connection arrives once and in order, also afte
   await expect.poll(async () => (await said()).at(-3)).toBe('This message was deleted.');
 });
 
-test('a spoken message is heard before it goes, and by the other as soon as it has', async () => {
+test('a spoken message waits while one looks elsewhere, and is heard before it goes and by the other', async () => {
   await ada.page.getByRole('button', { name: 'Record a voice message' }).click();
   await ada.page.getByText('0:02', { exact: true }).waitFor();
-  await ada.page.getByRole('button', { name: 'Stop recording' }).click();
+  await enterChannel(ada);
+  await openMessages(ada);
+  await chat(ada, 'Ben').click();
   const length = (sound: HTMLMediaElement) => (Number.isFinite(sound.duration) ? Math.round(sound.duration) : 0);
   await expect.poll(() => ada.page.getByLabel('voice-message.webm').first().evaluate(length)).toBeGreaterThan(1);
   await ada.page.getByRole('button', { name: 'Send', exact: true }).click();

@@ -69,6 +69,23 @@ test('every channel keeps its own text, also when it is left while a message is 
   expect([field().value, draftOf(general.id), draftOf(news.id)]).toEqual(['for news', undefined, 'for news']);
 });
 
+test('files wait in the channel for which they were chosen, and whoever looks elsewhere sees that', async () => {
+  const { change, onSendMessage, shell } = open();
+  const { subscribe, hasDraft } = shell.use(messageDraftService);
+  const heard: boolean[] = [];
+  subscribe(() => heard.push(hasDraft({ communityId: small.community, channelId: general.id })));
+  const hill = new File(['x'], 'hill.png', { type: 'image/png' });
+  fireEvent.paste(field(), { clipboardData: { files: [hill] } });
+  change({ channel: news });
+  press('Enter');
+  expect(onSendMessage.mock.calls.flatMap(([{ files }]) => files)).toEqual([]);
+  expect(heard.at(-1)).toBe(true);
+  change({ channel: general });
+  press('Enter');
+  expect(onSendMessage.mock.lastCall![0].files).toMatchObject([{ file: hill }]);
+  await waitFor(() => expect(heard.at(-1)).toBe(false));
+});
+
 test('a text stays until it is taken, and what was written meanwhile stays anyway', async () => {
   const { onSendMessage } = open();
   onSendMessage.mockReturnValueOnce(false);
@@ -211,7 +228,7 @@ test('leaves Enter to those who still choose a character with it, and to new lin
   type('にほん');
   press('Enter', { isComposing: true });
   press('Enter', { shiftKey: true });
-  expect(onSendMessage).not.toHaveBeenCalled();
+  expect(onSendMessage.mock.calls.flatMap(([{ files }]) => files)).toEqual([]);
 });
 
 test('an answer names whom it answers, and a public audience goes with one message only', async () => {

@@ -76,12 +76,6 @@ function ChannelComposer(props: MessageComposerProps) {
     lastAnswered.current = replyToMessage;
   }, [replyToMessage]);
   useStrayKeys(field);
-  const { onFilesChange } = props;
-  const { length: fileCount } = message.files;
-  useEffect(() => {
-    onFilesChange?.(fileCount);
-    return () => onFilesChange?.(0);
-  }, [onFilesChange, fileCount]);
   // The preview of a link may wait until the key is on the screen.
   const shownText = useDeferredValue(text);
 

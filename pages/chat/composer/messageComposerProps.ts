@@ -41,10 +41,8 @@ export interface MessageComposerProps {
   placeholder?: string | undefined;
   /** Where there is no draft yet. */
   initialBody?: string | undefined;
-  /** What is written belongs to this, and goes along into another channel. */
+  /** What is written and attached belongs to this, and goes along into another channel. */
   draftPlace?: DraftPlace | undefined;
-  /** Hears how many files wait for the message: they belong to their channel. */
-  onFilesChange?: ((count: number) => void) | undefined;
   /** Whom the writer can choose as soon as they have typed "@". */
   listNearbyPeople?: (() => readonly MentionCandidate[]) | undefined;
   mentionSurface?: MentionSurface | undefined;

@@ -39,7 +39,6 @@ export function HomePostComposer({ about, onClose }: HomePostComposerProps) {
   const [chosenId, setChosenId] = useState(
     () => use(messageDraftService).getDraft({ postAbout: subject })?.meantFor?.communityId,
   );
-  const [fileCount, setFileCount] = useState(0);
   const [isSending, setSending] = useState(false);
   const community = places.find(({ id }) => id === chosenId) ?? favourite;
   return (
@@ -48,19 +47,17 @@ export function HomePostComposer({ about, onClose }: HomePostComposerProps) {
         <PostForm
           key={community.id}
           community={community}
-          isFixed={isSending || fileCount > 0}
+          isSending={isSending}
           communityChoice={
             <Select
               options={places.map(({ id: value, name: label }) => ({ value, label }))}
               value={community.id}
               onChange={setChosenId}
-              disabled={isSending || fileCount > 0}
+              disabled={isSending}
             />
           }
-          hint={fileCount > 0 ? t('home.post.filesStay') : undefined}
           about={about}
           subject={subject}
-          onFilesChange={setFileCount}
           onSend={setSending}
           onClose={onClose}
         />
@@ -76,24 +73,11 @@ interface PostFormProps extends HomePostComposerProps {
   subject: string;
   community: WorkspaceCommunity;
   communityChoice: ReactNode;
-  /** Files belong to the channel for which they were added. */
-  isFixed: boolean;
-  hint: string | undefined;
-  onFilesChange(count: number): void;
+  isSending: boolean;
   onSend(isSending: boolean): void;
 }
 
-function PostForm({
-  community,
-  communityChoice,
-  isFixed,
-  hint,
-  about,
-  subject,
-  onClose,
-  onSend,
-  ...rest
-}: PostFormProps) {
+function PostForm({ community, communityChoice, isSending, about, subject, onClose, onSend }: PostFormProps) {
   const { t } = useTranslation('feed');
   const shell = useShell();
   const { use, userId } = shell;
@@ -126,9 +110,7 @@ function PostForm({
   return (
     <>
       <div className="feed-post-place">
-        <Field label={t('home.post.community')} hint={hint}>
-          {communityChoice}
-        </Field>
+        <Field label={t('home.post.community')}>{communityChoice}</Field>
         <Field label={t('home.post.channel')}>
           <Select
             options={channels.map(({ id: value, name: label, type }) => {
@@ -136,7 +118,7 @@ function PostForm({
             })}
             value={channel?.id ?? null}
             onChange={setChosenId}
-            disabled={isFixed || !channel}
+            disabled={isSending || !channel}
           />
         </Field>
       </div>
@@ -155,7 +137,6 @@ function PostForm({
           onCancelReply={nothing}
           onTypingStart={nothing}
           onTypingStop={nothing}
-          {...rest}
         />
       )}
       {!channel && structureStatus === 'loading' && <Skeleton rows={2} />}

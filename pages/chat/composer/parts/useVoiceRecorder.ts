@@ -15,7 +15,7 @@ const kinds = [
 /** After this time a recording ends by itself, and is kept: a longer one would be refused. */
 const longest = 15 * 60_000;
 
-/** Records what somebody says into one file. Going away ends it without a file, and always lets go of the microphone. */
+/** Records what somebody says into one file. Whoever goes away keeps what they have said, and the microphone is let go. */
 export function useVoiceRecorder(needs: VoiceRecorderNeeds) {
   const [startedAt, setStartedAt] = useState<number>();
   const running = useRef<{ recorder?: MediaRecorder; isWanted: boolean }>(undefined);
@@ -25,8 +25,9 @@ export function useVoiceRecorder(needs: VoiceRecorderNeeds) {
   });
   useEffect(
     () => () => {
-      if (running.current) running.current.isWanted = false;
-      running.current?.recorder?.stop();
+      const { current: own } = running;
+      if (own?.recorder) own.recorder.stop();
+      else if (own) own.isWanted = false;
     },
     [],
   );
@@ -47,8 +48,7 @@ export function useVoiceRecorder(needs: VoiceRecorderNeeds) {
       // Without slices the file knows its own length.
       recorder.ondataavailable = ({ data }) => {
         const name = `voice-message.${extension}`;
-        if (own.isWanted && data.size)
-          latest.current.onRecorded(new File([data], name, { type: mimeType.split(';')[0]! }));
+        if (data.size) latest.current.onRecorded(new File([data], name, { type: mimeType.split(';')[0]! }));
       };
       recorder.onstop = () => {
         clearTimeout(limit);

@@ -12,11 +12,12 @@ import { useStagedFiles } from './useStagedFiles.ts';
 /** What somebody is putting together for a channel, until it is sent. */
 export function useChannelMessage(props: MessageComposerProps) {
   const { communityId, channel, replyToMessage, allowInlineLinks } = props;
-  const place =
+  const conversation =
     communityId === undefined ? { directConversationId: channel.id } : { communityId, channelId: channel.id };
-  const draft = useDraftText(props.draftPlace ?? place, props.initialBody);
+  const { draftPlace: place = conversation } = props;
+  const draft = useDraftText(place, props.initialBody);
   const { text } = draft;
-  const { files, ...staging } = useStagedFiles(props.fileRules, communityId === undefined);
+  const { files, ...staging } = useStagedFiles(place, props.fileRules);
   const typing = useTypingSignal({ onStart: props.onTypingStart, onStop: props.onTypingStop });
   const [isSending, setSending] = useState(false);
   const [audience, setAudience] = useState<FeedAudience>('community');

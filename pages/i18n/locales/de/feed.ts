@@ -101,7 +101,6 @@ export const feed = {
   'home.liveNowTitle': 'Jetzt live',
   'home.post.channel': 'Kanal',
   'home.post.community': 'Community',
-  'home.post.filesStay': 'Bilder gehören zu ihrem Kanal. Entferne sie, um einen anderen zu wählen.',
   'home.post.loadFailed': 'Die Kanalberechtigungen konnten nicht geladen werden. Versuch es noch einmal.',
   'home.post.noCommunities': 'Tritt erst einer Community bei oder erstell eine eigene.',
   'home.post.sent': 'Dein Beitrag ist veröffentlicht.',

@@ -95,7 +95,6 @@ export const feed = {
   'home.liveNowTitle': 'Live now',
   'home.post.channel': 'Channel',
   'home.post.community': 'Community',
-  'home.post.filesStay': 'Pictures belong to their channel. Remove them to choose another one.',
   'home.post.loadFailed': 'Channel permissions could not be loaded. Please retry.',
   'home.post.noCommunities': 'Join a community or create your own before publishing.',
   'home.post.sent': 'Your post is published.',

@@ -98,7 +98,6 @@ export const feed = {
   'home.liveNowTitle': 'En directo',
   'home.post.channel': 'Canal',
   'home.post.community': 'Comunidad',
-  'home.post.filesStay': 'Las imágenes pertenecen a su canal. Quítalas para elegir otro.',
   'home.post.loadFailed': 'No se pudieron cargar los permisos del canal. Inténtalo de nuevo.',
   'home.post.noCommunities': 'Únete a una comunidad o crea la tuya antes de publicar.',
   'home.post.sent': 'Ya está publicado.',

@@ -101,7 +101,6 @@ export const feed = {
   'home.liveNowTitle': 'En direct',
   'home.post.channel': 'Canal',
   'home.post.community': 'Communauté',
-  'home.post.filesStay': 'Les images appartiennent à leur canal. Retire-les pour en choisir un autre.',
   'home.post.loadFailed': 'Impossible de charger les autorisations du canal. Réessaie.',
   'home.post.noCommunities': 'Pour publier, rejoins une communauté ou crée la tienne.',
   'home.post.sent': 'Ta publication est en ligne.',

@@ -98,7 +98,6 @@ export const feed = {
   'home.liveNowTitle': 'In diretta ora',
   'home.post.channel': 'Canale',
   'home.post.community': 'Community',
-  'home.post.filesStay': 'Le immagini appartengono al loro canale. Rimuovile per sceglierne un altro.',
   'home.post.loadFailed': 'Non riusciamo a caricare i permessi dei canali. Riprova.',
   'home.post.noCommunities': 'Per pubblicare, unisciti a una community o creane una.',
   'home.post.sent': 'Il tuo post è pubblicato.',

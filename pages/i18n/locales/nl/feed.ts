@@ -98,7 +98,6 @@ export const feed = {
   'home.liveNowTitle': 'Nu live',
   'home.post.channel': 'Kanaal',
   'home.post.community': 'Community',
-  'home.post.filesStay': 'Afbeeldingen horen bij hun kanaal. Verwijder ze om een ander te kiezen.',
   'home.post.loadFailed': 'Je rechten in de kanalen konden niet worden geladen. Probeer het opnieuw.',
   'home.post.noCommunities': 'Word lid van een community of maak er zelf een voordat je iets plaatst.',
   'home.post.sent': 'Je post is geplaatst.',

@@ -143,7 +143,6 @@ export const feed = {
   'home.liveNowTitle': 'Teraz na żywo',
   'home.post.channel': 'Kanał',
   'home.post.community': 'Społeczność',
-  'home.post.filesStay': 'Obrazy są przypisane do kanału. Usuń je, aby wybrać inny.',
   'home.post.loadFailed': 'Nie udało się wczytać uprawnień kanału. Spróbuj ponownie.',
   'home.post.noCommunities': 'Zanim coś opublikujesz, dołącz do społeczności albo załóż własną.',
   'home.post.sent': 'Post opublikowany.',

@@ -98,7 +98,6 @@ export const feed = {
   'home.liveNowTitle': 'Em direto',
   'home.post.channel': 'Canal',
   'home.post.community': 'Comunidade',
-  'home.post.filesStay': 'As imagens ficam no canal que escolheste. Remove-as para escolheres outro.',
   'home.post.loadFailed': 'Não foi possível carregar as permissões do canal. Tenta outra vez.',
   'home.post.noCommunities': 'Entra numa comunidade ou cria a tua antes de publicares.',
   'home.post.sent': 'A tua publicação já está no ar.',

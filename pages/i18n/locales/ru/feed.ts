@@ -143,7 +143,6 @@ export const feed = {
   'home.liveNowTitle': 'Сейчас в эфире',
   'home.post.channel': 'Канал',
   'home.post.community': 'Сообщество',
-  'home.post.filesStay': 'Изображения привязаны к своему каналу. Убери их, чтобы выбрать другой.',
   'home.post.loadFailed': 'Не получилось загрузить права на каналы. Попробуй ещё раз.',
   'home.post.noCommunities': 'Чтобы публиковать, вступи в сообщество или создай своё.',
   'home.post.sent': 'Пост опубликован.',

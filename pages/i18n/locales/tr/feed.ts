@@ -98,7 +98,6 @@ export const feed = {
   'home.liveNowTitle': 'Şimdi canlı',
   'home.post.channel': 'Kanal',
   'home.post.community': 'Topluluk',
-  'home.post.filesStay': 'Görseller kendi kanalına aittir. Başka bir kanal seçmek için önce onları kaldır.',
   'home.post.loadFailed': 'Kanal yetkileri yüklenemedi. Tekrar dene.',
   'home.post.noCommunities': 'Paylaşmadan önce bir topluluğa katıl ya da kendininkini oluştur.',
   'home.post.sent': 'Gönderin yayınlandı.',

@@ -7,8 +7,11 @@ import { freeScreen } from './screens.ts';
 import { endSession, type MeetingSession, mediaRoomOf, meeting_sessions } from './sessions.ts';
 import { meeting_waiting_entries } from './waiting.ts';
 
-/** For those who got a credential and never came, for whoever may come back, and for a room that all have left. */
-const patienceMs = 60_000;
+/**
+ * For those who got a credential and never came, for whoever may come back, and for a room that all have left. Windows try
+ * to come back by themselves for almost as long.
+ */
+const patienceMs = 120_000;
 /** People look at themselves for a while before they come in. */
 const longestLookMs = 3_600_000;
 const isOlder = (time: string, than = patienceMs) => Date.parse(time) < Date.now() - than;
@@ -38,8 +41,9 @@ function followPerson({ db }: Services, person: MeetingParticipant, isThere: boo
 function followSession(services: Services, session: MeetingSession): void {
   const { db, mediaServer } = services;
   const guests = new Set(mediaServer?.listGuests(mediaRoomOf(session)).map(({ identity }) => identity));
-  const people = db(meeting_session_participants).where({ session_id: session.id });
-  for (const person of people) followPerson(services, person, guests.has(person.user_id));
+  const everybody = () => db(meeting_session_participants).where({ session_id: session.id });
+  for (const person of everybody()) followPerson(services, person, guests.has(person.user_id));
+  const people = everybody();
   const isAwaited = db(meeting_waiting_entries).has({ session_id: session.id, status: 'waiting' });
   const isQuiet = isOlder(session.started_at) && people.every(({ updated_at }) => isOlder(updated_at));
   if (guests.size > 0 || isAwaited || !isQuiet) return;

@@ -27,7 +27,7 @@ export interface CreatorPlan {
   readonly helped?: { readonly title: string; readonly daysAgo: number; readonly people: number };
   readonly next?: {
     readonly title: string;
-    readonly category: Category;
+    readonly category: 'education' | 'social';
     readonly language: string;
     readonly inDays: number;
     readonly at: string;
@@ -54,7 +54,7 @@ export const creators: readonly CreatorPlan[] = [
       ...{ tags: ['müzik', 'canlı'], picture: 'concert', minutesAgo: 25, viewers: 121 },
     },
     next: {
-      ...{ title: 'İstek parçalar, tek gitar', category: 'chat', language: 'tr', inDays: 3, at: '21:00' },
+      ...{ title: 'İstek parçalar, tek gitar', category: 'social', language: 'tr', inDays: 3, at: '21:00' },
     },
   },
   {
@@ -77,7 +77,7 @@ export const creators: readonly CreatorPlan[] = [
       ...{ picture: 'studio', minutesAgo: 95, viewers: 104 },
     },
     next: {
-      ...{ title: 'Night studio, the quiet edition', category: 'chat', language: 'en', inDays: 1, at: '23:00' },
+      ...{ title: 'Night studio, the quiet edition', category: 'social', language: 'en', inDays: 1, at: '23:00' },
     },
   },
   {
@@ -158,13 +158,13 @@ export const creators: readonly CreatorPlan[] = [
     who: 'pavel',
     bio: 'Винил и контрабас.',
     categories: ['chat', 'watch_together'],
-    next: { title: 'Ночной эфир с винилом', category: 'watch_together', language: 'ru', inDays: 6, at: '23:00' },
+    next: { title: 'Ночной эфир с винилом', category: 'social', language: 'ru', inDays: 6, at: '23:00' },
   },
   {
     who: 'ines',
     bio: 'Radio, every evening.',
     categories: ['chat'],
-    next: { title: 'Canciones para fregar los platos', category: 'chat', language: 'es', inDays: 2, at: '20:00' },
+    next: { title: 'Canciones para fregar los platos', category: 'social', language: 'es', inDays: 2, at: '20:00' },
   },
 ];
 

@@ -2,6 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { notify } from '../notifications/notifications.ts';
 import { nameOf } from '../people/profiles.ts';
 import { user_follows } from '../people/relations.ts';
+import { wantsNews } from './broadcasterChannel.ts';
 import { community_live_screen_sessions, type LiveShare, mayWatch } from './shares.ts';
 
 /** Whoever shows one screen after another is announced once. */
@@ -17,7 +18,7 @@ export function announceStream(db: Database, share: LiveShare): void {
   if (known.some(other => other.id !== id && isRecent(other))) return;
   const name = nameOf(db, broadcaster);
   for (const { follower_id } of db(user_follows).where({ followed_id: broadcaster })) {
-    if (!mayWatch(db, share, follower_id)) continue;
+    if (!mayWatch(db, share, follower_id) || !wantsNews(db, share, follower_id)) continue;
     notify(db, {
       ...{ recipient_id: follower_id, actor_id: broadcaster, community_id, channel_id },
       ...{ notification_type: 'followed_user_live', category: 'system', title: name, preview: stream_title },

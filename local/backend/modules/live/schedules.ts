@@ -1,32 +1,55 @@
 import type { Database } from '../../core/database.ts';
 import { every, rpc } from '../../core/module.ts';
-import { bool, currentTime, fail, id, int, list, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { bool, currentTime, fail, id, int, list, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { isMember } from '../communities/communities.ts';
 import { notify } from '../notifications/notifications.ts';
+import { mayViewProfile } from '../people/privacy.ts';
 import { profiles } from '../people/profiles.ts';
-import { areApart } from '../people/relations.ts';
-import { publisher_badges } from './publishers.ts';
-import { shareCategory } from './shares.ts';
+import { user_follows } from '../people/relations.ts';
+import { isPublisher, publisher_badges } from './publishers.ts';
+import type { LiveShare } from './shares.ts';
 
-/** Streams that publishers have planned. */
+export const scheduleCategory = oneOf('livestream', 'gaming', 'education', 'social', 'workshop', 'general');
+export const scheduleVisibility = oneOf('public', 'followers', 'community_only', 'private');
+
+/** Streams that people have planned. */
 export const publisher_stream_schedules = table(
   {
     id,
     owner_user_id: uuid.refs('profiles', 'cascade'),
     title: text,
-    category: shareCategory.default('other'),
+    description: text.default(''),
+    category: scheduleCategory.default('livestream'),
     language_code: text.null,
     tags: list(text).default(() => []),
     status: oneOf('scheduled', 'live', 'ended', 'cancelled').default('scheduled'),
     scheduled_start_at: time,
+    ends_at: time.null,
     timezone: text.default('UTC'),
-    visibility: oneOf('public', 'private').default('public'),
+    visibility: scheduleVisibility.default('public'),
     stream_type: text.default('screen_share'),
+    /** Where it takes place, unless it is somebody's own. */
+    community_id: uuid.null.refs('communities', 'set null'),
+    channel_id: uuid.null.refs('channels', 'set null'),
+    /** The stream that came of it. */
+    live_session_id: uuid.null.refs('community_live_screen_sessions', 'set null'),
   },
-  {
-    read: (schedule, who) =>
-      schedule.owner_user_id === who.uid || (who.uid !== null && schedule.visibility === 'public'),
-  },
+  { read: (schedule, who, db): boolean => who.uid !== null && maySee(db, schedule, who.uid) },
 );
+export type Schedule = Row<typeof publisher_stream_schedules>;
+
+/** Nobody learns more of what somebody plans than of the person. */
+export function maySee(db: Database, schedule: Schedule, user: string): boolean {
+  const { owner_user_id: owner, visibility, community_id } = schedule;
+  if (owner === user) return true;
+  if (!mayViewProfile(db, owner, user)) return false;
+  if (visibility === 'followers') return isFollower(db, user, owner);
+  if (visibility === 'community_only') return community_id !== null && isMember(db, community_id, user);
+  return visibility === 'public';
+}
+
+const isFollower = (db: Database, follower_id: string, followed_id: string) =>
+  db(user_follows).has({ follower_id, followed_id });
 
 export const publisher_stream_schedule_reminders = table({
   schedule_id: uuid.pk.refs('publisher_stream_schedules', 'cascade'),
@@ -36,21 +59,44 @@ export const publisher_stream_schedule_reminders = table({
   delivery_status: oneOf('pending', 'delivered', 'cancelled'),
 });
 
+/** Whoever goes live around the time for which they have planned a stream begins that one. */
+const nearby = 60 * 60_000;
+
+export function beginPlanned(db: Database, { id, broadcaster_user_id, community_id }: LiveShare): void {
+  const distance = ({ scheduled_start_at }: Schedule) => Math.abs(Date.parse(scheduled_start_at) - Date.now());
+  const [next] = db(publisher_stream_schedules)
+    .where({ owner_user_id: broadcaster_user_id })
+    // One that has begun goes on with their next screen.
+    .filter(({ status }) => status === 'scheduled' || status === 'live')
+    .filter(plan => distance(plan) < nearby && [null, community_id].includes(plan.community_id))
+    .sort((one, other) => distance(one) - distance(other));
+  if (next) db(publisher_stream_schedules).update({ id: next.id }, { status: 'live', live_session_id: id });
+}
+
 const listUpcoming = (db: Database, me: string) =>
   db(publisher_stream_schedules)
-    .where({ status: 'scheduled', visibility: 'public' })
-    .filter(({ scheduled_start_at, owner_user_id }) => {
-      return scheduled_start_at > currentTime() && !areApart(db, owner_user_id, me);
-    })
+    .where({ status: 'scheduled' })
+    .filter(schedule => schedule.scheduled_start_at > currentTime() && maySee(db, schedule, me))
     .sort((one, other) => (one.scheduled_start_at < other.scheduled_start_at ? -1 : 1));
 
+/** Streams have fewer kinds than plans. */
+const liveCategory: Partial<Record<Schedule['category'], LiveShare['category']>> = {
+  gaming: 'game',
+  social: 'chat',
+  education: 'education',
+  workshop: 'education',
+};
+
+/** What publishers plan, and whoever the reader follows. */
 export const list_upcoming_publisher_schedules = rpc({ p_limit: int }, ({ db, me }, { p_limit }) =>
   listUpcoming(db, me)
+    .filter(({ owner_user_id: owner }) => isPublisher(db, owner) || isFollower(db, me, owner))
     .slice(0, p_limit)
     .map(({ owner_user_id, ...schedule }) => {
       const profile = db(profiles).get(owner_user_id);
       return {
         ...schedule,
+        category: liveCategory[schedule.category] ?? 'other',
         publisher_user_id: owner_user_id,
         publisher_display_name: profile?.display_name ?? '',
         publisher_username: profile?.username ?? '',
@@ -82,15 +128,23 @@ export const set_publisher_stream_schedule_reminder = rpc(
   },
 );
 
+/** For a stream that takes place at another time: whoever was reminded already is so again. */
+export function renewReminders(db: Database, schedule_id: string): void {
+  db(publisher_stream_schedule_reminders).update({ schedule_id, enabled: true }, { delivery_status: 'pending' });
+}
+
 export const remindOfStreams = every(1_000, ({ db }) => {
   for (const reminder of db(publisher_stream_schedule_reminders).where({ delivery_status: 'pending' })) {
     const { schedule_id, user_id: recipient_id, minutes_before } = reminder;
-    const { title, owner_user_id, scheduled_start_at } = db(publisher_stream_schedules).get(schedule_id)!;
+    const schedule = db(publisher_stream_schedules).get(schedule_id)!;
+    const { title, owner_user_id, scheduled_start_at } = schedule;
     if (Date.parse(scheduled_start_at) - minutes_before * 60_000 > Date.now()) continue;
+    const isStillOpen = schedule.status === 'scheduled' && maySee(db, schedule, recipient_id);
     db(publisher_stream_schedule_reminders).update(
       { schedule_id, user_id: recipient_id },
-      { delivery_status: 'delivered' },
+      { delivery_status: isStillOpen ? 'delivered' : 'cancelled' },
     );
+    if (!isStillOpen) continue;
     notify(db, {
       ...{ recipient_id, actor_id: owner_user_id, notification_type: 'event_reminder', category: 'event' },
       ...{ title, preview: 'This stream begins soon.', context_kind: 'profile', context_label: '' },

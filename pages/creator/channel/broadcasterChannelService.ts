@@ -1,0 +1,159 @@
+import { ask } from '#core/backend/ask.ts';
+import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
+import {
+  type BroadcasterLiveStatus,
+  isBroadcasterLiveFresh,
+  type LiveRow,
+  toBroadcasterLiveStatus,
+} from './liveStatus.ts';
+import { type LiveBroadcasterNotificationMode, normalizeLiveBroadcasterNotificationMode } from './notificationModes.ts';
+import {
+  type BroadcasterScheduleItem,
+  type LiveScheduleInput,
+  type ScheduleRow,
+  toBroadcasterScheduleItem,
+} from './scheduleItem.ts';
+
+const failures = {
+  live: failure('LIVE_STATUS_FAILED', 'Could not load live status.'),
+  list: failure('LIVE_SCHEDULE_LIST_FAILED', 'Could not load schedule.'),
+  save: failure('LIVE_SCHEDULE_SAVE_FAILED', 'Could not save schedule.'),
+  cancel: failure('LIVE_SCHEDULE_CANCEL_FAILED', 'Could not cancel schedule.'),
+  readMode: failure('LIVE_PREFERENCE_READ_FAILED', 'Could not load notification preference.'),
+  saveMode: failure('LIVE_PREFERENCE_SAVE_FAILED', 'Could not save notification preference.'),
+  signIn: failure('AUTH_REQUIRED', 'Sign in required.'),
+};
+
+/** What a broadcaster's channel shows: whether they are live, what they plan, and of what their viewers want to hear. */
+export function createBroadcasterChannelService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  /** Calls the listener for each change, and when some may have been missed. */
+  function follow(kind: string, table: string, column: string, user: string, listener: () => void): () => void {
+    const client = getClient();
+    if (!client || !user) return () => {};
+    const rows = { event: '*', schema: 'public', table, filter: `${column}=eq.${user}` } as const;
+    return uniqueRealtimeSubscription(
+      client,
+      kind,
+      user,
+      channel => void channel.on('postgres_changes', rows, () => listener()),
+      { onJoined: (_, isReturn) => isReturn && listener() },
+    );
+  }
+
+  return {
+    /** The stream of theirs that this person may watch now, or null. */
+    async getVisibleLiveForBroadcaster(userId: string): Promise<ServiceResult<BroadcasterLiveStatus | null>> {
+      const answer = await ask(
+        getClient,
+        client => client.rpc('get_visible_live_session_for_broadcaster', { target_broadcaster_id: userId }),
+        failures.live,
+        // Nothing is an answer, too.
+        (rows: LiveRow | LiveRow[] | null) => [rows ?? []].flat(),
+      );
+      if (!answer.ok) return answer;
+      const [row] = answer.data;
+      if (!row) return { ok: true, data: null };
+      const live = toBroadcasterLiveStatus(row);
+      if (isBroadcasterLiveFresh(live)) return { ok: true, data: live };
+      // The procedure may answer without the last sign of life, or with an older one.
+      const found = await getClient()!
+        .from('community_live_screen_sessions')
+        .select('last_heartbeat_at')
+        .eq('id', live.sessionId)
+        .maybeSingle();
+      if (found.error) {
+        const code = found.error.code || 'UNKNOWN';
+        loggingService.logWarn('Broadcaster live heartbeat lookup failed', { code }, 'live');
+        return { ok: true, data: null };
+      }
+      const seen = { ...live, lastHeartbeatAt: found.data?.last_heartbeat_at ?? null };
+      return { ok: true, data: isBroadcasterLiveFresh(seen) ? seen : null };
+    },
+
+    /** In the order of the backend, without what this person may not know of. */
+    listVisibleBroadcasterSchedule: (
+      userId: string,
+      limit = 20,
+    ): Promise<ServiceResult<readonly BroadcasterScheduleItem[]>> =>
+      ask(
+        getClient,
+        client =>
+          client.rpc('list_visible_broadcaster_live_schedule', { target_broadcaster_id: userId, target_limit: limit }),
+        failures.list,
+        (rows: unknown) => (Array.isArray(rows) ? rows.map(toBroadcasterScheduleItem) : []),
+      ),
+
+    /** Without an `eventId` it plans another stream. */
+    async upsertOwnLiveSchedule(input: LiveScheduleInput): Promise<ServiceResult<BroadcasterScheduleItem>> {
+      const { eventId, title, description, startsAt, endsAt, timezone, category, visibility } = input;
+      const schedule = {
+        ...{ target_event_id: eventId ?? null, target_title: title, target_description: description ?? '' },
+        ...{ target_starts_at: startsAt, target_ends_at: endsAt ?? null, target_timezone: timezone },
+        ...{ target_category: category ?? 'livestream', target_visibility: visibility ?? 'public' },
+        ...{ target_community_id: input.communityId ?? null, target_channel_id: input.channelId ?? null },
+      };
+      const answer = await ask(
+        getClient,
+        client => client.rpc('upsert_own_live_schedule', schedule),
+        failures.save,
+        (rows: ScheduleRow | ScheduleRow[] | null) => [rows ?? []].flat().map(toBroadcasterScheduleItem)[0],
+      );
+      // Whoever named a community can choose another one.
+      const forbidden = input.communityId ? 'LIVE_SCHEDULE_COMMUNITY_FORBIDDEN' : 'LIVE_SCHEDULE_FORBIDDEN';
+      return renameRefusal(answer, { LIVE_SCHEDULE_FORBIDDEN: forbidden, PERMISSION_DENIED: forbidden });
+    },
+
+    cancelOwnLiveSchedule: async (target_event_id: string): Promise<ServiceResult> =>
+      renameRefusal(
+        await ask(getClient, client => client.rpc('cancel_own_live_schedule', { target_event_id }), failures.cancel),
+        { PERMISSION_DENIED: 'LIVE_SCHEDULE_FORBIDDEN' },
+      ),
+
+    /** Of which streams of theirs this person wants to hear. */
+    async getLiveBroadcasterNotificationMode(userId: string): Promise<ServiceResult<LiveBroadcasterNotificationMode>> {
+      const client = getClient();
+      const viewer = client && (await readOwnId(client));
+      if (client && !viewer) return failures.signIn;
+      return ask(
+        getClient,
+        client =>
+          client
+            .from('live_broadcaster_notification_prefs')
+            .select('mode')
+            .match({ viewer_user_id: viewer, broadcaster_user_id: userId })
+            .maybeSingle(),
+        failures.readMode,
+        (row: { mode: string } | null) => normalizeLiveBroadcasterNotificationMode(row?.mode),
+      );
+    },
+
+    /** Answers what is stored now. */
+    setLiveBroadcasterNotificationMode: (
+      userId: string,
+      mode: LiveBroadcasterNotificationMode,
+    ): Promise<ServiceResult<LiveBroadcasterNotificationMode>> =>
+      ask(
+        getClient,
+        client =>
+          client.rpc('upsert_live_broadcaster_notification_pref', { target_broadcaster_id: userId, target_mode: mode }),
+        failures.saveMode,
+        (rows: { mode?: string } | { mode?: string }[] | null) => {
+          const [row] = [rows ?? []].flat();
+          return row && normalizeLiveBroadcasterNotificationMode(row.mode ?? mode);
+        },
+      ),
+
+    subscribeBroadcasterLiveSession: (userId: string, listener: () => void) =>
+      follow('broadcaster-live', 'community_live_screen_sessions', 'broadcaster_user_id', userId, listener),
+
+    subscribeBroadcasterSchedule: (userId: string, listener: () => void) =>
+      follow('broadcaster-schedule', 'publisher_stream_schedules', 'owner_user_id', userId, listener),
+  };
+}
+
+export type BroadcasterChannelService = ReturnType<typeof createBroadcasterChannelService>;
+
+export const broadcasterChannelService: BroadcasterChannelService = createBroadcasterChannelService(serviceBackend);

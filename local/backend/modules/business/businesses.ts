@@ -1,0 +1,43 @@
+import type { Database } from '../../core/database.ts';
+import { rpc } from '../../core/module.ts';
+import { bool, formed, int, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+
+export const business_profiles = table({
+  organization_id: uuid.pk,
+  slug: formed(/^[a-z\d][a-z\d_-]{0,127}$/).unique,
+  display_name: text,
+  industry: text.null,
+  bio: text.null,
+  description: text.null,
+  /** Two capital letters. */
+  headquarters_country: formed(/^[A-Z]{2}$/).null,
+  founded_year: int.null,
+  website_url: text.null,
+  /** The service has made sure of who is behind it. */
+  is_verified: bool.default(false),
+  public_status: oneOf('draft', 'published', 'suspended').default('draft'),
+  published_at: time.null,
+});
+
+/** Undefined for a business that has no public page, or no longer. */
+export const findPublicBusiness = (db: Database, by: { slug: string } | { organization_id: string }) =>
+  db(business_profiles).find({ ...by, public_status: 'published' });
+
+/** What everybody reads about a business, on its own page and above its products. */
+export const describeBusiness = (business: NonNullable<ReturnType<typeof findPublicBusiness>>) => ({
+  organizationId: business.organization_id,
+  slug: business.slug,
+  displayName: business.display_name,
+  verifiedBusiness: business.is_verified,
+  industry: business.industry,
+  bio: business.bio,
+  description: business.description,
+  headquartersCountry: business.headquarters_country,
+  foundedYear: business.founded_year,
+  websiteUrl: business.website_url,
+});
+
+export const get_public_business_profile_bundle = rpc({ target_slug: text }, ({ db }, { target_slug: slug }) => {
+  const business = findPublicBusiness(db, { slug });
+  return business ? { profile: describeBusiness(business) } : null;
+});

@@ -1,0 +1,120 @@
+import { ask } from '#core/backend/ask.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import {
+  exactRecord,
+  type Field,
+  id,
+  instant,
+  one,
+  type RecordOf,
+  record,
+  type Shape,
+  toMicroseconds,
+} from './fields.ts';
+import { readReply } from './readReply.ts';
+
+/** What may be shown only for a short time: prices change, and businesses take back what they have published. */
+export interface Fresh<Data> {
+  readonly data: Data;
+  /** In milliseconds, by `serverClock`. `useFresh` reads it again in time. */
+  readonly until: number;
+}
+
+/** When the backend looked, and until when what it saw counts. */
+export interface ReadTimes {
+  readonly checkedAt: string;
+  readonly expiresAt: string;
+}
+
+const longestLife = 30_000_000;
+/** For whom, about whom and until when a reply in somebody's name was made. */
+const madeFor = record({
+  schemaVersion: one(1),
+  organizationId: id,
+  subjectId: id,
+  sessionId: id,
+  expiresAt: instant,
+});
+
+const unreadable = failure('INVALID_RESPONSE', 'A reply about businesses could not be used.');
+const expired = failure('READ_EXPIRED', 'A reply about businesses came too late to be shown.');
+const otherSession = failure('SESSION_INVALID', 'A reply about businesses was made for another sign-in.');
+
+/**
+ * Asks about businesses, their products and what people do with them. Refusals have the backend's own code, as with
+ * `ask`. `INVALID_RESPONSE` stands for all that nobody foresaw, an answer that isn't as agreed among it.
+ */
+export function createBusinessCalls({ getClient }: Pick<ServiceBackend, 'getClient'>, now = serverClock.now) {
+  return {
+    /** What everybody may see, signed in or not. Null when there is no such thing, or nobody may see it. */
+    async readPublic<Data>(
+      procedure: string,
+      args: object,
+      source: string,
+      data: Field<Data>,
+    ): Promise<ServiceResult<(Fresh<Data> & ReadTimes) | null>> {
+      const envelope = exactRecord({
+        schemaVersion: one(1),
+        source: one(source),
+        checkedAt: instant,
+        expiresAt: instant,
+        data,
+      });
+      const askedAt = now();
+      const answer = await ask(
+        getClient,
+        client => client.rpc(procedure, args),
+        unreadable,
+        (reply: unknown) => (reply === null ? { found: null } : { found: readReply(envelope, reply) }),
+      );
+      if (!answer.ok) return answer;
+      const { found } = answer.data;
+      if (found === null) return { ok: true, data: null };
+      const life = found ? toMicroseconds(found.expiresAt) - toMicroseconds(found.checkedAt) : 0;
+      if (!found || life <= 0 || life > longestLife) return unreadable;
+      // Counted from the question on, so that no clock has to be right.
+      const until = askedAt + life / 1_000;
+      if (now() >= until) return expired;
+      return { ok: true, data: { data: found.data, checkedAt: found.checkedAt, expiresAt: found.expiresAt, until } };
+    },
+
+    /**
+     * What a business is to the signed-in person, and what they change about that. It is asked in the name of the sign-in
+     * that there is now, and an answer for any other, or about another business, doesn't count.
+     */
+    async callSignedIn<Fields extends Shape>(
+      procedure: string,
+      args: { readonly target_organization_id: string },
+      fields: Fields,
+    ): Promise<ServiceResult<Fresh<RecordOf<Fields>>>> {
+      const answer = await ask(
+        getClient,
+        async client => {
+          const { session } = (await client.auth.getSession()).data;
+          const sessionKey = getAccountSessionKey(session);
+          if (!session || !sessionKey) return { data: null, error: { code: 'AUTH_REQUIRED' } };
+          const call = client.rpc(procedure, args).setHeader('Authorization', `Bearer ${session.access_token}`);
+          const { data, error, status } = await call;
+          return error ? { data: null, error, status } : { data: { reply: data as unknown, sessionKey }, error };
+        },
+        unreadable,
+        ({ reply, sessionKey }) => {
+          const made = readReply(madeFor, reply);
+          const data = made && readReply(record(fields), reply);
+          return made && data && { made, data, sessionKey };
+        },
+      );
+      if (!answer.ok) return answer;
+      const { made, data, sessionKey } = answer.data;
+      if (made.organizationId !== args.target_organization_id.toLowerCase()) return unreadable;
+      const until = Date.parse(made.expiresAt);
+      if (`${made.subjectId}:${made.sessionId}` !== sessionKey.toLowerCase() || until <= now()) return otherSession;
+      return { ok: true, data: { data, until } };
+    },
+  };
+}
+
+export type BusinessCalls = ReturnType<typeof createBusinessCalls>;

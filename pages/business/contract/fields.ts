@@ -1,0 +1,102 @@
+import { isRecord } from '#core/values/isRecord.ts';
+import { isUuid } from '#core/values/isUuid.ts';
+
+/**
+ * Takes one value of a reply as it may be used, and raises for every other. `readReply` turns that into no answer: a
+ * reply that is partly wrong is worth nothing.
+ */
+export type Field<Value> = (value: unknown, path: string) => Value;
+export type ValueOf<Read> = Read extends Field<infer Value> ? Value : never;
+export type Shape = Readonly<Record<string, Field<unknown>>>;
+export type RecordOf<Fields extends Shape> = { readonly [Name in keyof Fields]: ValueOf<Fields[Name]> };
+
+function refuse(path: string, expected: string): never {
+  throw new TypeError(`${path} should be ${expected}`);
+}
+
+export const field =
+  <Value>(expected: string, test: (value: unknown) => value is Value): Field<Value> =>
+  (value, path) =>
+    test(value) ? value : refuse(path, expected);
+
+export const flag = field('true or false', value => typeof value === 'boolean');
+
+/** Exactly one of these words or numbers. */
+export const one = <const Word extends string | number>(...words: readonly Word[]): Field<Word> =>
+  field(words.join(' or '), (value): value is Word => words.includes(value as Word));
+
+export const wholeNumber = (least = 0, most = Number.MAX_SAFE_INTEGER): Field<number> =>
+  field(`a whole number from ${least} on`, (value): value is number => {
+    return Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
+  });
+
+/** In small letters, so that two of them can be compared. */
+export const id: Field<string> = (value, path) => (isUuid(value) ? value.toLowerCase() : refuse(path, 'an id'));
+
+/** A text in a form of its own. */
+export const written = (expected: string, test: (value: string) => boolean): Field<string> =>
+  field(expected, (value): value is string => typeof value === 'string' && test(value));
+
+/** The fingerprint of a state that the backend has published. */
+export const digest = written('a digest', value => /^[\da-f]{64}$/.test(value));
+
+/** May be empty. */
+export const text = (longest: number) => written(`a text of at most ${longest}`, value => value.length <= longest);
+
+/** A name or a title: something to read, in one line. */
+export const label = (longest: number) =>
+  written(`a label of at most ${longest}`, value => isReadable(value, longest, /\p{Cc}/u));
+
+/** Something to read, in as many lines as it takes. */
+export const body = (longest: number) =>
+  written(`lines of at most ${longest}`, value => isReadable(value, longest, /[^\P{Cc}\t\n\r]/u));
+
+const isReadable = (value: string, longest: number, forbidden: RegExp): boolean =>
+  value.trim() !== '' && !forbidden.test(value) && Array.from(value).length <= longest;
+
+const instantForm =
+  /^(\d{4}-\d\d-\d\d)T(?:[01]\d|2[0-3]):[0-5]\d:[0-5]\d(?:\.(\d{1,6}))?(?:Z|[+-](?:[01]\d|2[0-3]):[0-5]\d)$/;
+
+/** A moment, as the backend writes it. */
+export const instant = written('a moment', value => {
+  const day = instantForm.exec(value)?.[1] ?? '';
+  // Days that no month has would otherwise count as days of the next.
+  return !Number.isNaN(Date.parse(day)) && new Date(day).toISOString().startsWith(day);
+});
+
+/** Tells moments apart that lie within one millisecond. Takes what `instant` has let pass. */
+export function toMicroseconds(moment: string): number {
+  const fraction = instantForm.exec(moment)?.[2]?.padEnd(6, '0') ?? '0';
+  return Math.floor(Date.parse(moment) / 1_000) * 1_000_000 + Number(fraction);
+}
+
+/** What the backend leaves out counts as nothing. */
+export const optional =
+  <Value>(read: Field<Value>): Field<Value | null> =>
+  (value, path) =>
+    value === null || value === undefined ? null : read(value, path);
+
+export const list =
+  <Value>(read: Field<Value>, most: number): Field<readonly Value[]> =>
+  (value, path) =>
+    Array.isArray(value) && value.length <= most
+      ? value.map((item, index) => read(item, `${path}[${index}]`))
+      : refuse(path, `a list of at most ${most}`);
+
+/** Keeps the named fields. The backend may say more, which nobody here relies on. */
+export const record =
+  <Fields extends Shape>(fields: Fields): Field<RecordOf<Fields>> =>
+  (value, path) => {
+    if (!isRecord(value)) return refuse(path, 'a record');
+    const entries = Object.entries(fields).map(([name, read]) => [name, read(value[name], `${path}.${name}`)]);
+    return Object.fromEntries(entries) as RecordOf<Fields>;
+  };
+
+/** For records in which one field more would change what the others mean. */
+export const exactRecord =
+  <Fields extends Shape>(fields: Fields): Field<RecordOf<Fields>> =>
+  (value, path) => {
+    const names = Object.keys(fields);
+    if (!isRecord(value) || Object.keys(value).length !== names.length) return refuse(path, `just ${names.join(', ')}`);
+    return record(fields)(value, path);
+  };

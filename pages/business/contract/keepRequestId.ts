@@ -1,0 +1,22 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+
+/** After these nobody knows whether the backend did it. */
+const uncertain = new Set(['NETWORK', 'INVALID_RESPONSE', 'READ_EXPIRED']);
+
+/**
+ * Gives each change the id by which the backend knows it again. Whoever tries the same once more after an unclear end
+ * sends the same id, so that it is done only once.
+ */
+export function keepRequestId() {
+  let unclear: { readonly wish: string; readonly id: string } | undefined;
+  /** `wish` says all that the change is about. */
+  return async <Data>(
+    wish: string,
+    change: (requestId: string) => Promise<ServiceResult<Data>>,
+  ): Promise<ServiceResult<Data>> => {
+    const attempt = unclear?.wish === wish ? unclear : { wish, id: crypto.randomUUID() };
+    const answer = await change(attempt.id);
+    unclear = !answer.ok && uncertain.has(answer.error.code) ? attempt : undefined;
+    return answer;
+  };
+}

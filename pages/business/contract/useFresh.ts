@@ -1,0 +1,42 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { serverClock } from '#core/backend/serverClock.ts';
+import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { Fresh } from './businessCalls.ts';
+
+/** In milliseconds before the end: the next answer should be there by then. */
+const lead = 5_000;
+const longestDelay = 2 ** 31 - 1;
+
+const waitUntil = (time: number) => Math.min(Math.max(time - serverClock.now(), 1_000), longestDelay);
+
+/**
+ * Reads for a view what counts only for a while, and again in time, as long as somebody looks. What is too old and can't
+ * be read again is no longer shown. `WhenLoaded` draws it.
+ */
+export function useFresh<Read extends Fresh<unknown> | null>(
+  key: string | undefined,
+  load: () => Promise<ServiceResult<Read>>,
+): Loaded<Read> {
+  const loaded = useLoaded(key, load);
+  const { reload } = loaded;
+  const until = loaded.state === 'there' ? loaded.data?.until : undefined;
+  const [over, setOver] = useState<number>();
+
+  const renew = useEffectEvent(() => {
+    if (!document.hidden && until !== undefined && serverClock.now() >= until - lead) reload();
+  });
+  useEffect(() => {
+    if (until === undefined) return;
+    const timers = [setTimeout(renew, waitUntil(until - lead)), setTimeout(setOver, waitUntil(until), until)];
+    document.addEventListener('visibilitychange', renew);
+    return () => {
+      for (const timer of timers) clearTimeout(timer);
+      document.removeEventListener('visibilitychange', renew);
+    };
+  }, [until]);
+
+  if (loaded.state !== 'there' || !loaded.error || over !== until) return loaded;
+  const { error, update } = loaded;
+  return { state: 'failed', error, reload, update };
+}

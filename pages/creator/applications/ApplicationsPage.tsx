@@ -1,3 +1,4 @@
+import { isOffered } from '#core/flags/isOffered.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -5,7 +6,9 @@ import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
 import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
-import { nameStatus, type ProgramApplication, programApplications } from './programApplications.ts';
+import { nameStatus } from '../programme/nameStatus.ts';
+import { CreatorProgramRow } from './CreatorProgramRow.tsx';
+import { type ProgramApplication, programApplications } from './programApplications.ts';
 
 const { origin } = accountCenterLinks;
 const addressOf = {
@@ -13,23 +16,14 @@ const addressOf = {
   other: (id: string) => `${origin}/account/programs/applications/${encodeURIComponent(id)}?source=desktop`,
 };
 
-/** Where the person stands with each program. What they do about it happens on the account site. */
+/** Where the person stands with each program. All but the creators’ live on the account site. */
 export function ApplicationsPage() {
-  const { t } = useSettingsTranslation();
   const { userId } = useShell();
-  const creator = useLoaded(userId, programApplications.creator);
   const business = useLoaded(userId, programApplications.business);
   const other = useLoaded(userId, programApplications.other);
   return (
     <section id="settings-applications">
-      {/* Nobody can apply here yet, but some have elsewhere. */}
-      {creator.state === 'there' && creator.data[0] && (
-        <SettingRow
-          label={t('applications.creator')}
-          hint={t(`applications.${nameStatus(creator.data[0].status)}`)}
-          control={null}
-        />
-      )}
+      {isOffered('enablePublisherApplication') && <CreatorProgramRow />}
       <ProgramRows program="business" applications={business} start={accountCenterLinks.businessApply} />
       <ProgramRows program="other" applications={other} start={`${origin}/account/programs?source=desktop`} />
     </section>

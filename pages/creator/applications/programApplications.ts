@@ -23,36 +23,8 @@ function readApplications(reply: unknown): ProgramApplication[] | undefined {
 const list = (procedure: string, args = {}): Promise<ServiceResult<ProgramApplication[]>> =>
   ask(serviceBackend.getClient, client => client.rpc(procedure, args), readFailed, readApplications);
 
-/** How the person's applications stand. They are written and answered on the account site. */
+/** How the person's other applications stand. They are written and answered on the account site. */
 export const programApplications = {
-  /** The current one first. */
-  creator: () => list('get_own_publisher_applications'),
   business: () => list('list_my_business_application_statuses'),
   other: () => list('list_my_program_applications', { target_after_id: null, target_limit: 20 }),
 };
-
-const groups = {
-  draft: ['draft'],
-  approved: ['active', 'approved'],
-  review: [
-    ...['submitted', 'pending', 'under_review', 'in_review', 'negotiating', 'contract_review'],
-    'accepted_pending_activation',
-  ],
-  action: [
-    ...['requires_information', 'needs_more_info', 'identity_verification_required', 'information_requested'],
-    ...[
-      'offer_sent',
-      'additional_information_required',
-      'terms_agreed',
-      'identity_verification',
-      'awaiting_acceptance',
-    ],
-  ],
-  closed: ['rejected', 'withdrawn', 'revoked', 'suspended', 'expired'],
-} as const;
-
-/** What a status means to the person. */
-export function nameStatus(status: string): keyof typeof groups | 'unknown' {
-  const names = Object.keys(groups) as (keyof typeof groups)[];
-  return names.find(name => (groups[name] as readonly string[]).includes(status)) ?? 'unknown';
-}

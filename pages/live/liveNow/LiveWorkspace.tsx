@@ -1,5 +1,7 @@
 import { useEffect, useState } from 'react';
+import { isOffered } from '#core/flags/isOffered.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { ProgramCard } from '#creator/programme/ProgramCard.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { followMedia } from '#ui/layout/followMedia.ts';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
@@ -34,6 +36,7 @@ export function LiveWorkspace() {
     <div className="live-now-soon">
       <UpcomingStreams />
       <CreatorsToFollow onShowAll={() => setDiscovering(true)} />
+      {isOffered('enablePublisherApplication') && <ProgramCard />}
     </div>
   );
   if (isDiscovering) {

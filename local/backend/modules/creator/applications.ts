@@ -6,17 +6,15 @@ import { id, int, now, oneOf, table, text, uuid } from '../../core/schema.ts';
 export const program_applications = table({
   id,
   user_id: uuid.refs('profiles', 'cascade'),
-  program: oneOf('creator', 'business', 'partnership'),
+  program: oneOf('business', 'partnership'),
   status: text,
   created_at: now,
 });
 
-const listOwn = (db: Database, user_id: string, program: 'creator' | 'business' | 'partnership') =>
+const listOwn = (db: Database, user_id: string, program: 'business' | 'partnership') =>
   db(program_applications)
     .where({ user_id, program })
     .map(({ id, status }) => ({ id, status }));
-
-export const get_own_publisher_applications = rpc({}, ({ db, me }) => listOwn(db, me, 'creator').reverse());
 
 export const list_my_business_application_statuses = rpc({}, ({ db, me }) => listOwn(db, me, 'business'));
 

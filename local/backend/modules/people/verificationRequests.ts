@@ -100,7 +100,7 @@ export const request_community_verification = rpc(
   },
 );
 
-const requireReviewer = (db: Database, user_id: string) =>
+export const requireReviewer = (db: Database, user_id: string) =>
   db(verification_reviewers).get(user_id) ?? fail('PERMISSION_DENIED', '42501');
 
 export const list_verification_review_requests = rpc(

@@ -2,6 +2,7 @@ import sharp from 'sharp';
 import { fromWallTime, toWallTime } from '#core/values/zonedTime.ts';
 import type { Services } from '../../core/module.ts';
 import { channels } from '../../modules/communities/communities.ts';
+import { publisher_applications } from '../../modules/creator/publisherProgram.ts';
 import { live_helpful_votes } from '../../modules/live/helpful.ts';
 import { publisher_badges, publisher_profiles } from '../../modules/live/publishers.ts';
 import { publisher_stream_schedules } from '../../modules/live/schedules.ts';
@@ -27,6 +28,10 @@ export async function addCreators(
       ...{ user_id, account_kind: kind, display_publisher_name: name, bio, categories: [...categories] },
     });
     db(publisher_badges).insert({ user_id, badge_type: kind });
+    db(publisher_applications).insert({
+      ...{ user_id, application_type: kind, display_publisher_name: name, short_bio: bio, status: 'approved' },
+      submitted_at: new Date(Date.now() - 50 * 86_400_000).toISOString(),
+    });
     if (plan.live) await addStream(services, plan.live, user_id, photos, strangers);
     if (helped) addLesson(services, helped, user_id);
     if (!next) continue;

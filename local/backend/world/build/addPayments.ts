@@ -12,12 +12,7 @@ const daysFromNow = (days: number) => new Date(Date.now() + days * day).toISOStr
 export function addPayments({ db, storage }: Services): void {
   const user_id = idOf('elif');
   db(kivo_wallets).insert({ user_id, purchased: 250, bonus: 40, bonus_ends_at: daysFromNow(18) });
-  for (const [program, status] of [
-    ['creator', 'submitted'],
-    ['business', 'under_review'],
-  ] as const) {
-    db(program_applications).insert({ user_id, program, status });
-  }
+  db(program_applications).insert({ user_id, program: 'business', status: 'under_review' });
   db(shadow_moderation_observations).insert({
     author_id: user_id,
     review_status: 'confirmed',

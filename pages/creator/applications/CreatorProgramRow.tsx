@@ -1,0 +1,27 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { nameStatus } from '../programme/nameStatus.ts';
+import { publisherProgramService } from '../programme/publisherProgramService.ts';
+
+/** How the latest application stands, and the way to where people apply. */
+export function CreatorProgramRow() {
+  const { t } = useSettingsTranslation();
+  const { navigation, userId } = useShell();
+  const applications = useLoaded(userId, publisherProgramService.listOwnApplications);
+  const latest = applications.state === 'there' ? applications.data[0] : undefined;
+  const state = { waiting: 'loading', failed: 'unknown', there: 'none' } as const;
+  return (
+    <SettingRow
+      label={t('applications.creator')}
+      hint={t(`applications.${latest ? nameStatus(latest.status) : state[applications.state]}`)}
+      control={
+        <Button onClick={() => void navigation.open('publisherApplication')}>
+          {t(latest ? 'applications.view' : 'applications.open')}
+        </Button>
+      }
+    />
+  );
+}

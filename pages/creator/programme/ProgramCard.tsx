@@ -1,0 +1,28 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { findStage } from './ownProgram.ts';
+import { publisherProgramService } from './publisherProgramService.ts';
+import './ProgramCard.css';
+
+/** The way to going live for everybody, for those who look at who does. */
+export function ProgramCard() {
+  const { t } = useTranslation('publisher');
+  const { navigation, userId } = useShell();
+  const program = useLoaded(userId, publisherProgramService.getProgramState);
+  const state = program.state === 'there' ? program.data : null;
+  const stage = findStage({ state });
+  const invitation = t(state?.standing === 'eligible_not_applied' ? 'card.eligible' : 'card.about');
+  return (
+    <ListRow
+      className="creator-program-card"
+      start={<Icon name="broadcast" size={20} />}
+      title={t('apply.title')}
+      detail={stage === 'new' ? invitation : t(`apply.${stage}.title`)}
+      end={<Icon name="caretRight" size={16} />}
+      onClick={() => void navigation.open('publisherApplication')}
+    />
+  );
+}

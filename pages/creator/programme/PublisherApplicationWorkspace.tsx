@@ -1,0 +1,68 @@
+import { useEffect } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { liveNowText } from '#live/texts/liveNowText.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { findStage, readOwnProgram } from './ownProgram.ts';
+import { ApplicationForm } from './parts/ApplicationForm.tsx';
+import { OwnApplications } from './parts/OwnApplications.tsx';
+import { ProgramFacts } from './parts/ProgramFacts.tsx';
+import { ProgramPaths } from './parts/ProgramPaths.tsx';
+import { ProgramStanding } from './parts/ProgramStanding.tsx';
+import './PublisherApplicationWorkspace.css';
+
+/** Whoever waits for an answer sees it without asking. */
+const pause = 60_000;
+
+/** Where people read what the program is, see how far they are, apply, and find out what became of it. */
+export function PublisherApplicationWorkspace() {
+  const { t } = useTranslation('publisher');
+  const { t: tLive } = liveNowText.useTexts();
+  const { navigation } = useShell();
+  const program = useLoaded('program', () => readOwnProgram());
+  useEffect(() => lookRegularly(program.reload, pause), [program.reload]);
+  return (
+    <Page label={t('apply.title')}>
+      <PageHeader
+        title={
+          <Button kind="quiet" icon="arrowLeft" onClick={() => void navigation.open('live')}>
+            {tLive('title')}
+          </Button>
+        }
+      />
+      <ScrollArea>
+        <div className="creator-program-columns">
+          <article>
+            <header className="creator-program-about">
+              <h2>{t('apply.title')}</h2>
+              <p>{t('apply.lede')}</p>
+            </header>
+            <WhenLoaded loaded={program} skeleton={<Skeleton shape="card" rows={2} />}>
+              {own => {
+                const stage = findStage(own);
+                const { eligibility, applications } = own;
+                const mayApply = eligibility.eligible && !['member', 'review', 'approved'].includes(stage);
+                return (
+                  <>
+                    <ProgramStanding stage={stage} program={own} />
+                    {stage !== 'member' && <ProgramPaths eligibility={eligibility} onRefresh={program.reload} />}
+                    {mayApply && <ApplicationForm onSent={program.reload} />}
+                    {applications.length > 0 && <OwnApplications applications={applications} />}
+                  </>
+                );
+              }}
+            </WhenLoaded>
+          </article>
+          <ProgramFacts />
+        </div>
+      </ScrollArea>
+    </Page>
+  );
+}

@@ -1,0 +1,47 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { nameStatus } from './nameStatus.ts';
+import type { PublisherApplication, PublisherEligibility, PublisherProgramState } from './programRecords.ts';
+import { type PublisherProgramService, publisherProgramService } from './publisherProgramService.ts';
+
+/** All that one person's page of the program tells. */
+export interface OwnProgram {
+  readonly eligibility: PublisherEligibility;
+  /** Nothing while it can't be read. */
+  readonly state: PublisherProgramState | null;
+  /** The current one first. */
+  readonly applications: readonly PublisherApplication[];
+}
+
+type Reads = Pick<PublisherProgramService, 'getEligibility' | 'getProgramState' | 'listOwnApplications'>;
+
+/** How far somebody is has to be known; the rest may come later. */
+export async function readOwnProgram(service: Reads = publisherProgramService): Promise<ServiceResult<OwnProgram>> {
+  const [eligibility, state, applications] = await Promise.all([
+    service.getEligibility(),
+    service.getProgramState(),
+    service.listOwnApplications(),
+  ]);
+  if (!eligibility.ok) return eligibility;
+  return {
+    ok: true,
+    data: {
+      eligibility: eligibility.data,
+      state: state.ok ? state.data : null,
+      applications: applications.ok ? applications.data : [],
+    },
+  };
+}
+
+export type ProgramStage = 'new' | 'review' | 'action' | 'closed' | 'approved' | 'member' | 'suspended' | 'revoked';
+
+/** Where somebody stands between the first look and going live. */
+export function findStage({
+  state,
+  applications: [latest] = [],
+}: Pick<OwnProgram, 'state'> & Partial<OwnProgram>): ProgramStage {
+  if (state?.canBroadcast) return 'member';
+  if (state?.standing === 'suspended' || state?.standing === 'revoked') return state.standing;
+  const known = latest?.status ?? state?.standing;
+  const status = known && nameStatus(known);
+  return !status || status === 'draft' || status === 'unknown' ? 'new' : status;
+}

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { ownProfileStore } from '#people/members/ownProfileStore.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Form } from '#ui/fields/Form.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { publisherProgramService } from '../publisherProgramService.ts';
+import { applicationDraft, emptyDraft } from './applicationDraft.ts';
+import './ApplicationForm.css';
+
+const bounds = { name: [2, 80], bio: [20, 2000], company: [2, 160] } as const;
+
+/** Asks for the little that whoever decides wants to know. */
+export function ApplicationForm({ onSent }: { onSent(): void }) {
+  const { t } = useTranslation('publisher');
+  const explain = useCoreSocialError();
+  const { use } = useShell();
+  const store = use(applicationDraft);
+  const written = useStoreValue(store);
+  const own = useStoreValue(use(ownProfileStore));
+  const draft = { ...written, name: written.name ?? own?.displayName ?? '' };
+  const [isBusy, setBusy] = useState(false);
+  const [refusal, setRefusal] = useState<string>();
+  const change = (changes: Partial<typeof written>) => store.update(last => ({ ...last, ...changes }));
+  const isCompany = draft.type === 'publisher';
+  const asked = ['name', 'bio', ...(isCompany ? (['company'] as const) : [])] as const;
+  const isComplete = asked.every(field => draft[field].trim().length >= bounds[field][0]);
+
+  async function send() {
+    if (isBusy || !isComplete) return;
+    setBusy(true);
+    setRefusal(undefined);
+    const answer = await publisherProgramService.submitApplication({
+      applicationType: draft.type,
+      displayPublisherName: draft.name.trim(),
+      shortBio: draft.bio.trim(),
+      companyName: isCompany ? draft.company.trim() : null,
+      categories: ['general'],
+    });
+    setBusy(false);
+    if (!answer.ok) return setRefusal(explain(answer.error));
+    store.set(emptyDraft);
+    pushToast(t('apply.sent'), 'success');
+    onSent();
+  }
+  return (
+    <Form
+      className="creator-program-form"
+      onSubmit={event => {
+        event.preventDefault();
+        void send();
+      }}
+    >
+      <GroupHeading hint={t('apply.formLede')}>{t('apply.formTitle')}</GroupHeading>
+      <ChoiceCards
+        label={t('apply.typeLabel')}
+        value={draft.type}
+        options={[
+          { value: 'creator', icon: 'user', label: t('apply.typeCreator'), hint: t('apply.typeCreatorHint') },
+          {
+            value: 'publisher',
+            icon: 'usersThree',
+            label: t('apply.typePublisher'),
+            hint: t('apply.typePublisherHint'),
+          },
+        ]}
+        onChange={type => change({ type })}
+      />
+      {isCompany && (
+        <Field label={t('apply.company')} required>
+          <TextInput maxLength={bounds.company[1]} value={draft.company} onChange={company => change({ company })} />
+        </Field>
+      )}
+      <Field label={t('apply.displayName')} hint={t('apply.displayNameHint')} required>
+        <TextInput maxLength={bounds.name[1]} value={draft.name} onChange={name => change({ name })} />
+      </Field>
+      <Field label={t('apply.bio')} hint={t('apply.bioHint', { count: draft.bio.trim().length })} required>
+        <TextArea rows={5} maxLength={bounds.bio[1]} value={draft.bio} onChange={bio => change({ bio })} />
+      </Field>
+      <PersonalDataNotice context="publisher" />
+      {refusal && (
+        <Notice tone="danger" icon="warning">
+          {refusal}
+        </Notice>
+      )}
+      <Button type="submit" kind="primary" busy={isBusy} disabled={!isComplete}>
+        {t('apply.submit')}
+      </Button>
+    </Form>
+  );
+}

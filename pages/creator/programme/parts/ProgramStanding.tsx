@@ -1,0 +1,38 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import type { OwnProgram, ProgramStage } from '../ownProgram.ts';
+import './ProgramStanding.css';
+
+interface ProgramStandingProps {
+  stage: ProgramStage;
+  program: OwnProgram;
+}
+
+const looks: Record<Exclude<ProgramStage, 'new'>, readonly [icon: IconName, tone: string]> = {
+  review: ['clock', 'accent'],
+  action: ['chatCircleDots', 'ember'],
+  closed: ['info', 'neutral'],
+  approved: ['check', 'accent'],
+  member: ['check', 'accent'],
+  suspended: ['warning', 'danger'],
+  revoked: ['warning', 'danger'],
+};
+
+/** What became of an application, and why. */
+export function ProgramStanding({ stage, program: { state, eligibility } }: ProgramStandingProps) {
+  const { t } = useTranslation('publisher');
+  if (stage === 'new') return null;
+  const [icon, tone] = looks[stage];
+  const canTryAgain = stage === 'closed' && eligibility.eligible;
+  const text = state?.reason ?? (canTryAgain ? t('apply.closed.again') : t(`apply.${stage}.text`));
+  return (
+    <section className="creator-program-standing" data-tone={tone} role="status">
+      <Icon name={icon} size={22} filled />
+      <div>
+        <h3>{t(`apply.${stage}.title`)}</h3>
+        <p>{text}</p>
+      </div>
+    </section>
+  );
+}

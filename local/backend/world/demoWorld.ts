@@ -24,6 +24,7 @@ import { addPeople } from './build/addPeople.ts';
 import { addProfiles } from './build/addProfiles.ts';
 import { addStrangers } from './build/addStrangers.ts';
 import { addStreamTalk } from './build/addStreamTalk.ts';
+import { addProductPictures, addWorkshop } from './build/addWorkshop.ts';
 import { paintAll } from './build/paint.ts';
 import { communities } from './communities.ts';
 import { idOf, newcomer, password } from './people.ts';
@@ -60,6 +61,8 @@ export const demoWorld = seed(async services => {
   addInvitations(services);
   addModeration(services);
   addPayments(services);
+  addWorkshop(services.db);
+  await addProductPictures(services, photos);
   grantReward(services.db, {
     user_id: idOf('sofia'),
     rule: 'league_place_2',

@@ -1,0 +1,58 @@
+import type { PublishedProduct } from '#business/product/publishedProduct.ts';
+import { rpc } from '../../core/module.ts';
+import { text, uuid } from '../../core/schema.ts';
+import { findPublicBusiness } from './businesses.ts';
+import { business_products, categoryOf, listPublicProducts } from './products.ts';
+
+/** How many others of the same business stand below a product. */
+const mostRelated = 4;
+
+const product = { target_business_slug: text, target_product_slug: text, target_country_code: text.null };
+
+export const get_public_business_product_v2 = rpc(product, ({ db }, args): PublishedProduct | null => {
+  const business = findPublicBusiness(db, { slug: args.target_business_slug });
+  const all = business ? listPublicProducts(db, business) : [];
+  const found = all.find(({ product }) => product.slug === args.target_product_slug);
+  if (!business || !found) return null;
+  const { name, shortDescription, description, productType, ...content } = found.revision.content;
+  return {
+    identity: {
+      ...{ productId: found.product.id, organizationId: business.organization_id, businessSlug: business.slug },
+      ...{ businessDisplayName: business.display_name, verifiedBusiness: business.is_verified },
+      ...{ name, slug: found.product.slug, shortDescription, description, productType },
+    },
+    revision: { id: found.revision.id },
+    category: categoryOf(db, found.product),
+    ...content,
+    relatedProducts: all
+      .filter(other => other !== found)
+      .slice(0, mostRelated)
+      .map(({ product: { id, slug }, revision: { content } }) => ({
+        ...{ productId: id, businessSlug: business.slug, slug },
+        ...{ name: content.name, shortDescription: content.shortDescription },
+      })),
+  };
+});
+
+const destination = {
+  ...{ target_product_id: uuid, target_revision_id: uuid, target_offer_id: uuid, target_variant_id: uuid.null },
+  ...{ target_country_code: text.null, expected_destination_url: text, expected_domain_revision: text },
+};
+
+/** Where an offer leads, for somebody who was shown just that. Null as soon as anything of it has changed. */
+export const resolve_public_business_product_destination = rpc(destination, ({ db }, args) => {
+  const { target_product_id: productId, target_revision_id: revisionId, target_offer_id: offerId } = args;
+  const { target_variant_id: variantId, target_country_code: countryCode } = args;
+  const row = db(business_products).get(productId);
+  const business = row && findPublicBusiness(db, { organization_id: row.organization_id });
+  const found = business && listPublicProducts(db, business).find(({ product }) => product.id === productId);
+  if (found?.revision.id !== revisionId) return null;
+  const { offers, variants } = found.revision.content;
+  const offer = offers.find(({ id }) => id === offerId);
+  if (!offer?.destination || (variantId !== null && !variants.some(({ id }) => id === variantId))) return null;
+  const { url, domain, domainRevision } = offer.destination;
+  const isMeant = offer.variantId === null || offer.variantId === variantId;
+  const isSame = url === args.expected_destination_url && domainRevision === args.expected_domain_revision;
+  if (!isMeant || !isSame || offer.countryCode !== countryCode) return null;
+  return { schemaVersion: 1, productId, revisionId, offerId, variantId, countryCode, url, domain, domainRevision };
+});

@@ -1,0 +1,68 @@
+import type { PublishedProduct } from '#business/product/publishedProduct.ts';
+import type { Database } from '../../core/database.ts';
+import { bucket } from '../../core/module.ts';
+import { formed, id, int, json, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import type { findPublicBusiness } from './businesses.ts';
+
+/** What a business writes about a product. Who sells it, and how it is sorted, is known without it. */
+export interface ProductContent
+  extends Pick<PublishedProduct['identity'], 'name' | 'shortDescription' | 'description' | 'productType'>,
+    Omit<PublishedProduct, 'identity' | 'revision' | 'category' | 'relatedProducts'> {}
+
+export const business_product_categories = table({
+  id,
+  organization_id: uuid.refs('business_profiles', 'cascade'),
+  label: text,
+  position: int.default(0),
+});
+
+export const business_products = table(
+  {
+    id,
+    organization_id: uuid.refs('business_profiles', 'cascade').index,
+    category_id: uuid.null.refs('business_product_categories', 'set null'),
+    slug: formed(/^[a-z\d][a-z\d_-]{0,127}$/),
+    /** What everybody sees. Without one nobody does. */
+    published_revision_id: uuid.null.refs('business_product_revisions'),
+    published_at: time.null,
+  },
+  { unique: [['organization_id', 'slug']] },
+);
+
+/** Each state of a product that was ever published, as it was. */
+export const business_product_revisions = table({
+  id,
+  product_id: uuid.refs('business_products', 'cascade'),
+  content: json<ProductContent>(),
+  created_at: now,
+});
+
+export const productMedia = bucket('business-product-media', { public: true, types: ['image/*'] });
+
+type Business = NonNullable<ReturnType<typeof findPublicBusiness>>;
+
+export interface PublicProduct {
+  readonly product: Row<typeof business_products>;
+  readonly revision: Row<typeof business_product_revisions>;
+}
+
+/** What everybody may see of a business's products, the newest first. */
+export const listPublicProducts = (db: Database, { organization_id }: Pick<Business, 'organization_id'>) =>
+  db(business_products)
+    .where({ organization_id })
+    .flatMap((product): PublicProduct[] => {
+      const revision =
+        product.published_revision_id && db(business_product_revisions).get(product.published_revision_id);
+      return revision ? [{ product, revision }] : [];
+    })
+    .sort((one, other) => (isBefore(one, other) ? 1 : -1));
+
+const isBefore = ({ product: one }: PublicProduct, { product: other }: PublicProduct) =>
+  (one.published_at ?? '') === (other.published_at ?? '')
+    ? one.id < other.id
+    : (one.published_at ?? '') < (other.published_at ?? '');
+
+export const categoryOf = (db: Database, { category_id }: PublicProduct['product']) => {
+  const label = category_id && db(business_product_categories).get(category_id)?.label;
+  return label ? { label } : null;
+};

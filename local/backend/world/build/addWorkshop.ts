@@ -1,0 +1,46 @@
+import type { Database } from '../../core/database.ts';
+import type { Services } from '../../core/module.ts';
+import { business_profiles } from '../../modules/business/businesses.ts';
+import {
+  business_product_categories,
+  business_product_revisions,
+  business_products,
+} from '../../modules/business/products.ts';
+import { drawLamp } from '../art/lamp.ts';
+import { lampColors, type PicturePlan, products, workshop } from '../products.ts';
+import { steadyId } from '../steadyId.ts';
+import { type Picture, paint } from './paint.ts';
+
+/** A business that makes lamps, and what it offers. Its pictures are added apart, as not everybody looks at them. */
+export const addWorkshop = (db: Database): void => db.transaction(() => insertWorkshop(db));
+
+function insertWorkshop(db: Database): void {
+  const { organization_id } = db(business_profiles).insert(workshop);
+  const labels = [...new Set(products.map(({ category }) => category))];
+  for (const [position, label] of labels.entries()) {
+    db(business_product_categories).insert({ id: steadyId(`category ${label}`), organization_id, label, position });
+  }
+  for (const { slug, category, daysAgo, content } of products) {
+    const product_id = steadyId(`product ${slug}`);
+    const revision_id = steadyId(`revision ${slug}`);
+    db(business_products).insert({
+      ...{ id: product_id, organization_id, slug, category_id: steadyId(`category ${category}`) },
+      ...{
+        published_revision_id: revision_id,
+        published_at: new Date(Date.now() - daysAgo * 86_400_000).toISOString(),
+      },
+    });
+    db(business_product_revisions).insert({ id: revision_id, product_id, content });
+  }
+}
+
+export async function addProductPictures({ storage }: Services, photos: ReadonlyMap<string, Picture>): Promise<void> {
+  const draw = (plan: PicturePlan) => {
+    if ('photo' in plan) return photos.get(plan.photo)!;
+    const [color, backdrop] = lampColors[plan.lamp];
+    return paint(drawLamp({ color, backdrop, view: plan.view }), 1200, 800);
+  };
+  for (const [id, plan] of products.flatMap(({ pictures }) => Object.entries(pictures))) {
+    storage.put('business-product-media', `${id}.webp`, (await draw(plan)).content, 'image/webp');
+  }
+}

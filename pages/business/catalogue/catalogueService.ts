@@ -1,0 +1,129 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createBusinessCalls, type Fresh } from '../contract/businessCalls.ts';
+import { businessRecord } from '../contract/businessRecord.ts';
+import {
+  digest,
+  exactRecord,
+  id,
+  instant,
+  label,
+  list,
+  one,
+  optional,
+  record,
+  text,
+  type ValueOf,
+  wholeNumber,
+} from '../contract/fields.ts';
+import { pictureDelivery, priceFields, slug } from '../product/publishedProduct.ts';
+
+const item = record({
+  ...{
+    productId: id,
+    organizationId: id,
+    businessSlug: slug,
+    slug,
+    name: label(240),
+    shortDescription: optional(text(500)),
+  },
+  ...{ category: optional(record({ label: label(240) })), revision: record({ id }), defaultVariantId: optional(id) },
+  image: optional(record({ id, altText: optional(text(20_000)), delivery: pictureDelivery })),
+  offer: optional(record({ availability: text(40), ...priceFields })),
+  publishedAt: optional(instant),
+});
+
+const category = record({ id, label: label(240), count: wholeNumber() });
+
+const page = record({
+  ...{ countryCode: optional(text(2)), selectedCategoryId: optional(id), pageSize: wholeNumber(1, 24) },
+  ...{
+    total: wholeNumber(),
+    categories: list(category, 1_000),
+    items: list(item, 24),
+    nextCursor: optional(text(2_048)),
+  },
+});
+
+const reply = exactRecord({
+  ...{ kind: one('profile_taxonomy_catalog'), scopeDigest: digest },
+  taxonomy: optional(
+    exactRecord({ revisionId: id, snapshotHash: digest, publicationVersion: text(19), publishedAt: instant }),
+  ),
+  catalog: record({ profile: businessRecord, catalog: page }),
+});
+
+export type CatalogueItem = ValueOf<typeof item>;
+export type CatalogueCategory = ValueOf<typeof category>;
+
+export interface Catalogue {
+  /** How many there are in all, of which some may not be loaded yet. */
+  readonly total: number;
+  readonly categories: readonly CatalogueCategory[];
+  readonly items: readonly CatalogueItem[];
+  readonly hasMore: boolean;
+  /** How many pages that are. */
+  readonly pages: number;
+}
+
+export interface CatalogueWish {
+  readonly businessSlug: string;
+  readonly categoryId: string | null;
+  /** How many pages, from the first on. */
+  readonly pages: number;
+}
+
+const pageSize = 12;
+const unreadable = failure('INVALID_RESPONSE', 'A page of a catalogue is not the one that was asked for.');
+
+/** What a business offers, the newest first. */
+export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'>, now?: () => number) {
+  const { readPublic } = createBusinessCalls(backend, now);
+
+  async function readPage({ businessSlug, categoryId }: CatalogueWish, cursor: string | null) {
+    const wanted = {
+      ...{ target_business_slug: businessSlug.toLowerCase(), target_category_id: categoryId },
+      ...{ target_country_code: null, target_cursor: cursor, target_limit: pageSize },
+    };
+    const answer = await readPublic(
+      ...(['get_public_business_profile_catalog_v3', wanted, 'businessProfileTaxonomyPublic', reply] as const),
+    );
+    if (!answer.ok || !answer.data) return answer;
+    const { profile, catalog } = answer.data.data.catalog;
+    const { items, total, nextCursor } = catalog;
+    const isWanted =
+      profile.slug === wanted.target_business_slug &&
+      catalog.selectedCategoryId === categoryId &&
+      catalog.countryCode === null &&
+      catalog.pageSize === pageSize &&
+      items.length <= pageSize &&
+      items.every(one => one.businessSlug === profile.slug) &&
+      (nextCursor === null || (items.length > 0 && total > items.length && nextCursor !== cursor));
+    return isWanted ? answer : unreadable;
+  }
+
+  return {
+    /** Null for a business that nobody can see. */
+    async read(wish: CatalogueWish): Promise<ServiceResult<Fresh<Catalogue> | null>> {
+      const items = new Map<string, CatalogueItem>();
+      let cursor: string | null = null;
+      let until = Number.POSITIVE_INFINITY;
+      for (let number = 1; ; number += 1) {
+        const answer: Awaited<ReturnType<typeof readPage>> = await readPage(wish, cursor);
+        if (!answer.ok || !answer.data) return answer as ServiceResult<null>;
+        const { total, categories, items: more, nextCursor } = answer.data.data.catalog.catalog;
+        for (const one of more) items.set(one.productId, one);
+        until = Math.min(until, answer.data.until);
+        if (nextCursor === null || number >= wish.pages) {
+          const data = { total, categories, items: [...items.values()], hasMore: nextCursor !== null, pages: number };
+          return { ok: true, data: { data, until } };
+        }
+        cursor = nextCursor;
+      }
+    },
+  };
+}
+
+export type CatalogueService = ReturnType<typeof createCatalogueService>;
+
+export const catalogueService: CatalogueService = createCatalogueService(serviceBackend);

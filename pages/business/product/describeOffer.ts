@@ -1,0 +1,45 @@
+import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { isMessageKey } from '#i18n/locales/messages.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { ProductOffer } from './publishedProduct.ts';
+
+type Price = Pick<ProductOffer, 'priceDisplayMode' | 'amountMinor' | 'maximumAmountMinor' | 'currency'>;
+
+/** What something costs, in words. Undefined where the business hasn't said all that belongs to it. */
+export function writePrice(price: Price, locale: UiLanguageCode): string | undefined {
+  const t = createTranslator('products', locale);
+  const { priceDisplayMode, amountMinor: least, maximumAmountMinor: most, currency } = price;
+  if (priceDisplayMode === 'free') return t('price.free');
+  if (priceDisplayMode === 'contact_for_price') return t('price.contact');
+  if (priceDisplayMode === 'not_displayed') return t('price.hidden');
+  if (least === null) return undefined;
+
+  const money = new Intl.NumberFormat(getUiLanguageTag(locale), {
+    ...{ style: 'currency', currency, trailingZeroDisplay: 'stripIfInteger' },
+    // Nobody else has the sign of the lira, while many have a dollar.
+    currencyDisplay: currency === 'TRY' ? 'narrowSymbol' : 'symbol',
+  });
+  const unit = 10 ** (money.resolvedOptions().maximumFractionDigits ?? 0);
+  if (priceDisplayMode === 'starting_from') return t('price.from', { price: money.format(least / unit) });
+  if (priceDisplayMode === 'fixed_price') return money.format(least / unit);
+  return most === null ? undefined : money.formatRange(least / unit, most / unit);
+}
+
+/** Whether it is there, and what the business adds to that. */
+export function writeStock(
+  { availability, availabilityText }: Pick<ProductOffer, 'availability' | 'availabilityText'>,
+  locale: UiLanguageCode,
+): string {
+  const key = `availability.${availability}`;
+  const word = isMessageKey('products', key) ? createTranslator('products', locale)(key) : '';
+  return [word, availabilityText].filter(Boolean).join(' · ');
+}
+
+/** Who said what it costs, and when. */
+export function writeSource({ source }: Pick<ProductOffer, 'source'>, locale: UiLanguageCode): string {
+  const { kind, observedAt } = source;
+  const when = new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'medium', timeStyle: 'short' });
+  const known = kind === 'official_page' ? 'page' : observedAt ? 'feed' : 'unknown';
+  const text = createTranslator('products', locale)(`source.${kind === 'seller_manual' ? 'seller' : known}`);
+  return observedAt ? `${text} · ${when.format(new Date(observedAt))}` : text;
+}

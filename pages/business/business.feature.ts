@@ -18,7 +18,10 @@ export const feature: Feature = {
   shows: [
     view('businessOwner', { route: ['/business/dashboard'] }),
     view('businessProfile', { address }),
-    view('businessProduct', { address }),
+    view('businessProduct', {
+      address,
+      load: async () => (await import('./product/ProductScreen.tsx')).ProductScreen,
+    }),
   ],
   adds: [
     followLink('business', ({ navigation }, { target }) =>

@@ -1,0 +1,37 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
+import { writePrice } from '../product/describeOffer.ts';
+import { pictureAddress } from '../product/pictureAddress.ts';
+import type { CatalogueItem } from './catalogueService.ts';
+import './ProductCard.css';
+
+/** A product among others: its picture, its name and what it costs. */
+export function ProductCard({ item, onOpen }: { item: CatalogueItem; onOpen(): void }) {
+  const { t, locale } = useTranslation('products');
+  const { name, shortDescription, category, image, offer } = item;
+  const [failedId, setFailed] = useState<string>();
+  return (
+    <li className="business-product-card">
+      <span>
+        {image && image.id !== failedId ? (
+          <PageImage src={pictureAddress(image.delivery)} alt="" loading="lazy" onError={() => setFailed(image.id)} />
+        ) : (
+          <Icon name="package" size={32} />
+        )}
+        {offer?.availability === 'out_of_stock' && <em>{t('availability.out_of_stock')}</em>}
+      </span>
+      <div>
+        {category && <small>{category.label}</small>}
+        <h4>
+          <button type="button" onClick={onOpen}>
+            {name}
+          </button>
+        </h4>
+        {shortDescription && <p>{shortDescription}</p>}
+      </div>
+      <strong>{(offer && writePrice(offer, locale)) ?? t('price.missing')}</strong>
+    </li>
+  );
+}

@@ -1,0 +1,72 @@
+import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { type BusinessLinkTarget, buildBusinessLinkPath } from '#shell/links/businessLinkRoutes.ts';
+import type { PlaceOf } from '#shell/navigation/places.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { ProductPage } from './page/ProductPage.tsx';
+import { productService } from './productService.ts';
+
+/** One product, for whoever comes from its business, from another product or by a link. */
+export function ProductScreen({ target }: PlaceOf<'businessProduct'>) {
+  const { t } = useTranslation('products');
+  const { navigation } = useShell();
+  const { businessSlug, productSlug, countryCode } = target;
+  const address = [businessSlug, productSlug].join('/').toLowerCase();
+  const product = useLoaded(`${address} ${countryCode}`, () => productService.getPublishedProduct(target));
+  const identity = product.state === 'there' && product.data !== 'missing' ? product.data.identity : undefined;
+
+  const show = (next: Partial<BusinessLinkTarget>) =>
+    void navigation.open({ view: 'businessProduct', target: { ...target, ...next } });
+  const showBusiness = () =>
+    void navigation.open({
+      view: 'businessProfile',
+      target: { businessSlug, productSlug: null, variantId: null, countryCode: null },
+    });
+  return (
+    <Page label={identity?.name ?? t('page.aria')} className="business-product">
+      <PageHeader
+        title={
+          <Button kind="quiet" icon="arrowLeft" onClick={showBusiness}>
+            {identity?.businessDisplayName ?? `@${businessSlug}`}
+          </Button>
+        }
+        actions={
+          identity && (
+            <IconButton
+              icon="link"
+              label={t('page.copyLink')}
+              onClick={() => copyWithNotice(serviceWebOrigin + buildBusinessLinkPath(target), t('page.linkCopied'))}
+            />
+          )
+        }
+      />
+      <ScrollArea key={address}>
+        <WhenLoaded loaded={product} skeleton={<Skeleton shape="card" />}>
+          {found =>
+            found === 'missing' ? (
+              <EmptyRoom
+                scene="telescope"
+                title={t('missing.title')}
+                text={t('missing.text')}
+                verb={t('missing.verb')}
+                onAct={showBusiness}
+              />
+            ) : (
+              <ProductPage product={found} target={target} onShow={show} onOutdated={product.reload} />
+            )
+          }
+        </WhenLoaded>
+      </ScrollArea>
+    </Page>
+  );
+}

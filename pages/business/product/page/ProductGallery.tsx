@@ -1,0 +1,112 @@
+import { type KeyboardEvent, useState } from 'react';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { pictureAddress } from '../pictureAddress.ts';
+import type { ProductPicture, PublishedProduct } from '../publishedProduct.ts';
+import { Hotspots } from './Hotspots.tsx';
+import { ProductSize } from './ProductSize.tsx';
+import './ProductGallery.css';
+
+interface ProductGalleryProps extends Pick<PublishedProduct, 'hotspots' | 'dimensions'> {
+  /** In the order in which they are shown. */
+  media: readonly ProductPicture[];
+}
+
+/** The pictures of a product, and after the last how large it is. */
+export function ProductGallery({ media, hotspots, dimensions }: ProductGalleryProps) {
+  const { t, locale } = useTranslation('products');
+  const texts = useUiTexts();
+  const [at, setAt] = useState(0);
+  const [failed, setFailed] = useState<readonly string[]>([]);
+  const picture = media[at];
+  const size = dimensions.find(
+    ({ mediaId, widthMm, heightMm, depthMm, weightGrams }) =>
+      (mediaId === null || mediaId === media[0]?.id) && [widthMm, heightMm, depthMm, weightGrams].some(Boolean),
+  );
+  const views = media.length + Number(size !== undefined);
+  const number = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const step = (by: 1 | -1) => setAt(now => (now + by + views) % views);
+
+  function press(event: KeyboardEvent) {
+    if (!['ArrowLeft', 'ArrowRight'].includes(event.key) || views < 2) return;
+    event.preventDefault();
+    step(event.key === 'ArrowRight' ? 1 : -1);
+  }
+  const nameOf = ({ caption, altText }: ProductPicture, index: number) =>
+    altText || caption || t('gallery.numbered', { number: number.format(index + 1) });
+  return (
+    <section className="business-gallery" aria-label={t('gallery.aria')} onKeyDown={press}>
+      <div className="business-gallery-stage">
+        {picture && failed.includes(picture.id) ? (
+          <ErrorStateCard
+            icon="image"
+            title={t('gallery.failed')}
+            retryLabel={texts.retry}
+            onRetry={() => setFailed(ids => ids.filter(id => id !== picture.id))}
+          />
+        ) : picture ? (
+          <figure key={picture.id} style={{ '--width': picture.width || 3, '--height': picture.height || 2 }}>
+            <PageImage
+              src={pictureAddress(picture.delivery)}
+              alt={nameOf(picture, at)}
+              draggable={false}
+              onError={() => setFailed(ids => [...ids, picture.id])}
+            />
+            <Hotspots
+              hotspots={hotspots.filter(({ mediaId }) => mediaId === picture.id)}
+              canShow={id => media.some(one => one.id === id)}
+              onShow={id => setAt(media.findIndex(one => one.id === id))}
+            />
+          </figure>
+        ) : size ? (
+          <ProductSize size={size} />
+        ) : (
+          <ErrorStateCard state="empty" icon="image" title={t('gallery.empty')} />
+        )}
+        {views > 1 && (
+          <>
+            <IconButton icon="chevronLeft" label={t('gallery.previous')} onClick={() => step(-1)} />
+            <IconButton icon="chevronRight" label={t('gallery.next')} onClick={() => step(1)} />
+            <small role="status">{`${number.format(at + 1)} / ${number.format(views)}`}</small>
+          </>
+        )}
+      </div>
+      {views > 1 && (
+        // biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form
+        <div role="group" aria-label={t('gallery.choose')}>
+          {media.map((one, index) => (
+            <button
+              key={one.id}
+              type="button"
+              aria-label={nameOf(one, index)}
+              aria-pressed={index === at}
+              onClick={() => setAt(index)}
+            >
+              {failed.includes(one.id) ? (
+                <Icon name="image" />
+              ) : (
+                <PageImage src={pictureAddress(one.delivery)} alt="" loading="lazy" />
+              )}
+            </button>
+          ))}
+          {size && (
+            <button
+              type="button"
+              aria-label={t('gallery.size')}
+              data-tooltip={t('gallery.size')}
+              aria-pressed={at === media.length}
+              onClick={() => setAt(media.length)}
+            >
+              <Icon name="ruler" />
+            </button>
+          )}
+        </div>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,94 @@
+import { useMemo, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { BusinessLinkTarget } from '#shell/links/businessLinkRoutes.ts';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { configureProduct } from '../configureProduct.ts';
+import type { PublishedProduct } from '../publishedProduct.ts';
+import { choiceOf, type OptionChoice, selectVariant, toChoosable } from '../variantSelection.ts';
+import { OfferPanel } from './OfferPanel.tsx';
+import { ProductConditions } from './ProductConditions.tsx';
+import { ProductGallery } from './ProductGallery.tsx';
+import { ProductInformation } from './ProductInformation.tsx';
+import { VariantChoice } from './VariantChoice.tsx';
+import './ProductPage.css';
+
+interface ProductPageProps {
+  product: PublishedProduct;
+  target: BusinessLinkTarget;
+  /** Goes to another variant, for another country, or to another product of the same business. */
+  onShow(next: Partial<BusinessLinkTarget>): void;
+  /** What it shows is no longer what the business offers. */
+  onOutdated(): void;
+}
+
+export function ProductPage({ product, target, onShow, onOutdated }: ProductPageProps) {
+  const { t } = useTranslation('products');
+  const { identity, revision, category, hotspots, relatedProducts } = product;
+  const choosable = useMemo(() => toChoosable(product), [product]);
+  const shownId = target.variantId?.toLowerCase() ?? product.defaultVariantId;
+  // The place says which variant is shown. Only what leads to none yet is kept here.
+  const [made, setMade] = useState<{ instead: string | null; choice: OptionChoice }>();
+  const choice = made && made.instead === shownId ? made.choice : choiceOf(choosable, shownId);
+  const selection = selectVariant(choosable, choice);
+  const chosenId = selection.state === 'ready' ? (selection.variant?.id ?? null) : shownId;
+  // Until a choice leads to a variant, the last one stays in sight.
+  const configuration =
+    configureProduct(product, chosenId, target.countryCode) ?? configureProduct(product, null, target.countryCode)!;
+  const { media, dimensions } = configuration;
+
+  function choose(next: OptionChoice) {
+    setMade({ instead: shownId, choice: next });
+    const found = selectVariant(choosable, next);
+    if (found.state === 'ready' && found.variant) onShow({ variantId: found.variant.id });
+  }
+  return (
+    <div className="business-product-page">
+      <article>
+        <ProductGallery
+          key={[revision.id, ...media.map(({ id }) => id)].join()}
+          media={media}
+          hotspots={hotspots}
+          dimensions={dimensions}
+        />
+        <ProductInformation key={identity.productId} product={product} configuration={configuration} />
+        {relatedProducts.length > 0 && (
+          <section>
+            <GroupHeading>{t('related.title')}</GroupHeading>
+            {relatedProducts.map(({ productId, slug, name, shortDescription }) => (
+              <ListRow
+                key={productId}
+                title={name}
+                detail={shortDescription}
+                end={<Icon name="chevronRight" size="sm" />}
+                onClick={() => onShow({ productSlug: slug, variantId: null })}
+              />
+            ))}
+          </section>
+        )}
+      </article>
+      <aside aria-label={t('offer.aria')}>
+        <div>
+          <header>
+            {category && <Tag size="m">{category.label}</Tag>}
+            <h2>{identity.name}</h2>
+            {identity.shortDescription && <p>{identity.shortDescription}</p>}
+          </header>
+          <OfferPanel
+            product={product}
+            selection={selection}
+            configuration={configuration}
+            countryCode={target.countryCode}
+            onCountry={countryCode => onShow({ countryCode })}
+            onOutdated={onOutdated}
+          >
+            <VariantChoice choosable={choosable} offers={product.offers} choice={choice} onChoose={choose} />
+          </OfferPanel>
+        </div>
+        <ProductConditions productType={identity.productType} conditions={configuration.conditions} />
+      </aside>
+    </div>
+  );
+}

@@ -1,0 +1,53 @@
+import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import type { PublishedProduct } from '../publishedProduct.ts';
+
+type Size = PublishedProduct['dimensions'][number];
+
+const sheet = { width: 210, height: 297 };
+
+/** Beside a sheet of paper everybody sees how large something is. */
+export function ProductSize({ size }: { size: Size }) {
+  const { t } = useTranslation('products');
+  const { widthMm: width, heightMm: height } = size;
+  const paper = { x: (width ?? 0) + 60, y: 10 };
+  return (
+    <div className="business-product-size">
+      {width && height ? (
+        <svg
+          viewBox={`0 0 ${width + 290} ${Math.max(height, sheet.height) + 40}`}
+          role="img"
+          aria-label={t('size.compared')}
+        >
+          <rect x={20} y={10} width={width} height={height} rx={8} />
+          <text x={20 + width / 2} y={10 + height / 2}>{`${width} × ${height} mm`}</text>
+          <rect {...paper} {...sheet} rx={4} data-paper />
+          <text x={paper.x + sheet.width / 2} y={paper.y + sheet.height / 2}>
+            A4
+          </text>
+        </svg>
+      ) : (
+        <Icon name="ruler" size={96} />
+      )}
+      <KeyValue rows={useSizeRows(size)} />
+    </div>
+  );
+}
+
+/** What the business has said about width, height, depth and weight. */
+export function useSizeRows(size: Size): { label: string; value: string }[] {
+  const { t, locale } = useTranslation('products');
+  const write = (value: number | null, unit: string) => (value ? writeMeasure(value, unit, locale) : undefined);
+  const rows = [
+    { label: t('size.width'), value: write(size.widthMm, 'millimeter') },
+    { label: t('size.height'), value: write(size.heightMm, 'millimeter') },
+    { label: t('size.depth'), value: write(size.depthMm, 'millimeter') },
+    { label: t('size.weight'), value: write(size.weightGrams, 'gram') },
+  ];
+  return rows.flatMap(({ label, value }) => (value ? [{ label, value }] : []));
+}
+
+const writeMeasure = (value: number, unit: string, locale: UiLanguageCode) =>
+  new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'unit', unit }).format(value);

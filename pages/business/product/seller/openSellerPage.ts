@@ -1,0 +1,27 @@
+import { bridge } from '#core/bridge/bridge.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { externalLinkService } from '#shell/links/externalLinkService.ts';
+import { productService, type WantedDestination } from '../productService.ts';
+
+/**
+ * Leads to the page where a product is sold, if that is still the one which the product has shown. Nothing opens once
+ * `isCurrent` says no.
+ */
+export async function openSellerPage(
+  wanted: WantedDestination,
+  isCurrent: () => boolean,
+  { confirmDestination } = productService,
+  links = externalLinkService,
+): Promise<ServiceResult> {
+  // Browsers open a window only while they handle the click.
+  const prepared = bridge()?.externalLinks ? undefined : links.prepareExternalWindow();
+  if (prepared === null) return failure('EXTERNAL_URL_OPEN_FAILED');
+  const confirmed = await confirmDestination(wanted);
+  if (!confirmed.ok || !isCurrent()) {
+    prepared?.close();
+    return confirmed.ok ? failure('EXTERNAL_URL_CANCELLED') : confirmed;
+  }
+  prepared?.location.replace(confirmed.data);
+  const opened = prepared ? { ok: true as const } : await links.openExternalUrl(confirmed.data, { isCurrent });
+  return opened.ok ? { ok: true, data: undefined } : failure(opened.reason);
+}

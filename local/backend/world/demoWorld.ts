@@ -61,8 +61,6 @@ export const demoWorld = seed(async services => {
   addInvitations(services);
   addModeration(services);
   addPayments(services);
-  addWorkshop(services.db);
-  await addProductPictures(services, photos);
   grantReward(services.db, {
     user_id: idOf('sofia'),
     rule: 'league_place_2',
@@ -70,6 +68,8 @@ export const demoWorld = seed(async services => {
     badge_id: steadyId('badge sofia'),
     effects: { badgeKey: 'league_place_2', plan: 'PRO', planMonths: 2 },
   });
+  addWorkshop(services.db);
+  await addProductPictures(services, photos);
   readOldNotices(services);
 });
 

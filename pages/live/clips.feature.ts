@@ -1,6 +1,6 @@
 import { communityClips } from '#communities/surfaces/communityHomePlaces.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
-import { profileSections } from '#people/profile/profilePlaces.ts';
+import { profileParts, profileSections } from '#people/profile/profilePlaces.ts';
 import { settingsPieces } from '#settings/dialog/settingsPages.ts';
 import { banners } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
@@ -30,6 +30,11 @@ const ways = [
   add(profileSections, 20, {
     name: 'clips',
     load: async () => (await import('./clipLibrary/ConnectedProfileMedia.tsx')).ConnectedProfileMedia,
+  }),
+  add(profileParts, 30, {
+    tab: 'clips',
+    name: 'clips',
+    load: async () => (await import('./clipLibrary/MediaPart.tsx')).MediaPart,
   }),
   add(settingsPieces, 30, {
     section: 'Privacy & Safety',

@@ -1,4 +1,6 @@
+import { channelActions } from '#people/profile/profilePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
 import { liveShareCount } from '#shell/navigation/badgeFacts.ts';
 import { followLink } from '#shell/navigation/followLink.ts';
 import type { Place } from '#shell/navigation/places.ts';
@@ -33,6 +35,10 @@ export const feature: Feature = {
     }),
   ],
   adds: [
+    add(channelActions, 10, {
+      name: 'goLive',
+      load: async () => (await import('./liveNow/GoLiveFromProfile.tsx')).GoLiveFromProfile,
+    }),
     followLink('liveNow', ({ navigation }, { liveSessionId }) => navigation.open({ view: 'live', liveSessionId })),
   ],
 };

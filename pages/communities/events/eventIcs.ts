@@ -8,6 +8,13 @@ import { usualEventLength } from './eventCountdownStatus.ts';
 
 const dayMs = 86_400_000;
 
+/** What calendars learn of an event. */
+type CalendarEvent = Pick<
+  CommunityEvent,
+  | ('id' | 'title' | 'description' | 'shortDescription' | 'updatedAt' | 'cancelledAt')
+  | ('startsAt' | 'endsAt' | 'isAllDay' | 'scheduleTimezone' | 'locationData' | 'externalMeetingUrl')
+>;
+
 /** Leads to the event from anywhere, also to one of no community. */
 export const eventPublicUrl = (eventId: string): string => `${serviceWebOrigin}/events/${eventId}`;
 
@@ -17,7 +24,7 @@ const toIso = (time: number) => new Date(time).toISOString();
 const stamp = (time: string) => time.replaceAll(/[-:]|\.\d+/g, '');
 
 /** Whole days are dates, the same in every time zone; the last one is the day after. */
-function timesOf({ startsAt, endsAt, isAllDay, scheduleTimezone: timeZone }: CommunityEvent) {
+function timesOf({ startsAt, endsAt, isAllDay, scheduleTimezone: timeZone }: CalendarEvent) {
   const start = Date.parse(startsAt);
   const end = endsAt ? Date.parse(endsAt) : start + usualEventLength;
   if (!isAllDay) return { start: toIso(start), end: toIso(end) };
@@ -27,10 +34,10 @@ function timesOf({ startsAt, endsAt, isAllDay, scheduleTimezone: timeZone }: Com
   return { start: day(start), end: day(Math.max(start, end - 1), 1) };
 }
 
-const placeOf = ({ locationData, externalMeetingUrl }: CommunityEvent) =>
+const placeOf = ({ locationData, externalMeetingUrl }: CalendarEvent) =>
   [locationData.venueName, externalMeetingUrl].filter(Boolean).join(', ');
 
-const describe = ({ description, shortDescription }: CommunityEvent, link: string) =>
+const describe = ({ description, shortDescription }: CalendarEvent, link: string) =>
   [description || shortDescription, link].filter(Boolean).join('\n\n');
 
 /** RFC 5545: a sign with a meaning of its own gets a backslash, and a line has 75 bytes at most. */
@@ -46,7 +53,7 @@ function line(name: string, value: string): string {
   return folded;
 }
 
-export function writeEventIcs(event: CommunityEvent, link: string): string {
+export function writeEventIcs(event: CalendarEvent, link: string): string {
   const { start, end } = timesOf(event);
   const kind = event.isAllDay ? ';VALUE=DATE' : '';
   const place = placeOf(event);
@@ -66,13 +73,13 @@ export function writeEventIcs(event: CommunityEvent, link: string): string {
   ].join('\r\n');
 }
 
-export function downloadEventIcs(event: CommunityEvent, link: string): boolean {
+export function downloadEventIcs(event: CalendarEvent, link: string): boolean {
   const name = event.title.replaceAll(/[^\p{L}\p{N}]+/gu, '-').replaceAll(/^-|-$/g, '') || 'event';
   return offerDownload(`${name}.ics`, writeEventIcs(event, link), 'text/calendar');
 }
 
 /** What people write about an event can be longer than an address may be: it ends early, and the link tells the rest. */
-function fitDescription(event: CommunityEvent, link: string, write: (description: string) => string): string {
+function fitDescription(event: CalendarEvent, link: string, write: (description: string) => string): string {
   const about = event.description || event.shortDescription || '';
   let address = write(describe(event, link));
   for (let length = about.length; length > 0 && address.length > longestExternalUrl; ) {
@@ -82,7 +89,7 @@ function fitDescription(event: CommunityEvent, link: string, write: (description
   return address;
 }
 
-export function googleCalendarUrl(event: CommunityEvent, link: string): string {
+export function googleCalendarUrl(event: CalendarEvent, link: string): string {
   const { start, end } = timesOf(event);
   const details = { action: 'TEMPLATE', text: event.title, dates: stamp(`${start}/${end}`), location: placeOf(event) };
   return fitDescription(
@@ -93,7 +100,7 @@ export function googleCalendarUrl(event: CommunityEvent, link: string): string {
   );
 }
 
-export function outlookCalendarUrl(event: CommunityEvent, link: string): string {
+export function outlookCalendarUrl(event: CalendarEvent, link: string): string {
   const { start, end } = timesOf(event);
   const details = {
     rru: 'addevent',

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { AudienceChoice } from '#people/profile/AudienceChoice.tsx';
 import type { ProfilePieceProps } from '#people/profile/profilePlaces.ts';
@@ -15,9 +15,8 @@ import { useRecordings } from './useRecordings.ts';
 const pause = 5_000;
 
 /** What somebody has shown live, on their profile: the best moments first, then whole streams. */
-export function ConnectedProfileMedia({ userId, isOwn, tab, cards, onKnown }: ProfilePieceProps) {
+export function ConnectedProfileMedia({ userId, isOwn, cards, onKnown }: ProfilePieceProps) {
   const shell = useShell();
-  const place = useRef<HTMLDivElement>(null);
   const clips = useClipLibrary('profile', userId, cards.clips !== undefined);
   const recordings = useRecordings('profile', userId, cards.broadcasts !== undefined);
 
@@ -37,13 +36,8 @@ export function ConnectedProfileMedia({ userId, isOwn, tab, cards, onKnown }: Pr
   const isKnown = !clips.loading && !recordings.loading && isShowcaseKnown;
   useEffect(() => onKnown?.(isKnown), [onKnown, isKnown]);
 
-  const isWanted = tab === 'clips' && clips.page.items.length > 0;
-  useEffect(() => {
-    if (isWanted) place.current?.scrollIntoView({ block: 'center' });
-  }, [isWanted]);
-
   return (
-    <div ref={place} className="clips-profile">
+    <div className="clips-profile">
       <ClipRow
         library={clips}
         beside={isOwn && typeof cards.clips === 'string' && <AudienceChoice card="clips" audience={cards.clips} />}

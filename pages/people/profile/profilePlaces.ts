@@ -2,20 +2,30 @@ import type { Piece } from '#shell/kernel/SlotPlace.tsx';
 import { slot } from '#shell/kernel/slot.ts';
 import type { ProfileCards } from './profileCards.ts';
 
+/** The parts of a profile, in their order. */
+export const profileTabs = ['home', 'live', 'clips', 'schedule', 'about'] as const;
+export type ProfileTab = (typeof profileTabs)[number];
+
 export interface ProfilePieceProps {
   /** Whose profile it is. */
   readonly userId: string;
   readonly isOwn: boolean;
   /** Which parts this viewer may see. Owners learn whom they show each to. */
   readonly cards: ProfileCards['cards'];
-  /** What the place asked for, such as "clips". */
-  readonly tab?: string | undefined;
+  /** Leads to another part of the page. */
+  readonly onTab?: ((tab: ProfileTab) => void) | undefined;
   /** To be told whether all that the piece shows has been read. What stands below waits a moment for it. */
   readonly onKnown?: ((isKnown: boolean) => void) | undefined;
 }
 
 /** What a profile shows first, under the person's name: their channel. */
 export const profileSections = slot<Piece<ProfilePieceProps>>('profileSections');
+
+/** What fills the part of this name. A part that nobody fills isn't offered. */
+export const profileParts = slot<Piece<ProfilePieceProps> & { readonly tab: ProfileTab }>('profileParts');
+
+/** What one does with somebody's channel, at the end of the line that names the parts. */
+export const channelActions = slot<Piece<ProfilePieceProps>>('channelActions');
 
 /** Beside the page, under the badges. */
 export const profileAsides = slot<Piece<ProfilePieceProps>>('profileAsides');

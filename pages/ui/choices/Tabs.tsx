@@ -7,21 +7,41 @@ import './Tabs.css';
 interface TabsProps<Value extends string> extends ChoiceProps<Value> {
   /** What the chosen tab shows. */
   children?: ReactNode | undefined;
+  /** Stands at the end of their line, or above it where there is no room. */
+  beside?: ReactNode | undefined;
 }
 
 /** The sections of a page. */
-export function Tabs<Value extends string>({ options, value, onChange, label, className, children }: TabsProps<Value>) {
+export function Tabs<Value extends string>({
+  options,
+  value,
+  onChange,
+  label,
+  className,
+  children,
+  beside,
+}: TabsProps<Value>) {
+  const list = (
+    <Group.List className="ui-tabs" aria-label={label} activateOnFocus>
+      {options.map(option => (
+        <Group.Tab key={option.value} value={option.value} disabled={option.disabled}>
+          {option.label}
+          {option.count !== undefined && <Count value={option.count} calm />}
+          {option.news && <Dot label={option.news} />}
+        </Group.Tab>
+      ))}
+    </Group.List>
+  );
   return (
     <Group.Root className={className} value={value} onValueChange={onChange}>
-      <Group.List className="ui-tabs" aria-label={label} activateOnFocus>
-        {options.map(option => (
-          <Group.Tab key={option.value} value={option.value} disabled={option.disabled}>
-            {option.label}
-            {option.count !== undefined && <Count value={option.count} calm />}
-            {option.news && <Dot label={option.news} />}
-          </Group.Tab>
-        ))}
-      </Group.List>
+      {beside ? (
+        <div className="ui-tabs-line">
+          {list}
+          <div>{beside}</div>
+        </div>
+      ) : (
+        list
+      )}
       {children && value && <Group.Panel value={value}>{children}</Group.Panel>}
     </Group.Root>
   );

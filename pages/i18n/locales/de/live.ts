@@ -59,6 +59,13 @@ export const live = {
   'refusal.LIVE_FORBIDDEN': 'Das darfst du mit diesem Stream nicht.',
   'refusal.LIVE_NOT_FOUND': 'Dieser Stream ist vorbei oder nicht für dich offen.',
   'refusal.LIVE_ROOM_LEFT': 'Du bist jetzt in einem anderen Raum. Versuch es noch einmal, um zurückzukommen.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_FORBIDDEN':
+    'Für diese Community kannst du nichts planen. Wähle „Persönlich / keine Community“ oder eine, die du verwaltest.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_REQUIRED': 'Wähle die Community, deren Mitglieder den Stream sehen.',
+  'refusal.LIVE_SCHEDULE_DURATION_INVALID': 'Die Dauer muss zwischen 5 und 720 Minuten liegen.',
+  'refusal.LIVE_SCHEDULE_FORBIDDEN': 'Diesen Stream kannst du nicht ändern.',
+  'refusal.LIVE_SCHEDULE_START_PAST': 'Der Beginn darf nicht in der Vergangenheit liegen.',
+  'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Steuerzeichen sind nicht erlaubt.',
   'report.title': 'Was ist das Problem?',
   'studio.ended': 'Dieser Stream ist vorbei',
   'studioNav.broadcast': 'Live gehen',

@@ -2,6 +2,10 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { profile as english } from '../en/profile.ts';
 
 export const profile = {
+  'about.joined': 'Dabei seit',
+  'about.language': 'Sprache',
+  'about.notShared': 'Keine Angabe',
+  'about.topics': 'Themen',
   'accessibility.namedProfile': 'Profil von {{name}}',
   'audience.everyone': 'Alle',
   'audience.label': 'Wer das sieht',
@@ -135,6 +139,12 @@ export const profile = {
   'share.message': 'Als Direktnachricht senden',
   'share.send': 'Senden',
   'share.title': 'Profil teilen',
+  'tab.about': 'Info',
+  'tab.clips': 'Clips und Streams',
+  'tab.home': 'Start',
+  'tab.label': 'Bereiche des Kanals',
+  'tab.live': 'Live',
+  'tab.schedule': 'Programm',
   'verification.approved': 'Verifiziert',
   'verification.category': 'Worum geht es?',
   'verification.communityCategory': 'Community',

@@ -56,6 +56,13 @@ export const live = {
   'refusal.LIVE_FORBIDDEN': 'You’re not allowed to do that with this stream.',
   'refusal.LIVE_NOT_FOUND': 'This stream is over, or not open to you.',
   'refusal.LIVE_ROOM_LEFT': 'You’re in another room now. Try again to come back.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_FORBIDDEN':
+    'You cannot schedule for this community. Pick Personal / no community, or use a community you can manage.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_REQUIRED': 'Community is required for community-only visibility.',
+  'refusal.LIVE_SCHEDULE_DURATION_INVALID': 'Estimated duration must be between 5 and 720 minutes.',
+  'refusal.LIVE_SCHEDULE_FORBIDDEN': 'You cannot edit this schedule.',
+  'refusal.LIVE_SCHEDULE_START_PAST': 'Start time cannot be in the past.',
+  'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Control characters are not allowed.',
   'report.title': 'What’s the problem?',
   'studio.ended': 'This stream is over',
   'studioNav.broadcast': 'Go live',

@@ -60,6 +60,13 @@ export const live = {
   'refusal.LIVE_FORBIDDEN': 'No tienes permiso para hacer eso con este directo.',
   'refusal.LIVE_NOT_FOUND': 'Este directo ha terminado o no está abierto para ti.',
   'refusal.LIVE_ROOM_LEFT': 'Ahora estás en otra sala. Inténtalo de nuevo para volver.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_FORBIDDEN':
+    'No puedes programar directos para esta comunidad. Elige «Personal / sin comunidad» o una que gestiones.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_REQUIRED': 'Elige la comunidad cuyos miembros verán el directo.',
+  'refusal.LIVE_SCHEDULE_DURATION_INVALID': 'La duración debe estar entre 5 y 720 minutos.',
+  'refusal.LIVE_SCHEDULE_FORBIDDEN': 'No puedes cambiar este directo.',
+  'refusal.LIVE_SCHEDULE_START_PAST': 'El inicio no puede estar en el pasado.',
+  'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'No se permiten caracteres de control.',
   'report.title': '¿Cuál es el problema?',
   'studio.ended': 'Este directo ha terminado',
   'studioNav.broadcast': 'Emitir en directo',

@@ -2,6 +2,10 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { profile as english } from '../en/profile.ts';
 
 export const profile = {
+  'about.joined': 'Desde',
+  'about.language': 'Idioma',
+  'about.notShared': 'Sin compartir',
+  'about.topics': 'Temas',
   'accessibility.namedProfile': 'Perfil de {{name}}',
   'audience.everyone': 'Todo el mundo',
   'audience.label': 'Quién ve esto',
@@ -134,6 +138,12 @@ export const profile = {
   'share.message': 'Enviar por mensaje directo',
   'share.send': 'Enviar',
   'share.title': 'Compartir perfil',
+  'tab.about': 'Acerca de',
+  'tab.clips': 'Clips y emisiones',
+  'tab.home': 'Inicio',
+  'tab.label': 'Secciones del canal',
+  'tab.live': 'Directo',
+  'tab.schedule': 'Programación',
   'verification.approved': 'Verificado',
   'verification.category': 'Categoría de la solicitud',
   'verification.communityCategory': 'Comunidad',

@@ -59,6 +59,13 @@ export const live = {
   'refusal.LIVE_FORBIDDEN': 'Tu n’as pas le droit de faire ça avec ce direct.',
   'refusal.LIVE_NOT_FOUND': 'Ce direct est terminé, ou tu n’y as pas accès.',
   'refusal.LIVE_ROOM_LEFT': 'Tu es maintenant dans un autre salon. Réessaie pour revenir.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_FORBIDDEN':
+    'Tu ne peux pas prévoir de direct pour cette communauté. Choisis « Personnel / sans communauté » ou une communauté que tu gères.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_REQUIRED': 'Choisis la communauté dont les membres verront le direct.',
+  'refusal.LIVE_SCHEDULE_DURATION_INVALID': 'La durée doit être comprise entre 5 et 720 minutes.',
+  'refusal.LIVE_SCHEDULE_FORBIDDEN': 'Tu ne peux pas modifier ce direct.',
+  'refusal.LIVE_SCHEDULE_START_PAST': 'Le début ne peut pas être dans le passé.',
+  'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Les caractères de contrôle ne sont pas autorisés.',
   'report.title': 'Quel est le problème ?',
   'studio.ended': 'Ce direct est terminé',
   'studioNav.broadcast': 'Passer en direct',

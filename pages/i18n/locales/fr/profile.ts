@@ -2,6 +2,10 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { profile as english } from '../en/profile.ts';
 
 export const profile = {
+  'about.joined': 'Arrivée',
+  'about.language': 'Langue',
+  'about.notShared': 'Non indiqué',
+  'about.topics': 'Sujets',
   'accessibility.namedProfile': 'Profil de {{name}}',
   'audience.everyone': 'Tout le monde',
   'audience.label': 'Qui voit ceci',
@@ -134,6 +138,12 @@ export const profile = {
   'share.message': 'Envoyer en message privé',
   'share.send': 'Envoyer',
   'share.title': 'Partager le profil',
+  'tab.about': 'À propos',
+  'tab.clips': 'Clips et diffusions',
+  'tab.home': 'Accueil',
+  'tab.label': 'Rubriques de la chaîne',
+  'tab.live': 'Direct',
+  'tab.schedule': 'Programme',
   'verification.approved': 'Vérifié',
   'verification.category': 'Catégorie de la demande',
   'verification.communityCategory': 'Communauté',

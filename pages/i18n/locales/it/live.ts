@@ -59,6 +59,13 @@ export const live = {
   'refusal.LIVE_FORBIDDEN': 'Non puoi farlo con questa diretta.',
   'refusal.LIVE_NOT_FOUND': 'Questa diretta è finita o non è aperta a te.',
   'refusal.LIVE_ROOM_LEFT': 'Ora sei in un’altra stanza. Riprova per tornare.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_FORBIDDEN':
+    'Non puoi programmare dirette per questa community. Scegli “Personale / nessuna community” o una che gestisci.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_REQUIRED': 'Scegli la community i cui membri vedranno la diretta.',
+  'refusal.LIVE_SCHEDULE_DURATION_INVALID': 'La durata deve essere tra 5 e 720 minuti.',
+  'refusal.LIVE_SCHEDULE_FORBIDDEN': 'Non puoi modificare questa diretta.',
+  'refusal.LIVE_SCHEDULE_START_PAST': 'L’inizio non può essere nel passato.',
+  'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'I caratteri di controllo non sono ammessi.',
   'report.title': 'Qual è il problema?',
   'studio.ended': 'Questa diretta è finita',
   'studioNav.broadcast': 'Vai in diretta',

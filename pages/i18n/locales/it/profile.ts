@@ -2,6 +2,10 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { profile as english } from '../en/profile.ts';
 
 export const profile = {
+  'about.joined': 'Qui dal',
+  'about.language': 'Lingua',
+  'about.notShared': 'Non indicato',
+  'about.topics': 'Argomenti',
   'accessibility.namedProfile': 'Profilo di {{name}}',
   'audience.everyone': 'Tutti',
   'audience.label': 'Chi lo vede',
@@ -134,6 +138,12 @@ export const profile = {
   'share.message': 'Invia come messaggio diretto',
   'share.send': 'Invia',
   'share.title': 'Condividi profilo',
+  'tab.about': 'Info',
+  'tab.clips': 'Clip e dirette',
+  'tab.home': 'Home',
+  'tab.label': 'Sezioni del canale',
+  'tab.live': 'Live',
+  'tab.schedule': 'Programma',
   'verification.approved': 'Verificato',
   'verification.category': 'Categoria della richiesta',
   'verification.communityCategory': 'Community',

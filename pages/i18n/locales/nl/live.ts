@@ -59,6 +59,13 @@ export const live = {
   'refusal.LIVE_FORBIDDEN': 'Dat mag je niet met deze stream.',
   'refusal.LIVE_NOT_FOUND': 'Deze stream is voorbij, of je hebt geen toegang.',
   'refusal.LIVE_ROOM_LEFT': 'Je bent nu in een andere kamer. Probeer het opnieuw om terug te komen.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_FORBIDDEN':
+    'Voor deze community kun je niets plannen. Kies ‘Persoonlijk / geen community’ of een die je beheert.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_REQUIRED': 'Kies de community waarvan de leden de stream zien.',
+  'refusal.LIVE_SCHEDULE_DURATION_INVALID': 'De duur moet tussen 5 en 720 minuten liggen.',
+  'refusal.LIVE_SCHEDULE_FORBIDDEN': 'Je kunt deze stream niet wijzigen.',
+  'refusal.LIVE_SCHEDULE_START_PAST': 'Het begin kan niet in het verleden liggen.',
+  'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Besturingstekens zijn niet toegestaan.',
   'report.title': 'Wat is er aan de hand?',
   'studio.ended': 'Deze stream is afgelopen',
   'studioNav.broadcast': 'Live gaan',

@@ -2,6 +2,10 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { profile as english } from '../en/profile.ts';
 
 export const profile = {
+  'about.joined': 'Hier sinds',
+  'about.language': 'Taal',
+  'about.notShared': 'Niet gedeeld',
+  'about.topics': 'Onderwerpen',
   'accessibility.namedProfile': 'Profiel van {{name}}',
   'audience.everyone': 'Iedereen',
   'audience.label': 'Wie dit ziet',
@@ -135,6 +139,12 @@ export const profile = {
   'share.message': 'Sturen als privébericht',
   'share.send': 'Sturen',
   'share.title': 'Profiel delen',
+  'tab.about': 'Over',
+  'tab.clips': 'Clips en streams',
+  'tab.home': 'Start',
+  'tab.label': 'Onderdelen van het kanaal',
+  'tab.live': 'Live',
+  'tab.schedule': 'Programma',
   'verification.approved': 'Geverifieerd',
   'verification.category': 'Soort aanvraag',
   'verification.communityCategory': 'Community',

@@ -79,6 +79,13 @@ export const live = {
   'refusal.LIVE_FORBIDDEN': 'Nie możesz tego zrobić z tą transmisją.',
   'refusal.LIVE_NOT_FOUND': 'Ta transmisja już się skończyła albo nie masz do niej dostępu.',
   'refusal.LIVE_ROOM_LEFT': 'Jesteś teraz w innym pokoju. Spróbuj ponownie, aby wrócić.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_FORBIDDEN':
+    'Nie możesz planować transmisji dla tej społeczności. Wybierz „Prywatnie / bez społeczności” albo taką, którą zarządzasz.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_REQUIRED': 'Wybierz społeczność, której członkowie zobaczą transmisję.',
+  'refusal.LIVE_SCHEDULE_DURATION_INVALID': 'Czas trwania musi wynosić od 5 do 720 minut.',
+  'refusal.LIVE_SCHEDULE_FORBIDDEN': 'Nie możesz zmienić tej transmisji.',
+  'refusal.LIVE_SCHEDULE_START_PAST': 'Początek nie może być w przeszłości.',
+  'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Znaki sterujące są niedozwolone.',
   'report.title': 'Co się dzieje?',
   'studio.ended': 'Ta transmisja się skończyła',
   'studioNav.broadcast': 'Zacznij transmisję',

@@ -2,6 +2,10 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { profile as english } from '../en/profile.ts';
 
 export const profile = {
+  'about.joined': 'Data dołączenia',
+  'about.language': 'Język',
+  'about.notShared': 'Nie podano',
+  'about.topics': 'Tematy',
   'accessibility.namedProfile': 'Profil: {{name}}',
   'audience.everyone': 'Wszyscy',
   'audience.label': 'Kto to widzi',
@@ -134,6 +138,12 @@ export const profile = {
   'share.message': 'Wyślij w wiadomości prywatnej',
   'share.send': 'Wyślij',
   'share.title': 'Udostępnij profil',
+  'tab.about': 'O profilu',
+  'tab.clips': 'Klipy i transmisje',
+  'tab.home': 'Start',
+  'tab.label': 'Sekcje kanału',
+  'tab.live': 'Na żywo',
+  'tab.schedule': 'Harmonogram',
   'verification.approved': 'Zweryfikowano',
   'verification.category': 'Kategoria wniosku',
   'verification.communityCategory': 'Społeczność',

@@ -2,6 +2,10 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { profile as english } from '../en/profile.ts';
 
 export const profile = {
+  'about.joined': 'Desde',
+  'about.language': 'Idioma',
+  'about.notShared': 'Não partilhado',
+  'about.topics': 'Temas',
   'accessibility.namedProfile': 'Perfil de {{name}}',
   'audience.everyone': 'Toda a gente',
   'audience.label': 'Quem vê isto',
@@ -134,6 +138,12 @@ export const profile = {
   'share.message': 'Enviar por mensagem direta',
   'share.send': 'Enviar',
   'share.title': 'Partilhar perfil',
+  'tab.about': 'Sobre',
+  'tab.clips': 'Clipes e transmissões',
+  'tab.home': 'Início',
+  'tab.label': 'Secções do canal',
+  'tab.live': 'Em direto',
+  'tab.schedule': 'Programação',
   'verification.approved': 'Verificado',
   'verification.category': 'Categoria do pedido',
   'verification.communityCategory': 'Comunidade',

@@ -79,6 +79,13 @@ export const live = {
   'refusal.LIVE_FORBIDDEN': 'С этой трансляцией тебе этого делать нельзя.',
   'refusal.LIVE_NOT_FOUND': 'Эта трансляция закончилась или закрыта для тебя.',
   'refusal.LIVE_ROOM_LEFT': 'Ты сейчас в другой комнате. Попробуй ещё раз, чтобы вернуться.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_FORBIDDEN':
+    'Для этого сообщества нельзя запланировать трансляцию. Выбери «Личная / без сообщества» или сообщество, которым управляешь.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_REQUIRED': 'Выбери сообщество, участники которого увидят трансляцию.',
+  'refusal.LIVE_SCHEDULE_DURATION_INVALID': 'Длительность должна быть от 5 до 720 минут.',
+  'refusal.LIVE_SCHEDULE_FORBIDDEN': 'Эту трансляцию нельзя изменить.',
+  'refusal.LIVE_SCHEDULE_START_PAST': 'Начало не может быть в прошлом.',
+  'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Управляющие символы недопустимы.',
   'report.title': 'Что не так?',
   'studio.ended': 'Эта трансляция закончилась',
   'studioNav.broadcast': 'Выйти в эфир',

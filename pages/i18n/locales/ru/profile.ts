@@ -2,6 +2,10 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { profile as english } from '../en/profile.ts';
 
 export const profile = {
+  'about.joined': 'На Corvela с',
+  'about.language': 'Язык',
+  'about.notShared': 'Не указано',
+  'about.topics': 'Темы',
   'accessibility.namedProfile': 'Профиль: {{name}}',
   'audience.everyone': 'Все',
   'audience.label': 'Кто это видит',
@@ -133,6 +137,12 @@ export const profile = {
   'share.message': 'Отправить личным сообщением',
   'share.send': 'Отправить',
   'share.title': 'Поделиться профилем',
+  'tab.about': 'О себе',
+  'tab.clips': 'Клипы и трансляции',
+  'tab.home': 'Главная',
+  'tab.label': 'Разделы канала',
+  'tab.live': 'Эфир',
+  'tab.schedule': 'Расписание',
   'verification.approved': 'Подтверждено',
   'verification.category': 'Категория заявки',
   'verification.communityCategory': 'Сообщество',

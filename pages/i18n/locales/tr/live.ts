@@ -59,6 +59,13 @@ export const live = {
   'refusal.LIVE_FORBIDDEN': 'Bu yayında bunu yapamazsın.',
   'refusal.LIVE_NOT_FOUND': 'Bu yayın bitmiş ya da sana açık değil.',
   'refusal.LIVE_ROOM_LEFT': 'Başka bir odaya geçtin. Dönmek için yeniden dene.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_FORBIDDEN':
+    'Bu topluluk için yayın planlayamazsın. “Kişisel / topluluk yok” seçeneğini ya da yönettiğin bir topluluğu seç.',
+  'refusal.LIVE_SCHEDULE_COMMUNITY_REQUIRED': 'Yayını üyelerinin göreceği topluluğu seç.',
+  'refusal.LIVE_SCHEDULE_DURATION_INVALID': 'Süre 5 ile 720 dakika arasında olmalı.',
+  'refusal.LIVE_SCHEDULE_FORBIDDEN': 'Bu yayını değiştiremezsin.',
+  'refusal.LIVE_SCHEDULE_START_PAST': 'Başlangıç geçmişte olamaz.',
+  'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Kontrol karakterlerine izin verilmiyor.',
   'report.title': 'Sorun ne?',
   'studio.ended': 'Bu yayın bitti',
   'studioNav.broadcast': 'Yayına geç',

@@ -2,6 +2,10 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { profile as english } from '../en/profile.ts';
 
 export const profile = {
+  'about.joined': 'Katılma tarihi',
+  'about.language': 'Dil',
+  'about.notShared': 'Paylaşılmadı',
+  'about.topics': 'Konular',
   'accessibility.namedProfile': '{{name}} profili',
   'audience.everyone': 'Herkes',
   'audience.label': 'Bunu kim görür',
@@ -134,6 +138,12 @@ export const profile = {
   'share.message': 'Direkt mesajla gönder',
   'share.send': 'Gönder',
   'share.title': 'Profili paylaş',
+  'tab.about': 'Hakkında',
+  'tab.clips': 'Klipler ve yayınlar',
+  'tab.home': 'Ana sayfa',
+  'tab.label': 'Kanal bölümleri',
+  'tab.live': 'Canlı',
+  'tab.schedule': 'Program',
   'verification.approved': 'Doğrulandı',
   'verification.category': 'Başvuru kategorisi',
   'verification.communityCategory': 'Topluluk',

@@ -1,9 +1,10 @@
-import { useReducer } from 'react';
+import { useReducer, useState } from 'react';
 import { useShownTogether } from '#core/loading/useShownTogether.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import { Tabs } from '#ui/choices/Tabs.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
 import { BadgeShelf } from '../../badges/BadgeShelf.tsx';
@@ -12,8 +13,18 @@ import { OwnStatus } from '../../card/OwnStatus.tsx';
 import type { MemberProfile } from '../../records/memberProfile.ts';
 import type { ProfileCards } from '../profileCards.ts';
 import type { ProfileContext } from '../profileContext.ts';
-import { ownProfileSections, profileAsides, profileSections } from '../profilePlaces.ts';
+import {
+  channelActions,
+  ownProfileSections,
+  type ProfileTab,
+  profileAsides,
+  profileParts,
+  profileSections,
+  profileTabs,
+} from '../profilePlaces.ts';
+import { readProfileTab } from '../readProfileTab.ts';
 import { FollowRequests } from './connections/FollowRequests.tsx';
+import { AboutPerson } from './open/AboutPerson.tsx';
 import { ActiveDays } from './open/ActiveDays.tsx';
 import { ProfileCounts } from './open/ProfileCounts.tsx';
 import { ProfileCover } from './open/ProfileCover.tsx';
@@ -41,8 +52,11 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
   const { t } = useTranslation('profile');
   const { id: userId, displayName: name, bio } = profile;
   const { onChanged, onBadgesChanged } = changes;
-  const piece = { userId, isOwn, tab, cards: cards.cards };
   const { dialogs, features } = useShell();
+  const [part, setPart] = useState<ProfileTab>(() => readProfileTab(tab));
+  const piece = { userId, isOwn, cards: cards.cards, onTab: setPart };
+  const filled = features.entriesOf(profileParts).map(({ tab }) => tab);
+  const parts = profileTabs.filter(tab => tab === 'home' || tab === 'about' || filled.includes(tab));
   const [knownPieces, tellKnown] = useReducer((count: number, isKnown: boolean) => count + Number(isKnown), 0);
   const isShown = useShownTogether(true, knownPieces >= features.entriesOf(profileSections).length);
   const onEditPictures = () =>
@@ -59,11 +73,26 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
             {bio && <p>{bio}</p>}
             <ProfileCounts profile={profile} counts={cards.counts} onChanged={onChanged} />
           </div>
-          <SlotPlace slot={profileSections} props={{ ...piece, onKnown: tellKnown }} />
-          <div className="people-page-sections" data-awaited={!isShown}>
-            <ShownCommunities profile={profile} isOwn={isOwn} />
-            <RecentActivity profile={profile} access={cards.cards.timeline} />
-          </div>
+          <Tabs
+            className="people-page-parts"
+            label={t('tab.label')}
+            options={parts.map(value => ({ value, label: t(`tab.${value}`) }))}
+            value={parts.includes(part) ? part : 'home'}
+            onChange={setPart}
+            beside={<SlotPlace slot={channelActions} props={piece} />}
+          >
+            {part === 'about' && <AboutPerson profile={profile} />}
+            {filled.includes(part) && <SlotPlace slot={profileParts} props={piece} which={({ tab }) => tab === part} />}
+            {(part === 'home' || !parts.includes(part)) && (
+              <>
+                <SlotPlace slot={profileSections} props={{ ...piece, onKnown: tellKnown }} />
+                <div className="people-page-sections" data-awaited={!isShown}>
+                  <ShownCommunities profile={profile} isOwn={isOwn} />
+                  <RecentActivity profile={profile} access={cards.cards.timeline} />
+                </div>
+              </>
+            )}
+          </Tabs>
         </ScrollArea>
       </ProfileFrame>
       <Panel className="people-page-side">

@@ -24,7 +24,7 @@ export function PersonPage({ person, tab }: { person: WorkspaceMember; tab?: str
         if (!isOwn && (state === 'private' || profile.privacyRestricted)) return <ClosedProfile {...shared} />;
         const changeBadges = (badges: ProfileBadgeSet) =>
           page.update(data => (data.shown ? { ...data, shown: { ...data.shown, badges } } : data));
-        return <OpenProfile {...shared} {...{ cards, badges, isOwn, tab }} onBadgesChanged={changeBadges} />;
+        return <OpenProfile key={tab} {...shared} {...{ cards, badges, isOwn, tab }} onBadgesChanged={changeBadges} />;
       }}
     </WhenLoaded>
   );

@@ -1,0 +1,153 @@
+import { useMemo, useState } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { fromWallTime, toWallTime } from '#core/values/zonedTime.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { Combobox } from '#ui/fields/Combobox.tsx';
+import { DateTimeField } from '#ui/fields/DateTimeField.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { NumberInput } from '#ui/fields/NumberInput.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { broadcasterChannelService } from '../../channel/broadcasterChannelService.ts';
+import { broadcasterText } from '../../channel/broadcasterText.ts';
+import {
+  LIVE_SCHEDULE_CATEGORIES,
+  LIVE_SCHEDULE_VISIBILITIES,
+  type LiveScheduleDraft,
+  longestScheduleTexts,
+  newScheduleDraft,
+  scheduleLengths,
+  toScheduleDraft,
+  validateLiveScheduleDraft,
+} from '../../channel/liveScheduleDraft.ts';
+import type { BroadcasterScheduleItem } from '../../channel/scheduleItem.ts';
+
+interface ScheduleEditorProps {
+  /** Without one another stream is planned. */
+  item?: BroadcasterScheduleItem | undefined;
+  onSaved(): void;
+  onClose(): void;
+}
+
+const personal = 'personal';
+
+export function ScheduleEditor({ item, onSaved, onClose }: ScheduleEditorProps) {
+  const { t } = broadcasterText.useTexts();
+  const { t: tEvents } = useTranslation('events');
+  const { t: tCommunity } = useTranslation('community');
+  const [draft, setDraft] = useState(() => (item ? toScheduleDraft(item) : newScheduleDraft()));
+  const change = (changes: Partial<LiveScheduleDraft>) => setDraft(last => ({ ...last, ...changes }));
+  const { start, timezone, communityId } = draft;
+  const places = usePlaces(item);
+  const zones = useMemo(() => {
+    const named = [timezone, 'UTC', ...Intl.supportedValuesOf('timeZone')];
+    return [...new Set(named)].map(value => ({ value, label: value.replaceAll('_', ' ') }));
+  }, [timezone]);
+
+  async function save() {
+    const checked = validateLiveScheduleDraft(draft);
+    if (!checked.ok) return checked;
+    const answer = await broadcasterChannelService.upsertOwnLiveSchedule({
+      ...checked.data,
+      eventId: item?.id ?? null,
+    });
+    if (answer.ok) onSaved();
+    return answer;
+  }
+  return (
+    <FormDialog
+      className="creator-schedule-editor"
+      title={t(item ? 'editor.edit' : 'editor.new')}
+      verb={item ? tCommunity('admin.saveChanges') : t('editor.publish')}
+      isComplete={draft.title.trim() !== ''}
+      onClose={onClose}
+      onSubmit={save}
+    >
+      <Field label={tEvents('field.title')} required>
+        <TextInput
+          data-dialog-initial-focus
+          value={draft.title}
+          onChange={title => change({ title })}
+          maxLength={longestScheduleTexts.title}
+          required
+        />
+      </Field>
+      <Field label={tEvents('field.description')}>
+        <TextArea
+          value={draft.description}
+          onChange={description => change({ description })}
+          maxLength={longestScheduleTexts.description}
+          rows={3}
+        />
+      </Field>
+      <Field label={tEvents('field.starts')} required>
+        <DateTimeField value={start} timeZone={timezone} onChange={start => change({ start })} />
+      </Field>
+      <div>
+        <Field label={tEvents('field.timezone')} required>
+          <Combobox
+            value={timezone}
+            options={zones}
+            // The clock there shows what it showed here.
+            onChange={zone =>
+              zone && change({ timezone: zone, start: start && fromWallTime(toWallTime(start, timezone), zone) })
+            }
+          />
+        </Field>
+        <Field label={t('field.minutes')} required>
+          <NumberInput
+            value={draft.minutes}
+            onChange={minutes => change({ minutes })}
+            min={scheduleLengths.shortest}
+            max={scheduleLengths.longest}
+          />
+        </Field>
+      </div>
+      <div>
+        <Field label={t('field.category')}>
+          <Select
+            value={draft.category}
+            options={LIVE_SCHEDULE_CATEGORIES.map(value => ({ value: value as string, label: t(`category.${value}`) }))}
+            onChange={category => change({ category })}
+          />
+        </Field>
+        <Field label={tEvents('field.visibility')}>
+          <Select
+            value={draft.visibility}
+            options={LIVE_SCHEDULE_VISIBILITIES.filter(word => word !== 'community_only' || places.length).map(
+              value => ({ value: value as string, label: t(`visibility.${value}`) }),
+            )}
+            onChange={visibility => change({ visibility })}
+          />
+        </Field>
+      </div>
+      {places.length > 0 && (
+        <Field label={t('field.community')}>
+          <Select
+            value={communityId ?? personal}
+            options={[{ value: personal, label: t('field.personal') }, ...places]}
+            // Each community has channels of its own.
+            onChange={id => change({ communityId: id === personal ? null : id, channelId: null })}
+          />
+        </Field>
+      )}
+    </FormDialog>
+  );
+}
+
+/** The communities in whose name the person may plan, and the one that the stream already belongs to. */
+function usePlaces(item: BroadcasterScheduleItem | undefined) {
+  const { use, userId } = useShell();
+  const communities = useStoreValue(use(communityStore));
+  const places = communities
+    .filter(one => hasCommunityPermission(getCommunityAccess(userId, one), 'manageCommunity'))
+    .map(({ id, name }) => ({ value: id, label: name }));
+  const { communityId, communityName } = item ?? {};
+  const isKnown = !communityId || places.some(({ value }) => value === communityId);
+  return isKnown ? places : [...places, { value: communityId, label: communityName ?? '' }];
+}

@@ -1,0 +1,4 @@
+import type { ProfilePieceProps } from '#people/profile/profilePlaces.ts';
+import { GoLiveButton } from './parts/GoLiveButton.tsx';
+
+export const GoLiveFromProfile = ({ isOwn }: Pick<ProfilePieceProps, 'isOwn'>) => isOwn && <GoLiveButton />;

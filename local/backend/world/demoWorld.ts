@@ -24,6 +24,7 @@ import { addPeople } from './build/addPeople.ts';
 import { addProfiles } from './build/addProfiles.ts';
 import { addStrangers } from './build/addStrangers.ts';
 import { addStreamTalk } from './build/addStreamTalk.ts';
+import { addSupport } from './build/addSupport.ts';
 import { addProductPictures, addWorkshop } from './build/addWorkshop.ts';
 import { paintAll } from './build/paint.ts';
 import { communities } from './communities.ts';
@@ -48,6 +49,7 @@ export const demoWorld = seed(async services => {
   addMeetings(services);
   await addBroadcasts(services, photos);
   await addCreators(services, photos, 200);
+  addSupport(services, 200);
   await addClips(services, photos);
   await addChannelEmojis(services);
   addStreamTalk(services);

@@ -1,4 +1,4 @@
-import { isOffered } from '#core/flags/isOffered.ts';
+import { useOffered } from '#core/flags/useOffered.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -19,11 +19,12 @@ const addressOf = {
 /** Where the person stands with each program. All but the creators’ live on the account site. */
 export function ApplicationsPage() {
   const { userId } = useShell();
+  const canApply = useOffered('enablePublisherApplication');
   const business = useLoaded(userId, programApplications.business);
   const other = useLoaded(userId, programApplications.other);
   return (
     <section id="settings-applications">
-      {isOffered('enablePublisherApplication') && <CreatorProgramRow />}
+      {canApply && <CreatorProgramRow />}
       <ProgramRows program="business" applications={business} start={accountCenterLinks.businessApply} />
       <ProgramRows program="other" applications={other} start={`${origin}/account/programs?source=desktop`} />
     </section>

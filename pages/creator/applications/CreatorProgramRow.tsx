@@ -18,7 +18,11 @@ export function CreatorProgramRow() {
       label={t('applications.creator')}
       hint={t(`applications.${latest ? nameStatus(latest.status) : state[applications.state]}`)}
       control={
-        <Button onClick={() => void navigation.open('publisherApplication')}>
+        <Button
+          onClick={() =>
+            void navigation.open(latest?.status === 'approved' ? 'publisherDashboard' : 'publisherApplication')
+          }
+        >
           {t(latest ? 'applications.view' : 'applications.open')}
         </Button>
       }

@@ -19,10 +19,10 @@ export function ProgramCard() {
     <ListRow
       className="creator-program-card"
       start={<Icon name="broadcast" size={20} />}
-      title={t('apply.title')}
+      title={t(stage === 'member' ? 'dash.title' : 'apply.title')}
       detail={stage === 'new' ? invitation : t(`apply.${stage}.title`)}
       end={<Icon name="caretRight" size={16} />}
-      onClick={() => void navigation.open('publisherApplication')}
+      onClick={() => void navigation.open(stage === 'member' ? 'publisherDashboard' : 'publisherApplication')}
     />
   );
 }

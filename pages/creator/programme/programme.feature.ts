@@ -4,6 +4,7 @@ import { view } from '#shell/navigation/view.ts';
 declare module '#shell/navigation/places.ts' {
   interface Places {
     publisherApplication: object;
+    publisherDashboard: object;
   }
 }
 
@@ -13,6 +14,11 @@ export const feature: Feature = {
     view('publisherApplication', {
       load: async () => (await import('./PublisherApplicationWorkspace.tsx')).PublisherApplicationWorkspace,
       route: ['/creator/program'],
+      within: 'live',
+    }),
+    view('publisherDashboard', {
+      load: async () => (await import('../dashboard/PublisherDashboardWorkspace.tsx')).PublisherDashboardWorkspace,
+      route: ['/creator/dashboard'],
       within: 'live',
     }),
   ],

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { isOffered } from '#core/flags/isOffered.ts';
+import { useOffered } from '#core/flags/useOffered.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { ProgramCard } from '#creator/programme/ProgramCard.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -19,6 +19,7 @@ const hasLittleRoom = followMedia('(width < 1280px)');
 export function LiveWorkspace() {
   const { t } = liveNowText.useTexts();
   const isNarrow = useStoreValue(hasLittleRoom);
+  const canApply = useOffered('enablePublisherApplication');
   const [isDiscovering, setDiscovering] = useState(false);
   const { navigation } = useShell();
   const [visit, setVisit] = useState(0);
@@ -36,7 +37,7 @@ export function LiveWorkspace() {
     <div className="live-now-soon">
       <UpcomingStreams />
       <CreatorsToFollow onShowAll={() => setDiscovering(true)} />
-      {isOffered('enablePublisherApplication') && <ProgramCard />}
+      {canApply && <ProgramCard />}
     </div>
   );
   if (isDiscovering) {

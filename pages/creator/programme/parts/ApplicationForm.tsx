@@ -81,7 +81,7 @@ export function ApplicationForm({ onSent }: { onSent(): void }) {
           <TextInput maxLength={bounds.company[1]} value={draft.company} onChange={company => change({ company })} />
         </Field>
       )}
-      <Field label={t('apply.displayName')} hint={t('apply.displayNameHint')} required>
+      <Field label={t('apply.displayName')} required>
         <TextInput maxLength={bounds.name[1]} value={draft.name} onChange={name => change({ name })} />
       </Field>
       <Field label={t('apply.bio')} hint={t('apply.bioHint', { count: draft.bio.trim().length })} required>

@@ -6,6 +6,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { nameStatus } from '../nameStatus.ts';
 import type { PublisherApplication } from '../programRecords.ts';
+import './OwnApplications.css';
 
 const tones: Partial<Record<ReturnType<typeof nameStatus>, TagProps['tone']>> = {
   approved: 'success',
@@ -18,7 +19,7 @@ export function OwnApplications({ applications }: { applications: readonly Publi
   const { t } = useTranslation('publisher');
   const { t: tSettings } = useSettingsTranslation();
   return (
-    <section aria-label={t('apply.applicationsTitle')}>
+    <section className="creator-program-applications" aria-label={t('apply.applicationsTitle')}>
       <GroupHeading>{t('apply.applicationsTitle')}</GroupHeading>
       {applications.map(({ id, displayPublisherName, applicationType, status, submittedAt }) => {
         const standing = nameStatus(status);

@@ -1,4 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import type { OwnProgram, ProgramStage } from '../ownProgram.ts';
@@ -22,6 +24,7 @@ const looks: Record<Exclude<ProgramStage, 'new'>, readonly [icon: IconName, tone
 /** What became of an application, and why. */
 export function ProgramStanding({ stage, program: { state, eligibility } }: ProgramStandingProps) {
   const { t } = useTranslation('publisher');
+  const { navigation } = useShell();
   if (stage === 'new') return null;
   const [icon, tone] = looks[stage];
   const canTryAgain = stage === 'closed' && eligibility.eligible;
@@ -33,6 +36,11 @@ export function ProgramStanding({ stage, program: { state, eligibility } }: Prog
         <h3>{t(`apply.${stage}.title`)}</h3>
         <p>{text}</p>
       </div>
+      {stage === 'member' && (
+        <Button kind="primary" onClick={() => void navigation.open('publisherDashboard')}>
+          {t('dash.open')}
+        </Button>
+      )}
     </section>
   );
 }

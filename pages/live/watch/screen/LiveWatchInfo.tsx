@@ -1,3 +1,4 @@
+import { CreatorRank } from '#creator/league/CreatorRank.tsx';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -42,6 +43,7 @@ export function LiveWatchInfo({ session, isPlaying }: { session: LiveShareSessio
               {name}
             </button>
             {t(`category.${session.category}`)}
+            <CreatorRank userId={userId} />
           </p>
         </div>
         <Button kind="quiet" icon="share" onClick={() => void shareStream(id, t)}>

@@ -1,0 +1,33 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { supportLeagueService } from './supportLeagueService.ts';
+import './LeagueCards.css';
+
+/** What the person's viewers gave them this month, and what is kept of it until they can have it. */
+export function GiftEarningsCard() {
+  const { t, locale } = useTranslation('publisher');
+  const { userId } = useShell();
+  const earnings = useLoaded(userId, supportLeagueService.readOwnEarnings);
+  return (
+    <section className="creator-league-card" aria-label={t('ranking.studioTitle')}>
+      <h3>{t('ranking.studioTitle')}</h3>
+      <WhenLoaded loaded={earnings} skeleton={<Skeleton shape="line" rows={2} />}>
+        {({ heldMinor, currency }) => {
+          const format = new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'currency', currency });
+          return (
+            <>
+              <p>
+                <b>{format.format(heldMinor / 100)}</b>
+              </p>
+              <small>{t('ranking.payoutClosed')}</small>
+            </>
+          );
+        }}
+      </WhenLoaded>
+    </section>
+  );
+}

@@ -1,0 +1,79 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { openProfile } from '#people/opening/openProfile.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { type RankedCreator, supportLeagueService } from '../supportLeagueService.ts';
+
+interface RankedCreatorRowProps {
+  creator: RankedCreator;
+  monthStart: string;
+  place: number;
+  /** Shows who supported them. */
+  isOpen: boolean;
+  format(count: number): string;
+  onToggle(): void;
+  /** The person goes to the creator's profile. */
+  onLeave(): void;
+}
+
+export function RankedCreatorRow(props: RankedCreatorRowProps) {
+  const { creator, monthStart, place, isOpen, format, onToggle, onLeave } = props;
+  const { t } = useTranslation('publisher');
+  const shell = useShell();
+  const { creatorId: userId, displayName, username, rankingPoints } = creator;
+  const name = displayName || username || '—';
+  const person = { userId, displayName: name, username };
+  async function open() {
+    if (await openProfile(shell, userId, person)) onLeave();
+  }
+  return (
+    <li>
+      <div>
+        <b>{format(place)}</b>
+        <button type="button" onClick={() => void open()}>
+          <MemberAvatar member={person} size={34} imageAlt="" />
+          <strong>{name}</strong>
+        </button>
+        <span>{t('ranking.points', { count: rankingPoints, points: format(rankingPoints) })}</span>
+        <IconButton
+          icon={isOpen ? 'chevronUp' : 'chevronDown'}
+          size="s"
+          label={`${t('ranking.supporters')} · ${name}`}
+          aria-expanded={isOpen}
+          onClick={onToggle}
+        />
+      </div>
+      {isOpen && <Supporters {...{ userId, monthStart, format }} />}
+    </li>
+  );
+}
+
+type SupportersProps = Pick<RankedCreatorRowProps, 'monthStart' | 'format'> & { userId: string };
+
+function Supporters({ userId, monthStart, format }: SupportersProps) {
+  const { t } = useTranslation('publisher');
+  const supporters = useLoaded(userId, () => supportLeagueService.listSupporters(userId, monthStart));
+  return (
+    <WhenLoaded
+      loaded={supporters}
+      skeleton={<Skeleton shape="line" rows={3} />}
+      empty={<p>{t('ranking.noSupporters')}</p>}
+    >
+      {all => (
+        <ol aria-label={t('ranking.supporters')}>
+          {all.map(({ rank, name, rankingPoints }) => (
+            <li key={rank}>
+              <b>{format(rank)}</b>
+              <span>{name ?? t('ranking.anonymous')}</span>
+              <small>{t('ranking.points', { count: rankingPoints, points: format(rankingPoints) })}</small>
+            </li>
+          ))}
+        </ol>
+      )}
+    </WhenLoaded>
+  );
+}

@@ -153,6 +153,7 @@ export const creators: readonly CreatorPlan[] = [
       at: '22:15',
     },
   },
+  { who: 'elif', bio: 'Numbers and night skies, once a week.', categories: ['education', 'chat'] },
   { who: 'mira', bio: 'Paints harbours that don’t exist.', categories: ['education'] },
   {
     who: 'pavel',

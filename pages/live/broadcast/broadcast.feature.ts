@@ -9,12 +9,16 @@ import { sharingNotes } from '#voice/sharing/sharingNotes.ts';
 import { clipsAvailable } from '../clips/clipsAvailable.ts';
 import { isStreamedRoom, ownBroadcast } from './ownBroadcast.ts';
 import { ownStream } from './ownStream.ts';
+import { preparedBroadcast } from './preparedBroadcast.ts';
 
-const isLive = kept('isLive', ({ use }) => deriveStore({ id: use(ownStream) }, ({ id }) => id !== null));
+/** What was prepared has a control room. */
+const isLive = kept('isLive', ({ use }) =>
+  deriveStore({ id: use(ownStream), prepared: use(preparedBroadcast) }, ({ id, prepared }) => id !== null && !prepared),
+);
 
 /** Where the list of channels is open, the notice stands there. */
 const isLiveElsewhere = kept('isLiveElsewhere', ({ use, navigation }) =>
-  deriveStore({ id: use(ownStream), place: navigation }, ({ id, place }) => id !== null && place.view !== 'community'),
+  deriveStore({ isLive: use(isLive), place: navigation }, ({ isLive, place }) => isLive && place.view !== 'community'),
 );
 
 const willBeLive = kept('willBeLive', ({ use }) =>
@@ -30,7 +34,7 @@ const load = async () => (await import('./OwnStreamNotice.tsx')).OwnStreamNotice
 
 export const feature: Feature = {
   name: 'liveBroadcast',
-  keeps: [ownBroadcast],
+  keeps: [preparedBroadcast, ownBroadcast],
   adds: [
     add(channelListFoot, 20, { name: 'ownStream', load, when: isLive }),
     add(sidebarPieces, 21, { name: 'ownStream', load, when: isLiveElsewhere }),

@@ -122,10 +122,16 @@ export function createLiveScreenShareRegistry({ shares, capture, onChange }: Nee
     },
 
     /** Takes over a stream that has begun in another way. */
-    resumeLiveShare(id: string, participantCount: number, getTrack: GetScreenTrack, applyEconomy?: ApplyEconomy): void {
+    resumeLiveShare(
+      id: string,
+      participantCount: number,
+      getTrack: GetScreenTrack,
+      applyEconomy?: ApplyEconomy,
+      onLost?: OwnShare['onLost'],
+    ): void {
       if (!id) return;
       registrations.clear();
-      void beat(keepAlive(id, participantCount, getTrack, applyEconomy));
+      void beat(keepAlive(id, participantCount, getTrack, applyEconomy, onLost));
     },
 
     updateLiveShareParticipantCount(id: string, participantCount: number): void {

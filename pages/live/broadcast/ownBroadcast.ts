@@ -8,7 +8,8 @@ import { voiceSession } from '#voice/session/voiceSession.ts';
 import type { VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import { recordingWish } from '#voice/sharing/recordingWish.ts';
 import { unnamed } from '../shares/liveShare.ts';
-import { endedBroadcast } from './endedBroadcast.ts';
+import { offerRecording } from './parts/offerRecording.ts';
+import { preparedBroadcast } from './preparedBroadcast.ts';
 
 /** Whoever streamed here before and vanished keeps the channel's place for a while. */
 const pauseBeforeRetry = 20_000;
@@ -96,11 +97,7 @@ export const ownBroadcast = kept('ownBroadcast', shell => ({
       const registry = await load();
       const id = registry.getRegisteredLiveShareId();
       await registry.endLiveShareRegistration();
-      if (!id || lasted < shortestRecording || shell.hasEnded) return;
-      // An earlier recording that the person hasn't seen to yet gives way only to another one.
-      const { clipsService } = await import('../clips/clipsService.ts');
-      const recording = await clipsService.recording(id);
-      if (!recording.ok || recording.data) use(endedBroadcast).set(id);
+      if (id && lasted >= shortestRecording) await offerRecording(shell, id);
     }
 
     async function count(people: number): Promise<void> {
@@ -110,7 +107,8 @@ export const ownBroadcast = kept('ownBroadcast', shell => ({
     }
 
     const stopFollowing = voice.subscribe(snapshot => {
-      const place = findPlace(snapshot);
+      const isPrepared = use(preparedBroadcast).getSnapshot()?.roomName === snapshot.roomName;
+      const place = isPrepared ? null : findPlace(snapshot);
       if (shown?.roomName !== place?.roomName) void end();
       if (!place) return;
       const people = snapshot.participants.length;

@@ -8,12 +8,12 @@ import './RoomWatchers.css';
 
 const nobody: readonly VoiceParticipant[] = [];
 
-/** Who watches the screen that is shared in the room, and hears what is said there. */
-export function RoomWatchers({ channelId }: { channelId: string }) {
+/** Who watches the screen that is shared in the person's room, or only in that of a channel, and hears what is said there. */
+export function RoomWatchers({ channelId }: { channelId?: string }) {
   const { t } = useTranslation('voice');
   const watchers = useShellValue(
     shell => shell.use(voiceSession),
-    voice => (isInRoom(voice, channelId) ? voice.watchers : nobody),
+    voice => (channelId === undefined || isInRoom(voice, channelId) ? voice.watchers : nobody),
   );
   if (!watchers.length) return null;
   const members = watchers.map(({ identity, name }) => ({ userId: identity, displayName: name }));

@@ -11,9 +11,9 @@ import { wayBack } from './wayBack.ts';
 
 const isVoiceRoomEntered = kept('isVoiceRoomEntered', ({ use }) =>
   deriveStore({ voice: use(voiceSession) }, ({ voice }) => {
-    const { communityId, isWatching } = voice.roomContext ?? {};
-    // Direct calls belong to no community, and are shown in their conversation. A stream has controls of its own.
-    return hasRoom(voice) && Boolean(communityId) && !isWatching;
+    const { communityId, isWatching, isBroadcasting } = voice.roomContext ?? {};
+    // Direct calls belong to no community, and are shown in their conversation. Streams have controls of their own.
+    return hasRoom(voice) && Boolean(communityId) && !isWatching && !isBroadcasting;
   }),
 );
 

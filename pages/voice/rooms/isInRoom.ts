@@ -4,10 +4,13 @@ type Way = Pick<VoiceSessionSnapshot, 'status' | 'roomContext'>;
 
 /** Whether the person is in a channel's room, also while a lost connection is being found again. */
 export const isInRoom = ({ status, roomContext }: Way, channelId: string): boolean =>
-  roomContext?.channelId === channelId && (status === 'connected' || status === 'reconnecting');
+  isOf(roomContext, channelId) && (status === 'connected' || status === 'reconnecting');
 
 export const isEnteringRoom = ({ status, roomContext }: Way, channelId: string): boolean =>
-  roomContext?.channelId === channelId && (status === 'requesting_token' || status === 'connecting');
+  isOf(roomContext, channelId) && (status === 'requesting_token' || status === 'connecting');
+
+const isOf = (room: Way['roomContext'], channelId: string): boolean =>
+  room?.channelId === channelId && !room.isBroadcasting;
 
 const onTheWay: readonly VoiceStatus[] = ['requesting_token', 'connecting', 'connected', 'reconnecting'];
 

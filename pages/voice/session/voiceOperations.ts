@@ -1,5 +1,6 @@
 import type { ReadableStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { OpenedScreen } from '../capture/openScreen.ts';
 import type { ScreenCaptureOptions, ScreenTarget } from '../capture/screenProfiles.ts';
 import type { CameraPreset } from './engine/devices/cameraPresets.ts';
 import type { VoiceCredential, VoiceJoinRequest, VoiceTokenRequest } from './voiceRequests.ts';
@@ -92,11 +93,20 @@ export interface VideoSubscriptionPlan {
   readonly tileSizeByIdentity?: Readonly<Record<string, 'focus' | 'standard' | 'thumbnail'>>;
 }
 
-type ScreenShareOptions = Partial<Pick<ScreenCaptureOptions, 'includeAudio' | 'frameRate' | 'content'>>;
+type ScreenShareOptions = Partial<
+  Pick<ScreenCaptureOptions, 'includeAudio' | 'frameRate' | 'content' | 'serverEconomy'>
+>;
 
 /** One screen at a time in a room. */
 export interface ScreenSharing {
-  startScreenShare(sourceId: string, target?: ScreenTarget, label?: string, options?: ScreenShareOptions): Answer;
+  /** What is `captured` already, as people have seen it beforehand, belongs to the room from here on. */
+  startScreenShare(
+    sourceId: string,
+    target?: ScreenTarget,
+    label?: string,
+    options?: ScreenShareOptions,
+    captured?: OpenedScreen,
+  ): Answer;
   stopScreenShare(): Answer;
   replaceScreenShareSource(
     sourceId: string,

@@ -18,6 +18,8 @@ export interface VoiceRoomContext {
   readonly channelName?: string;
   /** They have come to watch a stream, and not to talk. */
   readonly isWatching?: true;
+  /** They broadcast from a room that was opened for that alone. It is not the one where the channel's people talk. */
+  readonly isBroadcasting?: true;
 }
 
 export interface VoiceParticipant {

@@ -9,6 +9,7 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { mediaQualityPreferences } from '../capture/mediaQualityPreferences.ts';
 import { screenCaptureService } from '../capture/screenCaptureService.ts';
+import type { ScreenCaptureOptions, ScreenTarget } from '../capture/screenProfiles.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { listScreens } from './listScreens.ts';
 import { recordingWish } from './recordingWish.ts';
@@ -17,13 +18,22 @@ import { SourceGrid } from './SourceGrid.tsx';
 import { sharingNotes } from './sharingNotes.ts';
 import { showScreen } from './showScreen.ts';
 
+export type ChosenScreen = [
+  sourceId: string,
+  target: ScreenTarget,
+  label: string,
+  options: Pick<ScreenCaptureOptions, 'content' | 'frameRate' | 'includeAudio'>,
+];
+
 interface ScreenPickerProps extends DialogProps {
   /** For rooms where a screen needs a place first: `start` shows it. */
   share?: (start: () => Promise<ServiceResult>) => Promise<ServiceResult>;
+  /** For a look at it before anybody else sees it: takes what was chosen, in place of showing it to the room. */
+  prepare?: { readonly verb: string; take(...screen: ChosenScreen): Promise<ServiceResult> };
 }
 
 /** Lets people see what they are about to show to everybody in the room, also in place of what they show already. */
-export function ScreenPicker({ share: shareInTurn, onClose }: ScreenPickerProps) {
+export function ScreenPicker({ share: shareInTurn, prepare, onClose }: ScreenPickerProps) {
   const { use } = useShell();
   const { t } = useTranslation('voice');
   const screens = useLoaded('screens', listScreens);
@@ -49,6 +59,11 @@ export function ScreenPicker({ share: shareInTurn, onClose }: ScreenPickerProps)
     }
     const { id, name } = answer.source;
     const { preset } = mediaQualityPreferences.getScreen();
+    if (prepare) {
+      const taken = await prepare.take(id, preset, name, mediaQualityPreferences.getCaptureOptions());
+      if (!taken.ok) screens.reload();
+      return taken;
+    }
     const wish = use(recordingWish);
     async function start(): Promise<ServiceResult> {
       wish.set(isRecorded);
@@ -71,7 +86,7 @@ export function ScreenPicker({ share: shareInTurn, onClose }: ScreenPickerProps)
     <FormDialog
       title={t('picker.title')}
       size="l"
-      verb={t('room.share')}
+      verb={prepare?.verb ?? t('room.share')}
       icon="screen"
       isComplete={chosen !== undefined}
       onSubmit={share}
@@ -81,7 +96,7 @@ export function ScreenPicker({ share: shareInTurn, onClose }: ScreenPickerProps)
         {({ sources }) => <SourceGrid sources={sources} chosenId={chosen?.id} onChoose={choose} />}
       </WhenLoaded>
       <ScreenQualityFields />
-      <SlotPlace slot={sharingNotes} props={{ isRecorded, onRecordedChange: setRecorded }} />
+      {!prepare && <SlotPlace slot={sharingNotes} props={{ isRecorded, onRecordedChange: setRecorded }} />}
     </FormDialog>
   );
 }

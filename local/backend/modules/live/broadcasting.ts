@@ -8,6 +8,7 @@ import {
   changeShare,
   community_live_screen_sessions,
   endShare,
+  isInOwnRoom,
   isOver,
   listActive,
   requireOwnShare,
@@ -31,7 +32,7 @@ export const upsert_community_live_screen_session = rpc(
     if (given.target_livekit_room_name !== roomOfChannel(channel)) fail('LIVE_ROOM_INVALID');
     const maySpeak = may(db, me, 'speakInVoice', { community_id, channel });
     if (findBarrier(db, channel, me) || findBehind(db, channel) || !maySpeak) fail('LIVE_FORBIDDEN', '42501');
-    const running = listActive(db).find(share => share.channel_id === channel_id);
+    const running = listActive(db).find(share => share.channel_id === channel_id && !isInOwnRoom(share));
     if (running && running.broadcaster_user_id !== me) fail('LIVE_SHARE_CONFLICT', '23505');
     const shown = {
       title: given.target_title.slice(0, 160),

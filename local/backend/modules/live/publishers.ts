@@ -1,6 +1,6 @@
 import type { Database } from '../../core/database.ts';
 import { bucket } from '../../core/module.ts';
-import { list, oneOf, table, text, uuid } from '../../core/schema.ts';
+import { bool, list, oneOf, table, text, uuid } from '../../core/schema.ts';
 
 const status = oneOf('active', 'suspended', 'revoked').default('active');
 
@@ -12,6 +12,8 @@ export const publisher_profiles = table(
     display_publisher_name: text,
     bio: text.default(''),
     categories: list(text).default(() => []),
+    /** Whether they pay for more than the lowest tier, as it takes to stand in Live Now for everybody. */
+    has_plus: bool.default(true),
     status,
   },
   { read: (profile, who) => who.uid !== null && profile.status === 'active' },

@@ -35,6 +35,9 @@ export const community_live_screen_sessions = table(
     language_code: text.null,
     chat_mode: text.null,
     is_public: bool.default(false),
+    visibility_mode: text.default('channel_members'),
+    /** Whoever asks a second time for the same broadcast gets the one that has begun. */
+    client_request_id: uuid.null,
     cover_image_url: text.null,
     tags: list(text).default(() => []),
     status: oneOf('starting', 'live', 'reconnecting', 'ended', 'terminated').default('live'),
@@ -73,8 +76,9 @@ export function mayWatch(db: Database, share: LiveShare, user: string | null): b
   const { broadcaster_user_id: broadcaster, channel_id } = share;
   if (user === null) return false;
   if (user === broadcaster) return true;
-  if (areApart(db, broadcaster, user)) return false;
-  if (share.is_public && share.livekit_room_name === `live-broadcast:${share.id}`) return true;
+  // There is nothing to see yet.
+  if (share.status === 'starting' || areApart(db, broadcaster, user)) return false;
+  if (share.is_public && isInOwnRoom(share)) return true;
   const channel = db(channels).get(channel_id);
   return channel !== undefined && findBarrier(db, channel, user) === undefined;
 }
@@ -108,6 +112,10 @@ export function endShare(db: Database, share: LiveShare, status: 'ended' | 'term
   const ended_at = currentTime();
   return changeShare(db, share, { status, ended_at, updated_at: ended_at });
 }
+
+/** Whether its room was opened for the broadcast alone. Otherwise it comes from a voice channel, with all who talk there. */
+export const isInOwnRoom = ({ id, livekit_room_name }: LiveShare): boolean =>
+  livekit_room_name === `live-broadcast:${id}`;
 
 /** Ends what has fallen silent, such as after a crash, and answers what goes on. */
 export function listActive(db: Database): LiveShare[] {

@@ -16,6 +16,8 @@ const presence = {
   seen_at: now,
 };
 export const live_viewers = table(presence);
+/** Everybody who has ever watched it. */
+export const live_visitors = table({ session_id: presence.session_id, user_id: presence.user_id });
 /** Who waits for a place, in the order in which they came. */
 export const live_queue_entries = table({ ...presence, came_at: now });
 
@@ -59,7 +61,10 @@ function hasPlace(db: Database, share: LiveShare, user_id: string): boolean {
 function admit(db: Database, share: LiveShare, user_id: string): number {
   const { id: session_id, broadcaster_user_id } = share;
   leaveQueue(db, share, user_id);
-  if (user_id !== broadcaster_user_id) db(live_viewers).upsert({ session_id, user_id, seen_at: currentTime() });
+  if (user_id !== broadcaster_user_id) {
+    db(live_viewers).upsert({ session_id, user_id, seen_at: currentTime() });
+    db(live_visitors).upsert({ session_id, user_id });
+  }
   return countViewers(db, share);
 }
 

@@ -1,6 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { isLiveBroadcastRoomForSession } from '#voice/credentials/roomNames.ts';
 import { useStreamsOf } from '../../shares/useStreamsOf.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { useGoLive } from './useGoLive.ts';
@@ -13,8 +14,10 @@ export function GoLiveButton() {
   const [own] = useStreamsOf({ broadcaster_user_id: userId }).shares;
   const goLive = useGoLive();
   if (own) {
+    const { id, livekitRoomName } = own;
+    const detail = isLiveBroadcastRoomForSession(livekitRoomName, id) ? 'studioSessionId' : 'liveSessionId';
     return (
-      <Button kind="live" icon="live" onClick={() => void navigation.open({ view: 'live', liveSessionId: own.id })}>
+      <Button kind="live" icon="live" onClick={() => void navigation.open({ view: 'live', [detail]: id })}>
         {t('account.own')}
       </Button>
     );

@@ -1,7 +1,13 @@
+import { ownLiveSessionService } from '#creator/goLive/ownLiveSessionService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 
-/** Shows where the person can begin a stream, or what it takes. */
-export function useGoLive(): () => void {
-  const { dialogs } = useShell();
-  return () => void dialogs.open(async () => (await import('./GoLiveDialog.tsx')).GoLiveDialog, {});
+/** Leads approved creators to the preparation of a stream, and everybody else to the rooms where they can share a screen. */
+export function useGoLive(): () => Promise<void> {
+  const shell = useShell();
+  return async () => {
+    const rights = await ownLiveSessionService.getBroadcastDestinations();
+    if (shell.hasEnded) return;
+    if (rights.ok && rights.data.allowed) return void shell.navigation.open({ view: 'live', goLive: true });
+    shell.dialogs.open(async () => (await import('./GoLiveDialog.tsx')).GoLiveDialog, {});
+  };
 }

@@ -1,4 +1,5 @@
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
+import { isLiveBroadcastRoomForSession } from '../../../credentials/roomNames.ts';
 import type { RoomEntrance } from '../../voiceOperations.ts';
 import type { VoiceCredential, VoiceIntent, VoiceJoinRequest, VoiceTokenRequest } from '../../voiceRequests.ts';
 import { idleVoice } from '../../voiceSnapshot.ts';
@@ -119,6 +120,9 @@ function describeWay(request: VoiceJoinRequest, renew: NonNullable<WayIn['renew'
     ...(communityName && { communityName }),
     ...(channelName && { channelName }),
     ...(intent === 'watch' && ({ isWatching: true } as const)),
+    ...(intent === 'broadcast' &&
+      isLiveBroadcastRoomForSession(roomName ?? '', liveSessionId) &&
+      ({ isBroadcasting: true } as const)),
   };
   // Who shares a screen is where they wanted to be when they came to talk.
   const purpose = intent === 'screen' ? 'voice' : intent;

@@ -1,6 +1,6 @@
 import type { LocalVideoTrack, Room } from 'livekit-client';
 import type { SourceDimensions } from '#contract/exchanges/captureExchanges.ts';
-import type { openScreen } from '../../../capture/openScreen.ts';
+import type { OpenedScreen, openScreen } from '../../../capture/openScreen.ts';
 import { type ScreenCaptureOptions, type ScreenTarget, toSize } from '../../../capture/screenProfiles.ts';
 import type { MediaDiagnosticsStore } from '../../../statistics/mediaDiagnostics.ts';
 import { createScreenAdaptationState, type ScreenAdaptationState } from '../../../statistics/screenAdaptation.ts';
@@ -34,7 +34,7 @@ export interface OwnScreenHolder {
   /** On its way from one room to the next. */
   readonly carried: OwnScreen | undefined;
   /** Captures what the person has chosen. Nobody sees it yet. */
-  open(choice: Choice): Promise<OwnScreen>;
+  open(choice: Choice, captured?: OpenedScreen): Promise<OwnScreen>;
   present(screen: OwnScreen): VoiceResult;
   carry(screen: OwnScreen): void;
   /** Nothing of the screen leaves this machine any more when this returns. */
@@ -108,9 +108,9 @@ export function createOwnScreenHolder({ state, views, diagnostics, ...needs }: N
     end,
     loseAudio,
 
-    async open(choice) {
+    async open(choice, captured) {
       const { sourceId, target, options } = choice;
-      const { stream, source } = await needs.capture(sourceId, target, options);
+      const { stream, source } = captured ?? (await needs.capture(sourceId, target, options));
       const [video] = stream.getVideoTracks();
       const [audio] = stream.getAudioTracks();
       if (video?.readyState !== 'live') {

@@ -2,6 +2,7 @@ import type { Room } from 'livekit-client';
 import { isSafeScreenCaptureSourceId } from '#contract/exchanges/captureExchanges.ts';
 import { createTickets } from '#core/state/tickets.ts';
 import type { MediaQualityPreferences } from '../../../capture/mediaQualityPreferences.ts';
+import type { OpenedScreen } from '../../../capture/openScreen.ts';
 import { browserDisplayId } from '../../../capture/screenCaptureService.ts';
 import { contentHint, tuneEncoder } from '../../../capture/screenEncoding.ts';
 import { createScreenProfile, type ScreenCaptureOptions } from '../../../capture/screenProfiles.ts';
@@ -56,6 +57,7 @@ export function createScreenSharing({ state, own, diagnostics, preferences, ...n
     target = preferences.getScreen().preset,
     label = '',
     change: Partial<ScreenCaptureOptions> = {},
+    captured?: OpenedScreen,
   ): Promise<VoiceResult> {
     const isWanted = requests.take('screen');
     return inTurn(async () => {
@@ -74,7 +76,7 @@ export function createScreenSharing({ state, own, diagnostics, preferences, ...n
       const options = { ...preferences.getCaptureOptions(), ...change };
       let screen: OwnScreen | undefined;
       try {
-        screen = await own.open({ room, sourceId, target, label, options });
+        screen = await own.open({ room, sourceId, target, label, options }, captured);
         if (isWanted() && isThere()) await sendScreen(screen);
         if (!isWanted() || !isThere()) throw changedMind();
         const { includeAudio, frameRate, content } = options;

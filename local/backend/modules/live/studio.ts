@@ -1,0 +1,48 @@
+import type { Database } from '../../core/database.ts';
+import { rpc } from '../../core/module.ts';
+import { fail, uuid } from '../../core/schema.ts';
+import { channels, communities, may } from '../communities/communities.ts';
+import { user_follows } from '../people/relations.ts';
+import { live_channel_chat_messages_v1 } from './liveChat.ts';
+import { community_live_screen_sessions, isOver, type LiveShare, listActive, requireShare } from './shares.ts';
+import { live_visitors } from './viewers.ts';
+
+/** For whoever shows a stream, and those who look after its place. */
+export const authorize_creator_studio_access = rpc({ target_session_id: uuid }, ({ db, me }, { target_session_id }) => {
+  listActive(db);
+  const { id: session_id, ...share } = requireShare(db, target_session_id, me);
+  const channel = db(channels).get(share.channel_id)!;
+  const place = { community_id: share.community_id, channel };
+  const is_owner = share.broadcaster_user_id === me;
+  const can_moderate = is_owner || may(db, me, 'moderateMessages', place) || may(db, me, 'manageVoiceRoom', place);
+  if (!can_moderate) fail('LIVE_FORBIDDEN', '42501');
+  const community_name = db(communities).get(share.community_id)!.name;
+  return [{ session_id, ...share, community_name, channel_name: channel.name, is_owner, can_moderate }];
+});
+
+function summarize(db: Database, share: LiveShare & { ended_at: string }) {
+  const { id: session_id, title, started_at, ended_at } = share;
+  const messages = db(live_channel_chat_messages_v1).where({ session_id, deleted_at: null });
+  return {
+    ...{ sessionId: session_id, title, startedAt: started_at, endedAt: ended_at },
+    durationSeconds: Math.max(0, Math.round((Date.parse(ended_at) - Date.parse(started_at)) / 1000)),
+    peakConcurrentViewers: share.peak_viewer_count,
+    uniqueViewerCount: db(live_visitors).where({ session_id }).length,
+    chatMessageCount: messages.length,
+  };
+}
+
+const hasEnded = (share: LiveShare): share is LiveShare & { ended_at: string } =>
+  isOver(share) && share.ended_at !== null;
+
+export const read_my_creator_studio_overview_v1 = rpc({}, ({ db, me }) => {
+  const [latest] = db(community_live_screen_sessions)
+    .where({ broadcaster_user_id: me })
+    .filter(hasEnded)
+    .sort((one, other) => (one.ended_at > other.ended_at ? -1 : 1));
+  const followers = db(user_follows).where({ followed_id: me }).length;
+  return {
+    latestSummary: latest ? summarize(db, latest) : null,
+    audience: { followers, notifiedFollowers: followers },
+  };
+});

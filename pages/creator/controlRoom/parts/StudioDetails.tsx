@@ -1,0 +1,77 @@
+import { type SubmitEvent, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { LIVE_SHARE_CATEGORIES } from '#live/shares/liveScreenShareLiveness.ts';
+import { liveNowText } from '#live/texts/liveNowText.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Form } from '#ui/fields/Form.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { goLiveText } from '../../goLive/goLiveText.ts';
+import { creatorStudioService, type StudioDetails as Details, type StudioSession } from '../creatorStudioService.ts';
+
+interface StudioDetailsProps {
+  session: StudioSession;
+  onSaved(): void;
+}
+
+/** What viewers read of the stream. It can be put in other words while it goes on. */
+export function StudioDetails({ session, onSaved }: StudioDetailsProps) {
+  const { t } = goLiveText.useTexts();
+  const { t: tNow } = liveNowText.useTexts();
+  const { t: tCommon } = useTranslation('common');
+  // What is being written stays, whatever arrives meanwhile.
+  const [edited, setEdited] = useState<Partial<Details>>({});
+  const [isSaving, setSaving] = useState(false);
+  const { title, description, category } = { ...session, ...edited };
+  const change = (changes: Partial<Details>) => setEdited(last => ({ ...last, ...changes }));
+
+  async function save(event: SubmitEvent) {
+    event.preventDefault();
+    setSaving(true);
+    const details = { title: title.trim(), description: description.trim(), category };
+    const answer = await creatorStudioService.updateMetadata(session.id, details);
+    setSaving(false);
+    if (!answer.ok) return pushFailure(answer.error);
+    setEdited({});
+    onSaved();
+    pushToast(t('saved'), 'success');
+  }
+  return (
+    <Form className="creator-studio-details" onSubmit={event => void save(event)}>
+      <Field label={t('title')} required>
+        <TextInput
+          required
+          pattern=".*\S.*"
+          maxLength={160}
+          disabled={isSaving}
+          value={title}
+          onChange={next => change({ title: next })}
+        />
+      </Field>
+      <Field label={tNow('filter.category')}>
+        <Select
+          options={LIVE_SHARE_CATEGORIES.map(value => ({ value, label: tNow(`category.${value}`) }))}
+          value={category}
+          disabled={isSaving}
+          onChange={next => change({ category: next })}
+        />
+      </Field>
+      <Field label={t('description')} className="creator-studio-description">
+        <TextArea
+          rows={2}
+          maxLength={2000}
+          disabled={isSaving}
+          value={description}
+          onChange={next => change({ description: next })}
+        />
+      </Field>
+      <Button type="submit" busy={isSaving} disabled={!Object.keys(edited).length}>
+        {tCommon('action.save')}
+      </Button>
+    </Form>
+  );
+}

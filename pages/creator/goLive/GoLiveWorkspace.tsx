@@ -1,0 +1,55 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { liveNowText } from '#live/texts/liveNowText.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { goLiveText } from './goLiveText.ts';
+import { ownLiveSessionService } from './ownLiveSessionService.ts';
+import { BroadcastSetup } from './parts/BroadcastSetup.tsx';
+import './GoLiveWorkspace.css';
+
+/** Where creators prepare a stream and begin it. Nobody sees anything before that. */
+export function GoLiveWorkspace() {
+  const { t } = goLiveText.useTexts();
+  const { t: tNow } = liveNowText.useTexts();
+  const { t: tLive } = useTranslation('live');
+  const { navigation } = useShell();
+  const goBack = () => void navigation.open('live');
+  const rights = useLoaded('rights', ownLiveSessionService.getBroadcastDestinations);
+  const targets = useLoaded('targets', ownLiveSessionService.listBroadcastTargets);
+  const refuse = (text: string) => (
+    <EmptyRoom
+      scene="microphone"
+      title={tLive('studioNav.broadcast')}
+      text={text}
+      verb={tNow('discover.back')}
+      onAct={goBack}
+    />
+  );
+  return (
+    <Page label={tLive('studioNav.broadcast')} className="creator-go-live">
+      <header>
+        <Button kind="quiet" icon="chevronLeft" onClick={goBack}>
+          {tNow('title')}
+        </Button>
+      </header>
+      <ScrollArea>
+        <WhenLoaded loaded={rights}>
+          {({ allowed, categoryAllowed }) =>
+            allowed ? (
+              <WhenLoaded loaded={targets} empty={refuse(t('noPlace'))}>
+                {places => <BroadcastSetup targets={places} mayBePublic={categoryAllowed} />}
+              </WhenLoaded>
+            ) : (
+              refuse(t('refusal.LIVE_FORBIDDEN'))
+            )
+          }
+        </WhenLoaded>
+      </ScrollArea>
+    </Page>
+  );
+}

@@ -1,0 +1,29 @@
+import { useState } from 'react';
+import { liveScreenShareRegistry } from '#live/broadcast/liveScreenShareRegistry.ts';
+import { useStreamsOf } from '#live/shares/useStreamsOf.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { goLiveText } from '../goLiveText.ts';
+
+/** One is live once at a time. Says so to whoever still is, also on another computer, and lets them end it. */
+export function RunningStream() {
+  const { t } = goLiveText.useTexts();
+  const { use, userId } = useShell();
+  const [running] = useStreamsOf({ broadcaster_user_id: userId }).shares;
+  const [isEnding, setEnding] = useState(false);
+  if (!running) return null;
+  async function end() {
+    setEnding(true);
+    await use(liveScreenShareRegistry).endLiveShareRegistration(running!.id);
+    setEnding(false);
+  }
+  return (
+    <Notice
+      tone="warning"
+      icon="live"
+      action={{ label: t('conflict.end'), busy: isEnding, onSelect: () => void end() }}
+    >
+      {t('conflict.text')}
+    </Notice>
+  );
+}

@@ -1,0 +1,107 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { SUPPORTED_UI_LANGUAGES } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { LIVE_SHARE_CATEGORIES } from '#live/shares/liveScreenShareLiveness.ts';
+import { nameLiveLanguage } from '#live/texts/broadcastLabels.ts';
+import { liveNowText } from '#live/texts/liveNowText.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { goLiveText } from '../goLiveText.ts';
+import type { BroadcastTarget } from '../ownLiveSessionService.ts';
+import { chooseDestination, chooseTarget, findTarget, type GoLiveDraft, goLiveDraft } from './goLiveDraft.ts';
+
+interface StreamFieldsProps {
+  targets: readonly BroadcastTarget[];
+  mayBePublic: boolean;
+}
+
+/** What others read of the stream, and who they are. */
+export function StreamFields({ targets, mayBePublic }: StreamFieldsProps) {
+  const { t, locale } = goLiveText.useTexts();
+  const { t: tNow } = liveNowText.useTexts();
+  const { t: tCommon } = useTranslation('common');
+  const store = useShell().use(goLiveDraft);
+  const draft = useStoreValue(store);
+  const change = (changes: Partial<GoLiveDraft>) => store.set({ ...draft, ...changes });
+  const { communityId, channelId, channelName } = findTarget(draft, targets)!;
+  const communities = [...new Map(targets.map(target => [target.communityId, target.communityName]))];
+  const channels = targets.filter(target => target.communityId === communityId);
+  const choose = (target: BroadcastTarget | undefined) => target && store.set(chooseTarget(draft, target));
+  const isAnyOpen = targets.some(({ publicDiscoverable }) => publicDiscoverable);
+  const obstacle = mayBePublic ? !isAnyOpen && t('who.notOpen') : t('refusal.LIVE_CATEGORY_TIER_REQUIRED');
+  return (
+    <>
+      <Field label={t('title')} required>
+        <TextInput
+          required
+          pattern=".*\S.*"
+          maxLength={160}
+          value={draft.title}
+          onChange={title => change({ title })}
+        />
+      </Field>
+      <div className="creator-go-live-pair">
+        <Field label={tCommon('onboarding.stepCommunity')}>
+          <Select
+            options={communities.map(([value, label]) => ({ value, label }))}
+            value={communityId}
+            onChange={id => choose(targets.find(target => target.communityId === id))}
+          />
+        </Field>
+        <Field label={tNow('watch.factChannel')}>
+          <Select
+            options={channels.map(target => ({ value: target.channelId, label: target.channelName }))}
+            value={channelId}
+            onChange={id => choose(targets.find(target => target.channelId === id))}
+          />
+        </Field>
+      </div>
+      <div className="creator-go-live-who">
+        <h2>{t('who.label')}</h2>
+        <ChoiceCards
+          label={t('who.label')}
+          value={draft.destination}
+          options={[
+            { value: 'community', label: t('who.community'), hint: t('who.communityHint', { channel: channelName }) },
+            {
+              ...{ value: 'category', label: t('who.category'), disabled: Boolean(obstacle) },
+              hint: obstacle || t('who.categoryHint'),
+            },
+          ]}
+          onChange={destination => store.set(chooseDestination(draft, destination, targets))}
+        />
+      </div>
+      <div className="creator-go-live-pair">
+        <Field label={tNow('filter.category')}>
+          <Select
+            options={LIVE_SHARE_CATEGORIES.map(value => ({ value, label: tNow(`category.${value}`) }))}
+            value={draft.category}
+            onChange={category => change({ category })}
+          />
+        </Field>
+        <Field label={tNow('filter.language')}>
+          <Select
+            options={[
+              { value: '', label: t('anyLanguage') },
+              ...SUPPORTED_UI_LANGUAGES.map(code => ({ value: code, label: nameLiveLanguage(code, locale) ?? code })),
+            ]}
+            value={draft.languageCode}
+            onChange={languageCode => change({ languageCode })}
+          />
+        </Field>
+      </div>
+      <Field label={t('description')}>
+        <TextArea
+          rows={2}
+          maxLength={2000}
+          value={draft.description}
+          onChange={description => change({ description })}
+        />
+      </Field>
+    </>
+  );
+}

@@ -1,0 +1,75 @@
+import { useEffect, useRef, useState } from 'react';
+import type { ServiceError } from '#core/values/serviceResult.ts';
+import { preparedBroadcast } from '#live/broadcast/preparedBroadcast.ts';
+import { liveScreenShareService } from '#live/shares/liveScreenShareService.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { cameraCheck } from '#voice/devices/cameraCheck.ts';
+import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
+import { voiceSession } from '#voice/session/voiceSession.ts';
+import { beginBroadcast, type PreparedScreen } from '../beginBroadcast.ts';
+import { saveGoLivePreferences } from '../goLivePreferences.ts';
+import { goLiveText } from '../goLiveText.ts';
+import { type BroadcastTarget, ownLiveSessionService } from '../ownLiveSessionService.ts';
+import { goLiveDraft } from './goLiveDraft.ts';
+
+/** Goes live with what the draft says. Whoever leaves the view before that has changed their mind. */
+export function useBroadcastStart() {
+  const { t } = goLiveText.useTexts();
+  const { use, navigation } = useShell();
+  const draft = use(goLiveDraft);
+  const [isStarting, setStarting] = useState(false);
+  const [error, setError] = useState<ServiceError>();
+  const attempt = useRef<AbortController>(undefined);
+  useEffect(() => () => attempt.current?.abort(), []);
+
+  /** Answers whether the person is live. `onLive` runs before they see their stream. */
+  async function start(target: BroadcastTarget, screen: PreparedScreen, onLive: () => void): Promise<boolean> {
+    const { clientRequestId, ...chosen } = draft.getSnapshot();
+    const requestId = clientRequestId ?? crypto.randomUUID();
+    draft.update(last => ({ ...last, clientRequestId: requestId }));
+    const { error: cameraFault, selectedCameraId: cameraDeviceId } = cameraCheck.getSnapshot();
+    const { destination, description, category, languageCode, hasMicrophone, hasCamera } = chosen;
+    saveGoLivePreferences({
+      ...{ microphoneEnabled: hasMicrophone, microphoneDeviceId: voiceDeviceService.getSnapshot().selectedInputId },
+      ...{ cameraEnabled: hasCamera, cameraDeviceId, category, languageCode },
+    });
+    const own = new AbortController();
+    attempt.current = own;
+    setStarting(true);
+    setError(undefined);
+    const answer = await beginBroadcast(
+      {
+        ...{ voice: use(voiceSession), sessions: ownLiveSessionService, shares: liveScreenShareService },
+        prepared: use(preparedBroadcast),
+        releaseCamera: cameraCheck.stopCameraPreview,
+        onAborted: () => draft.update(last => ({ ...last, clientRequestId: null })),
+      },
+      {
+        request: {
+          ...{ communityId: target.communityId, channelId: target.channelId, clientRequestId: requestId },
+          ...{ title: chosen.title.trim(), description: description.trim(), category, languageCode, destination },
+          applicationName: screen.label.slice(0, 120),
+          visibilityMode: destination === 'category' ? 'public_discovery' : 'channel_members',
+        },
+        ...{ communityName: target.communityName, channelName: target.channelName, screen },
+        isMuted: !hasMicrophone,
+        cameraDeviceId: hasCamera && !cameraFault ? cameraDeviceId : undefined,
+      },
+      own.signal,
+    );
+    if (own.signal.aborted) return false;
+    setStarting(false);
+    if (!answer.ok) {
+      setError(answer.error);
+      return false;
+    }
+    const { session, shortcoming } = answer.data;
+    onLive();
+    draft.clear();
+    pushToast(t(`note.${shortcoming ?? 'live'}`), shortcoming ? 'info' : 'success');
+    void navigation.open({ view: 'live', studioSessionId: session.id });
+    return true;
+  }
+  return { start, isStarting, error };
+}

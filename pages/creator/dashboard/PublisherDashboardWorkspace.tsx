@@ -11,6 +11,7 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { publisherProgramService } from '../programme/publisherProgramService.ts';
+import { BroadcasterSchedulePanel } from '../schedule/BroadcasterSchedulePanel.tsx';
 import { DashboardOverview } from './parts/DashboardOverview.tsx';
 import { GoLiveButton } from './parts/GoLiveButton.tsx';
 import './PublisherDashboardWorkspace.css';
@@ -47,6 +48,7 @@ export function PublisherDashboardWorkspace() {
                   <GoLiveButton />
                 </header>
                 <DashboardOverview />
+                <BroadcasterSchedulePanel userId={userId} isOwn />
               </div>
             ) : (
               <EmptyRoom

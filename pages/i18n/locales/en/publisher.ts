@@ -44,7 +44,7 @@ export const publisher = {
   'apply.revoked.title': 'You’re no longer in the program',
   'apply.rulesActive': 'Only people with an active account count.',
   'apply.rulesNoMerge': 'Followers and members aren’t added up.',
-  'apply.rulesOwner': 'A community counts for its owner only.',
+  'apply.rulesOwner': 'A community counts only if it’s yours.',
   'apply.rulesSafety': 'Whoever breaks the rules of Corvela can lose their place.',
   'apply.rulesTitle': 'Good to know',
   'apply.sent': 'Your application is with us.',

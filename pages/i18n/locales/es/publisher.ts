@@ -47,7 +47,7 @@ export const publisher = {
   'apply.revoked.title': 'Ya no estás en el programa',
   'apply.rulesActive': 'Solo cuenta quien tiene la cuenta activa.',
   'apply.rulesNoMerge': 'Seguidores y miembros no se suman.',
-  'apply.rulesOwner': 'Una comunidad solo cuenta para quien es su propietario.',
+  'apply.rulesOwner': 'Una comunidad solo cuenta si es tuya.',
   'apply.rulesSafety': 'Quien incumple las normas de Corvela puede perder su sitio.',
   'apply.rulesTitle': 'Conviene saberlo',
   'apply.sent': 'Tu solicitud nos ha llegado.',

@@ -47,7 +47,7 @@ export const publisher = {
   'apply.revoked.title': 'Tu ne fais plus partie du programme',
   'apply.rulesActive': 'Seules les personnes au compte actif comptent.',
   'apply.rulesNoMerge': 'Followers et membres ne s’additionnent pas.',
-  'apply.rulesOwner': 'Une communauté ne compte que pour sa ou son propriétaire.',
+  'apply.rulesOwner': 'Une communauté ne compte que si elle t’appartient.',
   'apply.rulesSafety': 'Enfreindre les règles de Corvela peut faire perdre sa place.',
   'apply.rulesTitle': 'Bon à savoir',
   'apply.sent': 'Ta candidature est arrivée chez nous.',

@@ -47,7 +47,7 @@ export const publisher = {
   'apply.revoked.title': 'Non sei più nel programma',
   'apply.rulesActive': 'Conta solo chi ha un account attivo.',
   'apply.rulesNoMerge': 'Follower e membri non si sommano.',
-  'apply.rulesOwner': 'Una community conta solo per chi la possiede.',
+  'apply.rulesOwner': 'Una community conta solo se è tua.',
   'apply.rulesSafety': 'Chi viola le regole di Corvela può perdere il posto.',
   'apply.rulesTitle': 'Buono a sapersi',
   'apply.sent': 'La tua candidatura è arrivata.',

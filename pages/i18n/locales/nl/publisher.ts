@@ -47,7 +47,7 @@ export const publisher = {
   'apply.revoked.title': 'Je zit niet meer in het programma',
   'apply.rulesActive': 'Alleen mensen met een actief account tellen mee.',
   'apply.rulesNoMerge': 'Volgers en leden worden niet opgeteld.',
-  'apply.rulesOwner': 'Een community telt alleen voor de eigenaar.',
+  'apply.rulesOwner': 'Een community telt alleen als die van jou is.',
   'apply.rulesSafety': 'Wie de regels van Corvela overtreedt, kan de plek verliezen.',
   'apply.rulesTitle': 'Goed om te weten',
   'apply.sent': 'Je aanvraag is binnen.',

@@ -47,7 +47,7 @@ export const publisher = {
   'apply.revoked.title': 'Nie jesteś już w programie',
   'apply.rulesActive': 'Liczą się tylko osoby z aktywnym kontem.',
   'apply.rulesNoMerge': 'Obserwujący i członkowie się nie sumują.',
-  'apply.rulesOwner': 'Społeczność liczy się tylko temu, do kogo należy.',
+  'apply.rulesOwner': 'Społeczność liczy się tylko wtedy, gdy należy do ciebie.',
   'apply.rulesSafety': 'Kto łamie zasady Corveli, może stracić miejsce.',
   'apply.rulesTitle': 'Warto wiedzieć',
   'apply.sent': 'Twoje zgłoszenie do nas dotarło.',

@@ -47,7 +47,7 @@ export const publisher = {
   'apply.revoked.title': 'Já não estás no programa',
   'apply.rulesActive': 'Só conta quem tem a conta ativa.',
   'apply.rulesNoMerge': 'Seguidores e membros não se somam.',
-  'apply.rulesOwner': 'Uma comunidade só conta para quem a possui.',
+  'apply.rulesOwner': 'Uma comunidade só conta se for tua.',
   'apply.rulesSafety': 'Quem quebra as regras da Corvela pode perder o lugar.',
   'apply.rulesTitle': 'É bom saber',
   'apply.sent': 'A tua candidatura chegou até nós.',

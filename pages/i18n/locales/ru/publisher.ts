@@ -47,7 +47,7 @@ export const publisher = {
   'apply.revoked.title': 'Ты больше не в программе',
   'apply.rulesActive': 'Считаются только люди с активным аккаунтом.',
   'apply.rulesNoMerge': 'Подписчики и участники не складываются.',
-  'apply.rulesOwner': 'Сообщество засчитывается только владельцу.',
+  'apply.rulesOwner': 'Сообщество считается, только если оно твоё.',
   'apply.rulesSafety': 'Кто нарушает правила Corvela, может потерять место.',
   'apply.rulesTitle': 'Полезно знать',
   'apply.sent': 'Твоя заявка у нас.',

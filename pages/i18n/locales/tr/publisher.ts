@@ -47,7 +47,7 @@ export const publisher = {
   'apply.revoked.title': 'Artık programda değilsin',
   'apply.rulesActive': 'Yalnızca hesabı etkin olanlar sayılır.',
   'apply.rulesNoMerge': 'Takipçiler ve üyeler toplanmaz.',
-  'apply.rulesOwner': 'Bir topluluk yalnızca sahibi için sayılır.',
+  'apply.rulesOwner': 'Bir topluluk yalnızca sana aitse sayılır.',
   'apply.rulesSafety': 'Corvela’nın kurallarını çiğneyen yerini kaybedebilir.',
   'apply.rulesTitle': 'Bilmekte fayda var',
   'apply.sent': 'Başvurun bize ulaştı.',

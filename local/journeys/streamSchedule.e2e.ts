@@ -7,11 +7,6 @@ const { ada, ben } = await journey({ people: ['ada', 'ben'], channel: 'general' 
 
 const planned = (person: typeof ada) => person.page.getByRole('listitem').filter({ hasText: 'Kettles' });
 
-async function visitAda() {
-  await enterChannel(ben);
-  await (await openCard(ben, 'Ada')).getByRole('button', { name: 'View profile' }).click();
-}
-
 test('whoever plans a stream is found there, and others are reminded and hear of what they chose', async () => {
   await ada.page.locator('[data-nav-key="profile"]').first().click();
   await ada.page.getByRole('tab', { name: 'Schedule' }).click();
@@ -20,14 +15,20 @@ test('whoever plans a stream is found there, and others are reminded and hear of
   await ada.page.getByRole('button', { name: 'Publish schedule' }).click();
   await planned(ada).waitFor();
 
-  await visitAda();
+  await enterChannel(ben);
+  await (await openCard(ben, 'Ada')).getByRole('button', { name: 'View profile' }).click();
   await planned(ben).getByRole('button', { name: 'Remind me' }).click();
   await ben.page.getByRole('group', { name: 'Profile actions' }).getByRole('button', { name: 'Follow' }).click();
   await ben.page.getByRole('button', { name: 'Stream notifications' }).click();
   await ben.page.getByRole('menuitemradio', { name: 'Planned streams' }).click();
 
   await ben.restart();
-  await visitAda();
+  await ben.page
+    .getByRole('navigation')
+    .getByRole('button', { name: /^Live Now/ })
+    .first()
+    .click();
+  await ben.page.getByRole('button', { name: /Kettles.*Ada/ }).click();
   await planned(ben).getByRole('button', { name: 'Reminder on', pressed: true }).waitFor();
   await ben.page.getByRole('button', { name: 'Stream notifications' }).click();
   await ben.page.getByRole('menuitemradio', { name: 'Planned streams', checked: true }).waitFor();

@@ -3,7 +3,6 @@ import { currentTime, fail, int, oneOf, text, uuid } from '../../core/schema.ts'
 import { channels, may } from '../communities/communities.ts';
 import { findBarrier, findBehind, roomOfChannel } from '../voice/voiceChannels.ts';
 import { announceStream } from './liveNotices.ts';
-import { beginPlanned } from './schedules.ts';
 import {
   changeShare,
   community_live_screen_sessions,
@@ -50,7 +49,6 @@ export const upsert_community_live_screen_session = rpc(
       ...{ community_id, channel_id, livekit_room_name, broadcaster_user_id: me },
       ...shown,
     });
-    beginPlanned(db, share);
     announceStream(db, share);
     return share;
   },

@@ -3,13 +3,15 @@ import { notify } from '../notifications/notifications.ts';
 import { nameOf } from '../people/profiles.ts';
 import { user_follows } from '../people/relations.ts';
 import { wantsNews } from './broadcasterChannel.ts';
+import { beginPlanned } from './schedules.ts';
 import { community_live_screen_sessions, type LiveShare, mayWatch } from './shares.ts';
 
 /** Whoever shows one screen after another is announced once. */
 const quietTime = 60 * 60_000;
 
-/** Tells those who follow somebody, and may watch, that a stream has begun. */
+/** Begins what was planned for this time, and tells those who follow somebody, and may watch, that a stream has begun. */
 export function announceStream(db: Database, share: LiveShare): void {
+  beginPlanned(db, share);
   const { id, broadcaster_user_id: broadcaster, channel_id, community_id, title } = share;
   // Most screens are shared without a name.
   const stream_title = title === 'Screen share' ? '' : title;

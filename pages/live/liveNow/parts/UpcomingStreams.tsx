@@ -3,6 +3,8 @@ import { useOffered } from '#core/flags/useOffered.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { UpcomingSchedule } from '#creator/directory/liveNowRecords.ts';
 import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
+import { profilePlace } from '#people/opening/openProfile.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -37,17 +39,23 @@ interface UpcomingStreamProps {
 
 function UpcomingStream({ schedule, reminders }: UpcomingStreamProps) {
   const { locale } = useUiSurroundings();
-  const { title, publisherName, scheduledStartAt } = schedule;
+  const shell = useShell();
+  const { title, publisherName, publisherUserId: userId, scheduledStartAt } = schedule;
   const time = new Date(scheduledStartAt).toLocaleTimeString(locale, { timeStyle: 'short' });
   return (
     <li className="ui-voiced">
-      <EventLeaf startsAt={scheduledStartAt} />
-      <span>
-        <strong>{title}</strong>
-        <small>
-          {publisherName} · {time}
-        </small>
-      </span>
+      <button
+        type="button"
+        onClick={() => void shell.navigation.open(profilePlace(shell, { userId, tab: 'schedule' }))}
+      >
+        <EventLeaf startsAt={scheduledStartAt} />
+        <span>
+          <strong>{title}</strong>
+          <small>
+            {publisherName} · {time}
+          </small>
+        </span>
+      </button>
       {reminders && <Reminder schedule={schedule} reminders={reminders} />}
     </li>
   );

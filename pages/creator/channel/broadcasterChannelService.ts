@@ -3,6 +3,7 @@ import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/se
 import { loggingService } from '#core/logging/loggingService.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createShareNews } from '#live/shares/createShareNews.ts';
 import {
   type BroadcasterLiveStatus,
   isBroadcasterLiveFresh,
@@ -27,18 +28,26 @@ const failures = {
   signIn: failure('AUTH_REQUIRED', 'Sign in required.'),
 };
 
+interface Rows {
+  readonly name: string;
+  readonly table: string;
+  /** Holds whose rows they are. */
+  readonly column: string;
+  readonly isNews?: ReturnType<typeof createShareNews>;
+}
+
 /** What a broadcaster's channel shows: whether they are live, what they plan, and of what their viewers want to hear. */
 export function createBroadcasterChannelService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  /** Calls the listener for each change, and when some may have been missed. */
-  function follow(kind: string, table: string, column: string, user: string, listener: () => void): () => void {
+  /** Calls the listener for changes, and when some may have been missed. */
+  function follow({ name, table, column, isNews = () => true }: Rows, user: string, listener: () => void): () => void {
     const client = getClient();
     if (!client || !user) return () => {};
     const rows = { event: '*', schema: 'public', table, filter: `${column}=eq.${user}` } as const;
     return uniqueRealtimeSubscription(
       client,
-      kind,
+      name,
       user,
-      channel => void channel.on('postgres_changes', rows, () => listener()),
+      channel => void channel.on('postgres_changes', rows, change => isNews(change) && listener()),
       { onJoined: (_, isReturn) => isReturn && listener() },
     );
   }
@@ -146,11 +155,15 @@ export function createBroadcasterChannelService({ getClient }: Pick<ServiceBacke
         },
       ),
 
-    subscribeBroadcasterLiveSession: (userId: string, listener: () => void) =>
-      follow('broadcaster-live', 'community_live_screen_sessions', 'broadcaster_user_id', userId, listener),
+    subscribeBroadcasterLiveSession(userId: string, listener: () => void) {
+      const rows = { table: 'community_live_screen_sessions', column: 'broadcaster_user_id' };
+      return follow({ name: 'broadcaster-live', ...rows, isNews: createShareNews() }, userId, listener);
+    },
 
-    subscribeBroadcasterSchedule: (userId: string, listener: () => void) =>
-      follow('broadcaster-schedule', 'publisher_stream_schedules', 'owner_user_id', userId, listener),
+    subscribeBroadcasterSchedule(userId: string, listener: () => void) {
+      const rows = { table: 'publisher_stream_schedules', column: 'owner_user_id' };
+      return follow({ name: 'broadcaster-schedule', ...rows }, userId, listener);
+    },
   };
 }
 

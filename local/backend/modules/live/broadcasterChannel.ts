@@ -137,5 +137,6 @@ const forbid = () => fail('LIVE_SCHEDULE_FORBIDDEN', '42501');
 export const cancel_own_live_schedule = rpc({ target_event_id: uuid }, ({ db, me }, { target_event_id: id }) => {
   const mine = { id, owner_user_id: me, status: 'scheduled' } as const;
   if (!db(publisher_stream_schedules).update(mine, { status: 'cancelled' }).length) forbid();
+  db(publisher_stream_schedule_reminders).update({ schedule_id: id }, { delivery_status: 'cancelled' });
   return true;
 });

@@ -1,31 +1,38 @@
 import type { Feature } from '#shell/kernel/feature.ts';
 import { type BusinessLinkTarget, buildBusinessLinkPath } from '#shell/links/businessLinkRoutes.ts';
 import { followLink } from '#shell/navigation/followLink.ts';
+import type { Place } from '#shell/navigation/places.ts';
 import { view } from '#shell/navigation/view.ts';
+import { openBusiness } from './opening/openBusiness.ts';
+
+interface BusinessPlace {
+  readonly target: BusinessLinkTarget;
+  /** Where the way back leads. */
+  readonly returnTo?: Place;
+}
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
     businessOwner: object;
-    businessProfile: { readonly target: BusinessLinkTarget };
-    businessProduct: { readonly target: BusinessLinkTarget };
+    businessProfile: BusinessPlace;
+    businessProduct: BusinessPlace;
   }
 }
 
-const address = ({ target }: { target: BusinessLinkTarget }) => buildBusinessLinkPath(target);
+const address = ({ target }: BusinessPlace) => buildBusinessLinkPath(target);
 
 export const feature: Feature = {
   name: 'business',
   shows: [
     view('businessOwner', { route: ['/business/dashboard'] }),
-    view('businessProfile', { address }),
+    view('businessProfile', {
+      address,
+      load: async () => (await import('./profile/BusinessScreen.tsx')).BusinessScreen,
+    }),
     view('businessProduct', {
       address,
       load: async () => (await import('./product/ProductScreen.tsx')).ProductScreen,
     }),
   ],
-  adds: [
-    followLink('business', ({ navigation }, { target }) =>
-      navigation.open({ view: target.productSlug ? 'businessProduct' : 'businessProfile', target }),
-    ),
-  ],
+  adds: [followLink('business', (shell, { target }) => openBusiness(shell, target))],
 };

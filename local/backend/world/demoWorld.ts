@@ -6,6 +6,7 @@ import { notifications } from '../modules/notifications/notifications.ts';
 import { grantReward } from '../modules/people/rewards.ts';
 import { addFriendRequests, befriendStrangers } from './build/addAcquaintances.ts';
 import { addBroadcasts } from './build/addBroadcasts.ts';
+import { addBusinesses } from './build/addBusinesses.ts';
 import { addCalls, addGroupCall } from './build/addCalls.ts';
 import { addChannelEmojis } from './build/addChannelEmojis.ts';
 import { addChannels } from './build/addChannels.ts';
@@ -63,6 +64,7 @@ export const demoWorld = seed(async services => {
   addInvitations(services);
   addModeration(services);
   addPayments(services);
+  addBusinesses(services);
   grantReward(services.db, {
     user_id: idOf('sofia'),
     rule: 'league_place_2',

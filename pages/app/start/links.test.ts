@@ -23,11 +23,11 @@ test.each<[PlaceLink, Place]>([
   ],
   [
     { type: 'business', target },
-    { view: 'businessProfile', target },
+    { view: 'businessProfile', target, returnTo: { view: 'mentionFeed' } },
   ],
   [
     { type: 'business', target: { ...target, productSlug: 'rope' } },
-    { view: 'businessProduct', target: { ...target, productSlug: 'rope' } },
+    { view: 'businessProduct', target: { ...target, productSlug: 'rope' }, returnTo: { view: 'mentionFeed' } },
   ],
 ])('%j leads to its place', async (link, place) => {
   const shell = createShell({ userId: 'linus', features, report: vi.fn() });

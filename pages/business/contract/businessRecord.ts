@@ -1,4 +1,8 @@
-import { flag, id, label, optional, type RecordOf, record, text, wholeNumber } from './fields.ts';
+import { type Field, flag, id, label, optional, type RecordOf, record, text, wholeNumber } from './fields.ts';
+
+/** Businesses write it themselves: an address that nobody could open counts as none. */
+const website: Field<string | null> = value =>
+  typeof value === 'string' && URL.parse(value)?.protocol === 'https:' ? value : null;
 
 const fields = {
   organizationId: id,
@@ -12,7 +16,7 @@ const fields = {
   /** Mostly two capital letters. */
   headquartersCountry: optional(text(120)),
   foundedYear: optional(wholeNumber(1, 9_999)),
-  websiteUrl: optional(text(4_096)),
+  websiteUrl: website,
 };
 
 /** A business as everybody sees it, wherever a reply describes one. */

@@ -63,6 +63,10 @@ test.each<[link: string, action: DeepLinkAction, url?: string]>([
   [`${web}/invite/abc_-12?from=x`, { type: 'invite', code: 'abc_-12' }, `${web}/invite/abc_-12`],
   [`${web}/c/night-sky#now`, { type: 'publicAddress', communitySlug: 'night-sky' }, `${web}/c/night-sky`],
   [`${web}/c/night-sky/posts/${uuid}`, { type: 'publicPost', url: `${web}/c/night-sky/posts/${uuid}` }],
+  [
+    `${web}/business/@quay`,
+    { type: 'business', target: { businessSlug: 'quay', productSlug: null, variantId: null, countryCode: null } },
+  ],
   [`${web}/@ada`, { type: 'profile', username: 'ada' }],
   [`${web}/night-sky/perseids`, { type: 'publicAddress', communitySlug: 'night-sky', eventSlug: 'perseids' }],
   ['http://127.0.0.1:4711/auth/reset-password?code=12345678', { type: 'passwordRecovery', code: '12345678' }],

@@ -3,6 +3,7 @@ import { accountLinks, isApprovedServiceUrl, serviceWebOrigin } from '#core/conf
 import { buildPublicUrl, parseCanonicalPublicAddress } from '#core/identifiers/publicAddress.ts';
 import { isSyntacticallyValidSlug } from '#core/identifiers/publicIdentifier.ts';
 import { isUuid } from '#core/values/isUuid.ts';
+import { buildBusinessLinkPath, parseBusinessLinkPath } from '../businessLinkRoutes.ts';
 import { accept, type DeepLinkParseResult, refuse } from '../deepLink.ts';
 import { parsePostLinkTarget } from '../postLinkTarget.ts';
 import { isRouteSegment } from './matchPath.ts';
@@ -14,7 +15,9 @@ const unsupported = refuse('UNSUPPORTED_DEEP_LINK_PROTOCOL');
 export function parseWebLink(url: URL): DeepLinkParseResult {
   const isWeb = url.protocol === 'http:' || url.protocol === 'https:';
   if (!isWeb || url.username || url.password) return unsupported;
-  return readPost(url) ?? readSharedPage(url) ?? readPublicAddress(url) ?? readAuthAddress(url);
+  return (
+    readPost(url) ?? readSharedPage(url) ?? readBusinessPage(url) ?? readPublicAddress(url) ?? readAuthAddress(url)
+  );
 }
 
 function readPost({ href }: URL): DeepLinkParseResult | null {
@@ -33,6 +36,11 @@ function readSharedPage({ origin, pathname }: URL): DeepLinkParseResult | null {
   if (kind === 'c' && isSyntacticallyValidSlug(name))
     return accept(url, { type: 'publicAddress', communitySlug: name });
   return kind === 'invite' && isRouteSegment(name) ? accept(url, { type: 'invite', code: name }) : null;
+}
+
+function readBusinessPage({ origin, pathname, search, hash }: URL): DeepLinkParseResult | null {
+  const target = origin === serviceWebOrigin && !hash ? parseBusinessLinkPath(pathname, search) : null;
+  return target && accept(serviceWebOrigin + buildBusinessLinkPath(target), { type: 'business', target });
 }
 
 function readPublicAddress({ href }: URL): DeepLinkParseResult | null {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { writePost } from '#feed/posting/writePost.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -7,25 +7,23 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
-import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { ProfileCoverImage } from '../../../media/ProfileCoverImage.tsx';
-import type { MemberProfile } from '../../../records/memberProfile.ts';
-import { SendToFriend } from './SendToFriend.tsx';
-import './ShareProfileDialog.css';
+import { SendToFriend } from './dialog/SendToFriend.tsx';
+import './ShareDialog.css';
 
-interface ShareProfileDialogProps extends DialogProps {
-  profile: MemberProfile;
+interface ShareDialogProps extends DialogProps {
+  /** Whom the link leads to. */
+  subjectId: string;
   link: string;
+  /** What others will see of them. */
+  children: ReactNode;
 }
 
-/** Shows what others will see, and where the link can go. */
-export function ShareProfileDialog({ profile, link, onClose }: ShareProfileDialogProps) {
+/** Where the link to somebody's profile can go, be it a person's or a business's. */
+export function ShareDialog({ subjectId, link, onClose, children }: ShareDialogProps) {
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
-  const { features } = shell;
   const [status, setStatus] = useState('');
-  const { id: userId, displayName: title, username, avatarUrl, coverUrl } = profile;
 
   async function copy() {
     const { ok } = await clipboardService.copyText(link);
@@ -33,16 +31,11 @@ export function ShareProfileDialog({ profile, link, onClose }: ShareProfileDialo
   }
   function shareInCommunity() {
     onClose();
-    writePost(shell, { id: userId, text: link });
+    writePost(shell, { id: subjectId, text: link });
   }
   return (
     <Dialog open size="s" className="people-share" title={t('share.title')} onClose={onClose}>
-      <div className="people-share-card">
-        <ProfileCoverImage userId={userId} fallbackUrl={coverUrl} height="low" />
-        <MemberAvatar userId={userId} displayName={title} avatarUrl={avatarUrl} size={64} imageAlt="" />
-        <b>{title}</b>
-        {username && <small>@{username}</small>}
-      </div>
+      <div className="people-share-card">{children}</div>
       <div className="people-share-link">
         <output aria-label={t('share.link')}>{link.replace('https://', '')}</output>
         <Button kind="primary" icon="copy" data-dialog-initial-focus onClick={() => void copy()}>
@@ -50,7 +43,7 @@ export function ShareProfileDialog({ profile, link, onClose }: ShareProfileDialo
         </Button>
       </div>
       <p role="status">{status}</p>
-      {features.screenOf('directMessages') && <SendToFriend link={link} />}
+      {shell.features.screenOf('directMessages') && <SendToFriend link={link} />}
       <button type="button" className="people-share-way" onClick={shareInCommunity}>
         <Icon name="usersThree" />
         {t('share.community')}

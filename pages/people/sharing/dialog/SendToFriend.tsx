@@ -7,7 +7,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { friendService } from '../../../relations/friendService.ts';
+import { friendService } from '../../relations/friendService.ts';
 
 /** Sends a link to friends, each with one press. */
 export function SendToFriend({ link }: { link: string }) {

@@ -1,0 +1,49 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
+import { business_followers } from '../../../local/backend/modules/business/follows.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { BusinessScreen } from './BusinessScreen.tsx';
+
+const world = openSmallWorld({ signedIn: 'ben', each: true });
+
+function show(businessSlug = 'Quay') {
+  const quay = { organization_id: crypto.randomUUID(), slug: 'quay', display_name: 'Quay & Sons' };
+  world.db(business_profiles).insert({ ...quay, public_status: 'published', headquarters_country: 'NL' });
+  const target = { businessSlug, productSlug: null, variantId: null, countryCode: null };
+  renderInShell(<BusinessScreen view="businessProfile" target={target} />, [], smallPeople.ben.id);
+  return quay;
+}
+const followButton = (name: string) => screen.findByRole('button', { name });
+
+test('who follows a business is counted, and stops when they no longer want to', async () => {
+  const { organization_id } = show();
+  await screen.findByRole('heading', { name: 'Quay & Sons' });
+  await screen.findByText('Netherlands');
+  await screen.findByText('0');
+  fireEvent.click(await followButton('Follow'));
+  const following = await followButton('Following');
+  expect(following.getAttribute('aria-pressed')).toBe('true');
+  await screen.findByText('1');
+  fireEvent.click(following);
+  await followButton('Follow');
+  expect(world.db(business_followers).where({ organization_id })).toEqual([]);
+});
+
+test('a page is worth reading also while nobody can say who follows', async () => {
+  const mend = world.trouble.refuse('rpc/get_business_viewer_context_v1', 503);
+  show();
+  await screen.findByRole('heading', { name: 'Quay & Sons' });
+  await screen.findByText('Follow information could not be loaded.');
+  expect((await followButton('Follow')).hasAttribute('disabled')).toBe(true);
+  mend();
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  await screen.findByText('0');
+});
+
+test('nobody is at an address that no business has', async () => {
+  show('elsewhere');
+  await screen.findByText('Nothing lives here');
+});

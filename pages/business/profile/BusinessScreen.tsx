@@ -1,0 +1,77 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { PlaceOf } from '#shell/navigation/places.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { businessProfileService } from './businessProfileService.ts';
+import { BusinessAside } from './page/BusinessAside.tsx';
+import { BusinessHead } from './page/BusinessHead.tsx';
+import './BusinessScreen.css';
+
+/** The page that a business has for everybody. */
+export function BusinessScreen({ target, returnTo }: PlaceOf<'businessProfile'>) {
+  const { t } = useTranslation('business');
+  const { t: tCommon } = useTranslation('common');
+  const { navigation } = useShell();
+  const slug = target.businessSlug.toLowerCase();
+  const loaded = useLoaded(slug, () => businessProfileService.read(slug));
+  const business = loaded.state === 'there' ? loaded.data : undefined;
+  return (
+    <>
+      <Page
+        className="business-page"
+        label={business ? t('page.namedAria', { name: business.displayName }) : t('page.aria')}
+        aria-busy={loaded.state === 'waiting'}
+      >
+        <WhenLoaded loaded={loaded} skeleton={<AwaitedBusiness />}>
+          {found =>
+            found ? (
+              <ScrollArea key={found.organizationId}>
+                <BusinessHead business={found} />
+              </ScrollArea>
+            ) : (
+              <NoBusiness />
+            )
+          }
+        </WhenLoaded>
+        {returnTo && (
+          <IconButton
+            icon="arrowLeft"
+            className="business-page-back"
+            label={tCommon('action.back')}
+            onClick={() => void navigation.open(returnTo)}
+          />
+        )}
+      </Page>
+      {business && <BusinessAside business={business} />}
+    </>
+  );
+}
+
+const AwaitedBusiness = () => (
+  <>
+    <PlaceCover seed="" height="page" awaited />
+    <Skeleton shape="line" rows={4} />
+  </>
+);
+
+function NoBusiness() {
+  const { t } = useTranslation('navigation');
+  const { navigation } = useShell();
+  return (
+    <EmptyRoom
+      scene="telescope"
+      title={t('notFound.title')}
+      text={t('notFound.body')}
+      verb={t('notFound.home')}
+      onAct={() => void navigation.open('mentionFeed')}
+      kind="primary"
+    />
+  );
+}

@@ -1,0 +1,76 @@
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { openOutside } from '#shell/links/openOutside.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
+import type { BusinessRecord } from '../../contract/businessRecord.ts';
+import { useFollowing } from '../../following/useFollowing.ts';
+import './BusinessHead.css';
+
+const loadShareDialog = async () => (await import('./ShareBusinessDialog.tsx')).ShareBusinessDialog;
+
+/** Who a business is, and what one can do with it. */
+export function BusinessHead({ business }: { business: BusinessRecord }) {
+  const { t, locale } = useTranslation('business');
+  const { t: tCommon } = useTranslation('common');
+  const { t: tProfile } = useTranslation('profile');
+  const { dialogs } = useShell();
+  const { organizationId: id, displayName: name, slug, industry, bio, websiteUrl } = business;
+  const { following, change } = useFollowing(id);
+  const known = following.state === 'there' ? following.data.data : undefined;
+  const followers = known?.publicSummary?.followerCount;
+  return (
+    <>
+      <PlaceCover seed={id} height="page" />
+      <header className="business-page-head">
+        <PlaceMark community={{ id, name }} size={112} />
+        <div className="business-page-names">
+          <h1>
+            <span>{name}</span>
+            {business.verifiedBusiness && <VerifiedBadge kind="community" label={t('verified.title')} size="lg" />}
+          </h1>
+          <p>{[`@${slug}`, industry].filter(Boolean).join(' · ')}</p>
+        </div>
+        {/* biome-ignore lint/a11y/useSemanticElements: these are buttons, not fields */}
+        <div className="business-page-actions" role="group" aria-label={t('page.actions')}>
+          <Button
+            kind={known?.following ? 'default' : 'primary'}
+            icon={known?.following ? 'check' : undefined}
+            aria-pressed={known?.following ?? false}
+            disabled={!known}
+            onClick={change}
+          >
+            {tCommon(known?.following ? 'profile.following' : 'profile.follow')}
+          </Button>
+          {websiteUrl && (
+            <Button icon="externalLink" onClick={() => openOutside(websiteUrl)}>
+              {t('about.website')}
+            </Button>
+          )}
+          <IconButton
+            icon="share"
+            label={tCommon('action.share')}
+            onClick={() => dialogs.open(loadShareDialog, { business })}
+          />
+        </div>
+      </header>
+      {following.state === 'failed' && (
+        <Notice action={{ label: tCommon('action.retry'), onSelect: following.reload }}>{t('follow.failed')}</Notice>
+      )}
+      <div className="business-page-about">
+        {bio && <p className="business-page-bio">{bio}</p>}
+        {followers !== undefined && (
+          <p className="business-page-count">
+            <b>{followers.toLocaleString(getUiLanguageTag(locale))}</b>{' '}
+            {tProfile('count.followers', { count: followers })}
+          </p>
+        )}
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,24 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { business as english } from '../en/business.ts';
+
+export const business = {
+  'about.category': 'Kategorie',
+  'about.founded': 'Gegründet',
+  'about.location': 'Standort',
+  'about.title': 'Über uns',
+  'about.website': 'Website',
+  'follow.failed': 'Wer hier folgt, ließ sich nicht laden.',
+  'page.actions': 'Was du tun kannst',
+  'page.aria': 'Unternehmensprofil',
+  'page.namedAria': 'Unternehmensprofil von {{name}}',
+  'purchase.body':
+    'Links zu Produkten öffnen sich im Browser auf {{site}}. Gekauft und bezahlt wird auf der Website des Anbieters.',
+  'purchase.title': 'Kaufen',
+  'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Dieses Unternehmen hat keine öffentliche Seite mehr.',
+  'verified.body':
+    'Corvela hat geprüft, wer hinter diesem Unternehmen steht. Über die Qualität der Produkte sagt das nichts.',
+  'verified.explanation':
+    'Geprüft wird, wer das Unternehmen ist. Angaben zu Produkten und Kaufbedingungen siehst du dir am besten auf der Website des Anbieters an.',
+  'verified.how': 'Was wird geprüft?',
+  'verified.title': 'Verifiziertes Unternehmen',
+} satisfies Translation<typeof english>;

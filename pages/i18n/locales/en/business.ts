@@ -1,0 +1,26 @@
+export const business = {
+  'about.category': 'Category',
+  'about.founded': 'Founded',
+  'about.location': 'Location',
+  'about.title': 'About',
+  'about.website': 'Website',
+  'follow.failed': 'Follow information could not be loaded.',
+  'page.actions': 'What you can do',
+  'page.aria': 'Business profile',
+  'page.namedAria': 'Business profile of {{name}}',
+  'purchase.body':
+    'Product links open in your browser at {{site}}. Purchasing and payment take place on the seller’s website.',
+  'purchase.title': 'Purchasing',
+  'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'This business has no public page any more.',
+  'verified.body': 'Corvela verified this business’s identity. Verification does not guarantee product quality.',
+  'verified.explanation':
+    'Verification concerns the business identity. Check product information and purchase terms separately on the seller’s website.',
+  'verified.how': 'How does verification work?',
+  'verified.title': 'Verified business',
+} as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly business: typeof business;
+  }
+}

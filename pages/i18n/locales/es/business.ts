@@ -1,0 +1,23 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { business as english } from '../en/business.ts';
+
+export const business = {
+  'about.category': 'Categoría',
+  'about.founded': 'Fundación',
+  'about.location': 'Ubicación',
+  'about.title': 'Información',
+  'about.website': 'Sitio web',
+  'follow.failed': 'No se ha podido cargar quién sigue a esta empresa.',
+  'page.actions': 'Lo que puedes hacer',
+  'page.aria': 'Perfil de empresa',
+  'page.namedAria': 'Perfil de la empresa {{name}}',
+  'purchase.body':
+    'Los enlaces de los productos se abren en tu navegador, en {{site}}. La compra y el pago se hacen en el sitio web del vendedor.',
+  'purchase.title': 'Compra',
+  'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Esta empresa ya no tiene página pública.',
+  'verified.body': 'Corvela ha verificado la identidad de esta empresa. Eso no garantiza la calidad de sus productos.',
+  'verified.explanation':
+    'La verificación se refiere a la identidad de la empresa. Consulta los datos de los productos y las condiciones de compra en el sitio web del vendedor.',
+  'verified.how': '¿Cómo funciona la verificación?',
+  'verified.title': 'Empresa verificada',
+} satisfies Translation<typeof english>;

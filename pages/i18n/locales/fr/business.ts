@@ -1,0 +1,23 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { business as english } from '../en/business.ts';
+
+export const business = {
+  'about.category': 'Catégorie',
+  'about.founded': 'Création',
+  'about.location': 'Lieu',
+  'about.title': 'À propos',
+  'about.website': 'Site web',
+  'follow.failed': 'Impossible de charger les informations de suivi.',
+  'page.actions': 'Ce que tu peux faire',
+  'page.aria': 'Profil d’entreprise',
+  'page.namedAria': 'Profil de l’entreprise {{name}}',
+  'purchase.body':
+    'Les liens des produits s’ouvrent dans ton navigateur, sur {{site}}. L’achat et le paiement se font sur le site du vendeur.',
+  'purchase.title': 'Achat',
+  'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Cette entreprise n’a plus de page publique.',
+  'verified.body': 'Corvela a vérifié l’identité de cette entreprise. Cela ne garantit pas la qualité de ses produits.',
+  'verified.explanation':
+    'La vérification porte sur l’identité de l’entreprise. Pour les produits et les conditions d’achat, regarde directement sur le site du vendeur.',
+  'verified.how': 'Comment se passe la vérification ?',
+  'verified.title': 'Entreprise vérifiée',
+} satisfies Translation<typeof english>;

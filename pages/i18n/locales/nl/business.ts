@@ -1,0 +1,24 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { business as english } from '../en/business.ts';
+
+export const business = {
+  'about.category': 'Categorie',
+  'about.founded': 'Opgericht',
+  'about.location': 'Locatie',
+  'about.title': 'Over',
+  'about.website': 'Website',
+  'follow.failed': 'Wie hier volgt, kon niet worden geladen.',
+  'page.actions': 'Wat je kunt doen',
+  'page.aria': 'Bedrijfsprofiel',
+  'page.namedAria': 'Bedrijfsprofiel van {{name}}',
+  'purchase.body':
+    'Productlinks openen in je browser op {{site}}. Kopen en betalen doe je op de website van de verkoper.',
+  'purchase.title': 'Kopen',
+  'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Dit bedrijf heeft geen openbare pagina meer.',
+  'verified.body':
+    'Corvela heeft gecontroleerd wie er achter dit bedrijf zit. Dat zegt niets over de kwaliteit van de producten.',
+  'verified.explanation':
+    'De controle gaat over wie het bedrijf is. Bekijk productgegevens en koopvoorwaarden apart op de website van de verkoper.',
+  'verified.how': 'Hoe werkt die controle?',
+  'verified.title': 'Geverifieerd bedrijf',
+} satisfies Translation<typeof english>;

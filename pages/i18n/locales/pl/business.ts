@@ -1,0 +1,24 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { business as english } from '../en/business.ts';
+
+export const business = {
+  'about.category': 'Kategoria',
+  'about.founded': 'Rok założenia',
+  'about.location': 'Siedziba',
+  'about.title': 'Informacje',
+  'about.website': 'Strona internetowa',
+  'follow.failed': 'Nie udało się wczytać informacji o obserwowaniu.',
+  'page.actions': 'Co możesz zrobić',
+  'page.aria': 'Profil firmy',
+  'page.namedAria': 'Profil firmy {{name}}',
+  'purchase.body':
+    'Linki do produktów otwierają się w przeglądarce na stronie {{site}}. Zakup i płatność odbywają się na stronie sprzedawcy.',
+  'purchase.title': 'Zakupy',
+  'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Ta firma nie ma już publicznej strony.',
+  'verified.body':
+    'Tożsamość tej firmy została sprawdzona przez zespół Corveli. Nie jest to gwarancja jakości produktów.',
+  'verified.explanation':
+    'Sprawdzamy, kto stoi za firmą. Informacje o produktach i warunki zakupu znajdziesz na stronie sprzedawcy.',
+  'verified.how': 'Na czym polega weryfikacja?',
+  'verified.title': 'Zweryfikowana firma',
+} satisfies Translation<typeof english>;

@@ -1,0 +1,23 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { business as english } from '../en/business.ts';
+
+export const business = {
+  'about.category': 'Kategori',
+  'about.founded': 'Kuruluş',
+  'about.location': 'Konum',
+  'about.title': 'Hakkında',
+  'about.website': 'Web sitesi',
+  'follow.failed': 'Takip bilgisi yüklenemedi.',
+  'page.actions': 'Yapabileceklerin',
+  'page.aria': 'İşletme profili',
+  'page.namedAria': 'İşletme profili: {{name}}',
+  'purchase.body':
+    'Ürün bağlantıları tarayıcında, {{site}} adresinde açılır. Satın alma ve ödeme satıcının web sitesinde yapılır.',
+  'purchase.title': 'Satın alma',
+  'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Bu işletmenin artık herkese açık bir sayfası yok.',
+  'verified.body': 'Corvela bu işletmenin kimliğini doğruladı. Doğrulama, ürün kalitesini garanti etmez.',
+  'verified.explanation':
+    'Doğrulama işletmenin kimliğiyle ilgilidir. Ürün bilgilerine ve satın alma koşullarına satıcının web sitesinde ayrıca bak.',
+  'verified.how': 'Doğrulama nasıl yapılıyor?',
+  'verified.title': 'Doğrulanmış işletme',
+} satisfies Translation<typeof english>;

@@ -9,6 +9,8 @@ interface BusinessPlace {
   readonly target: BusinessLinkTarget;
   /** Where the way back leads. */
   readonly returnTo?: Place;
+  /** Of a product: the category of its business in which somebody came upon it. */
+  readonly foundIn?: string;
 }
 
 declare module '#shell/navigation/places.ts' {

@@ -26,7 +26,7 @@ import { addProfiles } from './build/addProfiles.ts';
 import { addStrangers } from './build/addStrangers.ts';
 import { addStreamTalk } from './build/addStreamTalk.ts';
 import { addSupport } from './build/addSupport.ts';
-import { addProductPictures, addWorkshop } from './build/addWorkshop.ts';
+import { addProductPictures } from './build/addWorkshop.ts';
 import { paintAll } from './build/paint.ts';
 import { communities } from './communities.ts';
 import { idOf, newcomer, password } from './people.ts';
@@ -64,7 +64,6 @@ export const demoWorld = seed(async services => {
   addInvitations(services);
   addModeration(services);
   addPayments(services);
-  addBusinesses(services);
   grantReward(services.db, {
     user_id: idOf('sofia'),
     rule: 'league_place_2',
@@ -72,7 +71,7 @@ export const demoWorld = seed(async services => {
     badge_id: steadyId('badge sofia'),
     effects: { badgeKey: 'league_place_2', plan: 'PRO', planMonths: 2 },
   });
-  addWorkshop(services.db);
+  addBusinesses(services);
   await addProductPictures(services, photos);
   readOldNotices(services);
 });

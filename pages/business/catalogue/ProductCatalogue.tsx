@@ -10,6 +10,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { useFresh } from '../contract/useFresh.ts';
+import { openBusiness } from '../opening/openBusiness.ts';
 import { type Catalogue, type CatalogueItem, catalogueService } from './catalogueService.ts';
 import { ProductCard } from './ProductCard.tsx';
 import './ProductCatalogue.css';
@@ -23,7 +24,7 @@ interface ProductCatalogueProps {
 /** What a business offers, to look through. */
 export function ProductCatalogue({ businessSlug, categoryId, onCategory }: ProductCatalogueProps) {
   const { t, locale } = useTranslation('products');
-  const { navigation } = useShell();
+  const shell = useShell();
   const [layout, setLayout] = useState<'grid' | 'list'>('grid');
   const [search, setSearch] = useState('');
   const [pages, setPages] = useState(1);
@@ -46,10 +47,7 @@ export function ProductCatalogue({ businessSlug, categoryId, onCategory }: Produ
     onCategory(category);
   }
   const open = ({ slug: productSlug, defaultVariantId: variantId }: CatalogueItem) =>
-    void navigation.open({
-      view: 'businessProduct',
-      target: { businessSlug, productSlug, variantId, countryCode: null },
-    });
+    void openBusiness(shell, { businessSlug, productSlug, variantId, countryCode: null });
   const words = search.trim().toLocaleLowerCase(locale);
   const isWanted = ({ name, shortDescription, category }: CatalogueItem) =>
     [name, shortDescription, category?.label].join(' ').toLocaleLowerCase(locale).includes(words);

@@ -1,13 +1,19 @@
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { BusinessLinkTarget } from '#shell/links/businessLinkRoutes.ts';
 import { placeBehind } from '#shell/navigation/placeBehind.ts';
-import type { Place } from '#shell/navigation/places.ts';
 
-/** Opens a business or one of its products. They lead back to where the first of several was opened. */
+/**
+ * Opens a business or one of its products. They lead back to where the first of several was opened, and from a product to
+ * the category in which it was found.
+ */
 export function openBusiness(shell: Shell, target: BusinessLinkTarget): Promise<boolean> {
   const from = placeBehind(shell);
   const isInside = from.view === 'businessProfile' || from.view === 'businessProduct';
-  const returnTo: Place | undefined = isInside ? from.returnTo : from;
-  const view = target.productSlug ? 'businessProduct' : 'businessProfile';
-  return shell.navigation.open({ view, target, ...(returnTo && { returnTo }) });
+  const returnTo = isInside ? from.returnTo : from;
+  const isSame = isInside && from.target.businessSlug.toLowerCase() === target.businessSlug.toLowerCase();
+  const foundIn = isSame ? (from.target.categoryId ?? from.foundIn) : undefined;
+  const way = { ...(returnTo && { returnTo }), ...(foundIn && { foundIn }) };
+  if (target.productSlug) return shell.navigation.open({ view: 'businessProduct', target, ...way });
+  const wanted = { ...(foundIn && { categoryId: foundIn }), ...target };
+  return shell.navigation.open({ view: 'businessProfile', target: wanted, ...(returnTo && { returnTo }) });
 }

@@ -13,25 +13,22 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { openBusiness } from '../opening/openBusiness.ts';
 import { ProductPage } from './page/ProductPage.tsx';
 import { productService } from './productService.ts';
 
 /** One product, for whoever comes from its business, from another product or by a link. */
 export function ProductScreen({ target }: PlaceOf<'businessProduct'>) {
   const { t } = useTranslation('products');
-  const { navigation } = useShell();
+  const shell = useShell();
   const { businessSlug, productSlug, countryCode } = target;
   const address = [businessSlug, productSlug].join('/').toLowerCase();
   const product = useLoaded(`${address} ${countryCode}`, () => productService.getPublishedProduct(target));
   const identity = product.state === 'there' && product.data !== 'missing' ? product.data.identity : undefined;
 
-  const show = (next: Partial<BusinessLinkTarget>) =>
-    void navigation.open({ view: 'businessProduct', target: { ...target, ...next } });
+  const show = (next: Partial<BusinessLinkTarget>) => void openBusiness(shell, { ...target, ...next });
   const showBusiness = () =>
-    void navigation.open({
-      view: 'businessProfile',
-      target: { businessSlug, productSlug: null, variantId: null, countryCode: null },
-    });
+    void openBusiness(shell, { businessSlug, productSlug: null, variantId: null, countryCode: null });
   return (
     <Page label={identity?.name ?? t('page.aria')} className="business-product">
       <PageHeader

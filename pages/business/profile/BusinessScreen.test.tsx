@@ -16,17 +16,18 @@ function show(businessSlug = 'Quay') {
   renderInShell(<BusinessScreen view="businessProfile" target={target} />, [], smallPeople.ben.id);
   return quay;
 }
+const counted = (text: string) => screen.findByText((_, line) => line?.textContent === text, { selector: 'p' });
 const followButton = (name: string) => screen.findByRole('button', { name });
 
 test('who follows a business is counted, and stops when they no longer want to', async () => {
   const { organization_id } = show();
   await screen.findByRole('heading', { name: 'Quay & Sons' });
   await screen.findByText('Netherlands');
-  await screen.findByText('0');
+  await counted('0 followers');
   fireEvent.click(await followButton('Follow'));
   const following = await followButton('Following');
   expect(following.getAttribute('aria-pressed')).toBe('true');
-  await screen.findByText('1');
+  await counted('1 follower');
   fireEvent.click(following);
   await followButton('Follow');
   expect(world.db(business_followers).where({ organization_id })).toEqual([]);
@@ -37,10 +38,10 @@ test('a page is worth reading also while nobody can say who follows', async () =
   show();
   await screen.findByRole('heading', { name: 'Quay & Sons' });
   await screen.findByText('Follow information could not be loaded.');
-  expect((await followButton('Follow')).hasAttribute('disabled')).toBe(true);
+  expect(screen.queryByRole('button', { name: 'Follow' })).toBeNull();
   mend();
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
-  await screen.findByText('0');
+  await counted('0 followers');
 });
 
 test('nobody is at an address that no business has', async () => {

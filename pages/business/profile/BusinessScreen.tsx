@@ -9,6 +9,7 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { ProductCatalogue } from '../catalogue/ProductCatalogue.tsx';
 import { businessProfileService } from './businessProfileService.ts';
 import { BusinessAside } from './page/BusinessAside.tsx';
 import { BusinessHead } from './page/BusinessHead.tsx';
@@ -22,6 +23,12 @@ export function BusinessScreen({ target, returnTo }: PlaceOf<'businessProfile'>)
   const slug = target.businessSlug.toLowerCase();
   const loaded = useLoaded(slug, () => businessProfileService.read(slug));
   const business = loaded.state === 'there' ? loaded.data : undefined;
+
+  function showCategory(categoryId: string | null) {
+    const { categoryId: _, ...whole } = target;
+    const wanted = categoryId ? { ...whole, categoryId } : whole;
+    void navigation.open({ view: 'businessProfile', target: wanted, ...(returnTo && { returnTo }) });
+  }
   return (
     <>
       <Page
@@ -34,6 +41,11 @@ export function BusinessScreen({ target, returnTo }: PlaceOf<'businessProfile'>)
             found ? (
               <ScrollArea key={found.organizationId}>
                 <BusinessHead business={found} />
+                <ProductCatalogue
+                  businessSlug={found.slug}
+                  categoryId={target.categoryId ?? null}
+                  onCategory={showCategory}
+                />
               </ScrollArea>
             ) : (
               <NoBusiness />

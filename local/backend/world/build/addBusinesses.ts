@@ -1,24 +1,30 @@
 import type { Services } from '../../core/module.ts';
 import { business_profiles } from '../../modules/business/businesses.ts';
 import { business_followers } from '../../modules/business/follows.ts';
-import { businesses } from '../businesses.ts';
-import { idOf } from '../people.ts';
+import { idOf, type PersonName } from '../people.ts';
+import { workshop } from '../products.ts';
 import { steadyId } from '../steadyId.ts';
 import { strangerAt } from '../strangers.ts';
+import { addWorkshop } from './addWorkshop.ts';
 
-/** Businesses, and who follows them. */
+/** Offers nothing at the moment. */
+const pottery = {
+  ...{ organization_id: steadyId('business kiln-and-clay'), slug: 'kiln-and-clay', display_name: 'Kiln & Clay' },
+  ...{ industry: 'Ceramics', headquarters_country: 'PT', founded_year: 2021 },
+  bio: 'Cups for people who hold them with both hands.',
+  description: 'Fired twice a month, in a kiln that is older than the potter. The shop opens again in spring.',
+  ...{ public_status: 'published' as const, published_at: '2026-05-11T09:00:00.000Z' },
+};
+
+/** Businesses with a page of their own, and who follows them. */
 export function addBusinesses({ db }: Services): void {
-  for (const { slug, name, founded, country, website, isVerified, ...plan } of businesses) {
-    const organization_id = steadyId(`business ${slug}`);
-    const { industry, bio, description } = plan;
-    db(business_profiles).insert({
-      ...{ organization_id, slug, display_name: name, industry, bio, description },
-      ...{ headquarters_country: country, founded_year: founded, website_url: website, is_verified: isVerified },
-      ...{ public_status: 'published', published_at: new Date(Date.now() - 90 * 86_400_000).toISOString() },
-    });
-    const strangers = Array.from({ length: plan.strangers }, (_, number) => strangerAt(number).id);
-    for (const user_id of [...plan.followers.map(idOf), ...strangers]) {
-      db(business_followers).insert({ organization_id, user_id });
-    }
+  addWorkshop(db);
+  db(business_profiles).insert(pottery);
+
+  function follow({ organization_id }: { organization_id: string }, names: readonly PersonName[], strangers: number) {
+    const others = Array.from({ length: strangers }, (_, number) => strangerAt(number).id);
+    for (const user_id of [...names.map(idOf), ...others]) db(business_followers).insert({ organization_id, user_id });
   }
+  follow(workshop, ['emre', 'deniz', 'mira', 'jonas'], 124);
+  follow(pottery, ['samir'], 17);
 }

@@ -16,7 +16,7 @@ export const addWorkshop = (db: Database): void => db.transaction(() => insertWo
 
 function insertWorkshop(db: Database): void {
   const { organization_id } = workshop;
-  if (!db(business_profiles).get(organization_id)) db(business_profiles).insert(workshop);
+  db(business_profiles).insert(workshop);
   const labels = [...new Set(products.map(({ category }) => category))];
   for (const [position, label] of labels.entries()) {
     db(business_product_categories).insert({ id: steadyId(`category ${label}`), organization_id, label, position });

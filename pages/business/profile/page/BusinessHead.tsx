@@ -38,15 +38,16 @@ export function BusinessHead({ business }: { business: BusinessRecord }) {
         </div>
         {/* biome-ignore lint/a11y/useSemanticElements: these are buttons, not fields */}
         <div className="business-page-actions" role="group" aria-label={t('page.actions')}>
-          <Button
-            kind={known?.following ? 'default' : 'primary'}
-            icon={known?.following ? 'check' : undefined}
-            aria-pressed={known?.following ?? false}
-            disabled={!known}
-            onClick={change}
-          >
-            {tCommon(known?.following ? 'profile.following' : 'profile.follow')}
-          </Button>
+          {known && (
+            <Button
+              kind={known.following ? 'default' : 'primary'}
+              icon={known.following ? 'check' : undefined}
+              aria-pressed={known.following}
+              onClick={change}
+            >
+              {tCommon(known.following ? 'profile.following' : 'profile.follow')}
+            </Button>
+          )}
           {websiteUrl && (
             <Button icon="externalLink" onClick={() => openOutside(websiteUrl)}>
               {t('about.website')}

@@ -14,6 +14,7 @@ import { publisherProgramService } from '../programme/publisherProgramService.ts
 import { BroadcasterSchedulePanel } from '../schedule/BroadcasterSchedulePanel.tsx';
 import { DashboardOverview } from './parts/DashboardOverview.tsx';
 import { GoLiveButton } from './parts/GoLiveButton.tsx';
+import { LastStreamStats } from './parts/LastStreamStats.tsx';
 import './PublisherDashboardWorkspace.css';
 
 /** Where those in the program see how they do, and go on from. */
@@ -49,6 +50,7 @@ export function PublisherDashboardWorkspace() {
                 </header>
                 <DashboardOverview />
                 <BroadcasterSchedulePanel userId={userId} isOwn />
+                <LastStreamStats />
               </div>
             ) : (
               <EmptyRoom

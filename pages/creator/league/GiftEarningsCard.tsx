@@ -3,6 +3,7 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { supportLeagueService } from './supportLeagueService.ts';
 import './LeagueCards.css';
@@ -10,7 +11,7 @@ import './LeagueCards.css';
 /** What the person's viewers gave them this month, and what is kept of it until they can have it. */
 export function GiftEarningsCard() {
   const { t, locale } = useTranslation('publisher');
-  const { userId } = useShell();
+  const { dialogs, userId } = useShell();
   const earnings = useLoaded(userId, supportLeagueService.readOwnEarnings);
   return (
     <section className="creator-league-card" aria-label={t('ranking.studioTitle')}>
@@ -28,6 +29,15 @@ export function GiftEarningsCard() {
           );
         }}
       </WhenLoaded>
+      <Button
+        kind="quiet"
+        size="s"
+        onClick={() =>
+          dialogs.open(async () => (await import('../revenue/RevenueStatementDialog.tsx')).RevenueStatementDialog, {})
+        }
+      >
+        {t('revenue.open')}
+      </Button>
     </section>
   );
 }

@@ -1,6 +1,6 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { bool, id, int, table, text, uuid } from '../../core/schema.ts';
+import { bool, id, int, now, table, text, time, uuid } from '../../core/schema.ts';
 import { isPublisher } from '../live/publishers.ts';
 import { shareCategory } from '../live/shares.ts';
 import { profiles } from '../people/profiles.ts';
@@ -14,6 +14,7 @@ export const live_kivo_support = table({
   month_start: text.index,
   category: shareCategory.default('other'),
   points: int,
+  created_at: now,
   is_name_hidden: bool.default(false),
 });
 
@@ -84,10 +85,39 @@ export const list_monthly_live_kivo_supporters_v1 = rpc(
   },
 );
 
+/** What a point is worth to its creator. */
+const minorOfPoint = 10;
+const currency = 'TRY';
+
+/** Until payouts open, all of it is pending. */
+export const get_creator_revenue_statement = rpc(
+  { p_from: time, p_to: time, p_currency: text.null, p_limit: int.default(50), p_cursor: text.null },
+  ({ db, me: creator_user_id }, { p_from, p_to, p_currency, p_limit, p_cursor }) => {
+    const given = db(live_kivo_support)
+      .where({ creator_user_id })
+      .filter(({ created_at }) => created_at >= p_from && created_at <= p_to)
+      .filter(() => p_currency === null || p_currency === currency)
+      .sort((one, other) => other.created_at.localeCompare(one.created_at));
+    const start = Number(p_cursor ?? 0);
+    const pendingMinor = given.reduce((sum, { points }) => sum + points * minorOfPoint, 0);
+    return {
+      state: 'AVAILABLE',
+      totals: given.length
+        ? [{ currency, pendingMinor, availableMinor: 0, paidMinor: 0, refundedOrReversedMinor: 0 }]
+        : [],
+      lines: given.slice(start, start + p_limit).map(({ created_at, points }) => ({
+        ...{ currency, amountMinor: points * minorOfPoint, occurredAt: created_at },
+        ...{ sourceType: 'LIVE_GIFT', descriptionCode: '', bucket: 'pending' },
+      })),
+      nextCursor: start + p_limit < given.length ? String(start + p_limit) : null,
+    };
+  },
+);
+
 /** Held until payouts open. */
 export const read_my_kivo_gift_earnings = rpc({}, ({ db, me: creator_user_id }) => {
   const month_start = monthStart();
   const given = db(live_kivo_support).where({ creator_user_id, month_start });
   const rankingPoints = given.reduce((sum, { points }) => sum + points, 0);
-  return { ok: true, monthStart: month_start, rankingPoints, heldMinor: rankingPoints * 10, currency: 'TRY' };
+  return { ok: true, monthStart: month_start, rankingPoints, heldMinor: rankingPoints * minorOfPoint, currency };
 });

@@ -1,0 +1,45 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+
+/** How somebody's latest stream went. Null is what nobody has counted. */
+export interface LastStream {
+  readonly title: string;
+  readonly endedAt: string;
+  readonly durationSeconds: number;
+  readonly peakConcurrentViewers: number | null;
+  readonly uniqueViewerCount: number | null;
+  readonly chatMessageCount: number;
+}
+
+const unreadable = failure('LAST_STREAM_FAILED', 'How the latest stream went could not be read.');
+
+const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) >= 0;
+const isCountOrUnknown = (value: unknown): value is number | null => value === null || isCount(value);
+
+/** Null for whoever has never been live; undefined for half an answer. */
+export function readLastStream(latest: unknown): LastStream | null | undefined {
+  if (latest === null) return null;
+  if (!isRecord(latest)) return undefined;
+  const { title, endedAt, durationSeconds, peakConcurrentViewers, uniqueViewerCount, chatMessageCount } = latest;
+  if (typeof title !== 'string' || typeof endedAt !== 'string' || !Date.parse(endedAt)) return undefined;
+  if (!isCount(durationSeconds) || !isCount(chatMessageCount)) return undefined;
+  if (!isCountOrUnknown(peakConcurrentViewers) || !isCountOrUnknown(uniqueViewerCount)) return undefined;
+  return { title, endedAt, durationSeconds, peakConcurrentViewers, uniqueViewerCount, chatMessageCount };
+}
+
+export async function findLastStream({
+  getClient,
+}: Pick<ServiceBackend, 'getClient'> = serviceBackend): Promise<ServiceResult<LastStream | null>> {
+  const answer = await ask(
+    getClient,
+    client => client.rpc('read_my_creator_studio_overview_v1'),
+    unreadable,
+    (reply: unknown) => {
+      const stream = isRecord(reply) ? readLastStream(reply.latestSummary) : undefined;
+      return stream === undefined ? undefined : { stream };
+    },
+  );
+  return answer.ok ? { ok: true, data: answer.data.stream } : answer;
+}

@@ -1,0 +1,50 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { live_kivo_support, monthStart } from '../../../local/backend/modules/creator/league.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { RevenueStatementDialog } from './RevenueStatementDialog.tsx';
+import { readRevenuePage, writeMoney } from './revenueStatement.ts';
+
+const world = openSmallWorld({ signedIn: 'ada' });
+const { ada, ben } = smallPeople;
+
+test('creators go through what they earned page by page, and begin anew with another time', async () => {
+  for (let points = 1; points <= 60; points += 1) {
+    const created_at = new Date(Date.now() - (points === 60 ? 40 * 86_400_000 : points * 60_000)).toISOString();
+    const people = { creator_user_id: ada.id, supporter_user_id: ben.id };
+    world.db(live_kivo_support).insert({ ...people, points, created_at, month_start: monthStart() });
+  }
+  renderInShell(<RevenueStatementDialog onClose={vi.fn()} />);
+  const rows = () => screen.getAllByRole('row').length - 1;
+  const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+  await waitFor(() => expect(rows()).toBe(50));
+  press('Older');
+  await waitFor(() => expect(rows()).toBe(9));
+  fireEvent.click(screen.getByRole('radio', { name: '90 days' }));
+  await waitFor(() => expect(rows()).toBe(50));
+  press('Older');
+  await waitFor(() => expect(rows()).toBe(10));
+  press('Newer');
+  await waitFor(() => expect(rows()).toBe(50));
+});
+
+const line = { currency: 'TRY', amountMinor: 250, occurredAt: '2026-12-01T10:00:00Z', sourceType: 'LIVE_GIFT' };
+
+test.each([
+  ['a bucket of another name', { bucket: 'somewhere' }, { bucket: 'available', source: 'LIVE_GIFT' }],
+  ['a source that names a record', { sourceType: 'gift:0a1b2c3d-0000' }, { source: '' }],
+  ['half an amount', { amountMinor: 1.5 }, undefined],
+  ['no currency', { currency: 'try' }, undefined],
+])('reads lines with %s', (_, changes, read) => {
+  const page = readRevenuePage({ state: 'AVAILABLE', lines: [{ ...line, ...changes }] });
+  expect(page?.lines).toEqual(read ? [expect.objectContaining(read)] : []);
+});
+
+test('amounts follow their currency and the reader’s language', () => {
+  const amounts = [250, -5].map(minor => writeMoney({ currency: 'TRY', minor }, 'en').replaceAll('\u00a0', ' '));
+  expect(amounts).toEqual(['TRY 2.50', '-TRY 0.05']);
+  expect(writeMoney({ currency: 'JPY', minor: 900 }, 'en')).toMatch(/^JPY.900$/);
+  expect(readRevenuePage({ state: 'NOT_A_CREATOR' })).toBeUndefined();
+});

@@ -1,0 +1,105 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+
+const buckets = ['pending', 'available', 'paid', 'refunded_or_reversed'] as const;
+export type RevenueBucket = (typeof buckets)[number];
+
+interface Money {
+  readonly currency: string;
+  /** In the smallest unit of the currency. */
+  readonly minor: number;
+}
+
+export interface RevenueLine extends Money {
+  readonly id: string;
+  readonly occurredAt: string;
+  /** What it came from, in the backend's words. Empty where those would name a record. */
+  readonly source: string;
+  readonly bucket: RevenueBucket;
+}
+
+export interface RevenuePage {
+  /** What there is in each currency: they are never added up. */
+  readonly totals: readonly (Money & { readonly bucket: RevenueBucket })[];
+  readonly lines: readonly RevenueLine[];
+  /** Where the next page begins. */
+  readonly nextCursor: string | null;
+}
+
+type Fields = Readonly<Record<string, unknown>>;
+
+const unreadable = failure('REVENUE_STATEMENT_FAILED', 'The revenue statement could not be read.');
+const fullPage = 50;
+const namesRecord = /[\da-f]{8}-/i;
+
+const toMoney = (currency: unknown, minor: unknown): Money | undefined =>
+  typeof currency === 'string' && /^[A-Z]{3}$/.test(currency) && Number.isSafeInteger(minor)
+    ? { currency, minor: Number(minor) }
+    : undefined;
+
+const listFields = (value: unknown): readonly Fields[] => (Array.isArray(value) ? value.filter(isRecord) : []);
+
+function readTotals({ currency, ...total }: Fields) {
+  const amounts = [total.pendingMinor, total.availableMinor, total.paidMinor, total.refundedOrReversedMinor];
+  return amounts.flatMap((minor, at) => {
+    const money = toMoney(currency, minor);
+    return money ? { ...money, bucket: buckets[at]! } : [];
+  });
+}
+
+function readLine(line: Fields, at: number): RevenueLine[] {
+  const money = toMoney(line.currency, line.amountMinor);
+  if (!money) return [];
+  const { occurredAt, sourceType, bucket } = line;
+  const isWord = typeof sourceType === 'string' && sourceType.length < 40 && !namesRecord.test(sourceType);
+  return [
+    {
+      ...money,
+      id: String(at),
+      occurredAt: typeof occurredAt === 'string' ? occurredAt : '',
+      source: isWord ? sourceType : '',
+      bucket: buckets.find(name => name === bucket) ?? 'available',
+    },
+  ];
+}
+
+export function readRevenuePage(reply: unknown): RevenuePage | undefined {
+  if (!isRecord(reply) || reply.state !== 'AVAILABLE') return undefined;
+  const { totals, lines, nextCursor } = reply;
+  return {
+    totals: listFields(totals).flatMap(readTotals),
+    lines: listFields(lines).flatMap(readLine),
+    nextCursor: typeof nextCursor === 'string' && nextCursor ? nextCursor : null,
+  };
+}
+
+/** What somebody earned in the last days, the latest first. */
+export function readRevenueStatement(
+  days: number,
+  cursor: string | null,
+  { getClient }: Pick<ServiceBackend, 'getClient'> = serviceBackend,
+): Promise<ServiceResult<RevenuePage>> {
+  const now = Date.now();
+  const period = {
+    p_from: new Date(now - days * 86_400_000).toISOString(),
+    p_to: new Date(now).toISOString(),
+  };
+  const page = { p_currency: null, p_limit: fullPage, p_cursor: cursor };
+  return ask(
+    getClient,
+    client => client.rpc('get_creator_revenue_statement', { ...period, ...page }),
+    unreadable,
+    readRevenuePage,
+  );
+}
+
+/** With the code of the currency: amounts of several stand side by side. */
+export function writeMoney({ currency, minor }: Money, locale: UiLanguageCode): string {
+  const format = new Intl.NumberFormat(getUiLanguageTag(locale), {
+    ...{ style: 'currency', currency, currencyDisplay: 'code' },
+  });
+  return format.format(minor / 10 ** (format.resolvedOptions().maximumFractionDigits ?? 2));
+}

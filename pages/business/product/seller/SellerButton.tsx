@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useReducer, useRef, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -24,6 +24,7 @@ export function SellerButton({ product, variant, offer, describedBy, onOutdated 
   const { t } = useTranslation('products');
   const { userId: subjectId } = useShell();
   const [asking, setAsking] = useState<{ for: string; isFailed: boolean }>();
+  const [, lookAgain] = useReducer((times: number) => times + 1, 0);
   const { identity, revision } = product;
   const destination = offer?.destination && isTrueToDomain(offer.destination) ? offer.destination : null;
   const key = [revision.id, variant?.id, offer?.id, destination?.url].join();
@@ -67,7 +68,7 @@ export function SellerButton({ product, variant, offer, describedBy, onOutdated 
     if ((await open())?.ok === false) setAsking({ for: key, isFailed: true });
   }
   function remind() {
-    if (sellerConsent.forget(consent)) setAsking(undefined);
+    if (sellerConsent.forget(consent)) lookAgain();
     else pushToast(t('seller.notRemembered'), 'error');
   }
   return (

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
@@ -138,12 +139,9 @@ function Package({
             {picture ? <PageImage src={pictureAddress(picture.delivery)} alt="" /> : <Icon name="package" size={20} />}
             <strong>{name}</strong>
             <small>
-              {[
-                t(included ? 'package.included' : 'package.separate'),
-                quantity && [quantity.toLocaleString(locale), unit].filter(Boolean).join(' '),
-              ]
-                .filter(Boolean)
-                .join(' · ')}
+              {[t(included ? 'package.included' : 'package.separate'), ...writeAmount(quantity, unit, locale)].join(
+                ' · ',
+              )}
             </small>
             {description && <p>{description}</p>}
           </li>
@@ -151,4 +149,10 @@ function Package({
       })}
     </ul>
   );
+}
+
+/** Nobody counts a single thing. */
+function writeAmount(quantity: number | null, unit: string | null, locale: UiLanguageCode): string[] {
+  if (quantity === null || (quantity === 1 && !unit)) return [];
+  return [[quantity.toLocaleString(getUiLanguageTag(locale)), unit].filter(Boolean).join(' ')];
 }

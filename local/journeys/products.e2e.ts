@@ -17,11 +17,14 @@ test('Ada sends Ben the lamp that she has chosen, and he goes on to its seller',
   await ada.page.getByRole('link', { name: /fener/ }).click();
   await lamp(ada).getByRole('radio', { name: 'Ink' }).click();
   await lamp(ada).getByText('₺1,350').waitFor();
-  await lamp(ada).getByRole('button', { name: 'Copy link' }).click();
-  await ada.page.getByText('Link copied').waitFor();
-  const link = await ada.page.evaluate(() => window.zuvanDesktop!.clipboard!.readText());
+  await lamp(ada).getByRole('button', { name: 'Share' }).click();
+  const sharing = ada.page.getByRole('dialog', { name: 'Share product' });
+  await sharing.getByRole('button', { name: 'Copy link' }).click();
+  await expect.poll(() => ada.desktop.readClipboard()).toContain('variant');
+  const link = await ada.desktop.readClipboard();
+  await ada.page.keyboard.press('Escape');
   await enterChannel(ada, 'general');
-  await say(ada, `This one: ${String(link)}`);
+  await say(ada, `This one: ${link}`);
 
   await ben.page.getByRole('link', { name: /variant/ }).click();
   await lamp(ben).getByText('₺1,350').waitFor();

@@ -1,10 +1,8 @@
-import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { type BusinessLinkTarget, buildBusinessLinkPath } from '#shell/links/businessLinkRoutes.ts';
+import type { BusinessLinkTarget } from '#shell/links/businessLinkRoutes.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
-import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -17,14 +15,18 @@ import { openBusiness } from '../opening/openBusiness.ts';
 import { ProductPage } from './page/ProductPage.tsx';
 import { productService } from './productService.ts';
 
+const loadShareDialog = async () => (await import('./page/ShareProductDialog.tsx')).ShareProductDialog;
+
 /** One product, for whoever comes from its business, from another product or by a link. */
 export function ProductScreen({ target }: PlaceOf<'businessProduct'>) {
   const { t } = useTranslation('products');
+  const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const { businessSlug, productSlug, countryCode } = target;
   const address = [businessSlug, productSlug].join('/').toLowerCase();
   const product = useLoaded(`${address} ${countryCode}`, () => productService.getPublishedProduct(target));
-  const identity = product.state === 'there' && product.data !== 'missing' ? product.data.identity : undefined;
+  const known = product.state === 'there' && product.data !== 'missing' ? product.data : undefined;
+  const identity = known?.identity;
 
   const show = (next: Partial<BusinessLinkTarget>) => void openBusiness(shell, { ...target, ...next });
   const showBusiness = () =>
@@ -38,11 +40,11 @@ export function ProductScreen({ target }: PlaceOf<'businessProduct'>) {
           </Button>
         }
         actions={
-          identity && (
+          known && (
             <IconButton
-              icon="link"
-              label={t('page.copyLink')}
-              onClick={() => copyWithNotice(serviceWebOrigin + buildBusinessLinkPath(target), t('page.linkCopied'))}
+              icon="share"
+              label={tCommon('action.share')}
+              onClick={() => shell.dialogs.open(loadShareDialog, { product: known, target })}
             />
           )
         }
@@ -59,7 +61,13 @@ export function ProductScreen({ target }: PlaceOf<'businessProduct'>) {
                 onAct={showBusiness}
               />
             ) : (
-              <ProductPage product={found} target={target} onShow={show} onOutdated={product.reload} />
+              <ProductPage
+                product={found}
+                target={target}
+                onShow={show}
+                onBusiness={showBusiness}
+                onOutdated={product.reload}
+              />
             )
           }
         </WhenLoaded>

@@ -14,12 +14,14 @@ interface ShareDialogProps extends DialogProps {
   /** Whom the link leads to. */
   subjectId: string;
   link: string;
+  /** In place of "Share profile". */
+  title?: string;
   /** What others will see of them. */
   children: ReactNode;
 }
 
 /** Where the link to somebody's profile can go, be it a person's or a business's. */
-export function ShareDialog({ subjectId, link, onClose, children }: ShareDialogProps) {
+export function ShareDialog({ subjectId, link, title, onClose, children }: ShareDialogProps) {
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
@@ -34,7 +36,7 @@ export function ShareDialog({ subjectId, link, onClose, children }: ShareDialogP
     writePost(shell, { id: subjectId, text: link });
   }
   return (
-    <Dialog open size="s" className="people-share" title={t('share.title')} onClose={onClose}>
+    <Dialog open size="s" className="people-share" title={title ?? t('share.title')} onClose={onClose}>
       <div className="people-share-card">{children}</div>
       <div className="people-share-link">
         <output aria-label={t('share.link')}>{link.replace('https://', '')}</output>

@@ -12,6 +12,7 @@ import { OfferPanel } from './OfferPanel.tsx';
 import { ProductConditions } from './ProductConditions.tsx';
 import { ProductGallery } from './ProductGallery.tsx';
 import { ProductInformation } from './ProductInformation.tsx';
+import { SellerRow } from './SellerRow.tsx';
 import { VariantChoice } from './VariantChoice.tsx';
 import './ProductPage.css';
 
@@ -20,11 +21,12 @@ interface ProductPageProps {
   target: BusinessLinkTarget;
   /** Goes to another variant, for another country, or to another product of the same business. */
   onShow(next: Partial<BusinessLinkTarget>): void;
+  onBusiness(): void;
   /** What it shows is no longer what the business offers. */
   onOutdated(): void;
 }
 
-export function ProductPage({ product, target, onShow, onOutdated }: ProductPageProps) {
+export function ProductPage({ product, target, onShow, onBusiness, onOutdated }: ProductPageProps) {
   const { t } = useTranslation('products');
   const { identity, revision, category, hotspots, relatedProducts } = product;
   const choosable = useMemo(() => toChoosable(product), [product]);
@@ -76,6 +78,7 @@ export function ProductPage({ product, target, onShow, onOutdated }: ProductPage
             <h2>{identity.name}</h2>
             {identity.shortDescription && <p>{identity.shortDescription}</p>}
           </header>
+          <SellerRow seller={identity} onOpen={onBusiness} />
           <OfferPanel
             product={product}
             selection={selection}

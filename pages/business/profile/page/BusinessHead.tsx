@@ -9,6 +9,7 @@ import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import type { BusinessRecord } from '../../contract/businessRecord.ts';
+import { FollowButton } from '../../following/FollowButton.tsx';
 import { useFollowing } from '../../following/useFollowing.ts';
 import './BusinessHead.css';
 
@@ -21,7 +22,8 @@ export function BusinessHead({ business }: { business: BusinessRecord }) {
   const { t: tProfile } = useTranslation('profile');
   const { dialogs } = useShell();
   const { organizationId: id, displayName: name, slug, industry, bio, websiteUrl } = business;
-  const { following, change } = useFollowing(id);
+  const follow = useFollowing(id);
+  const { following } = follow;
   const known = following.state === 'there' ? following.data.data : undefined;
   const followers = known?.publicSummary?.followerCount;
   return (
@@ -38,16 +40,7 @@ export function BusinessHead({ business }: { business: BusinessRecord }) {
         </div>
         {/* biome-ignore lint/a11y/useSemanticElements: these are buttons, not fields */}
         <div className="business-page-actions" role="group" aria-label={t('page.actions')}>
-          {known && (
-            <Button
-              kind={known.following ? 'default' : 'primary'}
-              icon={known.following ? 'check' : undefined}
-              aria-pressed={known.following}
-              onClick={change}
-            >
-              {tCommon(known.following ? 'profile.following' : 'profile.follow')}
-            </Button>
-          )}
+          <FollowButton {...follow} />
           {websiteUrl && (
             <Button icon="externalLink" onClick={() => openOutside(websiteUrl)}>
               {t('about.website')}

@@ -1,0 +1,23 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
+import type { useFollowing } from './useFollowing.ts';
+
+interface FollowButtonProps extends ReturnType<typeof useFollowing>, Pick<ButtonProps, 'size' | 'kind'> {}
+
+/** There is none until it is known whether the person follows. */
+export function FollowButton({ following, change, size, kind = 'primary' }: FollowButtonProps) {
+  const { t } = useTranslation('common');
+  if (following.state !== 'there') return null;
+  const isFollowed = following.data.data.following;
+  return (
+    <Button
+      size={size}
+      kind={isFollowed ? 'default' : kind}
+      icon={isFollowed ? 'check' : undefined}
+      aria-pressed={isFollowed}
+      onClick={change}
+    >
+      {t(isFollowed ? 'profile.following' : 'profile.follow')}
+    </Button>
+  );
+}

@@ -1,0 +1,39 @@
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
+import { FollowButton } from '../../following/FollowButton.tsx';
+import { useFollowing } from '../../following/useFollowing.ts';
+import type { PublishedProduct } from '../publishedProduct.ts';
+import './SellerRow.css';
+
+interface SellerRowProps {
+  seller: PublishedProduct['identity'];
+  onOpen(): void;
+}
+
+/** Who sells it. */
+export function SellerRow({ seller, onOpen }: SellerRowProps) {
+  const { t } = useTranslation('business');
+  const { t: tProfile, locale } = useTranslation('profile');
+  const { organizationId: id, businessDisplayName: name, businessSlug, verifiedBusiness } = seller;
+  const follow = useFollowing(id);
+  const count =
+    follow.following.state === 'there' ? follow.following.data.data.publicSummary?.followerCount : undefined;
+  const followers =
+    count !== undefined &&
+    `${count.toLocaleString(getUiLanguageTag(locale))} ${tProfile('count.followers', { count })}`;
+  return (
+    <div className="business-seller-row">
+      <PlaceMark community={{ id, name }} size={36} />
+      <div>
+        <button type="button" onClick={onOpen}>
+          {name}
+        </button>
+        {verifiedBusiness && <VerifiedBadge kind="community" label={t('verified.title')} size="xs" />}
+        <small>{followers || `@${businessSlug}`}</small>
+      </div>
+      <FollowButton {...follow} size="s" kind="soft" />
+    </div>
+  );
+}

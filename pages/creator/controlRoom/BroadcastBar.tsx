@@ -45,6 +45,7 @@ export function BroadcastBar({ compact = false }: { compact?: boolean }) {
         {canUseCamera && (
           <IconButton
             icon="camera"
+            className="creator-bar-sends"
             label={tVoice(cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn')}
             pressed={cameraEnabled}
             onClick={toggleCamera}

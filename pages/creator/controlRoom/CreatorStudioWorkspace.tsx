@@ -59,30 +59,28 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
             <IconButton icon="chat" label={tLive('controls.showChat')} data-opens-aside onClick={toggleChat} />
           )}
         </header>
-        <ScrollArea>
-          <WhenLoaded loaded={studio}>
-            {session =>
-              isEndedLiveStatus(session.status) ? (
-                <StudioSummary session={session} />
-              ) : (
-                <>
-                  {!isHere && <Notice icon="devices">{t('elsewhere')}</Notice>}
-                  {isHere && (
-                    <OwnPicture session={session}>
-                      <div ref={setCaptionPlace} />
-                    </OwnPicture>
-                  )}
-                  <StudioDock session={session} isHere={isHere} />
-                  <StudioFigures session={session} isHere={isHere} />
-                  {isHere && <RoomWatchers />}
-                  {session.isOwner && <StudioDetails key={session.id} session={session} onSaved={reload} />}
-                  {session.isOwner && clipsAvailable() && <OwnRecording liveId={session.id} />}
-                  <LiveCaptionPanel sessionId={session.id} manage={session.isOwner} overlayTarget={captionPlace} />
-                </>
-              )
-            }
-          </WhenLoaded>
-        </ScrollArea>
+        <WhenLoaded loaded={studio}>
+          {session =>
+            isEndedLiveStatus(session.status) ? (
+              <StudioSummary session={session} />
+            ) : (
+              <ScrollArea>
+                {!isHere && <Notice icon="devices">{t('elsewhere')}</Notice>}
+                {isHere && (
+                  <OwnPicture session={session}>
+                    <div ref={setCaptionPlace} className="creator-studio-captions" />
+                  </OwnPicture>
+                )}
+                <StudioDock session={session} isHere={isHere} />
+                <StudioFigures session={session} isHere={isHere} />
+                {isHere && <RoomWatchers />}
+                {session.isOwner && <StudioDetails key={session.id} session={session} onSaved={reload} />}
+                {session.isOwner && clipsAvailable() && <OwnRecording liveId={session.id} />}
+                <LiveCaptionPanel sessionId={session.id} manage={session.isOwner} overlayTarget={captionPlace} />
+              </ScrollArea>
+            )
+          }
+        </WhenLoaded>
       </Page>
       {isRunning && (
         <LiveWatchChat

@@ -46,11 +46,9 @@ test('who may be seen by everybody only with Plus reads that', async () => {
   expect(everybody.getAttribute('aria-disabled')).toBe('true');
 });
 
-test('nobody goes live without something to show, or before they have agreed to what holds for all', async () => {
+test('nobody goes live without something to show', async () => {
   open([['stage']]);
   fireEvent.change(await screen.findByRole('textbox', { name: /^Title/ }), { target: { value: 'Kettles' } });
-  await screen.findByRole('checkbox', { name: /^I show only/ });
   fireEvent.click(screen.getByRole('button', { name: 'Go live' }));
   await screen.findByText('Choose what you want to show.');
-  screen.getByText(/^Agree to this/);
 });

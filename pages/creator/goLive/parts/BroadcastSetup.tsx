@@ -48,10 +48,11 @@ export function BroadcastSetup({ targets, mayBePublic }: BroadcastSetupProps) {
   const connection = ofWay(({ canPublishScreen }) => canPublishScreen);
   const microphone = draft.hasMicrophone ? ofWay(({ canPublishAudio }) => canPublishAudio) : 'done';
 
+  const missing = screen ? (isAgreed || hasAgreed ? undefined : 'agreeFirst') : 'needs.screen';
   async function submit(event: SubmitEvent) {
     event.preventDefault();
     setPressed(true);
-    if (isStarting || !screen || !(isAgreed || hasAgreed)) return;
+    if (isStarting || !screen || missing) return;
     const isLive = await start(target, screen, () => {
       giveAway();
       if (!isAgreed) publisherPledge.remember(userId);
@@ -69,8 +70,7 @@ export function BroadcastSetup({ targets, mayBePublic }: BroadcastSetupProps) {
         <StreamFields targets={targets} mayBePublic={mayBePublic} />
         {!isAgreed && <Checkbox label={t('agree')} checked={hasAgreed} disabled={isStarting} onChange={setAgreed} />}
         {!isStarting && <RunningStream />}
-        {isPressed && !screen && <Notice tone="warning">{t('needs.screen')}</Notice>}
-        {isPressed && !isAgreed && !hasAgreed && <Notice tone="warning">{t('agreeFirst')}</Notice>}
+        {isPressed && missing && <Notice tone="warning">{t(missing)}</Notice>}
         {error && <StartRefusal error={error} />}
         {!isStarting && <LeavingHint />}
         <Button type="submit" kind="live" size="l" icon="live" busy={isStarting}>

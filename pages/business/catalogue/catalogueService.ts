@@ -16,6 +16,7 @@ import {
   type ValueOf,
   wholeNumber,
 } from '../contract/fields.ts';
+import { readPages } from '../contract/readPages.ts';
 import { pictureDelivery, priceFields, slug } from '../product/publishedProduct.ts';
 
 const item = record({
@@ -80,7 +81,10 @@ const unreadable = failure('INVALID_RESPONSE', 'A page of a catalogue is not the
 export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'>, now?: () => number) {
   const { readPublic } = createBusinessCalls(backend, now);
 
-  async function readPage({ businessSlug, categoryId }: CatalogueWish, cursor: string | null) {
+  async function readPage(
+    { businessSlug, categoryId }: CatalogueWish,
+    cursor: string | null,
+  ): Promise<ServiceResult<Fresh<ValueOf<typeof page>> | null>> {
     const wanted = {
       ...{ target_business_slug: businessSlug.toLowerCase(), target_category_id: categoryId },
       ...{ target_country_code: null, target_cursor: cursor, target_limit: pageSize },
@@ -88,7 +92,8 @@ export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'
     const answer = await readPublic(
       ...(['get_public_business_profile_catalog_v3', wanted, 'businessProfileTaxonomyPublic', reply] as const),
     );
-    if (!answer.ok || !answer.data) return answer;
+    if (!answer.ok) return answer;
+    if (!answer.data) return { ok: true, data: null };
     const { profile, catalog } = answer.data.data.catalog;
     const { items, total, nextCursor } = catalog;
     const isWanted =
@@ -99,27 +104,20 @@ export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'
       items.length <= pageSize &&
       items.every(one => one.businessSlug === profile.slug) &&
       (nextCursor === null || (items.length > 0 && total > items.length && nextCursor !== cursor));
-    return isWanted ? answer : unreadable;
+    return isWanted ? { ok: true, data: { data: catalog, until: answer.data.until } } : unreadable;
   }
 
   return {
     /** Null for a business that nobody can see. */
     async read(wish: CatalogueWish): Promise<ServiceResult<Fresh<Catalogue> | null>> {
-      const items = new Map<string, CatalogueItem>();
-      let cursor: string | null = null;
-      let until = Number.POSITIVE_INFINITY;
-      for (let number = 1; ; number += 1) {
-        const answer: Awaited<ReturnType<typeof readPage>> = await readPage(wish, cursor);
-        if (!answer.ok || !answer.data) return answer as ServiceResult<null>;
-        const { total, categories, items: more, nextCursor } = answer.data.data.catalog.catalog;
-        for (const one of more) items.set(one.productId, one);
-        until = Math.min(until, answer.data.until);
-        if (nextCursor === null || number >= wish.pages) {
-          const data = { total, categories, items: [...items.values()], hasMore: nextCursor !== null, pages: number };
-          return { ok: true, data: { data, until } };
-        }
-        cursor = nextCursor;
-      }
+      const answer = await readPages(wish.pages, cursor => readPage(wish, cursor));
+      if (!answer.ok) return answer;
+      if (!answer.data) return { ok: true, data: null };
+      const { pages, hasMore } = answer.data.data;
+      const { total = 0, categories = [] } = pages.at(-1) ?? {};
+      const items = new Map(pages.flatMap(page => page.items.map(one => [one.productId, one])));
+      const data = { total, categories, items: [...items.values()], hasMore, pages: pages.length };
+      return { ok: true, data: { data, until: answer.data.until } };
     },
   };
 }

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
 import { business_followers } from '../../../local/backend/modules/business/follows.ts';
+import { business_posts } from '../../../local/backend/modules/business/posts.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { BusinessScreen } from './BusinessScreen.tsx';
@@ -42,6 +43,21 @@ test('a page is worth reading also while nobody can say who follows', async () =
   mend();
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
   await counted('0 followers');
+});
+
+test('posts come page by page, the newest first', async () => {
+  const { organization_id } = show();
+  for (let day = 1; day <= 7; day += 1) {
+    const published_at = new Date(Date.UTC(2026, 0, day)).toISOString();
+    world.db(business_posts).insert({ organization_id, body: `Day ${day}`, published_at });
+  }
+  fireEvent.click(await screen.findByRole('tab', { name: 'Posts' }));
+  await screen.findByText('Day 7');
+  expect(screen.queryByText('Day 1')).toBeNull();
+  fireEvent.click(screen.getByRole('button', { name: 'More posts' }));
+  await screen.findByText('Day 1');
+  const posts = screen.getAllByRole('article').map(({ textContent }) => textContent.match(/Day \d/)?.[0]);
+  expect(posts).toEqual([7, 6, 5, 4, 3, 2, 1].map(day => `Day ${day}`));
 });
 
 test('nobody is at an address that no business has', async () => {

@@ -1,8 +1,10 @@
+import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Tabs } from '#ui/choices/Tabs.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
@@ -10,6 +12,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { ProductCatalogue } from '../catalogue/ProductCatalogue.tsx';
+import { BusinessPosts } from '../posts/BusinessPosts.tsx';
 import { businessProfileService } from './businessProfileService.ts';
 import { BusinessAside } from './page/BusinessAside.tsx';
 import { BusinessHead } from './page/BusinessHead.tsx';
@@ -20,6 +23,7 @@ export function BusinessScreen({ target, returnTo }: PlaceOf<'businessProfile'>)
   const { t } = useTranslation('business');
   const { t: tCommon } = useTranslation('common');
   const { navigation } = useShell();
+  const [section, setSection] = useState<'products' | 'posts'>('products');
   const slug = target.businessSlug.toLowerCase();
   const loaded = useLoaded(slug, () => businessProfileService.read(slug));
   const business = loaded.state === 'there' ? loaded.data : undefined;
@@ -41,11 +45,26 @@ export function BusinessScreen({ target, returnTo }: PlaceOf<'businessProfile'>)
             found ? (
               <ScrollArea key={found.organizationId}>
                 <BusinessHead business={found} />
-                <ProductCatalogue
-                  businessSlug={found.slug}
-                  categoryId={target.categoryId ?? null}
-                  onCategory={showCategory}
-                />
+                <Tabs
+                  className="business-page-sections"
+                  label={t('sections.aria')}
+                  value={section}
+                  onChange={setSection}
+                  options={[
+                    { value: 'products', label: t('sections.products') },
+                    { value: 'posts', label: t('posts.title') },
+                  ]}
+                >
+                  {section === 'posts' ? (
+                    <BusinessPosts business={found} />
+                  ) : (
+                    <ProductCatalogue
+                      businessSlug={found.slug}
+                      categoryId={target.categoryId ?? null}
+                      onCategory={showCategory}
+                    />
+                  )}
+                </Tabs>
               </ScrollArea>
             ) : (
               <NoBusiness />

@@ -1,3 +1,4 @@
+import { configureProduct } from '#business/product/configureProduct.ts';
 import type { PublishedProduct } from '#business/product/publishedProduct.ts';
 import type { Database } from '../../core/database.ts';
 import { bucket } from '../../core/module.ts';
@@ -66,3 +67,28 @@ export const categoryOf = (db: Database, { category_id }: PublicProduct['product
   const label = category_id && db(business_product_categories).get(category_id)?.label;
   return label ? { label } : null;
 };
+
+/** A product among others. */
+export function describeProduct(
+  db: Database,
+  { organization_id, slug }: Business,
+  { product, revision }: PublicProduct,
+  countryCode: string | null,
+) {
+  const { name, shortDescription, defaultVariantId } = revision.content;
+  const configured = configureProduct(revision.content, defaultVariantId, countryCode);
+  const [picture] = configured?.media ?? [];
+  const offer = configured?.offer;
+  return {
+    ...{ productId: product.id, organizationId: organization_id, businessSlug: slug, slug: product.slug },
+    ...{ name, shortDescription, defaultVariantId, publishedAt: product.published_at },
+    ...{ category: categoryOf(db, product), revision: { id: revision.id }, source: 'published_revision' },
+    image: picture ? { id: picture.id, altText: picture.altText, delivery: picture.delivery } : null,
+    offer: offer
+      ? {
+          ...{ availability: offer.availability, priceDisplayMode: offer.priceDisplayMode, currency: offer.currency },
+          ...{ amountMinor: offer.amountMinor, maximumAmountMinor: offer.maximumAmountMinor },
+        }
+      : null,
+  };
+}

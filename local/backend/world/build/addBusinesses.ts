@@ -1,6 +1,7 @@
 import type { Services } from '../../core/module.ts';
 import { business_profiles } from '../../modules/business/businesses.ts';
 import { business_followers } from '../../modules/business/follows.ts';
+import { business_posts } from '../../modules/business/posts.ts';
 import { idOf, type PersonName } from '../people.ts';
 import { workshop } from '../products.ts';
 import { steadyId } from '../steadyId.ts';
@@ -16,6 +17,20 @@ const pottery = {
   ...{ public_status: 'published' as const, published_at: '2026-05-11T09:00:00.000Z' },
 };
 
+const news: readonly [daysAgo: number, body: string, products: readonly string[]][] = [
+  [
+    2,
+    'The new Fener shades are out of the oven. Petrol came out a little greener than planned. We like it.',
+    ['fener'],
+  ],
+  [
+    11,
+    'Lamp clinic on Saturday from eleven. Bring the lamp, the plug and the story of how it fell.',
+    ['lamp-clinic', 'cable'],
+  ],
+  [26, 'Found in a drawer: the drawing of the first lamp we ever sold. It had no switch. Nobody complained.', []],
+];
+
 /** Businesses with a page of their own, and who follows them. */
 export function addBusinesses({ db }: Services): void {
   addWorkshop(db);
@@ -24,6 +39,11 @@ export function addBusinesses({ db }: Services): void {
   function follow({ organization_id }: { organization_id: string }, names: readonly PersonName[], strangers: number) {
     const others = Array.from({ length: strangers }, (_, number) => strangerAt(number).id);
     for (const user_id of [...names.map(idOf), ...others]) db(business_followers).insert({ organization_id, user_id });
+  }
+  for (const [daysAgo, body, products] of news) {
+    const product_ids = products.map(slug => steadyId(`product ${slug}`));
+    const published_at = new Date(Date.now() - daysAgo * 86_400_000).toISOString();
+    db(business_posts).insert({ organization_id: workshop.organization_id, body, product_ids, published_at });
   }
   follow(workshop, ['emre', 'deniz', 'mira', 'jonas'], 124);
   follow(pottery, ['samir'], 17);

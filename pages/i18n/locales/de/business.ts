@@ -11,10 +11,16 @@ export const business = {
   'page.actions': 'Was du tun kannst',
   'page.aria': 'Unternehmensprofil',
   'page.namedAria': 'Unternehmensprofil von {{name}}',
+  'posts.empty': 'Noch keine Beiträge',
+  'posts.more': 'Weitere Beiträge',
+  'posts.products': 'Produkte in diesem Beitrag',
+  'posts.title': 'Beiträge',
   'purchase.body':
     'Links zu Produkten öffnen sich im Browser auf {{site}}. Gekauft und bezahlt wird auf der Website des Anbieters.',
   'purchase.title': 'Kaufen',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Dieses Unternehmen hat keine öffentliche Seite mehr.',
+  'sections.aria': 'Bereiche des Profils',
+  'sections.products': 'Produkte',
   'verified.body':
     'Corvela hat geprüft, wer hinter diesem Unternehmen steht. Über die Qualität der Produkte sagt das nichts.',
   'verified.explanation':

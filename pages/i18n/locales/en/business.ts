@@ -8,10 +8,16 @@ export const business = {
   'page.actions': 'What you can do',
   'page.aria': 'Business profile',
   'page.namedAria': 'Business profile of {{name}}',
+  'posts.empty': 'No posts yet',
+  'posts.more': 'More posts',
+  'posts.products': 'Products in this post',
+  'posts.title': 'Posts',
   'purchase.body':
     'Product links open in your browser at {{site}}. Purchasing and payment take place on the seller’s website.',
   'purchase.title': 'Purchasing',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'This business has no public page any more.',
+  'sections.aria': 'Profile sections',
+  'sections.products': 'Products',
   'verified.body': 'Corvela verified this business’s identity. Verification does not guarantee product quality.',
   'verified.explanation':
     'Verification concerns the business identity. Check product information and purchase terms separately on the seller’s website.',

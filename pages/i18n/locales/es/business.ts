@@ -11,10 +11,16 @@ export const business = {
   'page.actions': 'Lo que puedes hacer',
   'page.aria': 'Perfil de empresa',
   'page.namedAria': 'Perfil de la empresa {{name}}',
+  'posts.empty': 'Todavía no hay publicaciones',
+  'posts.more': 'Más publicaciones',
+  'posts.products': 'Productos de esta publicación',
+  'posts.title': 'Publicaciones',
   'purchase.body':
     'Los enlaces de los productos se abren en tu navegador, en {{site}}. La compra y el pago se hacen en el sitio web del vendedor.',
   'purchase.title': 'Compra',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Esta empresa ya no tiene página pública.',
+  'sections.aria': 'Secciones del perfil',
+  'sections.products': 'Productos',
   'verified.body': 'Corvela ha verificado la identidad de esta empresa. Eso no garantiza la calidad de sus productos.',
   'verified.explanation':
     'La verificación se refiere a la identidad de la empresa. Consulta los datos de los productos y las condiciones de compra en el sitio web del vendedor.',

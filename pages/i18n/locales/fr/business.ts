@@ -11,10 +11,16 @@ export const business = {
   'page.actions': 'Ce que tu peux faire',
   'page.aria': 'Profil d’entreprise',
   'page.namedAria': 'Profil de l’entreprise {{name}}',
+  'posts.empty': 'Aucune publication pour l’instant',
+  'posts.more': 'Plus de publications',
+  'posts.products': 'Produits de cette publication',
+  'posts.title': 'Publications',
   'purchase.body':
     'Les liens des produits s’ouvrent dans ton navigateur, sur {{site}}. L’achat et le paiement se font sur le site du vendeur.',
   'purchase.title': 'Achat',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Cette entreprise n’a plus de page publique.',
+  'sections.aria': 'Sections du profil',
+  'sections.products': 'Produits',
   'verified.body': 'Corvela a vérifié l’identité de cette entreprise. Cela ne garantit pas la qualité de ses produits.',
   'verified.explanation':
     'La vérification porte sur l’identité de l’entreprise. Pour les produits et les conditions d’achat, regarde directement sur le site du vendeur.',

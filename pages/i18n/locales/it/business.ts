@@ -11,10 +11,16 @@ export const business = {
   'page.actions': 'Cosa puoi fare',
   'page.aria': 'Profilo aziendale',
   'page.namedAria': 'Profilo dell’azienda {{name}}',
+  'posts.empty': 'Ancora nessun post',
+  'posts.more': 'Altri post',
+  'posts.products': 'Prodotti in questo post',
+  'posts.title': 'Post',
   'purchase.body':
     'I link dei prodotti si aprono nel tuo browser, su {{site}}. Acquisto e pagamento avvengono sul sito del venditore.',
   'purchase.title': 'Acquisti',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Questa azienda non ha più una pagina pubblica.',
+  'sections.aria': 'Sezioni del profilo',
+  'sections.products': 'Prodotti',
   'verified.body': 'Corvela ha verificato l’identità di questa azienda. Questo non garantisce la qualità dei prodotti.',
   'verified.explanation':
     'La verifica riguarda l’identità dell’azienda. Controlla i dati dei prodotti e le condizioni d’acquisto sul sito del venditore.',

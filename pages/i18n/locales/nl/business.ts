@@ -11,10 +11,16 @@ export const business = {
   'page.actions': 'Wat je kunt doen',
   'page.aria': 'Bedrijfsprofiel',
   'page.namedAria': 'Bedrijfsprofiel van {{name}}',
+  'posts.empty': 'Nog geen posts',
+  'posts.more': 'Meer posts',
+  'posts.products': 'Producten in deze post',
+  'posts.title': 'Posts',
   'purchase.body':
     'Productlinks openen in je browser op {{site}}. Kopen en betalen doe je op de website van de verkoper.',
   'purchase.title': 'Kopen',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Dit bedrijf heeft geen openbare pagina meer.',
+  'sections.aria': 'Onderdelen van het profiel',
+  'sections.products': 'Producten',
   'verified.body':
     'Corvela heeft gecontroleerd wie er achter dit bedrijf zit. Dat zegt niets over de kwaliteit van de producten.',
   'verified.explanation':

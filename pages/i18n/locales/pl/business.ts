@@ -11,10 +11,16 @@ export const business = {
   'page.actions': 'Co możesz zrobić',
   'page.aria': 'Profil firmy',
   'page.namedAria': 'Profil firmy {{name}}',
+  'posts.empty': 'Nie ma jeszcze postów',
+  'posts.more': 'Więcej postów',
+  'posts.products': 'Produkty w tym poście',
+  'posts.title': 'Posty',
   'purchase.body':
     'Linki do produktów otwierają się w przeglądarce na stronie {{site}}. Zakup i płatność odbywają się na stronie sprzedawcy.',
   'purchase.title': 'Zakupy',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Ta firma nie ma już publicznej strony.',
+  'sections.aria': 'Części profilu',
+  'sections.products': 'Produkty',
   'verified.body':
     'Tożsamość tej firmy została sprawdzona przez zespół Corveli. Nie jest to gwarancja jakości produktów.',
   'verified.explanation':

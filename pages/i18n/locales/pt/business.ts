@@ -11,10 +11,16 @@ export const business = {
   'page.actions': 'O que podes fazer',
   'page.aria': 'Perfil de empresa',
   'page.namedAria': 'Perfil da empresa {{name}}',
+  'posts.empty': 'Ainda não há publicações',
+  'posts.more': 'Mais publicações',
+  'posts.products': 'Produtos desta publicação',
+  'posts.title': 'Publicações',
   'purchase.body':
     'As ligações dos produtos abrem no teu navegador, em {{site}}. A compra e o pagamento são feitos no site do vendedor.',
   'purchase.title': 'Compras',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Esta empresa já não tem página pública.',
+  'sections.aria': 'Secções do perfil',
+  'sections.products': 'Produtos',
   'verified.body': 'A Corvela verificou a identidade desta empresa. Isso não garante a qualidade dos produtos.',
   'verified.explanation':
     'A verificação diz respeito à identidade da empresa. Confirma os dados dos produtos e as condições de compra no site do vendedor.',

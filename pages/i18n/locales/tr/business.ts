@@ -11,10 +11,16 @@ export const business = {
   'page.actions': 'Yapabileceklerin',
   'page.aria': 'İşletme profili',
   'page.namedAria': 'İşletme profili: {{name}}',
+  'posts.empty': 'Henüz gönderi yok',
+  'posts.more': 'Daha fazla gönderi',
+  'posts.products': 'Bu gönderideki ürünler',
+  'posts.title': 'Gönderiler',
   'purchase.body':
     'Ürün bağlantıları tarayıcında, {{site}} adresinde açılır. Satın alma ve ödeme satıcının web sitesinde yapılır.',
   'purchase.title': 'Satın alma',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Bu işletmenin artık herkese açık bir sayfası yok.',
+  'sections.aria': 'Profil bölümleri',
+  'sections.products': 'Ürünler',
   'verified.body': 'Corvela bu işletmenin kimliğini doğruladı. Doğrulama, ürün kalitesini garanti etmez.',
   'verified.explanation':
     'Doğrulama işletmenin kimliğiyle ilgilidir. Ürün bilgilerine ve satın alma koşullarına satıcının web sitesinde ayrıca bak.',

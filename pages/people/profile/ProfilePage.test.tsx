@@ -16,7 +16,7 @@ import { ProfilePage } from './ProfilePage.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben', each: true });
 const { ada, ben } = smallPeople;
-const show = (who: { userId: string } | { username: string }) =>
+const show = (who: { userId: string; tab?: string } | { username: string }) =>
   renderInShell(<ProfilePage view="profile" {...who} />, [opening, people, relations], ben.id);
 
 test.each([ada.id, crypto.randomUUID()])('nobody learns whether they are blocked or %s never was', async userId => {
@@ -79,4 +79,13 @@ test('nobody’s messages are said to be there for everyone', async () => {
   show({ userId: ben.id });
   const heading = await screen.findByRole('heading', { name: 'Recent activity' });
   await within(heading.parentElement!).findByRole('button', { name: 'Everyone who can read it' });
+});
+
+test('a link leads to the part of a page that it names, in whichever words', async () => {
+  world.db(profiles).update({ id: ada.id }, { preferred_language: 'de' });
+  show({ userId: ada.id, tab: ' Hakkında' });
+  await screen.findByRole('tab', { name: 'About', selected: true });
+  screen.getByText('German');
+  fireEvent.click(screen.getByRole('tab', { name: 'Home' }));
+  await screen.findByRole('heading', { name: 'Recent activity' });
 });

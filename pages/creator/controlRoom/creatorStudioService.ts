@@ -24,7 +24,7 @@ export interface StudioSession {
 }
 
 /** What became of a broadcast. Null is what nobody has counted. */
-export interface StudioSummary {
+interface StudioSummary {
   readonly durationSeconds: number;
   readonly peakConcurrentViewers: number | null;
   readonly uniqueViewerCount: number | null;

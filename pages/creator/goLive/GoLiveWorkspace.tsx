@@ -17,19 +17,11 @@ export function GoLiveWorkspace() {
   const { t } = goLiveText.useTexts();
   const { t: tNow } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
+  const { t: tPublisher } = useTranslation('publisher');
   const { navigation } = useShell();
   const goBack = () => void navigation.open('live');
   const rights = useLoaded('rights', ownLiveSessionService.getBroadcastDestinations);
   const targets = useLoaded('targets', ownLiveSessionService.listBroadcastTargets);
-  const refuse = (text: string) => (
-    <EmptyRoom
-      scene="microphone"
-      title={tLive('studioNav.broadcast')}
-      text={text}
-      verb={tNow('discover.back')}
-      onAct={goBack}
-    />
-  );
   return (
     <Page label={tLive('studioNav.broadcast')} className="creator-go-live">
       <header>
@@ -41,11 +33,28 @@ export function GoLiveWorkspace() {
         <WhenLoaded loaded={rights}>
           {({ allowed, categoryAllowed }) =>
             allowed ? (
-              <WhenLoaded loaded={targets} empty={refuse(t('noPlace'))}>
+              <WhenLoaded
+                loaded={targets}
+                empty={
+                  <EmptyRoom
+                    scene="microphone"
+                    title={tLive('studioNav.broadcast')}
+                    text={t('noPlace')}
+                    verb={tNow('discover.back')}
+                    onAct={goBack}
+                  />
+                }
+              >
                 {places => <BroadcastSetup targets={places} mayBePublic={categoryAllowed} />}
               </WhenLoaded>
             ) : (
-              refuse(t('refusal.LIVE_FORBIDDEN'))
+              <EmptyRoom
+                scene="microphone"
+                title={tLive('studioNav.broadcast')}
+                text={t('refusal.LIVE_FORBIDDEN')}
+                verb={tPublisher('dash.application')}
+                onAct={() => void navigation.open('publisherApplication')}
+              />
             )
           }
         </WhenLoaded>

@@ -1,0 +1,48 @@
+import { beforeEach, expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { dataOf } from '#core/values/dataOf.ts';
+import { channels } from '../../../local/backend/modules/communities/communities.ts';
+import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { createCreatorStudioService } from './creatorStudioService.ts';
+
+const world = openSmallWorld({ each: true });
+const serviceOf = (person: 'ada' | 'ben' | 'dora') => createCreatorStudioService(sampleBackend(world[person]));
+
+let id: string;
+beforeEach(() => {
+  id = crypto.randomUUID();
+  const community_id = small.community;
+  const { id: channel_id } = world.db(channels).insert({ community_id, name: 'stage', type: 'voice', position: 9 });
+  const place = { community_id, channel_id, livekit_room_name: `live-broadcast:${id}` };
+  world.db(sessions).insert({ id, ...place, broadcaster_user_id: smallPeople.ben.id, title: 'Kettles' });
+});
+
+test('a control room is open to its broadcaster and to those who look after the place', async () => {
+  expect(await serviceOf('ben').authorizeStudio(id)).toMatchObject({
+    data: { title: 'Kettles', channelName: 'stage', communityName: 'Small world', isOwner: true },
+  });
+  expect(await serviceOf('dora').authorizeStudio(id)).toMatchObject({ data: { isOwner: false } });
+  world.db(sessions).update({ id }, { broadcaster_user_id: smallPeople.ada.id });
+  expect(await serviceOf('ben').authorizeStudio(id)).toMatchObject({ error: { code: 'LIVE_FORBIDDEN' } });
+});
+
+test('only the broadcaster changes what viewers read', async () => {
+  const details = { title: 'Teapots', description: 'With lids', category: 'education' } as const;
+  expect(await serviceOf('dora').updateMetadata(id, details)).toMatchObject({ error: { code: 'LIVE_FORBIDDEN' } });
+  dataOf(await serviceOf('ben').updateMetadata(id, details));
+  expect(await serviceOf('ben').authorizeStudio(id)).toMatchObject({ data: details });
+});
+
+test('afterwards it says how the broadcast went, and nothing of an earlier one', async () => {
+  await world.ada.rpc('join_community_live_screen_viewer', { target_session_id: id });
+  await world.ada.rpc('leave_community_live_screen_viewer', { target_session_id: id });
+  const message = { p_session_id: id, p_body: 'Hello', p_client_message_id: 'one' };
+  await world.ada.rpc('send_live_channel_chat_message_v1', message);
+  await world.ben.rpc('end_community_live_screen_session', { target_session_id: id, target_status: 'ended' });
+  expect(await serviceOf('ben').getSummary(id)).toMatchObject({
+    data: { peakConcurrentViewers: 1, uniqueViewerCount: 1, chatMessageCount: 1 },
+  });
+  expect(await serviceOf('ben').getSummary(crypto.randomUUID())).toEqual({ ok: true, data: undefined });
+});

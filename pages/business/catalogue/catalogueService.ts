@@ -1,4 +1,5 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createBusinessCalls, type Fresh } from '../contract/businessCalls.ts';
 import { businessRecord } from '../contract/businessRecord.ts';
@@ -124,4 +125,7 @@ export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'
 
 export type CatalogueService = ReturnType<typeof createCatalogueService>;
 
-export const catalogueService: CatalogueService = createCatalogueService(serviceBackend);
+/** Nobody sells anything in the demo. */
+export const catalogueService: CatalogueService = isDemoDataSource
+  ? { read: async () => ({ ok: true, data: null }) }
+  : createCatalogueService(serviceBackend);

@@ -1,6 +1,8 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { createBusinessCalls } from '../contract/businessCalls.ts';
 import { flag, id, one, optional, record, wholeNumber } from '../contract/fields.ts';
+import { createDemoFollowing } from './demoFollowing.ts';
 
 const following = {
   following: flag,
@@ -26,4 +28,8 @@ export function createFollowService(backend: Pick<ServiceBackend, 'getClient'>) 
   };
 }
 
-export const followService = createFollowService(serviceBackend);
+export type FollowService = ReturnType<typeof createFollowService>;
+
+export const followService: FollowService = isDemoDataSource
+  ? createDemoFollowing()
+  : createFollowService(serviceBackend);

@@ -1,4 +1,5 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createBusinessCalls, type Fresh } from '../contract/businessCalls.ts';
 import {
@@ -91,4 +92,7 @@ export function createPostService(backend: Pick<ServiceBackend, 'getClient'>) {
   };
 }
 
-export const postService = createPostService(serviceBackend);
+/** Nobody writes in the demo. */
+export const postService: ReturnType<typeof createPostService> = isDemoDataSource
+  ? { read: async () => ({ ok: true, data: null }) }
+  : createPostService(serviceBackend);

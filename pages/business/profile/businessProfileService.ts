@@ -1,9 +1,11 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type BusinessRecord, businessRecord } from '../contract/businessRecord.ts';
 import { optional, record } from '../contract/fields.ts';
 import { readReply } from '../contract/readReply.ts';
+import { demoBusinesses } from './demoBusinesses.ts';
 
 const unavailable = failure('BUSINESS_UNAVAILABLE', 'The page of a business could not be read.');
 const bundle = optional(record({ profile: businessRecord }));
@@ -27,4 +29,8 @@ export function createBusinessProfileService({ getClient }: Pick<ServiceBackend,
   };
 }
 
-export const businessProfileService = createBusinessProfileService(serviceBackend);
+export type BusinessProfileService = ReturnType<typeof createBusinessProfileService>;
+
+export const businessProfileService: BusinessProfileService = isDemoDataSource
+  ? demoBusinesses
+  : createBusinessProfileService(serviceBackend);

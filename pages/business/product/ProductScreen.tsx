@@ -49,18 +49,18 @@ export function ProductScreen({ target }: PlaceOf<'businessProduct'>) {
           )
         }
       />
-      <ScrollArea key={address}>
-        <WhenLoaded loaded={product} skeleton={<Skeleton shape="card" />}>
-          {found =>
-            found === 'missing' ? (
-              <EmptyRoom
-                scene="telescope"
-                title={t('missing.title')}
-                text={t('missing.text')}
-                verb={t('missing.verb')}
-                onAct={showBusiness}
-              />
-            ) : (
+      <WhenLoaded loaded={product} skeleton={<Skeleton shape="card" />}>
+        {found =>
+          found === 'missing' ? (
+            <EmptyRoom
+              scene="telescope"
+              title={t('missing.title')}
+              text={t('missing.text')}
+              verb={t('missing.verb')}
+              onAct={showBusiness}
+            />
+          ) : (
+            <ScrollArea key={address}>
               <ProductPage
                 product={found}
                 target={target}
@@ -68,10 +68,10 @@ export function ProductScreen({ target }: PlaceOf<'businessProduct'>) {
                 onBusiness={showBusiness}
                 onOutdated={product.reload}
               />
-            )
-          }
-        </WhenLoaded>
-      </ScrollArea>
+            </ScrollArea>
+          )
+        }
+      </WhenLoaded>
     </Page>
   );
 }

@@ -16,7 +16,7 @@ interface OfferPanelProps {
   countryCode: string | null;
   onCountry(countryCode: string): void;
   onOutdated(): void;
-  /** What can be chosen, between the price and the stock that hang on it. */
+  /** What can be chosen, above the price and the stock that hang on it. */
   children: ReactNode;
 }
 
@@ -48,12 +48,6 @@ export function OfferPanel({
   }
   return (
     <>
-      {isChosen && (
-        <p className="business-offer-price">
-          <strong>{price ?? t('price.missing')}</strong>
-          {offer && price && <small>{writeSource(offer, locale)}</small>}
-        </p>
-      )}
       {children}
       {product.offers.some(one => one.countryCode) && (
         <Select
@@ -63,6 +57,13 @@ export function OfferPanel({
           onChange={onCountry}
           options={countries.map(value => ({ value, label: nameOf.of(value) ?? value }))}
         />
+      )}
+      {/* Below what is chosen, so that no choice moves under the pointer. */}
+      {isChosen && (
+        <p className="business-offer-price">
+          <strong>{price ?? t('price.missing')}</strong>
+          {offer && price && <small>{writeSource(offer, locale)}</small>}
+        </p>
       )}
       <p id={stockId} className="business-offer-stock" role="status" data-state={isChosen && offer?.availability}>
         {describe()}

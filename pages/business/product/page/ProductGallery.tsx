@@ -33,7 +33,9 @@ export function ProductGallery({ media, hotspots, dimensions }: ProductGalleryPr
   const step = (by: 1 | -1) => setAt(now => (now + by + views) % views);
 
   function press(event: KeyboardEvent) {
-    if (!['ArrowLeft', 'ArrowRight'].includes(event.key) || views < 2) return;
+    // What opens over a picture belongs to the gallery, but not its keys.
+    const isInside = event.currentTarget.contains(event.target as Node);
+    if (!isInside || !['ArrowLeft', 'ArrowRight'].includes(event.key) || views < 2) return;
     event.preventDefault();
     step(event.key === 'ArrowRight' ? 1 : -1);
   }

@@ -1,23 +1,38 @@
+import { localizationService } from '#i18n/languages/localizationService.ts';
 import { settingsPieces } from '#settings/dialog/settingsPages.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { view } from '#shell/navigation/view.ts';
+import { paletteSources } from '#shell/surfaces/paletteSources.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
-    support: { readonly source?: string; readonly topic?: string };
+    /** Without a topic it begins with the first steps. */
+    support: { readonly topic?: string };
   }
+}
+
+/** With its words, so that nobody reads English for a moment. */
+async function loadScreen() {
+  const [{ HelpScreen }, { helpText }] = await Promise.all([
+    import('./help/HelpScreen.tsx'),
+    import('./texts/helpText.ts'),
+  ]);
+  await helpText.load(localizationService.getLanguage());
+  return HelpScreen;
 }
 
 export const feature: Feature = {
   name: 'support',
   shows: [
     view('support', {
-      route: ['/help', 'source', 'topic'],
+      load: loadScreen,
+      route: ['/help', 'topic'],
       entry: { key: 'helpSupport', order: 120, icon: 'support', section: 'utility' },
     }),
   ],
   adds: [
+    add(paletteSources, 30, async (...search) => (await import('./help/searchHelp.tsx')).searchHelp(...search)),
     add(settingsPieces, 10, {
       section: 'Notifications',
       name: 'email',

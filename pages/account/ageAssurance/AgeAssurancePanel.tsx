@@ -4,9 +4,7 @@ import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
-import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { FileInput } from '#ui/fields/FileInput.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
@@ -18,7 +16,7 @@ const minute = 60_000;
 /** Says where the person stands with the official check of their age, and leads them through it. */
 export function AgeAssurancePanel() {
   const { t } = useTranslation('legal');
-  const { userId } = useShell();
+  const { userId, navigation } = useShell();
   const age = useLoaded(userId, signal => ageAssuranceClient.readStatus(userId, signal));
   const [isBusy, setBusy] = useState(false);
   const [news, setNews] = useState<'pending' | 'openFailed' | 'uploadFailed' | 'unavailable' | 'failed'>();
@@ -88,7 +86,7 @@ export function AgeAssurancePanel() {
             {t(takesFile ? 'age.uploadToken' : isBusy ? 'age.starting' : 'age.start')}
           </Button>
         )}
-        <Button icon="externalLink" onClick={() => void openOutside(accountCenterLinks.support)}>
+        <Button icon="support" onClick={() => void navigation.open({ view: 'support', topic: 'report-problem' })}>
           {t('age.support')}
         </Button>
       </div>

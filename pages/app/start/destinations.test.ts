@@ -9,7 +9,7 @@ test('offers what this release has and what is there', () => {
   const shell = open();
   const isThere = (key: Parameters<typeof isDestinationThere>[1]) => isDestinationThere(shell, key);
   expect([isThere('feed'), isThere('communities'), isThere('settings')]).toEqual([true, true, true]);
-  expect([isThere('clips'), isThere('radio'), isThere('helpSupport')]).toEqual([true, false, false]);
+  expect([isThere('clips'), isThere('radio'), isThere('helpSupport')]).toEqual([true, false, true]);
 });
 
 test.each([

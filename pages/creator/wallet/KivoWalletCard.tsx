@@ -13,7 +13,8 @@ import './KivoWalletCard.css';
 /** The balance, and where it came from. Here nothing is bought or spent. */
 export function KivoWalletCard() {
   const { t, locale } = useTranslation('gifts');
-  const { userId } = useShell();
+  const { t: tWindow } = useTranslation('navigation');
+  const { userId, navigation } = useShell();
   const wallet = useLoaded(userId, readKivoWallet);
   const format = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
@@ -22,7 +23,14 @@ export function KivoWalletCard() {
       <WhenLoaded loaded={wallet} skeleton={<Skeleton rows={2} />}>
         {({ locked, purchased, bonus, bonusEndsAt }) =>
           locked ? (
-            <Notice tone="warning" icon="lock">
+            <Notice
+              tone="warning"
+              icon="lock"
+              action={{
+                label: tWindow('nav.helpSupport.label'),
+                onSelect: () => void navigation.open({ view: 'support', topic: 'report-problem' }),
+              }}
+            >
               <b>{t('wallet.locked')}</b> {t('error.locked')}
             </Notice>
           ) : (

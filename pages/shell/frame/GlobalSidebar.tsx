@@ -71,6 +71,10 @@ export function GlobalSidebar({ person, compact = false, onLogout }: GlobalSideb
     >
       {/* Keyed, so that the button keeps the focus when it changes its place. */}
       {isCompact ? [places, toggle] : [toggle, places]}
+      {/* Whoever is stuck finds it in the same place, however many communities lie above. */}
+      <div className="shell-sidebar-destinations">
+        <Destinations compact={isCompact} only="helpSupport" />
+      </div>
       <AccountRow compact={isCompact} person={person} onLogout={onLogout} />
     </aside>
   );

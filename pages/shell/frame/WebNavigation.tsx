@@ -14,6 +14,8 @@ import './WebNavigation.css';
 
 /** Those with a tab of their own. The drawer has the others. */
 const tabs: readonly NavigationDestination['key'][] = ['feed', 'dm', 'communities', 'discover'];
+const isInDrawer = ({ key, section }: NavigationDestination) =>
+  key === 'helpSupport' || (section === 'primary' && !tabs.includes(key));
 
 /** Takes the sidebar's place in a browser window that is too narrow for one. */
 export function WebNavigation({ person, onLogout }: { person: Person; onLogout: () => void }) {
@@ -58,7 +60,7 @@ export function WebNavigation({ person, onLogout }: { person: Person; onLogout: 
         </h2>
         {/* biome-ignore lint/a11y/useKeyWithClickEvents: the buttons inside answer to keys */}
         <nav aria-label={t('sidebar.utilities')} onClick={close}>
-          {destinations.filter(({ key, section }) => section === 'primary' && !tabs.includes(key)).map(button)}
+          {destinations.filter(isInDrawer).map(button)}
           <SidebarButton
             data-nav-key="settings"
             start={<Icon name="settings" />}

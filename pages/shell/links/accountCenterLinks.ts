@@ -16,7 +16,6 @@ export const accountCenterLinks = Object.freeze({
   dataExport: page('data-export'),
   deactivate: page('deactivate'),
   deleteAccount: page('delete'),
-  support: `${origin}/support`,
   businessApply: `${origin}/business/apply`,
   billingForLocale: (locale: UiLanguageCode, invoices = false): string =>
     `${page('billing')}?locale=${locale}${invoices ? '&view=invoices' : ''}`,

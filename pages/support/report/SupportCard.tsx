@@ -1,22 +1,13 @@
-import { appConfiguration } from '#core/config/appConfiguration.ts';
-import { remoteConfigService } from '#core/flags/remoteConfigService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 
 const loadForm = async () => (await import('./FeedbackReportForm.tsx')).FeedbackReportForm;
 
 /** The two ways to get help: a report to pass on, and the people who read it. */
 export function SupportCard() {
   const { t } = useSettingsTranslation();
-  const { dialogs } = useShell();
-
-  async function openSupport() {
-    const address = remoteConfigService.getSnapshot().urls.supportUrl || `${appConfiguration.appOrigin}/support`;
-    if (await openOutside(address)) pushToast(t('feedback.supportOpened'), 'success');
-  }
+  const { dialogs, navigation } = useShell();
   return (
     <section id="diagnostics-support">
       <h3>{t('feedback.supportTitle')}</h3>
@@ -25,7 +16,7 @@ export function SupportCard() {
         <Button kind="primary" onClick={() => dialogs.open(loadForm, {})}>
           {t('feedback.prepareReport')}
         </Button>
-        <Button icon="externalLink" onClick={() => void openSupport()}>
+        <Button icon="support" onClick={() => void navigation.open({ view: 'support', topic: 'report-problem' })}>
           {t('feedback.openSupport')}
         </Button>
       </div>

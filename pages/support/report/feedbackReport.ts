@@ -7,7 +7,8 @@ export const feedbackSeverities = ['blocker', 'critical', 'major', 'minor', 'sug
 
 /** What somebody tells of a problem, for whoever helps them. */
 export interface FeedbackReport {
-  readonly issueType: (typeof feedbackIssueTypes)[number];
+  /** `bug` is what people write from the help screen, where they choose no kind. */
+  readonly issueType: (typeof feedbackIssueTypes)[number] | 'bug';
   readonly severity?: (typeof feedbackSeverities)[number];
   readonly title: string;
   readonly description: string;

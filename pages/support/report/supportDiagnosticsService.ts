@@ -8,20 +8,22 @@ import type { FeedbackReport } from './feedbackReport.ts';
 
 const mostLogs = 75;
 
+/** For whoever gets the file. */
+const note =
+  'Corvela support diagnostics are included only after explicit user action and are redacted by loggingService. Meeting evidence is aggregate-only and must not include room/session identities, media, captions, chat content, passwords, tokens, cookies, authorization headers, privileged server keys, or private secrets.';
+
 /** Redacted as a whole: people pass it on by themselves, and may not see what an error carried along. */
 function describe(feedback: FeedbackReport): unknown {
+  const createdAt = new Date().toISOString();
   const recentLogs = feedback.includeLogs ? loggingService.getRecentLogs(mostLogs) : [];
-  const { app, serviceStatus, ...state } = diagnosticsService.createExportPayload({ recentLogLimit: 0 });
+  if (!feedback.includeDiagnostics) return loggingService.redactDiagnosticsValue({ createdAt, feedback, recentLogs });
+  const { app, runtime, serviceStatus, recentErrors } = diagnosticsService.getSnapshot();
   const environments = {
     supabase: `${app.environment}:${serviceStatus.supabaseHost ?? 'not_configured'}`,
     liveKit: `${app.environment}:${serviceStatus.liveKitStatus}`,
   };
-  return loggingService.redactDiagnosticsValue({
-    createdAt: new Date().toISOString(),
-    ...(feedback.includeDiagnostics && { ...state, app, serviceStatus, environments }),
-    feedback,
-    recentLogs,
-  });
+  const state = { app, runtime, serviceStatus, recentErrors, environments };
+  return loggingService.redactDiagnosticsValue({ createdAt, ...state, feedback, recentLogs, note });
 }
 
 const write = (feedback: FeedbackReport) => JSON.stringify(describe(feedback), null, 2);

@@ -43,7 +43,7 @@ export const navigation = {
   'nav.feed.aria': 'Открыть ленту',
   'nav.feed.label': 'Лента',
   'nav.helpSupport.aria': 'Открыть помощь и поддержку',
-  'nav.helpSupport.label': 'Помощь и поддержка',
+  'nav.helpSupport.label': 'Помощь',
   'nav.live.aria': 'Посмотреть, кто показывает экран',
   'nav.live.label': 'Эфир',
   'nav.podcasts.aria': 'Открыть подкасты',

@@ -1,0 +1,30 @@
+import type { LegalDocumentId } from '#account/legal/legalDocuments.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { helpText } from '../../texts/helpText.ts';
+
+const documents: readonly LegalDocumentId[] = ['terms', 'privacy', 'guidelines', 'acceptableUse'];
+
+const loadDocument = async () => (await import('#account/legal/LegalDocumentModal.tsx')).LegalDocumentModal;
+
+export function LegalPart() {
+  const { t } = helpText.useTexts();
+  const { dialogs } = useShell();
+  return (
+    <section>
+      <h2>{t('legal.title')}</h2>
+      <div>
+        {documents.map(documentId => (
+          <ListRow
+            key={documentId}
+            start={<Icon name="lock" size={18} />}
+            title={t(`legal.${documentId}`)}
+            end={<Icon name="chevronRight" size="sm" />}
+            onClick={() => dialogs.open(loadDocument, { documentId })}
+          />
+        ))}
+      </div>
+    </section>
+  );
+}

@@ -1,6 +1,6 @@
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
 
-/** The public page of the league. Turkish is the language of the bare address. */
-export const leagueAddress = (locale: UiLanguageCode, page: '' | '/rewards' = ''): string =>
-  `${accountCenterLinks.origin}${locale === 'tr' ? '' : `/${locale}`}/support-league${page}`;
+/** The public page that explains the league. Turkish is the language of the bare address. */
+export const leagueAddress = (locale: UiLanguageCode): string =>
+  `${accountCenterLinks.origin}${locale === 'tr' ? '' : `/${locale}`}/support-league/rewards`;

@@ -1,10 +1,12 @@
 import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 
-/** First days of the present month and the eleven before it, as the backend names months. */
-export function listMonths(now = new Date()): readonly string[] {
-  const firstOf = (monthsAgo: number) => Date.UTC(now.getUTCFullYear(), now.getUTCMonth() - monthsAgo, 1);
-  return Array.from({ length: 12 }, (_, monthsAgo) => new Date(firstOf(monthsAgo)).toISOString().slice(0, 10));
-}
+/** The first day of the month of a moment or of an earlier one, as the backend names months: `2026-12-01`. */
+export const monthStartOf = (moment: Date, monthsAgo = 0): string =>
+  new Date(Date.UTC(moment.getUTCFullYear(), moment.getUTCMonth() - monthsAgo, 1)).toISOString().slice(0, 10);
+
+/** The present month and the eleven before it. */
+export const listMonths = (now = new Date()): readonly string[] =>
+  Array.from({ length: 12 }, (_, monthsAgo) => monthStartOf(now, monthsAgo));
 
 export const writeMonth = (monthStart: string, locale: UiLanguageCode): string =>
   new Date(monthStart).toLocaleDateString(getUiLanguageTag(locale), {

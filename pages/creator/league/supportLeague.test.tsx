@@ -58,6 +58,6 @@ test.each([
 });
 
 test('the address of the public page names every language but Turkish', () => {
-  expect(leagueAddress('tr')).toMatch(/[^/]\/support-league$/);
-  expect(leagueAddress('de', '/rewards')).toMatch(/\/de\/support-league\/rewards$/);
+  expect(new URL(leagueAddress('tr')).pathname).toBe('/support-league/rewards');
+  expect(new URL(leagueAddress('de')).pathname).toBe('/de/support-league/rewards');
 });

@@ -2,6 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { demoLeague } from './demoLeague.ts';
 
 /** A creator's place this month. Whoever has no support yet has none. */
 export interface LeagueRank {
@@ -116,4 +117,8 @@ export function createSupportLeagueService({ getClient }: Pick<ServiceBackend, '
   };
 }
 
-export const supportLeagueService = createSupportLeagueService(serviceBackend);
+export type SupportLeagueService = ReturnType<typeof createSupportLeagueService>;
+
+export const supportLeagueService: SupportLeagueService = serviceBackend.isDemo
+  ? demoLeague
+  : createSupportLeagueService(serviceBackend);

@@ -76,25 +76,29 @@ export function readRevenuePage(reply: unknown): RevenuePage | undefined {
   };
 }
 
-/** What somebody earned in the last days, the latest first. */
-export function readRevenueStatement(
-  days: number,
-  cursor: string | null,
-  { getClient }: Pick<ServiceBackend, 'getClient'> = serviceBackend,
-): Promise<ServiceResult<RevenuePage>> {
-  const now = Date.now();
-  const period = {
-    p_from: new Date(now - days * 86_400_000).toISOString(),
-    p_to: new Date(now).toISOString(),
+type ReadStatement = (days: number, cursor: string | null) => Promise<ServiceResult<RevenuePage>>;
+
+const createStatementReader =
+  ({ getClient }: Pick<ServiceBackend, 'getClient'>): ReadStatement =>
+  (days, cursor) => {
+    const now = Date.now();
+    const period = {
+      p_from: new Date(now - days * 86_400_000).toISOString(),
+      p_to: new Date(now).toISOString(),
+    };
+    const page = { p_currency: null, p_limit: fullPage, p_cursor: cursor };
+    return ask(
+      getClient,
+      client => client.rpc('get_creator_revenue_statement', { ...period, ...page }),
+      unreadable,
+      readRevenuePage,
+    );
   };
-  const page = { p_currency: null, p_limit: fullPage, p_cursor: cursor };
-  return ask(
-    getClient,
-    client => client.rpc('get_creator_revenue_statement', { ...period, ...page }),
-    unreadable,
-    readRevenuePage,
-  );
-}
+
+/** What somebody earned in the last days, the latest first. */
+export const readRevenueStatement: ReadStatement = serviceBackend.isDemo
+  ? async () => ({ ok: true, data: { totals: [], lines: [], nextCursor: null } })
+  : createStatementReader(serviceBackend);
 
 /** With the code of the currency: amounts of several stand side by side. */
 export function writeMoney({ currency, minor }: Money, locale: UiLanguageCode): string {

@@ -83,6 +83,8 @@ test('without a connection the report is copied, with the diagnostics and withou
   await openHelp();
   write('Subject', 'Microphone');
   write('Description', 'Nobody hears me');
+  setState('backend_unreachable');
+  expect(screen.getByRole('button', { name: 'Submit securely' })).toBeTruthy();
   setState('offline');
   expect(screen.getByText('Offline help')).toBeTruthy();
   press('Copy offline report');

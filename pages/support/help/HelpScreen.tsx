@@ -24,7 +24,7 @@ export function HelpScreen({ topic: wanted = 'getting-started' }: PlaceOf<'suppo
   const { t: tWindow } = useTranslation('navigation');
   const texts = useUiTexts();
   const { navigation } = useShell();
-  const isOnline = useAppConnectivity() === 'online';
+  const isOnline = useAppConnectivity() !== 'offline';
   const isNarrow = useStoreValue(isAsideOverPage);
   const [search, setSearch] = useState('');
   const topics = findTopics(t, search);

@@ -5,7 +5,6 @@ import { liveScreenShareService } from '#live/shares/liveScreenShareService.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
-import { voiceSession } from '#voice/session/voiceSession.ts';
 import { goLiveText } from '../goLive/goLiveText.ts';
 
 /** Asks whoever is live whether that was all. They stay live until the backend has ended it. */
@@ -17,7 +16,7 @@ export function EndBroadcastDialog({ liveSessionId, onClose }: DialogProps & { l
     const answer = await liveScreenShareService.endLiveShare(liveSessionId);
     if (!answer.ok) return answer;
     if (!isEndedLiveStatus(answer.data.status)) return failure('LIVE_END_FAILED', 'The broadcast goes on.');
-    if (use(preparedBroadcast).getSnapshot()?.id === liveSessionId) await use(voiceSession).service?.leave();
+    await use(preparedBroadcast).leave(liveSessionId);
     return answer;
   }
   return (

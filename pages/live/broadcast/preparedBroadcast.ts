@@ -38,7 +38,13 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
     forget?.();
     await offerRecording(shell, ended.id);
   }
+  /** Nobody should go on talking to an empty room. */
+  async function leave(id: string): Promise<void> {
+    if (own.getSnapshot()?.id === id) await voice.service?.leave();
+  }
   return {
+    /** For whoever has ended this stream, or may have. */
+    leave,
     getSnapshot: own.getSnapshot,
     subscribe: own.subscribe,
 
@@ -63,9 +69,8 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
         getTrack,
         async track => (await voice.service?.applyScreenShareResourceEconomy(track)) ?? false,
         () => {
-          // Nobody sees it any more, and nobody should go on talking to an empty room.
           pushToast(createTranslator('live', localizationService.getLanguage())('studio.ended'));
-          if (isThere(roomName)) void voice.service?.leave();
+          void leave(id);
         },
       );
     },

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { liveScreenShareRegistry } from '#live/broadcast/liveScreenShareRegistry.ts';
+import { preparedBroadcast } from '#live/broadcast/preparedBroadcast.ts';
 import { useStreamsOf } from '#live/shares/useStreamsOf.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
@@ -15,6 +16,7 @@ export function RunningStream() {
   async function end() {
     setEnding(true);
     await use(liveScreenShareRegistry).endLiveShareRegistration(running!.id);
+    await use(preparedBroadcast).leave(running!.id);
     setEnding(false);
   }
   return (

@@ -1,8 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { openScreen } from '#voice/capture/openScreen.ts';
 import type { ChosenScreen } from '#voice/sharing/ScreenPicker.tsx';
 import { isShowing, type PreparedScreen } from '../beginBroadcast.ts';
+import { goLiveText } from '../goLiveText.ts';
 
 const stop = (screen: PreparedScreen | undefined) => {
   for (const track of screen?.opened.stream.getTracks() ?? []) track.stop();
@@ -10,6 +12,7 @@ const stop = (screen: PreparedScreen | undefined) => {
 
 /** The screen that somebody is about to show, seen by nobody else. It is let go with the view, unless it was given away. */
 export function usePreparedScreen() {
+  const { t } = goLiveText.useTexts();
   const [screen, setScreen] = useState<PreparedScreen>();
   const own = useRef<PreparedScreen>(undefined);
   const isOpen = useRef(true);
@@ -39,7 +42,11 @@ export function usePreparedScreen() {
         return failure('GO_LIVE_SCREEN_LOST', 'A screen could not be captured.');
       }
       keep(next);
-      opened.stream.getVideoTracks()[0]!.addEventListener('ended', () => own.current === next && keep(undefined));
+      opened.stream.getVideoTracks()[0]!.addEventListener('ended', () => {
+        if (own.current !== next) return;
+        keep(undefined);
+        pushToast(t('refusal.GO_LIVE_SCREEN_LOST'), 'error');
+      });
       return { ok: true, data: undefined };
     },
 

@@ -36,7 +36,7 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
   const { use, navigation } = useShell();
   const isHere = useStoreValue(use(preparedBroadcast), own => own?.id === liveSessionId);
   const studio = useLoaded(liveSessionId, creatorStudioService.authorizeStudio.bind(null, liveSessionId));
-  const { reload } = studio;
+  const { reload, update } = studio;
   useEffect(() => {
     const listeners = { onSessionChange: reload, onLiveStateChange: reload };
     return liveScreenShareService.subscribeToLiveShareSession(liveSessionId, listeners);
@@ -74,7 +74,13 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
                 <StudioDock session={session} isHere={isHere} />
                 <StudioFigures session={session} isHere={isHere} />
                 {isHere && <RoomWatchers />}
-                {session.isOwner && <StudioDetails key={session.id} session={session} onSaved={reload} />}
+                {session.isOwner && (
+                  <StudioDetails
+                    key={session.id}
+                    session={session}
+                    onSaved={details => update(last => ({ ...last, ...details }))}
+                  />
+                )}
                 {session.isOwner && clipsAvailable() && <OwnRecording liveId={session.id} />}
                 <LiveCaptionPanel sessionId={session.id} manage={session.isOwner} overlayTarget={captionPlace} />
               </ScrollArea>

@@ -15,7 +15,7 @@ import { creatorStudioService, type StudioDetails as Details, type StudioSession
 
 interface StudioDetailsProps {
   session: StudioSession;
-  onSaved(): void;
+  onSaved(details: Details): void;
 }
 
 /** What viewers read of the stream. It can be put in other words while it goes on. */
@@ -32,12 +32,12 @@ export function StudioDetails({ session, onSaved }: StudioDetailsProps) {
   async function save(event: SubmitEvent) {
     event.preventDefault();
     setSaving(true);
-    const details = { title: title.trim(), description: description.trim(), category };
+    const details: Details = { title: title.trim(), description: description.trim(), category };
     const answer = await creatorStudioService.updateMetadata(session.id, details);
     setSaving(false);
     if (!answer.ok) return pushFailure(answer.error);
     setEdited({});
-    onSaved();
+    onSaved(details);
     pushToast(t('saved'), 'success');
   }
   return (

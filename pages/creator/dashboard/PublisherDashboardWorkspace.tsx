@@ -1,5 +1,6 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { GoLiveButton } from '#live/liveNow/GoLiveButton.tsx';
 import { liveNowText } from '#live/texts/liveNowText.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -13,7 +14,6 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { publisherProgramService } from '../programme/publisherProgramService.ts';
 import { BroadcasterSchedulePanel } from '../schedule/BroadcasterSchedulePanel.tsx';
 import { DashboardOverview } from './parts/DashboardOverview.tsx';
-import { GoLiveButton } from './parts/GoLiveButton.tsx';
 import { LastStreamStats } from './parts/LastStreamStats.tsx';
 import './PublisherDashboardWorkspace.css';
 

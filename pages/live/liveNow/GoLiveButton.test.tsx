@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { ownLiveSessionService } from '#creator/goLive/ownLiveSessionService.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { GoLiveButton } from './parts/GoLiveButton.tsx';
+import { GoLiveButton } from './GoLiveButton.tsx';
 
 openSmallWorld({ signedIn: 'ada' });
 

@@ -1,4 +1,4 @@
 import type { ProfilePieceProps } from '#people/profile/profilePlaces.ts';
-import { GoLiveButton } from './parts/GoLiveButton.tsx';
+import { GoLiveButton } from './GoLiveButton.tsx';
 
 export const GoLiveFromProfile = ({ isOwn }: Pick<ProfilePieceProps, 'isOwn'>) => isOwn && <GoLiveButton />;

@@ -71,7 +71,6 @@ export const publisher = {
   'dash.creator': 'Creator',
   'dash.followers': 'Follower',
   'dash.followersHint': 'Sie erfahren, wenn du live gehst.',
-  'dash.goLive': 'Live gehen',
   'dash.last': 'Dein letzter Stream',
   'dash.lastLength': 'Dauer',
   'dash.lastMessages': 'Nachrichten im Chat',

@@ -68,7 +68,6 @@ export const publisher = {
   'dash.creator': 'Creator',
   'dash.followers': 'Followers',
   'dash.followersHint': 'They’re told when you go live.',
-  'dash.goLive': 'Go live',
   'dash.last': 'Your latest stream',
   'dash.lastLength': 'Length',
   'dash.lastMessages': 'Messages in chat',

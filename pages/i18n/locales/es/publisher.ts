@@ -71,7 +71,6 @@ export const publisher = {
   'dash.creator': 'Creación',
   'dash.followers': 'Seguidores',
   'dash.followersHint': 'Se enteran cuando emites en directo.',
-  'dash.goLive': 'Emitir en directo',
   'dash.last': 'Tu último directo',
   'dash.lastLength': 'Duración',
   'dash.lastMessages': 'Mensajes en el chat',

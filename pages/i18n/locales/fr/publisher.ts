@@ -71,7 +71,6 @@ export const publisher = {
   'dash.creator': 'Création',
   'dash.followers': 'Followers',
   'dash.followersHint': 'On leur dit quand tu passes en direct.',
-  'dash.goLive': 'Passer en direct',
   'dash.last': 'Ton dernier direct',
   'dash.lastLength': 'Durée',
   'dash.lastMessages': 'Messages dans le chat',

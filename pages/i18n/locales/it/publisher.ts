@@ -71,7 +71,6 @@ export const publisher = {
   'dash.creator': 'Creator',
   'dash.followers': 'Follower',
   'dash.followersHint': 'Vengono avvisati quando vai in diretta.',
-  'dash.goLive': 'Vai in diretta',
   'dash.last': 'La tua ultima diretta',
   'dash.lastLength': 'Durata',
   'dash.lastMessages': 'Messaggi in chat',

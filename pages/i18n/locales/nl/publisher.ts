@@ -71,7 +71,6 @@ export const publisher = {
   'dash.creator': 'Maker',
   'dash.followers': 'Volgers',
   'dash.followersHint': 'Ze horen het als je live gaat.',
-  'dash.goLive': 'Live gaan',
   'dash.last': 'Je laatste stream',
   'dash.lastLength': 'Duur',
   'dash.lastMessages': 'Berichten in de chat',

@@ -76,7 +76,6 @@ export const publisher = {
   'dash.creator': 'Twórczość',
   'dash.followers': 'Obserwujący',
   'dash.followersHint': 'Dowiadują się, gdy zaczynasz transmisję.',
-  'dash.goLive': 'Zacznij transmisję',
   'dash.last': 'Twoja ostatnia transmisja',
   'dash.lastLength': 'Czas trwania',
   'dash.lastMessages': 'Wiadomości na czacie',

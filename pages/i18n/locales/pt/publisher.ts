@@ -72,7 +72,6 @@ export const publisher = {
   'dash.creator': 'Criação',
   'dash.followers': 'Seguidores',
   'dash.followersHint': 'Ficam a saber quando entras em direto.',
-  'dash.goLive': 'Entrar em direto',
   'dash.last': 'A tua última transmissão',
   'dash.lastLength': 'Duração',
   'dash.lastMessages': 'Mensagens no chat',

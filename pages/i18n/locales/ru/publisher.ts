@@ -76,7 +76,6 @@ export const publisher = {
   'dash.creator': 'Автор',
   'dash.followers': 'Подписчики',
   'dash.followersHint': 'Они узнают, когда ты выходишь в эфир.',
-  'dash.goLive': 'Выйти в эфир',
   'dash.last': 'Твоя последняя трансляция',
   'dash.lastLength': 'Длительность',
   'dash.lastMessages': 'Сообщений в чате',

@@ -71,7 +71,6 @@ export const publisher = {
   'dash.creator': 'İçerik üreticisi',
   'dash.followers': 'Takipçiler',
   'dash.followersHint': 'Yayına geçtiğinde haberleri olur.',
-  'dash.goLive': 'Yayına geç',
   'dash.last': 'Son yayının',
   'dash.lastLength': 'Süre',
   'dash.lastMessages': 'Sohbetteki mesajlar',

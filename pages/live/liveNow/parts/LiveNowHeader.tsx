@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { Button } from '#ui/controls/Button.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { liveNowText } from '../../texts/liveNowText.ts';
+import { GoLiveButton } from '../GoLiveButton.tsx';
 import type { LiveNowQuery } from './createLiveNowResults.ts';
 import { FilterSheet } from './FilterSheet.tsx';
-import { GoLiveButton } from './GoLiveButton.tsx';
 
 interface LiveNowHeaderProps {
   query: LiveNowQuery;

@@ -2,9 +2,9 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { isLiveBroadcastRoomForSession } from '#voice/credentials/roomNames.ts';
-import { useStreamsOf } from '../../shares/useStreamsOf.ts';
-import { liveNowText } from '../../texts/liveNowText.ts';
-import { useGoLive } from './useGoLive.ts';
+import { useStreamsOf } from '../shares/useStreamsOf.ts';
+import { liveNowText } from '../texts/liveNowText.ts';
+import { useGoLive } from './parts/useGoLive.ts';
 
 /** Leads to one's own stream, or to the channels where one can begin it. */
 export function GoLiveButton() {

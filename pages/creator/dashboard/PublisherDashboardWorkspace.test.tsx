@@ -1,0 +1,25 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { channels } from '../../../local/backend/modules/communities/communities.ts';
+import { publisher_badges, publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
+import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { PublisherDashboardWorkspace } from './PublisherDashboardWorkspace.tsx';
+
+const world = openSmallWorld({ signedIn: 'ada' });
+
+test('whoever is live from another computer gets to where they steer that stream', async () => {
+  const user_id = smallPeople.ada.id;
+  world.db(publisher_profiles).insert({ user_id, display_publisher_name: 'Ada' });
+  world.db(publisher_badges).insert({ user_id, badge_type: 'creator' });
+  const id = crypto.randomUUID();
+  const community_id = small.community;
+  const { id: channel_id } = world.db(channels).insert({ community_id, name: 'stage', type: 'voice', position: 9 });
+  const place = { community_id, channel_id, livekit_room_name: `live-broadcast:${id}` };
+  world.db(sessions).insert({ id, ...place, broadcaster_user_id: user_id, title: 'Kettles' });
+  const { shell } = renderInShell(<PublisherDashboardWorkspace />, [], user_id);
+  fireEvent.click(await screen.findByRole('button', { name: 'Your stream' }));
+  expect(shell.navigation.getSnapshot()).toEqual({ view: 'live', studioSessionId: id });
+});

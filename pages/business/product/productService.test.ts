@@ -57,6 +57,9 @@ test('confirms the page of the seller only as it was shown', async () => {
     const answer = await everybody.confirmDestination({ ...shown, ...other });
     expect(answer, JSON.stringify(other)).toMatchObject({ ok: false, error: { code: 'SELLER_PAGE_UNCONFIRMED' } });
   }
+  const mend = world.trouble.refuse('rpc/resolve_public_business_product_destination', 500);
+  expect(await everybody.confirmDestination(shown)).toMatchObject({ ok: false, error: { code: 'UNAVAILABLE' } });
+  mend();
   world.db(business_products).update({ slug: 'fener' }, { published_revision_id: null });
   expect(await everybody.confirmDestination(shown)).toMatchObject({ ok: false });
   expect(dataOf(await everybody.getPublishedProduct(fener))).toBe('missing');

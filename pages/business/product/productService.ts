@@ -20,7 +20,7 @@ const resolvedDestination = record({
   ...{ countryCode: optional(text(2)), url: text(4_096), domain: text(253), domainRevision: text(240) },
 });
 
-const unavailable = failure('UNAVAILABLE', 'A published product could not be read.');
+const unavailable = failure('UNAVAILABLE', 'The backend could not answer for a published product.');
 const unconfirmed = failure('SELLER_PAGE_UNCONFIRMED', 'The backend did not confirm the page of a seller.');
 
 /** Products as everybody may see them, signed in or not. */
@@ -53,7 +53,7 @@ export function createProductService({ getClient }: Pick<ServiceBackend, 'getCli
      * Asks whether the seller's page that a product has shown is still the published one. Its address only counts when the
      * backend says the very same.
      */
-    confirmDestination(wanted: WantedDestination): Promise<ServiceResult<string>> {
+    async confirmDestination(wanted: WantedDestination): Promise<ServiceResult<string>> {
       const request = {
         target_product_id: wanted.productId,
         target_revision_id: wanted.revisionId,
@@ -63,17 +63,19 @@ export function createProductService({ getClient }: Pick<ServiceBackend, 'getCli
         expected_destination_url: wanted.url,
         expected_domain_revision: wanted.domainRevision,
       };
-      return ask(
+      const answer = await ask(
         getClient,
         client => client.rpc('resolve_public_business_product_destination', request),
-        unconfirmed,
+        unavailable,
         (reply: unknown) => {
           const found = reply === null ? undefined : readReply(resolvedDestination, reply);
           const names = Object.keys(wanted) as (keyof WantedDestination)[];
           const isSame = found && isTrueToDomain(found) && names.every(name => found[name] === wanted[name]);
-          return isSame ? found.url : undefined;
+          return { isSame };
         },
       );
+      if (!answer.ok) return answer;
+      return answer.data.isSame ? { ok: true, data: wanted.url } : unconfirmed;
     },
   };
 }

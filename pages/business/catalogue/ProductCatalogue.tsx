@@ -97,7 +97,10 @@ export function ProductCatalogue({ businessSlug, categoryId, onCategory }: Produ
                 <EmptyRoom small scene={words ? 'telescope' : 'shelf'} title={t(`catalogue.${nothing}`)} />
               )}
               {hasMore && (
-                <Button busy={read < pages && !('error' in catalogue)} onClick={() => setPages(read + 1)}>
+                <Button
+                  busy={read < pages && !('error' in catalogue)}
+                  onClick={() => (read < pages ? reload() : setPages(read + 1))}
+                >
                   {t('catalogue.more')}
                 </Button>
               )}

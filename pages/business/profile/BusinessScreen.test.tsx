@@ -1,10 +1,12 @@
 import { fireEvent, screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
 import { business_followers } from '../../../local/backend/modules/business/follows.ts';
 import { business_posts } from '../../../local/backend/modules/business/posts.ts';
+import { business_product_revisions, business_products } from '../../../local/backend/modules/business/products.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { writeProduct } from '../../../local/backend/world/products.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { BusinessScreen } from './BusinessScreen.tsx';
 
@@ -58,6 +60,27 @@ test('posts come page by page, the newest first', async () => {
   await screen.findByText('Day 1');
   const posts = screen.getAllByRole('article').map(({ textContent }) => textContent.match(/Day \d/)?.[0]);
   expect(posts).toEqual([7, 6, 5, 4, 3, 2, 1].map(day => `Day ${day}`));
+});
+
+test('more products can be asked for again when they didn’t come', async () => {
+  const { organization_id } = show();
+  for (let number = 1; number <= 13; number += 1) {
+    const content = writeProduct({ name: `Cup ${number}`, shortDescription: '', productType: 'physical_product' });
+    const { id: product_id } = world.db(business_products).insert({ organization_id, slug: `cup-${number}` });
+    const { id: published_revision_id } = world.db(business_product_revisions).insert({ product_id, content });
+    const published_at = new Date(Date.UTC(2026, 0, number)).toISOString();
+    world.db(business_products).update({ id: product_id }, { published_revision_id, published_at });
+  }
+  await screen.findByText('Cup 13');
+  // Otherwise they would come by themselves after a while.
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  const mend = world.trouble.refuse('rpc/get_public_business_profile_catalog_v3', 500);
+  fireEvent.click(screen.getByRole('button', { name: 'More products' }));
+  await screen.findByRole('button', { name: 'Retry' });
+  mend();
+  fireEvent.click(screen.getByRole('button', { name: 'More products' }));
+  await screen.findByText('Cup 1');
+  hidden.mockRestore();
 });
 
 test('nobody is at an address that no business has', async () => {

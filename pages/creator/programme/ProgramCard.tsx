@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { findStage } from './ownProgram.ts';
 import { publisherProgramService } from './publisherProgramService.ts';
 import './ProgramCard.css';
@@ -12,6 +13,13 @@ export function ProgramCard() {
   const { t } = useTranslation('publisher');
   const { navigation, userId } = useShell();
   const program = useLoaded(userId, publisherProgramService.getProgramState);
+  if (program.state === 'waiting') {
+    return (
+      <div className="creator-program-card">
+        <Skeleton rows={1} />
+      </div>
+    );
+  }
   const state = program.state === 'there' ? program.data : null;
   const stage = findStage({ state });
   const invitation = t(state?.standing === 'eligible_not_applied' ? 'card.eligible' : 'card.about');

@@ -1,5 +1,6 @@
-import { act, fireEvent, screen, within } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { add } from '#shell/kernel/slot.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { profile_privacy } from '../../../local/backend/modules/people/privacy.ts';
 import { profile_badges } from '../../../local/backend/modules/people/profileBadges.ts';
@@ -13,6 +14,7 @@ import { feature as opening } from '../opening/opening.feature.ts';
 import { friendService } from '../relations/friendService.ts';
 import { feature as relations } from '../relations/relations.feature.ts';
 import { ProfilePage } from './ProfilePage.tsx';
+import { profileSections } from './profilePlaces.ts';
 
 const world = openSmallWorld({ signedIn: 'ben', each: true });
 const { ada, ben } = smallPeople;
@@ -88,4 +90,14 @@ test('a link leads to the part of a page that it names, in whichever words', asy
   screen.getByText('German');
   fireEvent.click(screen.getByRole('tab', { name: 'Home' }));
   await screen.findByRole('heading', { name: 'Recent activity' });
+});
+
+test('what somebody writes waits for the channel above it, also when one comes back to it', async () => {
+  const slow = { name: 'slow', adds: [add(profileSections, 1, { name: 'slow', load: async () => () => 'Slow' })] };
+  renderInShell(<ProfilePage view="profile" userId={ada.id} />, [opening, people, relations, slow], ben.id);
+  const isAwaited = () => document.querySelector<HTMLElement>('.people-page-sections')?.dataset.awaited;
+  await waitFor(() => expect(isAwaited()).toBe('false'));
+  fireEvent.click(screen.getByRole('tab', { name: 'About' }));
+  fireEvent.click(screen.getByRole('tab', { name: 'Home' }));
+  expect(isAwaited()).toBe('true');
 });

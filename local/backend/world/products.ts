@@ -10,7 +10,7 @@ export const lampColors = {
   petrol: ['#1f7a75', '#dcebe8'],
   ink: ['#24343d', '#dfe5ec'],
 } as const;
-export type LampColor = keyof typeof lampColors;
+type LampColor = keyof typeof lampColors;
 
 type Offer = ProductContent['offers'][number];
 type Written = Pick<ProductContent, 'name' | 'shortDescription' | 'productType'> & Partial<ProductContent>;
@@ -49,7 +49,7 @@ const offer = (key: string, given: Partial<Offer>): Offer => ({
   ...given,
 });
 
-export const writeProduct = (written: Written): ProductContent => ({
+const writeProduct = (written: Written): ProductContent => ({
   ...{ description: '', options: [], variants: [], defaultVariantId: null, offers: [], media: [], hotspots: [] },
   ...{ highlights: [], specGroups: [], dimensions: [], packageContents: [], conditions: [] },
   ...written,

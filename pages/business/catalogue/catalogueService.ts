@@ -56,7 +56,7 @@ const reply = exactRecord({
 });
 
 export type CatalogueItem = ValueOf<typeof item>;
-export type CatalogueCategory = ValueOf<typeof category>;
+type CatalogueCategory = ValueOf<typeof category>;
 
 export interface Catalogue {
   /** How many there are in all, of which some may not be loaded yet. */

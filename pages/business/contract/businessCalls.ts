@@ -116,5 +116,3 @@ export function createBusinessCalls({ getClient }: Pick<ServiceBackend, 'getClie
     },
   };
 }
-
-export type BusinessCalls = ReturnType<typeof createBusinessCalls>;

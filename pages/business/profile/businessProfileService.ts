@@ -10,7 +10,7 @@ import { demoBusinesses } from './demoBusinesses.ts';
 const unavailable = failure('BUSINESS_UNAVAILABLE', 'The page of a business could not be read.');
 const bundle = optional(record({ profile: businessRecord }));
 
-export function createBusinessProfileService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+function createBusinessProfileService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   return {
     /** Null where nobody has such a page, or no longer. */
     async read(address: string): Promise<ServiceResult<BusinessRecord | null>> {

@@ -6,9 +6,7 @@ import type { BroadcasterScheduleItem, LiveScheduleInput } from './scheduleItem.
 
 /** In the order in which they are offered. */
 export const LIVE_SCHEDULE_CATEGORIES = ['livestream', 'gaming', 'education', 'social', 'workshop', 'general'] as const;
-export type LiveScheduleCategory = (typeof LIVE_SCHEDULE_CATEGORIES)[number];
 export const LIVE_SCHEDULE_VISIBILITIES = ['public', 'followers', 'community_only'] as const;
-export type LiveScheduleVisibility = (typeof LIVE_SCHEDULE_VISIBILITIES)[number];
 
 export const longestScheduleTexts = { title: 160, description: 2000 };
 /** In minutes. */

@@ -18,19 +18,19 @@ export interface RankedCreator {
   readonly rankingPoints: number;
 }
 
-export interface MonthlyRanking {
+interface MonthlyRanking {
   readonly monthStart: string;
   readonly entries: readonly RankedCreator[];
 }
 
-export interface MonthlySupporter {
+interface MonthlySupporter {
   readonly rank: number;
   /** Nothing for those who gave without their name. */
   readonly name: string | null;
   readonly rankingPoints: number;
 }
 
-export interface GiftEarnings {
+interface GiftEarnings {
   readonly monthStart: string;
   readonly rankingPoints: number;
   /** In the smallest unit of the currency. */
@@ -43,7 +43,7 @@ type Reply = Readonly<Record<string, unknown>>;
 const unreadable = failure('SUPPORT_LEAGUE_FAILED', 'The support league gave no readable answer.');
 const longestList = 20;
 
-export const isMonthStart = (value: unknown): value is string =>
+const isMonthStart = (value: unknown): value is string =>
   typeof value === 'string' && /^\d{4}-(0[1-9]|1[0-2])-01$/.test(value);
 const isWhole = (value: unknown, least = 0): value is number => Number.isSafeInteger(value) && Number(value) >= least;
 const textOf = (value: unknown): string => (typeof value === 'string' ? value.trim() : '');
@@ -86,7 +86,7 @@ function readEarnings({ monthStart, rankingPoints, heldMinor, currency }: Reply)
 }
 
 /** Which creators get the most support each month, and from whom. */
-export function createSupportLeagueService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+function createSupportLeagueService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   const call = <Data>(
     name: string,
     args: object,

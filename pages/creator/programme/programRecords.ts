@@ -23,7 +23,7 @@ const standings = [
   ...(['threshold_not_met', 'eligible_not_applied', 'draft', 'submitted', 'under_review'] as const),
   ...(['additional_information_required', 'rejected', 'suspended', 'revoked', 'approved_active'] as const),
 ];
-export type PublisherStanding = (typeof standings)[number];
+type PublisherStanding = (typeof standings)[number];
 
 export interface PublisherProgramState {
   readonly canBroadcast: boolean;

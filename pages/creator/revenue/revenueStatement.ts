@@ -5,7 +5,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 
 const buckets = ['pending', 'available', 'paid', 'refunded_or_reversed'] as const;
-export type RevenueBucket = (typeof buckets)[number];
+type RevenueBucket = (typeof buckets)[number];
 
 interface Money {
   readonly currency: string;

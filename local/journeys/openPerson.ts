@@ -31,9 +31,12 @@ export async function openPerson(
   const address = isNewComputer ? pages : pages + knownComputer;
   async function start(...parameters: string[]) {
     const application = await runApplication({ pages: address, userData, parameters, environment, unseen: true });
-    const page = await application.page(url => url.startsWith(pages));
-    page.setDefaultTimeout(60_000);
-    return { ...application, find: application.page, page };
+    const find = async (isWanted: Parameters<typeof application.page>[0]) => {
+      const page = await application.page(isWanted);
+      page.setDefaultTimeout(60_000);
+      return page;
+    };
+    return { ...application, find, page: await find(url => url.startsWith(pages)) };
   }
   let running = await start();
   return {

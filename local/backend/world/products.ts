@@ -49,7 +49,7 @@ const offer = (key: string, given: Partial<Offer>): Offer => ({
   ...given,
 });
 
-const writeProduct = (written: Written): ProductContent => ({
+export const writeProduct = (written: Written): ProductContent => ({
   ...{ description: '', options: [], variants: [], defaultVariantId: null, offers: [], media: [], hotspots: [] },
   ...{ highlights: [], specGroups: [], dimensions: [], packageContents: [], conditions: [] },
   ...written,

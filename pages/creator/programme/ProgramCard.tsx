@@ -20,9 +20,11 @@ export function ProgramCard() {
       </div>
     );
   }
-  const state = program.state === 'there' ? program.data : null;
+  // Whoever is in it already would be invited.
+  if (program.state !== 'there') return null;
+  const { data: state } = program;
   const stage = findStage({ state });
-  const invitation = t(state?.standing === 'eligible_not_applied' ? 'card.eligible' : 'card.about');
+  const invitation = t(state.standing === 'eligible_not_applied' ? 'card.eligible' : 'card.about');
   return (
     <ListRow
       className="creator-program-card"

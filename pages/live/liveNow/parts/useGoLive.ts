@@ -1,5 +1,6 @@
 import { ownLiveSessionService } from '#creator/goLive/ownLiveSessionService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
 
 /** Leads approved creators to the preparation of a stream, and everybody else to the rooms where they can share a screen. */
 export function useGoLive(): () => Promise<unknown> {
@@ -8,7 +9,8 @@ export function useGoLive(): () => Promise<unknown> {
     navigation.prepare(async way => {
       const rights = await ownLiveSessionService.getBroadcastDestinations();
       if (!way.isCurrent()) return;
-      if (rights.ok && rights.data.allowed) way.open({ view: 'live', goLive: true });
+      if (!rights.ok) pushFailure(rights.error);
+      else if (rights.data.allowed) way.open({ view: 'live', goLive: true });
       else dialogs.open(async () => (await import('./GoLiveDialog.tsx')).GoLiveDialog, {});
     });
 }

@@ -1,21 +1,18 @@
-import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
-import { Tabs } from '#ui/choices/Tabs.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
-import { ProductCatalogue } from '../catalogue/ProductCatalogue.tsx';
-import { BusinessPosts } from '../posts/BusinessPosts.tsx';
 import { businessProfileService } from './businessProfileService.ts';
 import { BusinessAside } from './page/BusinessAside.tsx';
 import { BusinessHead } from './page/BusinessHead.tsx';
+import { BusinessSections } from './page/BusinessSections.tsx';
 import './BusinessScreen.css';
 
 /** The page that a business has for everybody. */
@@ -23,7 +20,6 @@ export function BusinessScreen({ target, returnTo }: PlaceOf<'businessProfile'>)
   const { t } = useTranslation('business');
   const { t: tCommon } = useTranslation('common');
   const { navigation } = useShell();
-  const [section, setSection] = useState<'products' | 'posts'>('products');
   const slug = target.businessSlug.toLowerCase();
   const loaded = useLoaded(slug, () => businessProfileService.read(slug));
   const business = loaded.state === 'there' ? loaded.data : undefined;
@@ -45,26 +41,11 @@ export function BusinessScreen({ target, returnTo }: PlaceOf<'businessProfile'>)
             found ? (
               <ScrollArea key={found.organizationId}>
                 <BusinessHead business={found} />
-                <Tabs
-                  className="business-page-sections"
-                  label={t('sections.aria')}
-                  value={section}
-                  onChange={setSection}
-                  options={[
-                    { value: 'products', label: t('sections.products') },
-                    { value: 'posts', label: t('posts.title') },
-                  ]}
-                >
-                  {section === 'posts' ? (
-                    <BusinessPosts business={found} />
-                  ) : (
-                    <ProductCatalogue
-                      businessSlug={found.slug}
-                      categoryId={target.categoryId ?? null}
-                      onCategory={showCategory}
-                    />
-                  )}
-                </Tabs>
+                <BusinessSections
+                  business={found}
+                  categoryId={target.categoryId?.toLowerCase() ?? null}
+                  onCategory={showCategory}
+                />
               </ScrollArea>
             ) : (
               <NoBusiness />

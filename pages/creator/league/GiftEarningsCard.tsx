@@ -1,10 +1,10 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { writeMoney } from '../revenue/revenueStatement.ts';
 import { supportLeagueService } from './supportLeagueService.ts';
 import './LeagueCards.css';
 
@@ -17,17 +17,14 @@ export function GiftEarningsCard() {
     <section className="creator-league-card" aria-label={t('ranking.studioTitle')}>
       <h3>{t('ranking.studioTitle')}</h3>
       <WhenLoaded loaded={earnings} skeleton={<Skeleton shape="line" rows={2} />}>
-        {({ heldMinor, currency }) => {
-          const format = new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'currency', currency });
-          return (
-            <>
-              <p>
-                <b>{format.format(heldMinor / 100)}</b>
-              </p>
-              <small>{t('ranking.payoutClosed')}</small>
-            </>
-          );
-        }}
+        {({ heldMinor: minor, currency }) => (
+          <>
+            <p>
+              <b>{writeMoney({ currency, minor }, locale)}</b>
+            </p>
+            <small>{t('ranking.payoutClosed')}</small>
+          </>
+        )}
       </WhenLoaded>
       <Button
         kind="quiet"

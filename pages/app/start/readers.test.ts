@@ -23,7 +23,7 @@ test('every flag that is off takes something away, except those of features to c
     operations: ['enableAnalyticsPlaceholder', 'enableAdminOperations'],
     home: ['feed_explainability', 'feed_preferences_v2'],
     streams: [
-      ...['enablePublisherReview', 'enablePublisherBadgeDisplay', 'enableGoLive', 'live_discovery_v2'],
+      ...['enablePublisherReview', 'enablePublisherBadgeDisplay', 'live_discovery_v2'],
       ...['live_clips', 'live_recaps', 'guest_live', 'live_waiting_room'],
     ],
   };

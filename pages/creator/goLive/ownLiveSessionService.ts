@@ -1,6 +1,7 @@
 import { regionalSafetyService } from '#account/eligibility/regionalSafetyService.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { pausedBy } from '#core/flags/pausedBy.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, renameRefusal, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { LiveShareCategory } from '#live/shares/liveScreenShareLiveness.ts';
@@ -106,6 +107,8 @@ export function createOwnLiveSessionService(backend: Pick<ServiceBackend, 'getCl
     },
 
     async startBroadcast(request: BroadcastStartRequest): Promise<ServiceResult<LiveShareSession>> {
+      const paused = pausedBy('disableVoiceRooms', 'enableGoLive');
+      if (paused) return paused;
       const safety = await regionalSafetyService.checkOperation(backend, 'live_host', request.communityId);
       if (!safety.ok) return safety;
       const broadcast = {

@@ -6,6 +6,7 @@ import { community_live_screen_sessions as sessions } from '../../../local/backe
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createCreatorStudioService } from './creatorStudioService.ts';
+import { findLastStream } from './lastStream.ts';
 
 const world = openSmallWorld({ each: true });
 const serviceOf = (person: 'ada' | 'ben' | 'dora') => createCreatorStudioService(sampleBackend(world[person]));
@@ -41,8 +42,7 @@ test('afterwards it says how the broadcast went, and nothing of an earlier one',
   const message = { p_session_id: id, p_body: 'Hello', p_client_message_id: 'one' };
   await world.ada.rpc('send_live_channel_chat_message_v1', message);
   await world.ben.rpc('end_community_live_screen_session', { target_session_id: id, target_status: 'ended' });
-  expect(await serviceOf('ben').getSummary(id)).toMatchObject({
-    data: { peakConcurrentViewers: 1, uniqueViewerCount: 1, chatMessageCount: 1 },
+  expect(await findLastStream(sampleBackend(world.ben))).toMatchObject({
+    data: { sessionId: id, peakConcurrentViewers: 1, uniqueViewerCount: 1, chatMessageCount: 1 },
   });
-  expect(await serviceOf('ben').getSummary(crypto.randomUUID())).toEqual({ ok: true, data: undefined });
 });

@@ -1,6 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { isRecord } from '#core/values/isRecord.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type LiveShareCategory, normalizeLiveShareCategory } from '#live/shares/liveScreenShareLiveness.ts';
 import type { LiveShareStatus } from '#live/shares/liveShare.ts';
@@ -23,19 +22,10 @@ export interface StudioSession {
   readonly isOwner: boolean;
 }
 
-/** What became of a broadcast. Null is what nobody has counted. */
-interface StudioSummary {
-  readonly durationSeconds: number;
-  readonly peakConcurrentViewers: number | null;
-  readonly uniqueViewerCount: number | null;
-  readonly chatMessageCount: number | null;
-}
-
 export type StudioDetails = Pick<StudioSession, 'title' | 'description' | 'category'>;
 
 const failures = {
   open: failure('LIVE_STUDIO_FAILED', 'Could not open this broadcast.'),
-  summary: failure('LIVE_SUMMARY_FAILED', 'Could not read how the last broadcast went.'),
   update: failure('LIVE_UPDATE_FAILED', 'Could not change the details of this broadcast.'),
 };
 const names = { PERMISSION_DENIED: 'LIVE_FORBIDDEN', NOT_FOUND: 'LIVE_NOT_FOUND' };
@@ -52,15 +42,6 @@ export function createCreatorStudioService({ getClient }: Pick<ServiceBackend, '
       );
       return renameRefusal(answer, names);
     },
-
-    /** Nothing for an earlier broadcast than the last. */
-    getSummary: (sessionId: string): Promise<ServiceResult<StudioSummary | undefined>> =>
-      ask(
-        getClient,
-        client => client.rpc('read_my_creator_studio_overview_v1'),
-        failures.summary,
-        (reply: unknown) => (isRecord(reply) ? { latest: reply.latestSummary } : undefined),
-      ).then(answer => (answer.ok ? { ok: true, data: readSummary(answer.data.latest, sessionId) } : answer)),
 
     async updateMetadata(target_session_id: string, { title, description, category }: StudioDetails) {
       const details = {
@@ -108,14 +89,3 @@ const toStudioSession = (row: Row): StudioSession => ({
   viewerCount: Number(row.viewer_count ?? 0),
   isOwner: row.is_owner === true,
 });
-
-function readSummary(latest: unknown, sessionId: string): StudioSummary | undefined {
-  if (!isRecord(latest) || latest.sessionId !== sessionId) return undefined;
-  const count = (value: unknown) => (Number.isSafeInteger(value) && Number(value) >= 0 ? Number(value) : null);
-  return {
-    durationSeconds: count(latest.durationSeconds) ?? 0,
-    peakConcurrentViewers: count(latest.peakConcurrentViewers),
-    uniqueViewerCount: count(latest.uniqueViewerCount),
-    chatMessageCount: count(latest.chatMessageCount),
-  };
-}

@@ -8,7 +8,8 @@ import { Stats } from '#ui/lists/Stats.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { goLiveText } from '../../goLive/goLiveText.ts';
-import { creatorStudioService, type StudioSession } from '../creatorStudioService.ts';
+import type { StudioSession } from '../creatorStudioService.ts';
+import { findLastStream } from '../lastStream.ts';
 
 /** How the broadcast went. */
 export function StudioSummary({ session }: { session: StudioSession }) {
@@ -16,8 +17,8 @@ export function StudioSummary({ session }: { session: StudioSession }) {
   const { t: tNow } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
   const { navigation } = useShell();
-  const summary = useLoaded(session.id, () => creatorStudioService.getSummary(session.id));
-  const found = summary.state === 'there' ? summary.data : undefined;
+  const summary = useLoaded(session.id, () => findLastStream());
+  const found = summary.state === 'there' && summary.data?.sessionId === session.id ? summary.data : undefined;
   const counted = (Date.parse(session.endedAt ?? session.startedAt) - Date.parse(session.startedAt)) / 1000;
   const rows = [
     { label: t('summary.duration'), value: writeDuration(found?.durationSeconds ?? counted) },

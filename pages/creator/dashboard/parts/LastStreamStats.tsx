@@ -6,7 +6,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
-import { findLastStream } from '../lastStream.ts';
+import { findLastStream } from '../../controlRoom/lastStream.ts';
 
 /** How the latest stream went. Nothing for whoever has never been live. */
 export function LastStreamStats() {

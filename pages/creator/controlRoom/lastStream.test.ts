@@ -2,13 +2,13 @@ import { expect, test } from 'vitest';
 import { readLastStream } from './lastStream.ts';
 
 const stream = {
-  ...{ title: 'Kettles', endedAt: '2026-12-01T21:00:00Z', durationSeconds: 3600 },
+  ...{ sessionId: 'a', title: 'Kettles', endedAt: '2026-12-01T21:00:00Z', durationSeconds: 3600 },
   ...{ peakConcurrentViewers: 41, uniqueViewerCount: 90, chatMessageCount: 12 },
 };
 
 test.each([
   ['nothing for whoever has never been live', null, null],
-  ['all of it', { ...stream, sessionId: 'a' }, stream],
+  ['all of it', { ...stream, more: true }, stream],
   ['what nobody has counted', { ...stream, uniqueViewerCount: null }, { ...stream, uniqueViewerCount: null }],
   ['no answer without it', undefined, undefined],
   ['no part of an hour', { ...stream, durationSeconds: 0.5 }, undefined],

@@ -5,6 +5,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** How somebody's latest stream went. Null is what nobody has counted. */
 export interface LastStream {
+  readonly sessionId: string;
   readonly title: string;
   readonly endedAt: string;
   readonly durationSeconds: number;
@@ -22,11 +23,14 @@ const isCountOrUnknown = (value: unknown): value is number | null => value === n
 export function readLastStream(latest: unknown): LastStream | null | undefined {
   if (latest === null) return null;
   if (!isRecord(latest)) return undefined;
-  const { title, endedAt, durationSeconds, peakConcurrentViewers, uniqueViewerCount, chatMessageCount } = latest;
-  if (typeof title !== 'string' || typeof endedAt !== 'string' || !Date.parse(endedAt)) return undefined;
+  const { sessionId, title, endedAt, durationSeconds } = latest;
+  const { peakConcurrentViewers, uniqueViewerCount, chatMessageCount } = latest;
+  if (typeof sessionId !== 'string' || typeof title !== 'string') return undefined;
+  if (typeof endedAt !== 'string' || !Date.parse(endedAt)) return undefined;
   if (!isCount(durationSeconds) || !isCount(chatMessageCount)) return undefined;
   if (!isCountOrUnknown(peakConcurrentViewers) || !isCountOrUnknown(uniqueViewerCount)) return undefined;
-  return { title, endedAt, durationSeconds, peakConcurrentViewers, uniqueViewerCount, chatMessageCount };
+  const counts = { durationSeconds, peakConcurrentViewers, uniqueViewerCount, chatMessageCount };
+  return { sessionId, title, endedAt, ...counts };
 }
 
 export async function findLastStream({

@@ -1,11 +1,13 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import type { BusinessLinkTarget } from '#shell/links/businessLinkRoutes.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { configureProduct } from '../configureProduct.ts';
+import { productActions, productParts } from '../productPlaces.ts';
 import type { PublishedProduct } from '../publishedProduct.ts';
 import { choiceOf, type OptionChoice, selectVariant, toChoosable } from '../variantSelection.ts';
 import { OfferPanel } from './OfferPanel.tsx';
@@ -40,6 +42,7 @@ export function ProductPage({ product, target, onShow, onBusiness, onOutdated }:
   const configuration =
     configureProduct(product, chosenId, target.countryCode) ?? configureProduct(product, null, target.countryCode)!;
   const { media, dimensions } = configuration;
+  const piece = { product, configuration, countryCode: target.countryCode };
 
   function choose(next: OptionChoice) {
     setMade({ instead: shownId, choice: next });
@@ -56,6 +59,7 @@ export function ProductPage({ product, target, onShow, onBusiness, onOutdated }:
           dimensions={dimensions}
         />
         <ProductInformation key={identity.productId} product={product} configuration={configuration} />
+        <SlotPlace slot={productParts} props={piece} />
         {relatedProducts.length > 0 && (
           <section>
             <GroupHeading>{t('related.title')}</GroupHeading>
@@ -89,6 +93,9 @@ export function ProductPage({ product, target, onShow, onBusiness, onOutdated }:
           >
             <VariantChoice choosable={choosable} offers={product.offers} choice={choice} onChoose={choose} />
           </OfferPanel>
+          <div className="business-product-actions">
+            <SlotPlace slot={productActions} props={piece} />
+          </div>
         </div>
         <ProductConditions productType={identity.productType} conditions={configuration.conditions} />
       </aside>

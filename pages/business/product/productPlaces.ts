@@ -1,0 +1,18 @@
+import type { Piece } from '#shell/kernel/SlotPlace.tsx';
+import { slot } from '#shell/kernel/slot.ts';
+import type { ProductConfiguration } from './configureProduct.ts';
+import type { PublishedProduct } from './publishedProduct.ts';
+
+export interface ProductPieceProps {
+  readonly product: PublishedProduct;
+  /** The variant that is shown, with what it costs where. */
+  readonly configuration: ProductConfiguration;
+  /** Of the offers, when somebody has chosen one. */
+  readonly countryCode: string | null;
+}
+
+/** What one does with a product besides buying it, in a row below its offer. */
+export const productActions = slot<Piece<ProductPieceProps>>('productActions');
+
+/** What people say about a product and do with it, below what its business says. */
+export const productParts = slot<Piece<ProductPieceProps>>('productParts');

@@ -94,7 +94,11 @@ export function createLiveScreenShareRegistry({ shares, capture, onChange }: Nee
     return share;
   }
 
-  const end = async (id: string) => warn('Corvela Live end-session failed', await shares.endLiveShare(id));
+  async function end(id: string): Promise<ServiceResult> {
+    const answer = await shares.endLiveShare(id);
+    warn('Corvela Live end-session failed', answer);
+    return answer;
+  }
 
   return {
     /**
@@ -141,15 +145,13 @@ export function createLiveScreenShareRegistry({ shares, capture, onChange }: Nee
     },
 
     /** Without an id it ends this window's own stream, also one that is only about to begin. */
-    endLiveShareRegistration(id = own?.id): Promise<void> {
+    endLiveShareRegistration(id = own?.id): Promise<ServiceResult> {
       if (id === own?.id) {
         registrations.clear();
         forget();
       }
       // After what is still on its way: the next stream of the same channel must not be the one that ends here.
-      return inTurn('share', async () => {
-        if (id) await end(id);
-      });
+      return inTurn('share', async () => (id ? end(id) : { ok: true, data: null }));
     },
 
     getRegisteredLiveShareId: (): string | null => own?.id ?? null,

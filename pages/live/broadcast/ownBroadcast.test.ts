@@ -38,7 +38,10 @@ function follow(...ids: (string | null)[]) {
     },
     getRegisteredLiveShareId: () => 'own',
     updateLiveShareParticipantCount: (_: string, count: number) => void calls.push(`count ${count}`),
-    endLiveShareRegistration: async () => void calls.push('end'),
+    async endLiveShareRegistration() {
+      calls.push('end');
+      return { ok: true, data: null };
+    },
     resumeLiveShare() {},
   };
   const provides = [

@@ -3,6 +3,7 @@ import { liveScreenShareRegistry } from '#live/broadcast/liveScreenShareRegistry
 import { preparedBroadcast } from '#live/broadcast/preparedBroadcast.ts';
 import { useStreamsOf } from '#live/shares/useStreamsOf.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { goLiveText } from '../goLiveText.ts';
 
@@ -15,8 +16,9 @@ export function RunningStream() {
   if (!running) return null;
   async function end() {
     setEnding(true);
-    await use(liveScreenShareRegistry).endLiveShareRegistration(running!.id);
-    await use(preparedBroadcast).leave(running!.id);
+    const answer = await use(liveScreenShareRegistry).endLiveShareRegistration(running!.id);
+    if (answer.ok) await use(preparedBroadcast).leave(running!.id);
+    else pushFailure(answer.error);
     setEnding(false);
   }
   return (

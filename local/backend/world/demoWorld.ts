@@ -3,6 +3,7 @@ import { currentTime, type Row } from '../core/schema.ts';
 import { read_states } from '../modules/chat/unread.ts';
 import { direct_conversation_participants } from '../modules/direct/conversations.ts';
 import { notifications } from '../modules/notifications/notifications.ts';
+import { operator_roles } from '../modules/operator/operators.ts';
 import { grantReward } from '../modules/people/rewards.ts';
 import { addFriendRequests, befriendStrangers } from './build/addAcquaintances.ts';
 import { addBroadcasts } from './build/addBroadcasts.ts';
@@ -73,6 +74,7 @@ export const demoWorld = seed(async services => {
   });
   addBusinesses(services);
   await addProductPictures(services, photos);
+  services.db(operator_roles).insert({ user_id: idOf('mira'), role_key: 'root_owner' });
   readOldNotices(services);
 });
 

@@ -1,13 +1,14 @@
 import { seed } from '../core/module.ts';
 import { channels, roles } from '../modules/communities/communities.ts';
 import { admit, foundCommunity } from '../modules/communities/founding.ts';
+import { operator_roles } from '../modules/operator/operators.ts';
 import { profiles } from '../modules/people/profiles.ts';
 import { password } from './people.ts';
 import { steadyId } from './steadyId.ts';
 
 const person = (name: string) => ({ id: steadyId(`small ${name}`), email: `${name}@corvela.test`, password });
 
-/** Ada owns the community, Dora moderates it, Ben is a member, Cem is none. */
+/** Ada owns the community, Dora moderates it and runs the service, Ben is a member, Cem is none. */
 export const smallPeople = { ada: person('ada'), ben: person('ben'), cem: person('cem'), dora: person('dora') };
 
 export const small = {
@@ -27,6 +28,7 @@ export const smallWorld = seed(({ db, auth }) => {
     db(profiles).update({ id }, { onboarding_completed: true });
   }
   const { ada, ben, dora } = smallPeople;
+  db(operator_roles).insert({ user_id: dora.id, role_key: 'root_owner' });
   const community_id = small.community;
   foundCommunity(db, { id: community_id, owner_id: ada.id, name: 'Small world', slug: 'small-world' });
   admit(db, community_id, ben.id);

@@ -1,8 +1,8 @@
 import { ask } from '#core/backend/ask.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
-import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { callInSession } from './callInSession.ts';
 import {
   exactRecord,
   type Field,
@@ -30,18 +30,10 @@ export interface ReadTimes {
 }
 
 const longestLife = 30_000_000;
-/** For whom, about whom and until when a reply in somebody's name was made. */
-const madeFor = record({
-  schemaVersion: one(1),
-  organizationId: id,
-  subjectId: id,
-  sessionId: id,
-  expiresAt: instant,
-});
+const madeAbout = record({ schemaVersion: one(1), organizationId: id });
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply about businesses could not be used.');
 const expired = failure('READ_EXPIRED', 'A reply about businesses came too late to be shown.');
-const otherSession = failure('SESSION_INVALID', 'A reply about businesses was made for another sign-in.');
 
 /**
  * Asks about businesses, their products and what people do with them. Refusals have the backend's own code, as with
@@ -90,29 +82,17 @@ export function createBusinessCalls({ getClient }: Pick<ServiceBackend, 'getClie
       args: { readonly target_organization_id: string },
       fields: Fields,
     ): Promise<ServiceResult<Fresh<RecordOf<Fields>>>> {
-      const answer = await ask(
+      const answer = await callInSession(
         getClient,
-        async client => {
-          const { session } = (await client.auth.getSession()).data;
-          const sessionKey = getAccountSessionKey(session);
-          if (!session || !sessionKey) return { data: null, error: { code: 'AUTH_REQUIRED' } };
-          const call = client.rpc(procedure, args).setHeader('Authorization', `Bearer ${session.access_token}`);
-          const { data, error, status } = await call;
-          return error ? { data: null, error, status } : { data: { reply: data as unknown, sessionKey }, error };
-        },
-        unreadable,
-        ({ reply, sessionKey }) => {
-          const made = readReply(madeFor, reply);
-          const data = made && readReply(record(fields), reply);
-          return made && data && { made, data, sessionKey };
-        },
+        procedure,
+        args,
+        (reply, path) => ({ about: madeAbout(reply, path), data: record(fields)(reply, path) }),
+        now,
       );
       if (!answer.ok) return answer;
-      const { made, data, sessionKey } = answer.data;
-      if (made.organizationId !== args.target_organization_id.toLowerCase()) return unreadable;
-      const until = Date.parse(made.expiresAt);
-      if (`${made.subjectId}:${made.sessionId}` !== sessionKey.toLowerCase() || until <= now()) return otherSession;
-      return { ok: true, data: { data, until } };
+      const { data: reply, until } = answer.data;
+      if (reply.about.organizationId !== args.target_organization_id.toLowerCase()) return unreadable;
+      return { ok: true, data: { data: reply.data, until } };
     },
   };
 }

@@ -1,0 +1,45 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { ask } from '#core/backend/ask.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
+import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { Fresh } from './businessCalls.ts';
+import { type Field, id, instant, record } from './fields.ts';
+import { readReply } from './readReply.ts';
+
+/** For whom and until when a reply in somebody's name was made. */
+const madeFor = record({ subjectId: id, sessionId: id, expiresAt: instant });
+
+const unreadable = failure('INVALID_RESPONSE', 'A reply in the name of the signed-in person could not be used.');
+const otherSession = failure('SESSION_INVALID', 'A reply was made for another sign-in, or no longer counts.');
+
+/** Asks in the name of the sign-in that there is now. An answer for any other doesn't count. */
+export async function callInSession<Data>(
+  getClient: () => SupabaseClient | null,
+  procedure: string,
+  args: object,
+  read: Field<Data>,
+  now = serverClock.now,
+): Promise<ServiceResult<Fresh<Data>>> {
+  const answer = await ask(
+    getClient,
+    async client => {
+      const { session } = (await client.auth.getSession()).data;
+      const sessionKey = getAccountSessionKey(session);
+      if (!session || !sessionKey) return { data: null, error: { code: 'AUTH_REQUIRED' } };
+      const call = client.rpc(procedure, args).setHeader('Authorization', `Bearer ${session.access_token}`);
+      const { data, error, status } = await call;
+      return error ? { data: null, error, status } : { data: { reply: data as unknown, sessionKey }, error };
+    },
+    unreadable,
+    ({ reply, sessionKey }) => {
+      const found = readReply((value, path) => ({ made: madeFor(value, path), data: read(value, path) }), reply);
+      return found && { ...found, sessionKey };
+    },
+  );
+  if (!answer.ok) return answer;
+  const { made, data, sessionKey } = answer.data;
+  const until = Date.parse(made.expiresAt);
+  if (`${made.subjectId}:${made.sessionId}` !== sessionKey.toLowerCase() || until <= now()) return otherSession;
+  return { ok: true, data: { data, until } };
+}

@@ -1,0 +1,50 @@
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { Load } from '#shell/kernel/feature.ts';
+import { slot } from '#shell/kernel/slot.ts';
+import type { IconName } from '#ui/icons/drawings.ts';
+import type { WorkspaceWork } from '#ui/navigationGuard/navigationGuard.ts';
+
+export interface OperatorDeskProps {
+  /** Tells what would be lost, so that people are asked before they leave the desk. Always the same function. */
+  reportWork(work: WorkspaceWork): void;
+  /** After a refusal: asks at once whether the person may still be here. Always the same function. */
+  checkAccess(): void;
+}
+
+export type DeskGroup = 'moderation' | 'business' | 'finance' | 'controls';
+
+/** What waits at a desk for somebody to do it. */
+export interface WaitingWork {
+  readonly count: number;
+  /** What comes first, at most five. */
+  readonly first: readonly {
+    readonly id: string;
+    readonly title: string;
+    readonly urgency?: 'urgent' | 'high' | undefined;
+    /** As the backend writes times. */
+    readonly since: string;
+  }[];
+}
+
+/** One place of the operations center. Its screen stands on a sheet and brings a `DeskPage`, and an `Aside` if need be. */
+export interface OperatorDesk {
+  readonly namespace: string;
+  /** Its own within the namespace. */
+  readonly key: string;
+  readonly group: DeskGroup;
+  readonly icon: IconName;
+  label(locale: UiLanguageCode): string;
+  /**
+   * Answers the keys of the desks that this person may open, and until when that counts; the center asks again in time.
+   * Desks that share this function share the answer.
+   */
+  readonly admit: () => Promise<ServiceResult<Fresh<readonly string[]>>>;
+  /** Only asked of those who may open the desk. */
+  readonly readWaiting?: () => Promise<ServiceResult<Fresh<WaitingWork>>>;
+  readonly load: Load<OperatorDeskProps>;
+}
+
+/** Within a group the lowest order comes first. */
+export const operatorDesks = slot<OperatorDesk>('operatorDesks');

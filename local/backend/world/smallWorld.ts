@@ -1,4 +1,6 @@
 import { seed } from '../core/module.ts';
+import { business_profiles } from '../modules/business/businesses.ts';
+import { organization_members } from '../modules/business/teams.ts';
 import { channels, roles } from '../modules/communities/communities.ts';
 import { admit, foundCommunity } from '../modules/communities/founding.ts';
 import { operator_roles } from '../modules/operator/operators.ts';
@@ -8,7 +10,10 @@ import { steadyId } from './steadyId.ts';
 
 const person = (name: string) => ({ id: steadyId(`small ${name}`), email: `${name}@corvela.test`, password });
 
-/** Ada owns the community, Dora moderates it and runs the service, Ben is a member, Cem is none. */
+/**
+ * Ada owns the community and a business whose content Ben manages. Dora moderates the community and runs the service, Ben
+ * is a member, Cem is none.
+ */
 export const smallPeople = { ada: person('ada'), ben: person('ben'), cem: person('cem'), dora: person('dora') };
 
 export const small = {
@@ -18,6 +23,7 @@ export const small = {
   news: steadyId('small news'),
   /** Only those who look after its channels see it. */
   backRoom: steadyId('small back room'),
+  business: steadyId('small business'),
 };
 
 /** The least that a test or a journey needs: four people, one public community and three channels, nothing said yet. */
@@ -37,4 +43,10 @@ export const smallWorld = seed(({ db, auth }) => {
   db(channels).insert({ id: small.news, community_id, name: 'news', type: 'announcement', position: 1 });
   const isPrivate = { is_private: true, public_read_enabled: false };
   db(channels).insert({ id: small.backRoom, community_id, name: 'back-room', position: 2, ...isPrivate });
+
+  const organization_id = small.business;
+  const address = { slug: 'small-kettles', display_name: 'Small Kettles' };
+  db(business_profiles).insert({ organization_id, ...address, public_status: 'published' });
+  db(organization_members).insert({ organization_id, user_id: ada.id, role: 'organization_owner' });
+  db(organization_members).insert({ organization_id, user_id: ben.id, role: 'content_manager' });
 });

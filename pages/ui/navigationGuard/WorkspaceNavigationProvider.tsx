@@ -21,7 +21,8 @@ import {
 
 type WorkspaceKey =
   | `zuvan-root-${'support' | 'product' | 'profile' | 'taxonomy' | 'moderation' | 'program' | 'product-report-review'}`
-  | 'community-management';
+  | 'community-management'
+  | 'business-owner';
 
 const GuardContext = createContext<NavigationGuard | null>(null);
 

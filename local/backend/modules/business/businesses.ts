@@ -15,7 +15,7 @@ export const business_profiles = table({
   website_url: text.null,
   /** The service has made sure of who is behind it. */
   is_verified: bool.default(false),
-  public_status: oneOf('draft', 'published', 'suspended').default('draft'),
+  public_status: oneOf('draft', 'published', 'suspended', 'archived').default('draft'),
   published_at: time.null,
 });
 

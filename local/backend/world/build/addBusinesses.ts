@@ -2,6 +2,7 @@ import type { Services } from '../../core/module.ts';
 import { business_profiles } from '../../modules/business/businesses.ts';
 import { business_followers } from '../../modules/business/follows.ts';
 import { business_posts } from '../../modules/business/posts.ts';
+import { organization_members } from '../../modules/business/teams.ts';
 import { idOf, type PersonName } from '../people.ts';
 import { workshop } from '../products.ts';
 import { steadyId } from '../steadyId.ts';
@@ -35,6 +36,12 @@ const news: readonly [daysAgo: number, body: string, products: readonly string[]
 export function addBusinesses({ db }: Services): void {
   addWorkshop(db);
   db(business_profiles).insert(pottery);
+
+  const { organization_id } = workshop;
+  const team = { elif: 'organization_owner', deniz: 'business_admin', mira: 'content_manager' } as const;
+  for (const [name, role] of Object.entries(team)) {
+    db(organization_members).insert({ organization_id, user_id: idOf(name as PersonName), role });
+  }
 
   function follow({ organization_id }: { organization_id: string }, names: readonly PersonName[], strangers: number) {
     const others = Array.from({ length: strangers }, (_, number) => strangerAt(number).id);

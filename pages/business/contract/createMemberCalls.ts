@@ -1,0 +1,33 @@
+import { ask } from '#core/backend/ask.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { Field } from './fields.ts';
+import { readReply } from './readReply.ts';
+
+const unreadable = failure('INVALID_RESPONSE', 'A reply to the team of a business could not be used.');
+
+/** How Postgres says that somebody else was faster. */
+const conflict = '40001';
+
+/**
+ * Asks for those who run a business. The backend learns in whose sign-in the page believes itself, and acts for nobody
+ * else. `VERSION_CONFLICT` says that what was to be changed isn't any more what the page has seen.
+ */
+export const createMemberCalls =
+  ({ getClient }: Pick<ServiceBackend, 'getClient'>) =>
+  <Data>(procedure: string, args: object, data: Field<Data>): Promise<ServiceResult<Data>> =>
+    ask(
+      getClient,
+      async client => {
+        const { session } = (await client.auth.getSession()).data;
+        const [expected_subject_id, expected_session_id] = getAccountSessionKey(session)?.split(':') ?? [];
+        if (!session || !expected_session_id) return { data: null, error: { code: 'AUTH_REQUIRED' } };
+        const answer = await client
+          .rpc(procedure, { ...args, expected_subject_id, expected_session_id })
+          .setHeader('Authorization', `Bearer ${session.access_token}`);
+        return answer.error?.code === conflict ? { data: null, error: { code: 'VERSION_CONFLICT' } } : answer;
+      },
+      unreadable,
+      (reply: unknown) => readReply(data, reply),
+    );

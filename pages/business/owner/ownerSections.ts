@@ -1,0 +1,44 @@
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { Load } from '#shell/kernel/feature.ts';
+import { slot } from '#shell/kernel/slot.ts';
+import type { IconName } from '#ui/icons/drawings.ts';
+import type { WorkspaceWork } from '#ui/navigationGuard/navigationGuard.ts';
+import type { TeamRole } from './teamRoles.ts';
+
+export type OwnerSectionKey = 'overview' | 'products' | 'campaigns' | 'attribution' | 'team' | 'settings';
+
+/** A business as its own team sees it, whether or not it has a public page. */
+export interface OwnBusiness {
+  readonly organizationId: string;
+  readonly slug: string;
+  readonly displayName: string;
+  readonly isPublished: boolean;
+}
+
+export interface OwnerSectionProps {
+  readonly business: OwnBusiness;
+  /** Of the person who looks at it. */
+  readonly role: TeamRole;
+  /** Whether this role changes what the section shows. The backend decides again. */
+  readonly mayChange: boolean;
+  /**
+   * People are asked before they leave unsaved input (`dirty`), and wait for changes under way (`pending`). Always the
+   * same function; a section that is gone has nothing to report.
+   */
+  readonly onWork: (work: Partial<WorkspaceWork>) => void;
+}
+
+/** One section of the workspace of those who run a business. */
+export interface OwnerSection {
+  readonly key: OwnerSectionKey;
+  readonly icon: IconName;
+  label(locale: UiLanguageCode): string;
+  /** Who sees it. Without it the whole team does. */
+  readonly roles?: readonly TeamRole[];
+  /** Who changes what it shows. Without it whoever sees it. */
+  readonly editors?: readonly TeamRole[];
+  readonly load: Load<OwnerSectionProps>;
+}
+
+/** Overview 10, products 20, campaigns 30, attribution 40, team 50, settings 60. */
+export const ownerSections = slot<OwnerSection>('ownerSections');

@@ -71,6 +71,8 @@ export const mails = table({
   recipient: text,
   subject: text,
   link: text,
+  /** What it says besides, where somebody has written it. */
+  body: text.null,
   sent_at: now,
 });
 

@@ -36,8 +36,8 @@ export interface Accounts {
   isPassword(id: string, password: string): boolean;
   /** Sends the mail that confirms the account's address. */
   sendConfirmation(id: string): void;
-  /** Sends a mail that leads somewhere else. */
-  sendLink(id: string, subject: string, link: string): void;
+  /** Sends a mail that leads somewhere else, and may say something first. */
+  sendLink(id: string, subject: string, link: string, body?: string): void;
   /** Signs in somebody who has proven themselves in another way. */
   openSession(id: string, userAgent?: string): SignedIn;
 }

@@ -63,8 +63,8 @@ export class AccountDirectory implements Accounts {
     this.#mailbox.send({ purpose: 'signup', user_id: id, email, redirectTo: null });
   }
 
-  sendLink(id: string, subject: string, link: string): void {
-    this.#mailbox.deliver(this.#db(users).get(id)!.email, subject, link);
+  sendLink(id: string, subject: string, link: string, body?: string): void {
+    this.#mailbox.deliver(this.#db(users).get(id)!.email, subject, link, body);
   }
 
   openSession(id: string, userAgent?: string): SignedIn {

@@ -39,8 +39,8 @@ export class Mailbox {
     this.deliver(email, subject, link.href);
   }
 
-  deliver(recipient: string, subject: string, link: string): void {
-    this.#announce(this.#db(mails).insert({ recipient, subject, link }));
+  deliver(recipient: string, subject: string, link: string, body: string | null = null): void {
+    this.#announce(this.#db(mails).insert({ recipient, subject, link, body }));
   }
 
   /** The newest first. */
@@ -50,8 +50,9 @@ export class Mailbox {
 
   page(): Reply {
     const entries = this.list().map(
-      ({ recipient, subject, link, sent_at }) =>
+      ({ recipient, subject, link, body, sent_at }) =>
         `<li><b>${escapeText(subject)}</b> to ${escapeText(recipient)}, ${sent_at.slice(0, 16).replace('T', ' ')} UTC<br>
+        ${body === null ? '' : `<p style="white-space: pre-wrap">${escapeText(body)}</p>`}
         <a href="${escapeText(link)}">${escapeText(link)}</a></li>`,
     );
     const content = `<meta http-equiv="refresh" content="5"><ul>${entries.join('') || '<li>None yet.</li>'}</ul>`;

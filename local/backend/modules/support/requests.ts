@@ -1,6 +1,6 @@
 import { mails } from '../../core/accountTables.ts';
 import { fn } from '../../core/module.ts';
-import { fail, id, now, Refusal, table, text, uuid } from '../../core/schema.ts';
+import { fail, id, int, now, oneOf, Refusal, table, text, time, uuid } from '../../core/schema.ts';
 
 /** What people have asked of support. They are answered by mail. */
 export const support_requests = table({
@@ -8,7 +8,15 @@ export const support_requests = table({
   user_id: uuid.refs('profiles', 'cascade'),
   subject: text,
   message: text,
+  category: text.default('General'),
+  priority: oneOf('low', 'normal', 'high', 'urgent').default('normal'),
+  status: oneOf('open', 'pending', 'resolved', 'closed', 'merged').default('open'),
+  assignee_id: uuid.null.refs('profiles', 'set null'),
+  /** Rises with everything that operators do about it. The request itself is the first. */
+  revision: int.default(1),
   created_at: now,
+  updated_at: now,
+  resolved_at: time.null,
 });
 
 const longest = { subject: 120, message: 2_000 };

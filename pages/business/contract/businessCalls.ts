@@ -32,6 +32,19 @@ export interface ReadTimes {
 const longestLife = 30_000_000;
 const madeAbout = record({ schemaVersion: one(1), organizationId: id });
 
+/** Lets an answer count for as long as the backend says, from the question on, so that no clock has to be right. */
+export function toFresh<Data>(
+  found: (ReadTimes & { readonly data: Data }) | undefined,
+  askedAt: number,
+  now: () => number,
+): ServiceResult<Fresh<Data> & ReadTimes> {
+  const life = found ? toMicroseconds(found.expiresAt) - toMicroseconds(found.checkedAt) : 0;
+  if (!found || life <= 0 || life > longestLife) return unreadable;
+  const until = askedAt + life / 1_000;
+  if (now() >= until) return expired;
+  return { ok: true, data: { data: found.data, checkedAt: found.checkedAt, expiresAt: found.expiresAt, until } };
+}
+
 const unreadable = failure('INVALID_RESPONSE', 'A reply about businesses could not be used.');
 const expired = failure('READ_EXPIRED', 'A reply about businesses came too late to be shown.');
 
@@ -65,12 +78,7 @@ export function createBusinessCalls({ getClient }: Pick<ServiceBackend, 'getClie
       if (!answer.ok) return answer;
       const { found } = answer.data;
       if (found === null) return { ok: true, data: null };
-      const life = found ? toMicroseconds(found.expiresAt) - toMicroseconds(found.checkedAt) : 0;
-      if (!found || life <= 0 || life > longestLife) return unreadable;
-      // Counted from the question on, so that no clock has to be right.
-      const until = askedAt + life / 1_000;
-      if (now() >= until) return expired;
-      return { ok: true, data: { data: found.data, checkedAt: found.checkedAt, expiresAt: found.expiresAt, until } };
+      return toFresh(found, askedAt, now);
     },
 
     /**

@@ -1,8 +1,9 @@
 import { configureProduct } from '#business/product/configureProduct.ts';
 import type { PublishedProduct } from '#business/product/publishedProduct.ts';
+import { publicationStates, revisionStates } from '#business/products/ownProduct.ts';
 import type { Database } from '../../core/database.ts';
 import { bucket } from '../../core/module.ts';
-import { formed, id, int, json, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { formed, id, int, json, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import type { findPublicBusiness } from './businesses.ts';
 
 /** What a business writes about a product. Who sells it, and how it is sorted, is known without it. */
@@ -26,15 +27,26 @@ export const business_products = table(
     /** What everybody sees. Without one nobody does. */
     published_revision_id: uuid.null.refs('business_product_revisions'),
     published_at: time.null,
+    publication_state: oneOf(...publicationStates).default('published'),
+    /** How often something was published. */
+    publication_version: int.default(1),
   },
   { unique: [['organization_id', 'slug']] },
 );
 
-/** Each state of a product that was ever published, as it was. */
+/** Each state of a product that its business has handed in to be looked at, as it was. */
 export const business_product_revisions = table({
   id,
   product_id: uuid.refs('business_products', 'cascade'),
   content: json<ProductContent>(),
+  /** Where the product will be found once this is published. Without one that stays as it is. */
+  slug: text.null,
+  number: int.default(1),
+  /** Of the draft that it was made of. */
+  draft_version: int.default(1),
+  state: oneOf(...revisionStates).default('published'),
+  /** What its business is told of the decision. */
+  public_reason: text.null,
   created_at: now,
 });
 
@@ -50,7 +62,7 @@ export interface PublicProduct {
 /** What everybody may see of a business's products, the newest first. */
 export const listPublicProducts = (db: Database, { organization_id }: Pick<Business, 'organization_id'>) =>
   db(business_products)
-    .where({ organization_id })
+    .where({ organization_id, publication_state: 'published' })
     .flatMap((product): PublicProduct[] => {
       const revision =
         product.published_revision_id && db(business_product_revisions).get(product.published_revision_id);

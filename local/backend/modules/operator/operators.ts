@@ -12,6 +12,7 @@ const programPermissions = [
 const permissions = [
   ...['support.read', 'support.write', 'roles.read', 'flags.read', 'audit.read', 'exports.read'],
   ...programPermissions,
+  'products.review',
 ] as const;
 export type OperatorPermission = (typeof permissions)[number];
 

@@ -1,0 +1,77 @@
+import { digest, exactRecord, id, instant, one, optional, type ValueOf, written } from '../contract/fields.ts';
+import { productCore, upTo } from './productCore.ts';
+import { productDetails } from './productDetails.ts';
+
+/** Who writes the products of a business. */
+export const productEditors = ['organization_owner', 'business_admin', 'brand_manager', 'content_manager'] as const;
+/** Who decides when everybody sees them. */
+export const productPublishers = ['organization_owner', 'business_admin', 'brand_manager'] as const;
+
+export const revisionStates = [
+  ...(['submitted', 'requires_changes', 'rejected', 'approved', 'suspended', 'published'] as const),
+] as const;
+export const publicationStates = ['published', 'unlisted', 'suspended', 'archived'] as const;
+
+/** Rises with every change. Too long for a number. */
+const version = written('a version', value => /^(0|[1-9]\d{0,18})$/.test(value));
+
+export const isOlder = (one: string, other: string): boolean => BigInt(one) < BigInt(other);
+
+/** A product as its business writes it, with what became of it. */
+export const ownProduct = exactRecord({
+  ...{ kind: one('product_owner_workspace'), organizationId: id, productId: id },
+  membershipRole: one(...productEditors),
+  draft: exactRecord({ version, basePublishedRevisionId: optional(id), fields: productCore }),
+  structured: exactRecord({ state: one('not_supplied', 'provided'), payload: optional(productDetails) }),
+  /** What was last handed in to be looked at. */
+  latestRevision: optional(
+    exactRecord({
+      ...{ revisionId: id, revisionNumber: version, snapshotHash: digest, draftVersion: version },
+      ...{ state: one(...revisionStates), submittedAt: instant, publicReason: optional(upTo(1_000)) },
+    }),
+  ),
+  /** What everybody sees. */
+  publication: optional(
+    exactRecord({
+      ...{ revisionId: id, snapshotHash: digest, version, state: one(...publicationStates), publishedAt: instant },
+    }),
+  ),
+});
+
+export type OwnProduct = ValueOf<typeof ownProduct>;
+
+export type ProductStanding = 'published' | 'review' | 'approved' | 'changes' | 'rejected' | 'unlisted' | 'draft';
+
+const standings = {
+  submitted: 'review',
+  approved: 'approved',
+  requires_changes: 'changes',
+  rejected: 'rejected',
+} as const;
+
+/** In one word how far a product is. */
+export function standingOf({ publication, latestRevision }: OwnProduct): ProductStanding {
+  if (publication?.state === 'published') return 'published';
+  const state = latestRevision?.state;
+  if (state && state in standings) return standings[state as keyof typeof standings];
+  return publication || state === 'suspended' ? 'unlisted' : 'draft';
+}
+
+/** Whether the latest revision says all that the draft says. */
+const isCovered = ({ draft, latestRevision }: OwnProduct): boolean => latestRevision?.draftVersion === draft.version;
+
+export const canSubmit = (product: OwnProduct): boolean => product.draft.version !== '0' && !isCovered(product);
+
+export const isShownToAll = ({ latestRevision, publication }: OwnProduct): boolean =>
+  publication?.state === 'published' && publication.revisionId === latestRevision?.revisionId;
+
+export function canPublish(product: OwnProduct): boolean {
+  const { latestRevision, publication, membershipRole } = product;
+  return (
+    isCovered(product) &&
+    ['approved', 'published'].includes(latestRevision?.state ?? '') &&
+    productPublishers.some(role => role === membershipRole) &&
+    !['suspended', 'archived'].includes(publication?.state ?? '') &&
+    !isShownToAll(product)
+  );
+}

@@ -1,0 +1,184 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { Fresh } from '../contract/businessCalls.ts';
+import {
+  digest,
+  exactRecord,
+  flag,
+  id,
+  instant,
+  list,
+  one,
+  optional,
+  record,
+  text,
+  type ValueOf,
+  wholeNumber,
+  written,
+} from '../contract/fields.ts';
+import { type Pages, readPages } from '../contract/readPages.ts';
+import { readReply } from '../contract/readReply.ts';
+import { createOwnerCalls } from './createOwnerCalls.ts';
+import { largestPicture, pictureBucket, picturePath, pictureTypes } from './pictureUpload.ts';
+
+const upload = exactRecord({
+  ...{ uploadId: id, mediaId: id, organizationId: id, productId: id },
+  state: text(40),
+  version: written('a version', value => /^[1-9]\d{0,18}$/.test(value)),
+  declaration: exactRecord({
+    mimeType: one(...pictureTypes),
+    sizeBytes: wholeNumber(1, largestPicture),
+    sha256: digest,
+  }),
+  ...{ uploadExpiresAt: instant, createdAt: instant, updatedAt: instant, safety: text(40) },
+  ...{ width: optional(wholeNumber(1)), height: optional(wholeNumber(1)), failureCode: optional(text(100)) },
+});
+
+/** A picture that was brought, with what the checks have found. */
+export type ProductUpload = ValueOf<typeof upload>;
+
+const listReply = record({
+  ...{ organizationId: id, productId: id, items: list(upload, 50), hasMore: flag },
+  nextCursor: optional(exactRecord({ createdAt: instant, uploadId: id })),
+});
+
+interface ListedPage {
+  readonly items: readonly ProductUpload[];
+  readonly nextCursor: string | null;
+}
+
+const place = record({
+  data: record({
+    ...{ requestId: id, upload },
+    transfer: record({ bucket: one(pictureBucket), objectKey: text(1_000), token: text(16_384) }),
+  }),
+});
+
+const finished = record({ applied: record({ requestId: id, uploadId: id }), current: upload });
+
+const writeDigest = (bytes: ArrayBuffer): string =>
+  Array.from(new Uint8Array(bytes), byte => byte.toString(16).padStart(2, '0')).join('');
+
+export interface ProductPlace {
+  readonly organizationId: string;
+  readonly productId: string;
+}
+
+const pageSize = 12;
+/** In seconds. */
+const addressLife = 3_600;
+const notPicture = failure('FILE_INVALID', 'The file is no picture that products can have.');
+const unkept = failure('INVALID_RESPONSE', 'The backend kept no place for a picture.');
+const unsent = failure('UPLOAD_FAILED', 'A picture did not reach the backend.');
+
+/** May be added to a product. */
+export const isReady = ({ state, safety }: ProductUpload): boolean =>
+  state === 'ready_for_review' && safety === 'clean';
+/** Its checks go on. */
+export const isChecked = ({ state }: ProductUpload): boolean => state === 'queued' || state === 'processing';
+
+/** Pictures of products, from the computer of whoever writes them to the backend, which looks at each before others do. */
+export function createPictureService({ getClient }: Pick<ServiceBackend, 'getClient'>, now?: () => number) {
+  const askOwner = createOwnerCalls({ getClient }, now);
+
+  /** The same request gets the same place, with a new permission to fill it. */
+  function keepPlace(product: ProductPlace, requestId: string, file: ProductUpload['declaration']) {
+    const body = { ...product, requestId, file };
+    return ask(
+      getClient,
+      ({ functions }) => functions.invoke<unknown>('business-product-media-upload-session', { body }),
+      unkept,
+      reply => {
+        const found = readReply(place, reply)?.data;
+        const isWanted =
+          found?.requestId === requestId &&
+          found.upload.declaration.sha256 === file.sha256 &&
+          found.transfer.objectKey === picturePath({ ...found.upload, ...found.upload.declaration });
+        return isWanted ? found : undefined;
+      },
+    );
+  }
+
+  return {
+    /** What was brought for a product, the newest first. */
+    list: (product: ProductPlace, pages: number): Promise<ServiceResult<Fresh<Pages<ListedPage>> | null>> =>
+      readPages(pages, async cursor => {
+        const { createdAt = null, uploadId = null } = cursor ? (JSON.parse(cursor) as Record<string, string>) : {};
+        const wanted = {
+          ...{ target_organization_id: product.organizationId, target_product_id: product.productId },
+          ...{ target_before_created_at: createdAt, target_before_upload_id: uploadId, target_limit: pageSize },
+        };
+        const answer = await askOwner(
+          'list_business_product_owner_media_v1',
+          wanted,
+          'businessProductMedia',
+          listReply,
+        );
+        if (!answer.ok) return answer;
+        const { items, nextCursor } = answer.data.data;
+        const data = { items, nextCursor: nextCursor && JSON.stringify(nextCursor) };
+        return { ok: true, data: { data, until: answer.data.until } };
+      }),
+
+    /** Answers what brings the file. After a failure the same goes on where it stopped, and never brings it twice. */
+    bring(product: ProductPlace, file: File): () => Promise<ServiceResult<ProductUpload>> {
+      let ids = [crypto.randomUUID(), crypto.randomUUID()] as const;
+      return async () => {
+        const mimeType = pictureTypes.find(type => type === file.type);
+        if (!mimeType || !file.size || file.size > largestPicture) return notPicture;
+        const content = await file.arrayBuffer().catch(() => undefined);
+        if (!content) return notPicture;
+        const sha256 = writeDigest(await crypto.subtle.digest('SHA-256', content));
+        const [placeId, finishId] = ids;
+        const kept = await keepPlace(product, placeId, { mimeType, sizeBytes: file.size, sha256 });
+        if (!kept.ok) {
+          if (kept.error.code === 'UPLOAD_EXPIRED') ids = [crypto.randomUUID(), crypto.randomUUID()];
+          return kept;
+        }
+        const { upload, transfer } = kept.data;
+        const { objectKey, token } = transfer;
+        const options = { contentType: mimeType, upsert: false };
+        const sent = await ask(
+          getClient,
+          ({ storage }) => storage.from(pictureBucket).uploadToSignedUrl(objectKey, token, content, options),
+          unsent,
+        );
+        // It is there already when only the answer was lost.
+        if (!sent.ok && sent.error.code !== 'CONFLICT') return sent;
+        const { uploadId: target_upload_id } = upload;
+        const wanted = { target_upload_id, target_request_id: finishId };
+        const answer = await askOwner(
+          ...(['finalize_business_product_media_upload_v1', wanted, 'businessProductMedia', finished] as const),
+        );
+        return answer.ok ? { ok: true, data: answer.data.data.current } : answer;
+      };
+    },
+
+    /** Where pictures of a product can be seen by those who write it, by their ids. Others have none. */
+    async findAddresses(product: ProductPlace, mediaIds: readonly string[]): Promise<ReadonlyMap<string, string>> {
+      // A draft doesn't say of which type its pictures are, so that two of three aren't there.
+      const places = mediaIds.flatMap(mediaId =>
+        pictureTypes.map(mimeType => ({ mediaId, path: picturePath({ ...product, mediaId, mimeType }) })),
+      );
+      if (!places.length) return new Map();
+      const reply = await getClient()
+        ?.storage.from(pictureBucket)
+        .createSignedUrls(
+          places.map(({ path }) => path),
+          addressLife,
+        );
+      const found = new Map(reply?.data?.map(({ path, signedUrl }) => [path, signedUrl]));
+      return new Map(
+        places.flatMap(({ mediaId, path }) => {
+          const address = found.get(path);
+          return address ? [[mediaId, address] as const] : [];
+        }),
+      );
+    },
+  };
+}
+
+export type PictureService = ReturnType<typeof createPictureService>;
+
+export const pictureService = createPictureService(serviceBackend);

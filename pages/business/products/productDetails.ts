@@ -1,0 +1,221 @@
+import {
+  exactRecord,
+  type Field,
+  field,
+  flag,
+  id,
+  list,
+  one,
+  optional,
+  type ValueOf,
+  wholeNumber,
+  written,
+} from '../contract/fields.ts';
+import { availabilities, isProductLink, isWholePrice, type Price, priceModes, upTo } from './productCore.ts';
+
+const title = written('a title', value => value.trim() !== '' && Array.from(value).length <= 240);
+const short = upTo(240);
+const body = upTo(20_000);
+const link = optional(written('a link', isProductLink));
+const number = field('a number', (value): value is number => Number.isFinite(value));
+const measure = optional(
+  field('more than nothing', (value): value is number => Number.isFinite(value) && Number(value) > 0),
+);
+const share = field(
+  'a part of one',
+  (value): value is number => Number.isFinite(value) && Number(value) >= 0 && Number(value) <= 1,
+);
+const country = optional(written('a country', value => /^[A-Z]{2}$/.test(value)));
+const ids = list(id, 500);
+
+export const attributeKinds = ['text', 'number', 'boolean', 'range', 'list', 'date', 'link'] as const;
+export const attributeStates = ['provided', 'unknown', 'not_applicable'] as const;
+export const highlightIcons = ['dimensions', 'delivery', 'warranty', 'support', 'image', 'community'] as const;
+export const conditionKinds = [
+  ...(['shipping', 'returns', 'warranty', 'service', 'digital', 'subscription', 'other'] as const),
+] as const;
+export const mediaRoles = ['original', 'detail', 'thumbnail'] as const;
+export const sourceKinds = ['seller_manual', 'seller_reference'] as const;
+export const taxStates = ['included', 'excluded', 'unknown'] as const;
+export const shippingStates = ['included', 'excluded', 'calculated_by_seller', 'unknown'] as const;
+export const sectionStates = ['not_supplied', 'provided', 'not_applicable'] as const;
+
+const option = exactRecord({
+  ...{ id, name: title, position: wholeNumber() },
+  values: list(
+    exactRecord({
+      ...{ id, label: title, position: wholeNumber() },
+      swatchHex: optional(written('a colour', value => /^#[\da-f]{6}$/i.test(value))),
+    }),
+    200,
+  ),
+});
+
+const variant = exactRecord({ id, title, optionValueIds: list(id, 50), mediaIds: ids, offerId: optional(id) });
+
+const amount = optional(wholeNumber());
+const bareOffer = exactRecord({
+  ...{ id, variantId: optional(id), countryCode: country, priceDisplayMode: one(...priceModes) },
+  ...{ amountMinor: amount, maximumAmountMinor: amount },
+  currency: written('a currency', value => /^[A-Z]{3}$/.test(value)),
+  ...{ availability: one(...availabilities), availabilityText: optional(upTo(500)) },
+  priceBasis: optional(
+    exactRecord({
+      quantity: field('more than nothing', (value): value is number => Number.isFinite(value) && Number(value) > 0),
+      unit: short,
+    }),
+  ),
+  ...{ taxStatus: one(...taxStates), shippingStatus: one(...shippingStates) },
+  ...{ destinationUrl: link, observationId: optional(id) },
+});
+const offer: typeof bareOffer = (value, path) => {
+  const read = bareOffer(value, path);
+  if (!isWholePrice(read as Price)) throw new TypeError(`${path} should have a whole price`);
+  return read;
+};
+
+const medium = exactRecord({
+  ...{ mediaId: id, role: one(...mediaRoles), altText: optional(body), caption: optional(body) },
+  ...{ position: wholeNumber(), isPrimary: flag, variantIds: ids, viewKey: optional(short) },
+});
+
+const source = exactRecord({ id, kind: one(...sourceKinds), publicUrl: link, note: body });
+
+export type AttributeValue =
+  string | number | boolean | readonly string[] | { readonly min: number; readonly max: number } | null;
+
+const valueOfKind: Readonly<Record<(typeof attributeKinds)[number], Field<AttributeValue>>> = {
+  text: body,
+  number,
+  boolean: flag,
+  range: exactRecord({ min: number, max: number }),
+  list: list(body, 200),
+  date: body,
+  link: written('a link', isProductLink),
+};
+const bareAttribute = exactRecord({
+  ...{ id, key: title, label: title, state: one(...attributeStates), kind: one(...attributeKinds) },
+  value: ((value: unknown) => value) as Field<AttributeValue>,
+  ...{ unit: optional(short), observationId: optional(id) },
+});
+const attribute: typeof bareAttribute = (value, path) => {
+  const read = bareAttribute(value, path);
+  const isSaid = read.state === 'provided';
+  return { ...read, value: isSaid ? valueOfKind[read.kind](read.value, `${path}.value`) : null };
+};
+
+const group = exactRecord({ id, title, position: wholeNumber(), attributes: list(attribute, 500) });
+
+const highlight = exactRecord({
+  ...{ id, title, description: body, attributeId: optional(id), iconKey: optional(one(...highlightIcons)) },
+});
+
+const packedThing = exactRecord({
+  ...{ id, name: title, quantity: measure, unit: optional(short), description: body, included: flag },
+  ...{ mediaId: optional(id), variantIds: ids },
+});
+
+const condition = exactRecord({
+  ...{ id, kind: one(...conditionKinds), title, text: body, publicUrl: link, observationId: optional(id) },
+  ...{ variantIds: ids, countryCode: country },
+});
+
+const dimensions = exactRecord({
+  ...{ variantId: optional(id), mediaId: optional(id), widthMm: measure, heightMm: measure, depthMm: measure },
+  ...{ weightGrams: measure, observationId: optional(id) },
+});
+
+const hotspot = exactRecord({
+  ...{ id, mediaId: id, x: share, y: share, title, description: body, detailMediaId: optional(id) },
+});
+
+const section = <Item>(item: Field<Item>, most: number) =>
+  exactRecord({ state: one(...sectionStates), items: list(item, most) });
+
+/** What a business says of a product beyond its first page: what one can choose, what it costs where, what it is like. */
+export const productDetails = exactRecord({
+  schemaVersion: one(1),
+  ...{ options: list(option, 50), variants: list(variant, 500), defaultVariantId: optional(id) },
+  ...{ offers: list(offer, 2_000), mediaAssignments: list(medium, 500), sourceObservations: list(source, 500) },
+  ...{ specifications: section(group, 100), highlights: section(highlight, 100) },
+  ...{ packageContents: section(packedThing, 500), conditions: section(condition, 500) },
+  ...{ dimensions: section(dimensions, 500), hotspots: section(hotspot, 500) },
+});
+
+export type ProductDetails = ValueOf<typeof productDetails>;
+export type DetailSection =
+  'specifications' | 'highlights' | 'packageContents' | 'conditions' | 'dimensions' | 'hotspots';
+export type ItemOf<Part extends DetailSection> = ProductDetails[Part]['items'][number];
+export type ProductOption = ProductDetails['options'][number];
+export type ProductVariant = ProductDetails['variants'][number];
+export type DetailedOffer = ProductDetails['offers'][number];
+export type AssignedMedium = ProductDetails['mediaAssignments'][number];
+
+/** In bytes, as the backend's database writes it. */
+const largest = 1_048_576;
+
+export function measureDetails(value: unknown): number {
+  if (typeof value === 'number')
+    return value.toLocaleString('en', { useGrouping: false, maximumFractionDigits: 20 }).length;
+  if (typeof value !== 'object' || value === null) return new TextEncoder().encode(JSON.stringify(value)).length;
+  const inner = Array.isArray(value)
+    ? value.map(measureDetails)
+    : Object.entries(value).map(([name, one]) => measureDetails(name) + 2 + measureDetails(one));
+  return 2 + inner.reduce((sum, one) => sum + one, 0) + 2 * Math.max(0, inner.length - 1);
+}
+
+export type DetailFault = 'INVALID_STRUCTURED_PRODUCT' | 'OPTIONS_INCOMPLETE' | 'VARIANT_COMBINATION_DUPLICATE';
+
+/** Why these details can't be kept. Undefined when they can. */
+export function findDetailFault(value: unknown): DetailFault | undefined {
+  let details: ProductDetails;
+  try {
+    details = productDetails(value, 'details');
+  } catch {
+    return 'INVALID_STRUCTURED_PRODUCT';
+  }
+  const { options, variants } = details;
+  if (options.some(({ values }) => !values.length) || !hasOnlyKnown(details)) return 'INVALID_STRUCTURED_PRODUCT';
+  const isChosenOnce = ({ optionValueIds }: ProductVariant, { values }: ProductOption) =>
+    values.filter(({ id }) => optionValueIds.includes(id)).length === 1;
+  if (variants.some(one => options.some(option => !isChosenOnce(one, option)))) return 'OPTIONS_INCOMPLETE';
+  const combinations = new Set(variants.map(({ optionValueIds }) => optionValueIds.toSorted().join()));
+  if (options.length && combinations.size < variants.length) return 'VARIANT_COMBINATION_DUPLICATE';
+  return measureDetails(value) > largest ? 'INVALID_STRUCTURED_PRODUCT' : undefined;
+}
+
+/** Each thing once, and nothing that refers to what isn't there. */
+function hasOnlyKnown(details: ProductDetails): boolean {
+  const { options, variants, offers, mediaAssignments, sourceObservations, specifications } = details;
+  const attributes = specifications.items.flatMap(({ attributes }) => attributes);
+  const [ofVariants, ofMedia, ofSources, ofValues, ofAttributes, ofOffers] = [
+    variants.map(({ id }) => id),
+    mediaAssignments.map(({ mediaId }) => mediaId),
+    sourceObservations.map(({ id }) => id),
+    options.flatMap(({ values }) => values.map(({ id }) => id)),
+    attributes.map(({ id }) => id),
+    offers.map(({ id }) => id),
+  ] as const;
+  const isOnce = (all: readonly string[]) => new Set(all).size === all.length;
+  const are = (known: readonly string[], ...named: readonly (string | null)[]) =>
+    named.every(one => one === null || known.includes(one));
+  const { highlights, packageContents, conditions, dimensions, hotspots } = details;
+  return (
+    [ofVariants, ofMedia, ofSources, ofValues, ofAttributes, ofOffers].every(isOnce) &&
+    mediaAssignments.filter(({ isPrimary }) => isPrimary).length <= 1 &&
+    are(ofVariants, details.defaultVariantId) &&
+    variants.every(
+      one => are(ofValues, ...one.optionValueIds) && are(ofMedia, ...one.mediaIds) && are(ofOffers, one.offerId),
+    ) &&
+    offers.every(one => are(ofVariants, one.variantId) && are(ofSources, one.observationId)) &&
+    mediaAssignments.every(one => are(ofVariants, ...one.variantIds)) &&
+    attributes.every(one => are(ofSources, one.observationId)) &&
+    highlights.items.every(one => are(ofAttributes, one.attributeId)) &&
+    packageContents.items.every(one => are(ofMedia, one.mediaId) && are(ofVariants, ...one.variantIds)) &&
+    conditions.items.every(one => are(ofSources, one.observationId) && are(ofVariants, ...one.variantIds)) &&
+    dimensions.items.every(
+      one => are(ofVariants, one.variantId) && are(ofMedia, one.mediaId) && are(ofSources, one.observationId),
+    ) &&
+    hotspots.items.every(one => are(ofMedia, one.mediaId, one.detailMediaId))
+  );
+}

@@ -1,0 +1,154 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { Fresh } from '../contract/businessCalls.ts';
+import {
+  digest,
+  exactRecord,
+  flag,
+  id,
+  instant,
+  label,
+  list,
+  one,
+  optional,
+  text,
+  written,
+} from '../contract/fields.ts';
+import { createOwnerCalls } from './createOwnerCalls.ts';
+import { type OwnProduct, ownProduct } from './ownProduct.ts';
+import type { ProductCore } from './productCore.ts';
+import type { ProductDetails } from './productDetails.ts';
+
+const count = written('a count', value => /^[1-9]\d{0,18}$/.test(value));
+const operations = ['create', 'save_core', 'save_structured', 'submit', 'publish'] as const;
+
+const receipt = exactRecord({
+  kind: one('product_owner_result'),
+  applied: exactRecord({
+    ...{ requestId: id, organizationId: id, productId: id, operation: one(...operations), createdAt: instant },
+    draftVersion: count,
+    revision: optional(exactRecord({ revisionId: id, revisionNumber: count, snapshotHash: digest })),
+    publicationVersion: optional(count),
+  }),
+  current: ownProduct,
+});
+
+const page = exactRecord({
+  ...{ kind: one('products'), organizationId: id, query: text(160) },
+  items: list(exactRecord({ productId: id, label: label(240) }), 50),
+  ...{ hasMore: flag, nextCursor: optional(digest) },
+});
+
+export type ProductCommand =
+  | { readonly kind: 'core'; readonly patch: Partial<ProductCore> }
+  | { readonly kind: 'structured'; readonly structured: ProductDetails };
+
+export interface ProductWish {
+  readonly organizationId: string;
+  readonly query: string;
+  readonly cursor: string | null;
+}
+
+const pageSize = 50;
+const unreadable = failure('INVALID_RESPONSE', 'A reply about an own product is not the one that was asked for.');
+
+/**
+ * Products as their business writes them. A draft is changed, handed in, looked at by the service's operators, and then
+ * published. Every change carries the version that the person saw, and an id by which it is done only once.
+ */
+export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClient'>, now?: () => number) {
+  const askOwner = createOwnerCalls(backend, now);
+
+  async function change(
+    procedure: string,
+    operation: (typeof operations)[number],
+    args: { readonly target_organization_id: string; readonly target_product_id?: string },
+    requestId: string,
+  ): Promise<ServiceResult<OwnProduct>> {
+    const wanted = { ...args, target_request_id: requestId };
+    const answer = await askOwner(procedure, wanted, 'businessProductOwner', receipt);
+    if (!answer.ok) return answer;
+    const { applied, current } = answer.data.data;
+    const isWanted =
+      applied.requestId === requestId &&
+      applied.operation === operation &&
+      applied.organizationId === args.target_organization_id &&
+      applied.productId === (args.target_product_id ?? current.productId) &&
+      current.productId === applied.productId;
+    return isWanted ? { ok: true, data: current } : unreadable;
+  }
+
+  const named = ({ organizationId, productId }: OwnProduct) => ({
+    target_organization_id: organizationId,
+    target_product_id: productId,
+  });
+  const seen = (product: OwnProduct) => ({
+    ...named(product),
+    target_expected_draft_version: product.draft.version,
+  });
+
+  return {
+    /** Some of the products of a business, whether or not others see them. */
+    async list({ organizationId, query, cursor }: ProductWish) {
+      const wanted = { target_organization_id: organizationId, target_query: query, target_cursor: cursor };
+      const answer = await askOwner(
+        'list_business_category_products_v1',
+        { ...wanted, target_limit: pageSize },
+        'businessCategoryOwnerDiscovery',
+        page,
+      );
+      return answer.ok && answer.data.data.organizationId !== organizationId ? unreadable : answer;
+    },
+
+    async read(organizationId: string, productId: string): Promise<ServiceResult<Fresh<OwnProduct>>> {
+      const wanted = { target_organization_id: organizationId, target_product_id: productId };
+      const answer = await askOwner(
+        'get_business_product_owner_workspace_v1',
+        wanted,
+        'businessProductOwner',
+        ownProduct,
+      );
+      return answer.ok && answer.data.data.productId !== productId ? unreadable : answer;
+    },
+
+    create: (organizationId: string, core: ProductCore, requestId: string) =>
+      change(
+        'create_business_product_owner_draft_v1',
+        'create',
+        { target_organization_id: organizationId, ...{ target_initial_fields: core } },
+        requestId,
+      ),
+
+    save: (product: OwnProduct, command: ProductCommand, requestId: string) =>
+      change(
+        'save_business_product_owner_draft_v1',
+        `save_${command.kind}`,
+        { ...seen(product), ...{ target_command: command } },
+        requestId,
+      ),
+
+    /** Hands the draft in, as it is now. */
+    submit: (product: OwnProduct, requestId: string) =>
+      change('submit_business_product_owner_revision_v1', 'submit', seen(product), requestId),
+
+    /** Shows everybody what was approved, unless somebody has published another revision meanwhile. */
+    publish: (product: OwnProduct, requestId: string) =>
+      change(
+        'publish_business_product_owner_revision_v1',
+        'publish',
+        {
+          ...named(product),
+          ...{
+            target_revision_id: product.latestRevision?.revisionId,
+            expected_snapshot_hash: product.latestRevision?.snapshotHash,
+            target_expected_published_revision_id: product.publication?.revisionId ?? null,
+          },
+        },
+        requestId,
+      ),
+  };
+}
+
+export type ProductOwnerService = ReturnType<typeof createProductOwnerService>;
+
+export const productOwnerService = createProductOwnerService(serviceBackend);

@@ -1,0 +1,32 @@
+import { type ProductCore, priceOf } from './productCore.ts';
+import type { ProductDetails } from './productDetails.ts';
+
+/** The first details of a product: an offer that says what the product has said until now. */
+export function seedDetails(core: ProductCore): ProductDetails {
+  const { availability, purchaseUrl, productUrl } = core;
+  const nothing = { state: 'not_supplied', items: [] } as const;
+  return {
+    ...{ schemaVersion: 1, options: [], variants: [], defaultVariantId: null },
+    offers: [
+      {
+        ...{ id: crypto.randomUUID(), variantId: null, countryCode: null, ...priceOf(core) },
+        ...{ availability: availability === 'pre_order' ? 'preorder' : availability, availabilityText: null },
+        ...{ priceBasis: null, taxStatus: 'unknown', shippingStatus: 'unknown' },
+        ...{ destinationUrl: purchaseUrl ?? productUrl, observationId: null },
+      },
+    ],
+    ...{ mediaAssignments: [], sourceObservations: [], specifications: nothing, highlights: nothing },
+    ...{ packageContents: nothing, conditions: nothing, dimensions: nothing, hotspots: nothing },
+  };
+}
+
+/** The first picture of a product is the one that stands for it. */
+export function addPicture(details: ProductDetails, mediaId: string, altText: string | null = null): ProductDetails {
+  const { mediaAssignments: media } = details;
+  if (media.some(one => one.mediaId === mediaId)) return details;
+  const added = {
+    ...({ mediaId, role: 'original', altText, caption: null, position: media.length } as const),
+    ...{ isPrimary: !media.length, variantIds: [], viewKey: null },
+  };
+  return { ...details, mediaAssignments: [...media, added] };
+}

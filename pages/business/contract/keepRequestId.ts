@@ -3,6 +3,8 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 /** After these nobody knows whether the backend did it. */
 const uncertain = new Set(['NETWORK', 'INVALID_RESPONSE', 'READ_EXPIRED']);
 
+export const isUnclear = (answer: ServiceResult): boolean => !answer.ok && uncertain.has(answer.error.code);
+
 /**
  * Gives each change the id by which the backend knows it again. Whoever tries the same once more after an unclear end
  * sends the same id, so that it is done only once.
@@ -16,7 +18,7 @@ export function keepRequestId() {
   ): Promise<ServiceResult<Data>> => {
     const attempt = unclear?.wish === wish ? unclear : { wish, id: crypto.randomUUID() };
     const answer = await change(attempt.id);
-    unclear = !answer.ok && uncertain.has(answer.error.code) ? attempt : undefined;
+    unclear = isUnclear(answer) ? attempt : undefined;
     return answer;
   };
 }

@@ -1,11 +1,7 @@
 import { digest, exactRecord, id, instant, one, optional, type ValueOf, written } from '../contract/fields.ts';
 import { productCore, upTo } from './productCore.ts';
 import { productDetails } from './productDetails.ts';
-
-/** Who writes the products of a business. */
-export const productEditors = ['organization_owner', 'business_admin', 'brand_manager', 'content_manager'] as const;
-/** Who decides when everybody sees them. */
-export const productPublishers = ['organization_owner', 'business_admin', 'brand_manager'] as const;
+import { productEditors, productPublishers } from './productRoles.ts';
 
 export const revisionStates = [
   ...(['submitted', 'requires_changes', 'rejected', 'approved', 'suspended', 'published'] as const),

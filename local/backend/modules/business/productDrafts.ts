@@ -1,6 +1,6 @@
-import { productEditors } from '#business/products/ownProduct.ts';
 import type { ProductCore } from '#business/products/productCore.ts';
 import type { ProductDetails } from '#business/products/productDetails.ts';
+import { productEditors } from '#business/products/productRoles.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, int, json, type Row, table, text, uuid } from '../../core/schema.ts';

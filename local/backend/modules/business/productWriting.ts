@@ -1,4 +1,3 @@
-import { productPublishers } from '#business/products/ownProduct.ts';
 import {
   coreNames,
   isCoreValue,
@@ -8,6 +7,7 @@ import {
   priceOf,
 } from '#business/products/productCore.ts';
 import { findDetailFault, type ProductDetails } from '#business/products/productDetails.ts';
+import { productPublishers } from '#business/products/productRoles.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';

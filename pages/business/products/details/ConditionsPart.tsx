@@ -1,0 +1,70 @@
+import { ChoiceField } from '../fields/ChoiceField.tsx';
+import { CountryField } from '../fields/CountryField.tsx';
+import { LinkField } from '../fields/LinkField.tsx';
+import { SeveralField } from '../fields/SeveralField.tsx';
+import { WrittenField } from '../fields/WrittenField.tsx';
+import { conditionKinds, type ItemOf } from '../productDetails.ts';
+import { productText } from '../productText.ts';
+import type { PartProps } from './partProps.ts';
+import { SectionPart } from './SectionPart.tsx';
+import { SourceField } from './SourceField.tsx';
+
+/** What the seller promises, and what they ask for. */
+export function ConditionsPart({ choices, ...part }: PartProps) {
+  const { t } = productText.useTexts();
+  const make = (): ItemOf<'conditions'> => ({
+    ...{ id: crypto.randomUUID(), kind: 'other', title: '', text: '', publicUrl: null },
+    ...{ observationId: null, variantIds: [], countryCode: null },
+  });
+  return (
+    <SectionPart
+      {...part}
+      part="conditions"
+      title={t('condition.title')}
+      titleOf={({ title }) => title || t('condition.new')}
+      add={{ label: t('condition.add'), make }}
+    >
+      {({ kind, title, text, publicUrl, observationId, variantIds, countryCode }, change) => (
+        <>
+          <div className="business-fields">
+            <ChoiceField
+              label={t('condition.kind')}
+              options={conditionKinds.map(value => ({ value, label: t(`condition.${value}`) }))}
+              value={kind}
+              onChange={kind => change({ kind })}
+            />
+            <WrittenField
+              required
+              label={t('item.title')}
+              value={title}
+              longest={240}
+              onChange={title => change({ title })}
+            />
+          </div>
+          <WrittenField
+            lines
+            label={t('condition.text')}
+            value={text}
+            longest={20_000}
+            onChange={text => change({ text })}
+          />
+          <div className="business-fields">
+            <LinkField label={t('condition.link')} value={publicUrl} onChange={publicUrl => change({ publicUrl })} />
+            <CountryField value={countryCode} onChange={countryCode => change({ countryCode })} />
+            <SourceField
+              choices={choices}
+              value={observationId}
+              onChange={observationId => change({ observationId })}
+            />
+          </div>
+          <SeveralField
+            label={t('choice.variants')}
+            options={choices.variants}
+            value={variantIds}
+            onChange={variantIds => change({ variantIds })}
+          />
+        </>
+      )}
+    </SectionPart>
+  );
+}

@@ -1,0 +1,71 @@
+import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { NamedField } from '../fields/ChoiceField.tsx';
+import { MeasureField } from '../fields/MeasureField.tsx';
+import { SeveralField } from '../fields/SeveralField.tsx';
+import { WrittenField } from '../fields/WrittenField.tsx';
+import type { ItemOf } from '../productDetails.ts';
+import { productText } from '../productText.ts';
+import type { PartProps } from './partProps.ts';
+import { SectionPart } from './SectionPart.tsx';
+
+/** What lies in the box, or comes with a service. */
+export function ContentsPart({ choices, ...part }: PartProps) {
+  const { t } = productText.useTexts();
+  const make = (): ItemOf<'packageContents'> => ({
+    ...{ id: crypto.randomUUID(), name: '', quantity: null, unit: null, description: '', included: true },
+    ...{ mediaId: null, variantIds: [] },
+  });
+  return (
+    <SectionPart
+      {...part}
+      part="packageContents"
+      title={t('content.title')}
+      titleOf={({ name }) => name || t('content.new')}
+      add={{ label: t('content.add'), make }}
+    >
+      {({ name, quantity, unit, description, included, mediaId, variantIds }, change) => (
+        <>
+          <div className="business-fields">
+            <WrittenField
+              required
+              label={t('content.name')}
+              value={name}
+              longest={240}
+              onChange={name => change({ name })}
+            />
+            <MeasureField label={t('content.quantity')} value={quantity} onChange={quantity => change({ quantity })} />
+            <WrittenField
+              label={t('content.unit')}
+              value={unit}
+              longest={240}
+              onChange={next => change({ unit: next || null })}
+            />
+            {choices.media.length > 0 && (
+              <NamedField
+                label={t('picture.one')}
+                none={t('choice.none')}
+                options={choices.media}
+                value={mediaId}
+                onChange={mediaId => change({ mediaId })}
+              />
+            )}
+          </div>
+          <WrittenField
+            lines
+            label={t('item.description')}
+            value={description}
+            longest={20_000}
+            onChange={description => change({ description })}
+          />
+          <Checkbox checked={included} label={t('content.included')} onChange={included => change({ included })} />
+          <SeveralField
+            label={t('choice.variants')}
+            options={choices.variants}
+            value={variantIds}
+            onChange={variantIds => change({ variantIds })}
+          />
+        </>
+      )}
+    </SectionPart>
+  );
+}

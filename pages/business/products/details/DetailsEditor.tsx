@@ -1,0 +1,48 @@
+import type { ProductDetails } from '../productDetails.ts';
+import { tidyDetails } from '../tidyDetails.ts';
+import { ConditionsPart } from './ConditionsPart.tsx';
+import { ContentsPart } from './ContentsPart.tsx';
+import { DimensionsPart } from './DimensionsPart.tsx';
+import { listChoices } from './detailChoices.ts';
+import { HighlightsPart } from './HighlightsPart.tsx';
+import { HotspotsPart } from './HotspotsPart.tsx';
+import { OffersPart } from './OffersPart.tsx';
+import { OptionsPart } from './OptionsPart.tsx';
+import { PicturesPart } from './PicturesPart.tsx';
+import { SourcesPart } from './SourcesPart.tsx';
+import { SpecificationsPart } from './SpecificationsPart.tsx';
+import { VariantsPart } from './VariantsPart.tsx';
+import './DetailsEditor.css';
+import { productText } from '../productText.ts';
+
+interface DetailsEditorProps {
+  details: ProductDetails;
+  onChange(details: ProductDetails): void;
+  /** Of the product's pictures, by their ids. */
+  addresses: ReadonlyMap<string, string>;
+}
+
+/** All that a product says beyond its first page. */
+export function DetailsEditor({ details, onChange, addresses }: DetailsEditorProps) {
+  const { t } = productText.useTexts();
+  const part = {
+    details,
+    choices: listChoices(details, t),
+    onChange: (changes: Partial<ProductDetails>) => onChange(tidyDetails(details, { ...details, ...changes })),
+  };
+  return (
+    <div className="business-details">
+      <OffersPart {...part} />
+      <OptionsPart {...part} />
+      <VariantsPart {...part} />
+      <PicturesPart {...part} addresses={addresses} />
+      <SpecificationsPart {...part} />
+      <HighlightsPart {...part} />
+      <ContentsPart {...part} />
+      <ConditionsPart {...part} />
+      <DimensionsPart {...part} />
+      <HotspotsPart {...part} addresses={addresses} />
+      <SourcesPart {...part} />
+    </div>
+  );
+}

@@ -1,0 +1,102 @@
+import type { MouseEvent } from 'react';
+import { Slider } from '#ui/choices/Slider.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
+import { ChoiceField, NamedField } from '../fields/ChoiceField.tsx';
+import { WrittenField } from '../fields/WrittenField.tsx';
+import type { ItemOf } from '../productDetails.ts';
+import { productText } from '../productText.ts';
+import type { PartProps } from './partProps.ts';
+import { SectionPart } from './SectionPart.tsx';
+
+interface HotspotsPartProps extends PartProps {
+  addresses: ReadonlyMap<string, string>;
+}
+
+/** Places on a picture that have something to say. */
+export function HotspotsPart({ choices, addresses, ...part }: HotspotsPartProps) {
+  const { t } = productText.useTexts();
+  const { media } = choices;
+  const [first] = media;
+  if (!first) return null;
+  const make = (): ItemOf<'hotspots'> => ({
+    ...{
+      id: crypto.randomUUID(),
+      mediaId: first.value,
+      x: 0.5,
+      y: 0.5,
+      title: '',
+      description: '',
+      detailMediaId: null,
+    },
+  });
+  return (
+    <SectionPart
+      {...part}
+      part="hotspots"
+      title={t('hotspot.title')}
+      titleOf={({ title }) => title || t('hotspot.new')}
+      add={{ label: t('hotspot.add'), make }}
+    >
+      {({ mediaId, x, y, title, description, detailMediaId }, change) => (
+        <>
+          <SpotPicture address={addresses.get(mediaId)} x={x} y={y} onPoint={change} />
+          <div className="business-fields">
+            <Slider label={t('hotspot.x')} value={Math.round(x * 100)} onChange={next => change({ x: next / 100 })} />
+            <Slider label={t('hotspot.y')} value={Math.round(y * 100)} onChange={next => change({ y: next / 100 })} />
+            <ChoiceField
+              label={t('picture.one')}
+              options={media}
+              value={mediaId}
+              onChange={mediaId => change({ mediaId })}
+            />
+            <NamedField
+              label={t('hotspot.detail')}
+              none={t('choice.none')}
+              options={media}
+              value={detailMediaId}
+              onChange={detailMediaId => change({ detailMediaId })}
+            />
+          </div>
+          <WrittenField
+            required
+            label={t('item.title')}
+            value={title}
+            longest={240}
+            onChange={title => change({ title })}
+          />
+          <WrittenField
+            lines
+            label={t('item.description')}
+            value={description}
+            longest={20_000}
+            onChange={description => change({ description })}
+          />
+        </>
+      )}
+    </SectionPart>
+  );
+}
+
+interface SpotPictureProps {
+  address: string | undefined;
+  x: number;
+  y: number;
+  onPoint(at: { x: number; y: number }): void;
+}
+
+function SpotPicture({ address, x, y, onPoint }: SpotPictureProps) {
+  if (!address) return null;
+  function point({ currentTarget, clientX, clientY }: MouseEvent) {
+    const { left, top, width, height } = currentTarget.getBoundingClientRect();
+    const within = (share: number) => Math.min(1, Math.max(0, Math.round(share * 100) / 100));
+    onPoint({ x: within((clientX - left) / width), y: within((clientY - top) / height) });
+  }
+  return (
+    // The sliders beside it do the same for whoever has no pointer.
+    // biome-ignore lint/a11y: only a shorter way for the pointer
+    <figure className="business-spot-picture" onClick={point}>
+      <PageImage src={address} alt="" draggable={false} />
+      <i style={{ left: `${x * 100}%`, top: `${y * 100}%` }} />
+    </figure>
+  );
+}

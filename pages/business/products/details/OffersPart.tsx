@@ -1,0 +1,104 @@
+import { ChoiceField, NamedField } from '../fields/ChoiceField.tsx';
+import { CountryField } from '../fields/CountryField.tsx';
+import { ItemList } from '../fields/ItemList.tsx';
+import { LinkField } from '../fields/LinkField.tsx';
+import { MeasureField } from '../fields/MeasureField.tsx';
+import { PriceFields } from '../fields/PriceFields.tsx';
+import { WrittenField } from '../fields/WrittenField.tsx';
+import { availabilities } from '../productCore.ts';
+import { type DetailedOffer, shippingStates, taxStates } from '../productDetails.ts';
+import { productText } from '../productText.ts';
+import { DetailPart } from './DetailPart.tsx';
+import type { PartProps } from './partProps.ts';
+import { SourceField } from './SourceField.tsx';
+
+/** What it costs, for whom, and where it can be bought. */
+export function OffersPart({ details: { offers }, choices, onChange }: PartProps) {
+  const { t } = productText.useTexts();
+  const make = (): DetailedOffer => ({
+    ...{ id: crypto.randomUUID(), variantId: null, countryCode: null, priceDisplayMode: 'not_displayed' },
+    ...{ amountMinor: null, maximumAmountMinor: null, currency: offers[0]?.currency ?? 'USD' },
+    ...{ availability: 'unknown', availabilityText: null, priceBasis: null, taxStatus: 'unknown' },
+    ...{ shippingStatus: 'unknown', destinationUrl: null, observationId: null },
+  });
+  return (
+    <DetailPart title={t('offer.title')} count={offers.length}>
+      <ItemList
+        items={offers}
+        onChange={offers => onChange({ offers })}
+        titleOf={(_, index) => t('offer.numbered', { number: index + 1 })}
+        add={{ label: t('offer.add'), make }}
+      >
+        {(offer, change) => {
+          const { priceBasis } = offer;
+          return (
+            <>
+              <PriceFields price={offer} onChange={change} />
+              <div className="business-fields">
+                <ChoiceField
+                  label={t('availability.title')}
+                  options={availabilities.map(value => ({ value, label: t(`availability.${value}`) }))}
+                  value={offer.availability}
+                  onChange={availability => change({ availability })}
+                />
+                <WrittenField
+                  label={t('offer.stockNote')}
+                  value={offer.availabilityText}
+                  longest={500}
+                  onChange={next => change({ availabilityText: next || null })}
+                />
+                <LinkField
+                  label={t('offer.link')}
+                  value={offer.destinationUrl}
+                  onChange={destinationUrl => change({ destinationUrl })}
+                />
+                {choices.variants.length > 0 && (
+                  <NamedField
+                    label={t('choice.variant')}
+                    none={t('choice.product')}
+                    options={choices.variants}
+                    value={offer.variantId}
+                    onChange={variantId => change({ variantId })}
+                  />
+                )}
+                <CountryField value={offer.countryCode} onChange={countryCode => change({ countryCode })} />
+                <MeasureField
+                  label={t('offer.quantity')}
+                  value={priceBasis?.quantity ?? null}
+                  onChange={quantity =>
+                    change({ priceBasis: quantity === null ? null : { quantity, unit: priceBasis?.unit ?? '' } })
+                  }
+                />
+                {priceBasis && (
+                  <WrittenField
+                    label={t('offer.unit')}
+                    value={priceBasis.unit}
+                    longest={240}
+                    onChange={unit => change({ priceBasis: { ...priceBasis, unit } })}
+                  />
+                )}
+                <ChoiceField
+                  label={t('offer.tax')}
+                  options={taxStates.map(value => ({ value, label: t(`charge.${value}`) }))}
+                  value={offer.taxStatus}
+                  onChange={taxStatus => change({ taxStatus })}
+                />
+                <ChoiceField
+                  label={t('offer.shipping')}
+                  options={shippingStates.map(value => ({ value, label: t(`charge.${value}`) }))}
+                  value={offer.shippingStatus}
+                  onChange={shippingStatus => change({ shippingStatus })}
+                />
+                <SourceField
+                  choices={choices}
+                  value={offer.observationId}
+                  onChange={observationId => change({ observationId })}
+                />
+              </div>
+            </>
+          );
+        }}
+      </ItemList>
+    </DetailPart>
+  );
+}

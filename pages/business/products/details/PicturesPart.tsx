@@ -1,0 +1,77 @@
+import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
+import { ChoiceField } from '../fields/ChoiceField.tsx';
+import { ItemList } from '../fields/ItemList.tsx';
+import { SeveralField } from '../fields/SeveralField.tsx';
+import { WrittenField } from '../fields/WrittenField.tsx';
+import { mediaRoles } from '../productDetails.ts';
+import { productText } from '../productText.ts';
+import { DetailPart } from './DetailPart.tsx';
+import type { PartProps } from './partProps.ts';
+
+interface PicturesPartProps extends PartProps {
+  addresses: ReadonlyMap<string, string>;
+}
+
+/** What the product's pictures show. New ones come from beside the form. */
+export function PicturesPart({ details, choices, onChange, addresses }: PicturesPartProps) {
+  const { t } = productText.useTexts();
+  const { mediaAssignments: media } = details;
+  if (!media.length) return null;
+  return (
+    <DetailPart title={t('picture.title')} count={media.length}>
+      <ItemList
+        items={media}
+        onChange={mediaAssignments => onChange({ mediaAssignments })}
+        titleOf={({ mediaId }) => choices.media.find(({ value }) => value === mediaId)?.label ?? ''}
+        picture={({ mediaId }) => <PageImage src={addresses.get(mediaId)} alt="" />}
+      >
+        {({ mediaId, role, altText, caption, viewKey, isPrimary, variantIds }, change) => (
+          <>
+            <div className="business-fields">
+              <WrittenField
+                label={t('picture.alt')}
+                value={altText}
+                onChange={next => change({ altText: next || null })}
+              />
+              <WrittenField
+                label={t('picture.caption')}
+                value={caption}
+                onChange={next => change({ caption: next || null })}
+              />
+              <ChoiceField
+                label={t('picture.role')}
+                options={mediaRoles.map(value => ({ value, label: t(`picture.${value}`) }))}
+                value={role}
+                onChange={role => change({ role })}
+              />
+              <WrittenField
+                label={t('picture.view')}
+                value={viewKey}
+                longest={240}
+                onChange={next => change({ viewKey: next || null })}
+              />
+            </div>
+            <Checkbox
+              checked={isPrimary}
+              label={t('picture.primary')}
+              onChange={isPrimary =>
+                onChange({
+                  mediaAssignments: media.map(one =>
+                    one.mediaId === mediaId ? { ...one, isPrimary } : isPrimary ? { ...one, isPrimary: false } : one,
+                  ),
+                })
+              }
+            />
+            <SeveralField
+              label={t('choice.variants')}
+              options={choices.variants}
+              value={variantIds}
+              onChange={variantIds => change({ variantIds })}
+            />
+          </>
+        )}
+      </ItemList>
+    </DetailPart>
+  );
+}

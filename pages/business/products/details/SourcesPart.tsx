@@ -1,0 +1,47 @@
+import { ChoiceField } from '../fields/ChoiceField.tsx';
+import { ItemList } from '../fields/ItemList.tsx';
+import { LinkField } from '../fields/LinkField.tsx';
+import { WrittenField } from '../fields/WrittenField.tsx';
+import { type ProductDetails, sourceKinds } from '../productDetails.ts';
+import { productText } from '../productText.ts';
+import { DetailPart } from './DetailPart.tsx';
+import type { PartProps } from './partProps.ts';
+
+/** Where the business has what it says from. */
+export function SourcesPart({ details: { sourceObservations: sources }, onChange }: PartProps) {
+  const { t } = productText.useTexts();
+  const make = (): ProductDetails['sourceObservations'][number] => ({
+    ...{ id: crypto.randomUUID(), kind: 'seller_manual', publicUrl: null, note: '' },
+  });
+  return (
+    <DetailPart title={t('source.title')} count={sources.length}>
+      <ItemList
+        items={sources}
+        onChange={sourceObservations => onChange({ sourceObservations })}
+        titleOf={(_, index) => t('source.numbered', { number: index + 1 })}
+        add={{ label: t('source.add'), make }}
+      >
+        {({ kind, publicUrl, note }, change) => (
+          <>
+            <div className="business-fields">
+              <ChoiceField
+                label={t('source.kind')}
+                options={sourceKinds.map(value => ({ value, label: t(`source.${value}`) }))}
+                value={kind}
+                onChange={kind => change({ kind })}
+              />
+              <LinkField label={t('source.link')} value={publicUrl} onChange={publicUrl => change({ publicUrl })} />
+            </div>
+            <WrittenField
+              lines
+              label={t('source.note')}
+              value={note}
+              longest={20_000}
+              onChange={note => change({ note })}
+            />
+          </>
+        )}
+      </ItemList>
+    </DetailPart>
+  );
+}

@@ -1,0 +1,27 @@
+import type { Option } from '#ui/choices/option.ts';
+import type { ProductDetails } from '../productDetails.ts';
+import type { ProductTranslator } from '../productText.ts';
+
+/** What the parts of a product call each other. */
+export interface DetailChoices {
+  readonly variants: readonly Option[];
+  readonly media: readonly Option[];
+  readonly sources: readonly Option[];
+  readonly attributes: readonly Option[];
+}
+
+export function listChoices(details: ProductDetails, t: ProductTranslator): DetailChoices {
+  const attributes = details.specifications.items.flatMap(group => group.attributes);
+  return {
+    variants: details.variants.map(({ id, title }) => ({ value: id, label: title || t('variant.untitled') })),
+    media: details.mediaAssignments.map(({ mediaId, altText, caption }, index) => ({
+      value: mediaId,
+      label: altText || caption || t('picture.numbered', { number: index + 1 }),
+    })),
+    sources: details.sourceObservations.map(({ id, note }, index) => ({
+      value: id,
+      label: [t('source.numbered', { number: index + 1 }), note.slice(0, 55)].filter(Boolean).join(' · '),
+    })),
+    attributes: attributes.map(({ id, label }) => ({ value: id, label: label || t('attribute.untitled') })),
+  };
+}

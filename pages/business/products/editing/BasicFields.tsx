@@ -1,0 +1,112 @@
+import { useState } from 'react';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { ChoiceField } from '../fields/ChoiceField.tsx';
+import { LinkField } from '../fields/LinkField.tsx';
+import { PriceFields } from '../fields/PriceFields.tsx';
+import { slugFromName } from '../fields/slugFromName.ts';
+import { WrittenField } from '../fields/WrittenField.tsx';
+import { availabilities, isCoreValue, type ProductCore, priceOf, productTypes } from '../productCore.ts';
+import { productText } from '../productText.ts';
+
+interface BasicFieldsProps {
+  core: ProductCore;
+  onChange(changes: Partial<ProductCore>): void;
+  /** It isn't kept yet: until somebody writes an address, that follows the name. */
+  isNew: boolean;
+  /** Its offers tell the price and lead to the seller. */
+  hasOffers: boolean;
+  onOffers(): void;
+}
+
+/** What people read of a product first. */
+export function BasicFields({ core, onChange, isNew, hasOffers, onOffers }: BasicFieldsProps) {
+  const { t } = productText.useTexts();
+  const [isSlugOwn, setSlugOwn] = useState(false);
+  const { name, slug, availability, purchaseUrl, productUrl, supportUrl } = core;
+  const suggested = name.trim() ? slugFromName(name) : '';
+
+  function rename(name: string) {
+    const follows = isNew && !isSlugOwn;
+    onChange({ name, ...(follows && { slug: name.trim() ? slugFromName(name) : '' }) });
+  }
+  function move(next: string) {
+    setSlugOwn(next !== '');
+    onChange({ slug: next.toLowerCase().replaceAll(' ', '-') });
+  }
+  const stock = availabilities.map(value => ({ value, label: t(`availability.${value}`) }));
+  return (
+    <>
+      <WrittenField required label={t('core.name')} value={name} longest={240} onChange={rename} />
+      <WrittenField
+        required
+        label={t('core.slug')}
+        value={slug}
+        longest={120}
+        onChange={move}
+        error={slug && !isCoreValue('slug', slug) ? t('fault.slug') : undefined}
+        end={
+          suggested !== slug && (
+            <IconButton size="s" icon="refresh" label={t('core.generate')} onClick={() => move(suggested)} />
+          )
+        }
+      />
+      <WrittenField
+        lines
+        label={t('core.short')}
+        value={core.shortDescription}
+        longest={500}
+        onChange={shortDescription => onChange({ shortDescription })}
+      />
+      <WrittenField
+        lines
+        label={t('core.description')}
+        value={core.description}
+        longest={20_000}
+        onChange={description => onChange({ description })}
+      />
+      <ChoiceField
+        label={t('core.type')}
+        options={productTypes.map(value => ({ value, label: t(`type.${value}`) }))}
+        value={core.productType}
+        onChange={productType => onChange({ productType })}
+      />
+      {hasOffers ? (
+        <p className="business-product-hint">
+          {t('core.offered')}{' '}
+          <button type="button" onClick={onOffers}>
+            {t('tab.details')}
+          </button>
+        </p>
+      ) : (
+        <>
+          <PriceFields
+            price={priceOf(core)}
+            onChange={({ amountMinor, maximumAmountMinor, priceDisplayMode, currency }) =>
+              onChange({
+                ...{ priceDisplayMode, currency, priceAmountMinor: amountMinor },
+                maximumPriceAmountMinor: maximumAmountMinor,
+              })
+            }
+          />
+          <ChoiceField
+            label={t('availability.title')}
+            options={
+              availability === 'pre_order'
+                ? [...stock, { value: availability, label: t('availability.preorder') }]
+                : stock
+            }
+            value={availability}
+            onChange={availability => onChange({ availability })}
+          />
+          <LinkField
+            label={t('core.purchase')}
+            value={purchaseUrl}
+            onChange={purchaseUrl => onChange({ purchaseUrl })}
+          />
+          <LinkField label={t('core.page')} value={productUrl} onChange={productUrl => onChange({ productUrl })} />
+        </>
+      )}
+      <LinkField label={t('core.support')} value={supportUrl} onChange={supportUrl => onChange({ supportUrl })} />
+    </>
+  );
+}

@@ -1,0 +1,69 @@
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { openBusiness } from '../../opening/openBusiness.ts';
+import { canPublish, canSubmit, isShownToAll, type OwnProduct } from '../ownProduct.ts';
+import { productText } from '../productText.ts';
+import type { ProductWork } from './useEditedProduct.ts';
+
+interface ProductReviewProps {
+  product: OwnProduct;
+  businessSlug: string;
+  /** Something is written that isn't saved. */
+  isDirty: boolean;
+  work: ProductWork | undefined;
+  onSubmit(): unknown;
+  onPublish(): unknown;
+}
+
+/** How far a product is on its way to everybody, and the next step. */
+export function ProductReview({ product, businessSlug, isDirty, work, onSubmit, onPublish }: ProductReviewProps) {
+  const { t } = productText.useTexts();
+  const shell = useShell();
+  const { draft, latestRevision, publication } = product;
+  const isOutdated = latestRevision !== null && latestRevision.draftVersion !== draft.version;
+
+  async function ask(what: 'submit' | 'publish', act: () => unknown) {
+    const question = { title: t(`${what}.question`), body: t(`${what}.body`), verb: t('review.confirm') };
+    if (await askToConfirm(shell, question)) act();
+  }
+  const target = { businessSlug, productSlug: draft.fields.slug, variantId: null, countryCode: null };
+  return (
+    <section className="business-product-review" aria-label={t('review.title')}>
+      <GroupHeading>{t('review.title')}</GroupHeading>
+      <KeyValue
+        rows={[
+          {
+            label: t('review.latest'),
+            value: latestRevision ? t(`state.${latestRevision.state}`) : t('review.none'),
+          },
+          {
+            label: t('review.public'),
+            value: publication ? t(`state.${publication.state}`) : t('review.hidden'),
+          },
+        ]}
+      />
+      {latestRevision?.publicReason && <Notice tone="warning">{latestRevision.publicReason}</Notice>}
+      {isOutdated && <p>{t('review.outdated')}</p>}
+      {isDirty && (canSubmit(product) || canPublish(product)) && <p>{t('review.saveFirst')}</p>}
+      {canSubmit(product) && (
+        <Button busy={work === 'submit'} disabled={isDirty} onClick={() => ask('submit', onSubmit)}>
+          {t('submit.verb')}
+        </Button>
+      )}
+      {canPublish(product) && (
+        <Button kind="primary" busy={work === 'publish'} disabled={isDirty} onClick={() => ask('publish', onPublish)}>
+          {t('publish.verb')}
+        </Button>
+      )}
+      {isShownToAll(product) && !isOutdated && (
+        <Button kind="quiet" icon="eye" onClick={() => void openBusiness(shell, target)}>
+          {t('review.view')}
+        </Button>
+      )}
+    </section>
+  );
+}

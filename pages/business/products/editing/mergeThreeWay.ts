@@ -1,0 +1,80 @@
+import { isRecord } from '#core/values/isRecord.ts';
+
+const missing = Symbol('missing');
+
+/** The same text for the same value, in whatever order its names stand. */
+const writeSorted = (value: unknown): string | undefined =>
+  JSON.stringify(value, (_, one: unknown) =>
+    isRecord(one) && !Array.isArray(one)
+      ? Object.fromEntries(Object.entries(one).sort(([a], [b]) => (a < b ? -1 : 1)))
+      : one,
+  );
+
+export const isSame = (one: unknown, other: unknown): boolean =>
+  one === other || (one !== missing && other !== missing && writeSorted(one) === writeSorted(other));
+
+/** What one list's entry is known by in another. */
+const nameOf = (entry: unknown): string | undefined => {
+  const { id, mediaId } = isRecord(entry) ? entry : {};
+  if (typeof id === 'string') return `id:${id}`;
+  return typeof mediaId === 'string' ? `media:${mediaId}` : undefined;
+};
+
+type NamedList = ReadonlyMap<string, unknown>;
+
+/** Undefined for lists whose entries can't be told apart. */
+function toNamed(list: unknown): NamedList | undefined {
+  if (!Array.isArray(list)) return undefined;
+  const named = new Map(list.flatMap(entry => (nameOf(entry) ? [[nameOf(entry)!, entry] as const] : [])));
+  return named.size === list.length ? named : undefined;
+}
+
+/**
+ * Brings together what somebody has written and what others have written meanwhile. Where both have changed the same,
+ * that is a conflict, and one of the two is taken.
+ */
+export function mergeThreeWay<Value>(
+  base: Value,
+  own: Value,
+  current: Value,
+  prefersOwn: boolean,
+): { readonly merged: Value; readonly conflicts: number } {
+  let conflicts = 0;
+  const merged = merge(base, own, current) as Value;
+  return { merged, conflicts };
+
+  function choose<One>(own: One, current: One): One {
+    conflicts += 1;
+    return prefersOwn ? own : current;
+  }
+
+  function merge(base: unknown, own: unknown, current: unknown): unknown {
+    if (isSame(own, base)) return current;
+    if (isSame(current, base) || isSame(own, current)) return own;
+    const all = [base, own, current];
+    const [baseList, ownList, currentList] = all.map(toNamed);
+    if (baseList && ownList && currentList) return mergeLists(baseList, ownList, currentList);
+    if (!all.every(one => isRecord(one) && !Array.isArray(one))) return choose(own, current);
+    const records = all as readonly Record<string, unknown>[];
+    const names = new Set(records.flatMap(Object.keys));
+    const entries = [...names].map(name => {
+      const [base, own, current] = records.map(one => (Object.hasOwn(one, name) ? one[name] : missing));
+      return [name, merge(base, own, current)] as const;
+    });
+    return Object.fromEntries(entries.filter(([, value]) => value !== missing));
+  }
+
+  function mergeLists(base: NamedList, own: NamedList, current: NamedList): unknown[] {
+    const common = [...base.keys()].filter(name => own.has(name) && current.has(name));
+    const orderIn = (list: NamedList) => [...list.keys()].filter(name => common.includes(name)).join();
+    const [ownOrder, currentOrder] = [orderIn(own), orderIn(current)];
+    const isMovedHere = ownOrder !== common.join();
+    const isMovedTwice = isMovedHere && currentOrder !== common.join() && ownOrder !== currentOrder;
+    const first = isMovedTwice ? choose(own, current) : isMovedHere ? own : current;
+    const names = new Set([...first.keys(), ...own.keys(), ...current.keys()]);
+    const valueIn = (list: NamedList, name: string) => (list.has(name) ? list.get(name) : missing);
+    return [...names]
+      .map(name => merge(valueIn(base, name), valueIn(own, name), valueIn(current, name)))
+      .filter(entry => entry !== missing);
+  }
+}

@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
+import { isUnclear, keepRequestId } from '../../contract/keepRequestId.ts';
+import { useFresh } from '../../contract/useFresh.ts';
+import type { OwnProduct } from '../ownProduct.ts';
+import type { ProductCore } from '../productCore.ts';
+import type { ProductDetails } from '../productDetails.ts';
+import { productOwnerService } from '../productOwnerService.ts';
+import { beginProduct, diffCore, type EditedProduct, settle, takeOver } from './editedProduct.ts';
+
+export type ProductWork = 'core' | 'details' | 'submit' | 'publish';
+
+/** A product while somebody writes it: what they have typed, what the backend has, and the ways from one to the other. */
+export function useEditedProduct(organizationId: string, given: string | null) {
+  const [edited, setEdited] = useState<EditedProduct>(beginProduct);
+  const { product, now } = edited;
+  const productId = product?.productId ?? given ?? undefined;
+  const loaded = useFresh(productId, () => productOwnerService.read(organizationId, productId!));
+  const found = loaded.state === 'there' ? loaded.data.data : undefined;
+  const [seen, setSeen] = useState(found);
+  if (found && found !== seen) {
+    setSeen(found);
+    setEdited(last => takeOver(last, found));
+  }
+
+  const [once] = useState(keepRequestId);
+  const [work, setWork] = useState<ProductWork>();
+  const [outcome, setOutcome] = useState<{ error: ServiceError } | 'saved'>();
+  /** The first words of a product of which nobody knows whether they have arrived. */
+  const [sent, setSent] = useState<ProductCore>();
+
+  /** What was sent is no longer the person's alone: whatever they have typed meanwhile is based on it. */
+  async function change(
+    kind: ProductWork,
+    wish: unknown,
+    request: (requestId: string) => Promise<ServiceResult<OwnProduct>>,
+    arrived: Partial<EditedProduct['base']> = {},
+  ) {
+    if (work) return;
+    setWork(kind);
+    setOutcome(undefined);
+    const answer = await once(JSON.stringify([kind, wish]), request);
+    setWork(undefined);
+    if (answer.ok) {
+      setEdited(last => takeOver({ ...last, base: { ...last.base, ...arrived } }, answer.data));
+      setOutcome('saved');
+    } else {
+      setOutcome({ error: answer.error });
+      if (productId) loaded.reload();
+    }
+    return answer;
+  }
+
+  return {
+    edited,
+    loaded,
+    work,
+    outcome,
+    write(changes: Partial<EditedProduct['now']>) {
+      setOutcome(undefined);
+      setEdited(last => ({ ...last, now: { ...last.now, ...changes } }));
+    },
+    settle: (prefersOwn: boolean) => setEdited(last => settle(last, prefersOwn)),
+
+    async create() {
+      const core = sent ?? now.core;
+      const request = (requestId: string) => productOwnerService.create(organizationId, core, requestId);
+      const answer = await change('core', core, request, { core });
+      setSent(answer && isUnclear(answer) ? core : undefined);
+    },
+    saveCore(known: OwnProduct) {
+      const patch = diffCore(edited);
+      const command = { kind: 'core', patch } as const;
+      const request = (requestId: string) => productOwnerService.save(known, command, requestId);
+      return change('core', [known.draft.version, patch], request, { core: now.core });
+    },
+    saveDetails(known: OwnProduct, structured: ProductDetails) {
+      const command = { kind: 'structured', structured } as const;
+      const request = (requestId: string) => productOwnerService.save(known, command, requestId);
+      return change('details', [known.draft.version, structured], request, { details: structured });
+    },
+    submit: (known: OwnProduct) =>
+      change('submit', known.draft.version, requestId => productOwnerService.submit(known, requestId)),
+    publish: (known: OwnProduct) =>
+      change('publish', known.latestRevision, requestId => productOwnerService.publish(known, requestId)),
+  };
+}

@@ -1,0 +1,37 @@
+import { useMemo } from 'react';
+import { getRegistrationCountryName } from '#account/registration/registrationCountry.ts';
+import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { Combobox } from '#ui/fields/Combobox.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { productText } from '../productText.ts';
+
+interface CountryFieldProps {
+  value: string | null;
+  onChange(value: string | null): void;
+}
+
+/** For which country something holds. Left empty, it holds for all. */
+export function CountryField(given: CountryFieldProps) {
+  const { t, locale } = productText.useTexts();
+  const options = useMemo(() => listCountries(locale), [locale]);
+  return (
+    <Field label={t('choice.country')}>
+      <Combobox {...given} placeholder={t('choice.everywhere')} options={options} />
+    </Field>
+  );
+}
+
+const letters = Array.from('ABCDEFGHIJKLMNOPQRSTUVWXYZ');
+/** Unions of countries, and codes that stand for none. */
+const others = /^(X[^K]|Q[M-Z]|ZZ|AA|EU|EZ|UN)$/;
+
+function listCountries(locale: UiLanguageCode) {
+  const { compare } = new Intl.Collator(getUiLanguageTag(locale));
+  return letters
+    .flatMap(one => letters.map(other => one + other))
+    .flatMap(value => {
+      const label = others.test(value) ? undefined : getRegistrationCountryName(value, locale);
+      return label ? [{ value, label }] : [];
+    })
+    .sort((one, other) => compare(one.label, other.label));
+}

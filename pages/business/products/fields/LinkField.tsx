@@ -1,0 +1,24 @@
+import { isProductLink } from '../productCore.ts';
+import { productText } from '../productText.ts';
+import { WrittenField } from './WrittenField.tsx';
+
+interface LinkFieldProps {
+  label: string;
+  value: string | null;
+  onChange(value: string | null): void;
+}
+
+export function LinkField({ value, onChange, ...rest }: LinkFieldProps) {
+  const { t } = productText.useTexts();
+  // Nobody is told off for the first letters of an address.
+  const isWrong = value !== null && !'https://'.startsWith(value) && !isProductLink(value);
+  return (
+    <WrittenField
+      {...rest}
+      placeholder="https://"
+      value={value}
+      onChange={next => onChange(next.trim() || null)}
+      error={isWrong ? t('fault.link') : undefined}
+    />
+  );
+}

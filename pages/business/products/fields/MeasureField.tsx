@@ -1,0 +1,25 @@
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { productText } from '../productText.ts';
+import { NumberField } from './NumberField.tsx';
+
+interface MeasureFieldProps {
+  label: string;
+  value: number | null;
+  onChange(value: number | null): void;
+  /** Below nothing as well, and never left out. */
+  any?: boolean;
+}
+
+/** Whatever can be counted or measured. */
+export function MeasureField({ any = false, ...rest }: MeasureFieldProps) {
+  const { locale } = productText.useTexts();
+  function read(text: string): number | null {
+    const written = text.trim();
+    if (!written && !any) return null;
+    if (!/^-?(\d+([.,]\d+)?|[.,]\d+)$/.test(written)) return Number.NaN;
+    const number = Number(written.replace(',', '.'));
+    return Math.abs(number) <= Number.MAX_SAFE_INTEGER && (any || number > 0) ? number : Number.NaN;
+  }
+  const format = new Intl.NumberFormat(getUiLanguageTag(locale), { useGrouping: false, maximumFractionDigits: 20 });
+  return <NumberField {...rest} required={any} read={read} write={value => format.format(value)} />;
+}

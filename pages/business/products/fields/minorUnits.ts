@@ -1,0 +1,30 @@
+import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+
+/** How many digits follow the point. Undefined for what is no currency. */
+const digitsOf = (currency: string): number | undefined =>
+  /^[A-Z]{3}$/.test(currency)
+    ? new Intl.NumberFormat('en', { style: 'currency', currency }).resolvedOptions().maximumFractionDigits
+    : undefined;
+
+/** What somebody has typed, in the currency's smallest unit. Not a number for everything that is no price. */
+export function readAmount(text: string, currency: string): number {
+  const [, whole = '', fraction = ''] = /^(\d{1,16})(?:[.,](\d+))?$/.exec(text.trim()) ?? [];
+  const digits = digitsOf(currency);
+  if (!whole || digits === undefined || fraction.length > digits) return Number.NaN;
+  const amount = Number(whole + fraction.padEnd(digits, '0'));
+  return Number.isSafeInteger(amount) ? amount : Number.NaN;
+}
+
+/** A price as people type it, without its currency. */
+export function writeAmount(amount: number | null, currency: string, locale: UiLanguageCode): string {
+  const digits = digitsOf(currency);
+  if (amount === null || Number.isNaN(amount) || digits === undefined) return '';
+  const format = { minimumFractionDigits: digits, maximumFractionDigits: digits, useGrouping: false };
+  return new Intl.NumberFormat(getUiLanguageTag(locale), format).format(amount / 10 ** digits);
+}
+
+/** The same price in another currency's smallest unit: nobody is asked to write it again. */
+export function moveAmount(amount: number | null, from: string, to: string): number | null {
+  if (amount === null || Number.isNaN(amount)) return amount;
+  return Math.round((amount / 10 ** (digitsOf(from) ?? 2)) * 10 ** (digitsOf(to) ?? 2));
+}

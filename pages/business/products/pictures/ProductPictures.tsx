@@ -1,0 +1,151 @@
+import { useEffect, useRef, useState } from 'react';
+import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { FileInput } from '#ui/fields/FileInput.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
+import { isReady, type ProductPlace, type ProductUpload, pictureService } from '../pictureService.ts';
+import { pictureTypes } from '../pictureUpload.ts';
+import type { ProductPictureFinds } from './useProductPictures.ts';
+import './ProductPictures.css';
+import { explainRefusal, productText } from '../productText.ts';
+
+interface ProductPicturesProps extends ProductPictureFinds {
+  place: ProductPlace;
+  assigned: readonly string[];
+  /** Undefined while pictures can't be added. */
+  onAdd: ((mediaId: string) => void) | undefined;
+  onMore(): void;
+  /** Whether pictures are on their way: nobody should leave then. */
+  onBusy(isBusy: boolean): void;
+}
+
+interface Bringing {
+  readonly id: string;
+  readonly name: string;
+  readonly address: string;
+  readonly bring: () => Promise<ServiceResult<ProductUpload>>;
+  readonly error?: ServiceError | undefined;
+}
+
+/** Pictures for a product: bringing them, and taking those into its draft that were found to be in order. */
+export function ProductPictures({
+  place,
+  uploads,
+  listed,
+  addresses,
+  assigned,
+  onAdd,
+  onMore,
+  onBusy,
+}: ProductPicturesProps) {
+  const { t, locale } = productText.useTexts();
+  const chooser = useRef<HTMLInputElement>(null);
+  const [bringing, setBringing] = useState<readonly Bringing[]>([]);
+  const isBusy = bringing.some(({ error }) => !error);
+  useEffect(() => onBusy(isBusy), [isBusy, onBusy]);
+
+  async function bring(one: Bringing) {
+    setBringing(all => all.map(other => (other.id === one.id ? { ...one, error: undefined } : other)));
+    const answer = await one.bring();
+    if (answer.ok) forget(one);
+    else setBringing(all => all.map(other => (other.id === one.id ? { ...one, error: answer.error } : other)));
+    uploads.reload();
+  }
+  function forget({ id, address }: Bringing) {
+    URL.revokeObjectURL(address);
+    setBringing(all => all.filter(one => one.id !== id));
+  }
+  function choose(files: readonly File[]) {
+    const chosen = files.map(file => ({
+      ...{ id: crypto.randomUUID(), name: file.name, address: URL.createObjectURL(file) },
+      bring: pictureService.bring(place, file),
+    }));
+    setBringing(all => [...chosen, ...all]);
+    for (const one of chosen) void bring(one);
+  }
+  const { hasMore = false } = (uploads.state === 'there' && uploads.data?.data) || {};
+  return (
+    <section className="business-product-pictures" aria-label={t('picture.title')}>
+      <GroupHeading
+        action={
+          <Button size="s" icon="plus" onClick={() => chooser.current?.click()}>
+            {t('upload.verb')}
+          </Button>
+        }
+      >
+        {t('picture.title')}
+      </GroupHeading>
+      <FileInput ref={chooser} multiple label={t('upload.file')} accept={pictureTypes.join()} onChoose={choose} />
+      <ul>
+        {bringing.map(one => (
+          <li key={one.id}>
+            <span>
+              <PageImage src={one.address} alt={one.name} />
+            </span>
+            {one.error ? (
+              <>
+                <p role="alert">{explainRefusal(one.error, locale)}</p>
+                <div>
+                  {one.error.code !== 'FILE_INVALID' && (
+                    <Button size="s" onClick={() => void bring(one)}>
+                      {t('upload.again')}
+                    </Button>
+                  )}
+                  <Button size="s" kind="quiet" onClick={() => forget(one)}>
+                    {t('upload.forget')}
+                  </Button>
+                </div>
+              </>
+            ) : (
+              <p role="status">{t('upload.busy')}</p>
+            )}
+          </li>
+        ))}
+        <WhenLoaded loaded={uploads} skeleton={<Skeleton rows={1} />}>
+          {() =>
+            listed.map((upload, index) => (
+              <li key={upload.uploadId}>
+                <span>
+                  {addresses.get(upload.mediaId) ? (
+                    <PageImage
+                      src={addresses.get(upload.mediaId)}
+                      alt={t('picture.numbered', { number: index + 1 })}
+                      loading="lazy"
+                    />
+                  ) : (
+                    <Icon name="image" />
+                  )}
+                </span>
+                {assigned.includes(upload.mediaId) ? (
+                  <Tag tone="accent">{t('upload.inDraft')}</Tag>
+                ) : isReady(upload) ? (
+                  <Button size="s" disabled={!onAdd} onClick={() => onAdd?.(upload.mediaId)}>
+                    {t('upload.add')}
+                  </Button>
+                ) : (
+                  <p role="status">{t(`uploadState.${nameState(upload.state)}`)}</p>
+                )}
+              </li>
+            ))
+          }
+        </WhenLoaded>
+      </ul>
+      {!listed.length && !bringing.length && uploads.state === 'there' && <p>{t('upload.formats')}</p>}
+      {hasMore && (
+        <Button size="s" onClick={onMore}>
+          {t('upload.more')}
+        </Button>
+      )}
+    </section>
+  );
+}
+
+const states = ['reserved', 'queued', 'processing', 'ready_for_review', 'blocked', 'failed'] as const;
+
+/** The backend may know more states than the application has words for. */
+const nameState = (state: string) => states.find(one => one === state) ?? 'unknown';

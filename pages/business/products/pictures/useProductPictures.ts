@@ -1,0 +1,27 @@
+import { useEffect } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { useFresh } from '../../contract/useFresh.ts';
+import { isChecked, isReady, type ProductPlace, pictureService } from '../pictureService.ts';
+
+/** In milliseconds: the checks of a picture take moments. */
+const pause = 1_000;
+
+/** The pictures that were brought for a product, and where those can be seen that may be. */
+export function useProductPictures(place: ProductPlace | undefined, assigned: readonly string[], pages: number) {
+  const uploads = useFresh(place && `${place.productId} ${pages}`, () => pictureService.list(place!, pages));
+  const listed = uploads.state === 'there' ? (uploads.data?.data.pages.flatMap(({ items }) => items) ?? []) : [];
+  const isWaiting = listed.some(isChecked);
+  const { reload } = uploads;
+  useEffect(() => (isWaiting ? lookRegularly(reload, pause) : undefined), [isWaiting, reload]);
+
+  const seen = [...new Set([...assigned, ...listed.filter(isReady).map(({ mediaId }) => mediaId)])];
+  const found = useLoaded(place && seen.length ? seen.join() : undefined, async () => ({
+    ok: true,
+    data: await pictureService.findAddresses(place!, seen),
+  }));
+  const addresses: ReadonlyMap<string, string> = found.state === 'there' ? found.data : new Map();
+  return { uploads, listed, addresses };
+}
+
+export type ProductPictureFinds = ReturnType<typeof useProductPictures>;

@@ -1,0 +1,45 @@
+import type { ServiceError } from '#core/values/serviceResult.ts';
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { type OwnProductTexts, ownProductsResources } from '#i18n/locales/ownProductsResources.ts';
+import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { explainFailure } from '#shell/notices/socialError.ts';
+
+/** What those read who write products: `const { t, locale } = productText.useTexts()`. */
+export const productText = createLateTexts<OwnProductTexts>('ownProducts', ownProductsResources);
+
+export type ProductTranslator = ReturnType<typeof productText.createTranslator>;
+
+type Refusal = Extract<keyof OwnProductTexts, `refusal.${string}`>;
+
+const codes: Partial<Record<Refusal, readonly string[]>> = {
+  'refusal.unclear': ['NETWORK', 'INVALID_RESPONSE'],
+  'refusal.changed': [
+    ...['VERSION_CONFLICT', 'REVISION_CONFLICT', 'REVISION_STATE_CONFLICT', 'PUBLICATION_CONFLICT'],
+    'CANONICAL_PRODUCT_CONFLICT',
+  ],
+  'refusal.slug': ['SLUG_CONFLICT'],
+  'refusal.domain': ['BUSINESS_DESTINATION_UNVERIFIED'],
+  'refusal.media': ['BUSINESS_PRODUCT_MEDIA_NOT_READY', 'BUSINESS_PRODUCT_MALWARE_REVIEW_REQUIRED'],
+  'refusal.offers': ['STRUCTURED_OFFER_REQUIRED'],
+  'refusal.conditions': ['LEGAL_COPY_REQUIRED'],
+  'refusal.options': ['OPTIONS_INCOMPLETE'],
+  'refusal.twice': ['VARIANT_COMBINATION_DUPLICATE'],
+  'refusal.file': ['FILE_INVALID'],
+  'refusal.expired': ['UPLOAD_EXPIRED', 'READ_EXPIRED'],
+  'refusal.quota': ['UPLOAD_QUOTA_EXCEEDED'],
+  'refusal.rights': [
+    ...['PERMISSION_DENIED', 'BUSINESS_PRODUCT_FORBIDDEN', 'BUSINESS_VERIFICATION_REQUIRED'],
+    'BUSINESS_PRODUCT_UNAVAILABLE',
+  ],
+  'refusal.check': [
+    ...['INVALID_PRODUCT_FIELDS', 'INVALID_PRODUCT_PATCH', 'INVALID_PRODUCT_PRICE', 'INVALID_PRODUCT_URL'],
+    ...['VALIDATION_ERROR', 'INVALID_STRUCTURED_PRODUCT', 'COUNTRY_VARIANT_POLICY_REQUIRED'],
+    ...['VARIANT_MEDIA_MAPPING_REQUIRED', 'VARIANT_PRICE_POLICY_REQUIRED'],
+  ],
+};
+
+/** Why something about a product was refused, in words that help to go on. */
+export function explainRefusal(error: Pick<ServiceError, 'code'>, locale: UiLanguageCode): string {
+  const [key] = Object.entries(codes).find(([, those]) => those.includes(error.code)) ?? [];
+  return key ? productText.createTranslator(locale)(key as 'refusal.check') : explainFailure(error, locale);
+}

@@ -1,0 +1,46 @@
+import { Icon } from '#ui/icons/Icon.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
+import { writePrice } from '../../product/describeOffer.ts';
+import { isShownToAll, type OwnProduct, standingOf } from '../ownProduct.ts';
+import { type Price, priceOf } from '../productCore.ts';
+import type { ShelfItem } from './readShelf.ts';
+import '../../catalogue/ProductCard.css';
+import { productText } from '../productText.ts';
+
+/** Those who see the public price don't see a newer one of the draft. */
+function findPrice(product: OwnProduct): Price | undefined {
+  const { draft, latestRevision, structured } = product;
+  const isPublic = standingOf(product) === 'published';
+  if (isPublic && !(isShownToAll(product) && latestRevision?.draftVersion === draft.version)) return undefined;
+  const { offers = [], defaultVariantId = null } = structured.payload ?? {};
+  const offer = offers.find(({ variantId }) => variantId === defaultVariantId) ?? offers[0];
+  return structured.payload ? offer : priceOf(draft.fields);
+}
+
+/** A product as its business sees it among the others. */
+export function OwnProductCard({ item, onOpen }: { item: ShelfItem; onOpen(): void }) {
+  const { t, locale } = productText.useTexts();
+  const { product, picture, label } = item;
+  const standing = product && standingOf(product);
+  const price = product && findPrice(product);
+  const reason = standing === 'changes' || standing === 'rejected' ? product?.latestRevision?.publicReason : null;
+  return (
+    <li className="business-product-card">
+      <span>
+        {picture ? <PageImage src={picture} alt="" loading="lazy" /> : <Icon name="package" size={32} />}
+        {standing && <em>{t(`standing.${standing}`)}</em>}
+      </span>
+      <div>
+        <h4>
+          <button type="button" onClick={onOpen}>
+            {product?.draft.fields.name || label}
+          </button>
+        </h4>
+        {(reason || product?.draft.fields.shortDescription) && (
+          <p>{reason || product?.draft.fields.shortDescription}</p>
+        )}
+      </div>
+      {price && price.priceDisplayMode !== 'not_displayed' && <strong>{writePrice(price, locale)}</strong>}
+    </li>
+  );
+}

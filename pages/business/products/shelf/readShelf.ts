@@ -1,0 +1,57 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { Fresh } from '../../contract/businessCalls.ts';
+import type { OwnProduct } from '../ownProduct.ts';
+import { pictureService } from '../pictureService.ts';
+import { productOwnerService } from '../productOwnerService.ts';
+
+export interface ShelfItem {
+  readonly productId: string;
+  readonly label: string;
+  /** Undefined when it couldn't be read: it is there all the same. */
+  readonly product: OwnProduct | undefined;
+  readonly picture: string | undefined;
+}
+
+interface ShelfWish {
+  readonly organizationId: string;
+  readonly query: string;
+  readonly page: number;
+}
+
+interface Shelf {
+  readonly items: readonly ShelfItem[];
+  readonly hasMore: boolean;
+}
+
+const pageSize = 8;
+
+/** The names come in long lists, and each product by itself: only those are read that are shown. */
+export async function readShelf({ organizationId, query, page }: ShelfWish): Promise<ServiceResult<Fresh<Shelf>>> {
+  const begin = page * pageSize;
+  const names: { readonly productId: string; readonly label: string }[] = [];
+  let cursor: string | null = null;
+  let until = Number.POSITIVE_INFINITY;
+  do {
+    const answer: Awaited<ReturnType<typeof productOwnerService.list>> = await productOwnerService.list({
+      ...{ organizationId, query, cursor },
+    });
+    if (!answer.ok) return answer;
+    names.push(...answer.data.data.items);
+    until = Math.min(until, answer.data.until);
+    cursor = answer.data.data.nextCursor;
+  } while (cursor !== null && names.length <= begin + pageSize);
+
+  const items = await Promise.all(
+    names.slice(begin, begin + pageSize).map(async ({ productId, label }): Promise<ShelfItem> => {
+      const answer = await productOwnerService.read(organizationId, productId);
+      if (!answer.ok) return { productId, label, product: undefined, picture: undefined };
+      until = Math.min(until, answer.data.until);
+      const product = answer.data.data;
+      const media = product.structured.payload?.mediaAssignments ?? [];
+      const mediaId = (media.find(({ isPrimary }) => isPrimary) ?? media[0])?.mediaId;
+      const addresses = mediaId && (await pictureService.findAddresses(product, [mediaId]));
+      return { productId, label, product, picture: addresses ? addresses.get(mediaId) : undefined };
+    }),
+  );
+  return { ok: true, data: { data: { items, hasMore: names.length > begin + pageSize }, until } };
+}

@@ -23,6 +23,7 @@ import { addMeetings } from './build/addMeetings.ts';
 import { addModeration } from './build/addModeration.ts';
 import { addPayments } from './build/addPayments.ts';
 import { addPeople } from './build/addPeople.ts';
+import { addProductDrafts } from './build/addProductDrafts.ts';
 import { addProfiles } from './build/addProfiles.ts';
 import { addStrangers } from './build/addStrangers.ts';
 import { addStreamTalk } from './build/addStreamTalk.ts';
@@ -74,6 +75,7 @@ export const demoWorld = seed(async services => {
   });
   addBusinesses(services);
   await addProductPictures(services, photos);
+  addProductDrafts(services);
   services.db(operator_roles).insert({ user_id: idOf('mira'), role_key: 'root_owner' });
   readOldNotices(services);
 });

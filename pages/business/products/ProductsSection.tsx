@@ -4,7 +4,11 @@ import { ProductEditor } from './editing/ProductEditor.tsx';
 import { ProductShelf } from './shelf/ProductShelf.tsx';
 
 /** The products of a business, for those who write them: all of them, or one under one's hands. */
-export function ProductsSection({ business, onWork, mayChange }: OwnerSectionProps) {
+export function ProductsSection({
+  business,
+  onWork,
+  mayChange,
+}: Pick<OwnerSectionProps, 'business' | 'onWork' | 'mayChange'>) {
   const [open, setOpen] = useState<{ productId: string | null }>();
   if (!open) {
     const { organizationId } = business;

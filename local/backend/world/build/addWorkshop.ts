@@ -9,6 +9,7 @@ import {
 import { drawLamp } from '../art/lamp.ts';
 import { lampColors, type PicturePlan, products, workshop } from '../products.ts';
 import { steadyId } from '../steadyId.ts';
+import { addUpload } from './addProductDrafts.ts';
 import { type Picture, paint } from './paint.ts';
 
 /** A business that makes lamps, and what it offers. Its pictures are added apart, as not everybody looks at them. */
@@ -35,13 +36,17 @@ function insertWorkshop(db: Database): void {
   }
 }
 
-export async function addProductPictures({ storage }: Services, photos: ReadonlyMap<string, Picture>): Promise<void> {
+export async function addProductPictures(services: Services, photos: ReadonlyMap<string, Picture>): Promise<void> {
   const draw = (plan: PicturePlan) => {
     if ('photo' in plan) return photos.get(plan.photo)!;
     const [color, backdrop] = lampColors[plan.lamp];
     return paint(drawLamp({ color, backdrop, view: plan.view }), 1200, 800);
   };
-  for (const [id, plan] of products.flatMap(({ pictures }) => Object.entries(pictures))) {
-    storage.put('business-product-media', `${id}.webp`, (await draw(plan)).content, 'image/webp');
+  for (const { slug, pictures } of products) {
+    for (const [id, plan] of Object.entries(pictures)) {
+      const { content } = await draw(plan);
+      services.storage.put('business-product-media', `${id}.webp`, content, 'image/webp');
+      addUpload(services, slug, id, content);
+    }
   }
 }

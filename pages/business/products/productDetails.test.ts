@@ -1,0 +1,78 @@
+import { expect, test } from 'vitest';
+import type { ProductCore } from './productCore.ts';
+import { findDetailFault, measureDetails, type ProductDetails } from './productDetails.ts';
+import { addPicture, seedDetails } from './seedDetails.ts';
+import { tidyDetails } from './tidyDetails.ts';
+
+const newId = () => crypto.randomUUID();
+const core: ProductCore = {
+  ...{ name: 'Lamp', slug: 'lamp', shortDescription: '', description: '', productType: 'physical_product' },
+  ...{ priceDisplayMode: 'fixed_price', priceAmountMinor: 1_250, maximumPriceAmountMinor: null, currency: 'USD' },
+  ...{ availability: 'pre_order', purchaseUrl: null, productUrl: 'https://lamps.example/', supportUrl: null },
+};
+const [red, blue, one, other, photo] = [newId(), newId(), newId(), newId(), newId()];
+const first = seedDetails(core);
+const offer = first.offers[0]!;
+const variant = { title: 'Lamp', mediaIds: [photo], offerId: null };
+const lamp: ProductDetails = {
+  ...addPicture(first, photo),
+  options: [
+    {
+      ...{ id: newId(), name: 'Colour', position: 0 },
+      values: [red, blue].map((id, position) => ({ id, label: id, position, swatchHex: null })),
+    },
+  ],
+  variants: [
+    { ...variant, id: one, optionValueIds: [red] },
+    { ...variant, id: other, optionValueIds: [blue] },
+  ],
+  defaultVariantId: other,
+  offers: [offer, { ...offer, id: newId(), variantId: other }],
+  hotspots: {
+    state: 'provided',
+    items: [{ id: newId(), mediaId: photo, x: 0, y: 1, title: 'Here', description: '', detailMediaId: null }],
+  },
+};
+
+test('begins with what the product has said of its price', () => {
+  expect(offer).toMatchObject({
+    ...{ amountMinor: 1_250, availability: 'preorder', destinationUrl: 'https://lamps.example/' },
+  });
+});
+
+test.each<[string | undefined, string, Partial<ProductDetails>]>([
+  [undefined, 'all is there', {}],
+  ['INVALID_STRUCTURED_PRODUCT', 'a title is empty', { options: [{ ...lamp.options[0]!, name: ' ' }] }],
+  ['INVALID_STRUCTURED_PRODUCT', 'a price is missing', { offers: [{ ...offer, amountMinor: null }] }],
+  ['INVALID_STRUCTURED_PRODUCT', 'a price is no number', { offers: [{ ...offer, amountMinor: Number.NaN }] }],
+  ['INVALID_STRUCTURED_PRODUCT', 'a link isn’t safe', { offers: [{ ...offer, destinationUrl: 'http://a.example' }] }],
+  ['INVALID_STRUCTURED_PRODUCT', 'something names what isn’t there', { defaultVariantId: newId() }],
+  [
+    'OPTIONS_INCOMPLETE',
+    'a variant leaves an option open',
+    { variants: [{ ...lamp.variants[0]!, optionValueIds: [] }, lamp.variants[1]!] },
+  ],
+  [
+    ...(['VARIANT_COMBINATION_DUPLICATE', 'two variants are the same'] as const),
+    { variants: lamp.variants.map(one => ({ ...one, optionValueIds: [red] })) },
+  ],
+])('finds %s where %s', (fault, _, changes) => {
+  expect(findDetailFault({ ...lamp, ...changes })).toBe(fault);
+});
+
+test('what belonged to something goes with it', () => {
+  const [kept] = lamp.variants;
+  const withoutOther = tidyDetails(lamp, { ...lamp, variants: [kept!] });
+  expect(withoutOther).toMatchObject({ defaultVariantId: null, offers: [offer] });
+  const withoutPhoto = tidyDetails(lamp, { ...lamp, mediaAssignments: [] });
+  expect(withoutPhoto.hotspots.items).toEqual([]);
+  expect(withoutPhoto.variants.flatMap(({ mediaIds }) => mediaIds)).toEqual([]);
+  expect([withoutOther, withoutPhoto].map(findDetailFault)).toEqual([undefined, undefined]);
+});
+
+test.each([
+  [1e21, 22],
+  [1.5e-7, 10],
+  [-2.5, 4],
+  [{ a: [1, 'ı'], b: null }, '{"a": [1, "ı"], "b": null}'.length + 1],
+])('measures %o as the database writes it', (value, bytes) => expect(measureDetails(value)).toBe(bytes));

@@ -15,7 +15,6 @@ interface BusinessPlace {
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
-    businessOwner: object;
     businessProfile: BusinessPlace;
     businessProduct: BusinessPlace;
   }
@@ -26,7 +25,6 @@ const address = ({ target }: BusinessPlace) => buildBusinessLinkPath(target);
 export const feature: Feature = {
   name: 'business',
   shows: [
-    view('businessOwner', { route: ['/business/dashboard'] }),
     view('businessProfile', {
       address,
       load: async () => (await import('./profile/BusinessScreen.tsx')).BusinessScreen,

@@ -26,6 +26,8 @@ export interface OwnerSectionProps {
    * same function; a section that is gone has nothing to report.
    */
   readonly onWork: (work: Partial<WorkspaceWork>) => void;
+  /** For whoever has changed the business itself: its name, its address, or whether it is there. */
+  readonly onChanged: () => void;
 }
 
 /** One section of the workspace of those who run a business. */

@@ -52,6 +52,7 @@ function findObstacle(link: DeepLinkAction, context: GateContext): Obstacle | un
   if (!context.currentUserId) return obstacle('AUTH_REQUIRED', 'Sign in before opening this notification.');
   switch (link.type) {
     case 'friends':
+    case 'businessTeam':
     case 'clips':
     case 'event':
     case 'publicPost':

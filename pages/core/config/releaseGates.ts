@@ -35,6 +35,7 @@ const deepLinks = {
   publicAddress: null,
   publicPost: null,
   business: 'businessProfiles',
+  businessTeam: 'businessProfiles',
   community: 'textCommunities',
   radio: 'radio',
   podcast: 'podcasts',

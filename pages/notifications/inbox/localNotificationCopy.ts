@@ -70,6 +70,8 @@ export function formatLocalNotificationCopy(
         copy.community,
         t('local.secretInvite.title'),
       );
+    case 'businessInvitation':
+      return say(copy.actor, t('local.businessInvitation', { business: copy.business }), '');
     case 'meeting': {
       const { event, room } = copy;
       const place = room && room !== 'Meeting' ? room : t('local.meeting.context');

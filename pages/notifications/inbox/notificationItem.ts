@@ -56,6 +56,7 @@ export type LocalNotificationCopy =
       readonly conversationId?: string | undefined;
     }
   | { readonly kind: 'secretInvite'; readonly community: string }
+  | { readonly kind: 'businessInvitation'; readonly actor: string; readonly business: string }
   | {
       readonly kind: 'meeting';
       readonly event: 'requested' | 'admitted' | 'denied' | 'expired' | 'cancelled';

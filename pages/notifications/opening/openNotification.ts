@@ -32,6 +32,7 @@ async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
   if (rewardGrantId && shell.use(rewardCelebration).celebrate(rewardGrantId)) return true;
   // The answer is given on one's own page, not on theirs.
   if (localCopy?.kind === 'followRequest' && localCopy.event === 'requested') return shell.navigation.open('profile');
+  if (localCopy?.kind === 'businessInvitation') return shell.navigation.open('businessOwner');
   const section = localCopy?.kind === 'membership' ? managedIn[localCopy.event] : undefined;
   // To a community that isn't there the way below leads, or says why it doesn't.
   const community = section && shell.use(communityStore).find(context.communityId ?? '');

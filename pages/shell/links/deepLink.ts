@@ -27,6 +27,8 @@ export type PlaceLink =
   /** Only brings the application forward. */
   | { readonly type: 'authOpen' }
   | { readonly type: 'business'; readonly target: BusinessLinkTarget }
+  /** To whoever is invited into the team of a business. */
+  | { readonly type: 'businessTeam' }
   | { readonly type: 'invite'; readonly code: string }
   | {
       readonly type: 'community';

@@ -1,23 +1,32 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, formed, int, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { findRole } from './teams.ts';
 
-export const business_profiles = table({
-  organization_id: uuid.pk,
-  slug: formed(/^[a-z\d][a-z\d_-]{0,127}$/).unique,
-  display_name: text,
-  industry: text.null,
-  bio: text.null,
-  description: text.null,
-  /** Two capital letters. */
-  headquarters_country: formed(/^[A-Z]{2}$/).null,
-  founded_year: int.null,
-  website_url: text.null,
-  /** The service has made sure of who is behind it. */
-  is_verified: bool.default(false),
-  public_status: oneOf('draft', 'published', 'suspended', 'archived').default('draft'),
-  published_at: time.null,
-});
+export const business_profiles = table(
+  {
+    organization_id: uuid.pk,
+    slug: formed(/^[a-z\d][a-z\d_-]{0,127}$/).unique,
+    display_name: text,
+    industry: text.null,
+    bio: text.null,
+    description: text.null,
+    /** Two capital letters. */
+    headquarters_country: formed(/^[A-Z]{2}$/).null,
+    founded_year: int.null,
+    website_url: text.null,
+    /** The service has made sure of who is behind it. */
+    is_verified: bool.default(false),
+    public_status: oneOf('draft', 'published', 'suspended', 'archived').default('draft'),
+    published_at: time.null,
+    show_products: bool.default(true),
+    /** In communities. */
+    allow_sharing: bool.default(true),
+    /** Rises with every change that the team makes here. */
+    revision: int.default(1),
+  },
+  { read: ({ organization_id }, { uid }, db) => findRole(db, organization_id, uid) !== undefined },
+);
 
 /** Undefined for a business that has no public page, or no longer. */
 export const findPublicBusiness = (db: Database, by: { slug: string } | { organization_id: string }) =>

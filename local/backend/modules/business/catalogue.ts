@@ -16,7 +16,7 @@ export const get_public_business_profile_catalog_v3 = rpc(page, ({ db }, args) =
   const business = findPublicBusiness(db, { slug: args.target_business_slug });
   if (!business) return null;
 
-  const all = listPublicProducts(db, business);
+  const all = business.show_products ? listPublicProducts(db, business) : [];
   const chosen = all.filter(({ product }) => [null, product.category_id].includes(selectedCategoryId));
   const state = [selectedCategoryId, countryCode, chosen.map(({ revision }) => revision.id)];
   const { items, ...cut } = cutPage(chosen, args.target_cursor, pageSize, state);

@@ -2,7 +2,6 @@ import { type TeamRole, teamRoles } from '#business/owner/teamRoles.ts';
 import type { Database } from '../../core/database.ts';
 import type { Ctx } from '../../core/module.ts';
 import { fail, now, oneOf, table, uuid } from '../../core/schema.ts';
-import { business_profiles } from './businesses.ts';
 
 /** Who runs which business. Its members see each other. */
 export const organization_members = table(
@@ -15,11 +14,9 @@ export const organization_members = table(
   { read: ({ organization_id }, who, db): boolean => findRole(db, organization_id, who.uid) !== undefined },
 );
 
-/** Undefined for those outside the team, and for everybody once the business is closed. */
+/** Undefined for those outside the team. */
 export function findRole(db: Database, organization_id: string, user_id: string | null): TeamRole | undefined {
-  const business = db(business_profiles).get(organization_id);
-  if (!user_id || !business || business.public_status === 'archived') return undefined;
-  return db(organization_members).find({ organization_id, user_id })?.role;
+  return user_id ? db(organization_members).find({ organization_id, user_id })?.role : undefined;
 }
 
 /** In whose sign-in a page believes itself. Every procedure for those who run a business takes these. */

@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Jemand',
   'desktop.viewProfile': 'Profil ansehen',
   'desktop.watchLive': 'Live zusehen',
+  'local.businessInvitation': 'Lädt dich ins Team von {{business}} ein.',
   'local.event.admitted': 'Du hast einen Platz: {{time}}',
   'local.event.begins': 'Beginnt jetzt',
   'local.event.cancelled': 'Dieses Event ist abgesagt.',

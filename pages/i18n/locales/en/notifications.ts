@@ -16,6 +16,7 @@ export const notifications = {
   'desktop.someone': 'Someone',
   'desktop.viewProfile': 'View profile',
   'desktop.watchLive': 'Watch live',
+  'local.businessInvitation': 'Invites you to the team of {{business}}.',
   'local.event.admitted': 'You have a place: {{time}}',
   'local.event.begins': 'Begins now',
   'local.event.cancelled': 'This event is cancelled.',

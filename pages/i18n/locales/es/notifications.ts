@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Alguien',
   'desktop.viewProfile': 'Ver perfil',
   'desktop.watchLive': 'Ver directo',
+  'local.businessInvitation': 'Te invita al equipo de {{business}}.',
   'local.event.admitted': 'Tienes sitio: {{time}}',
   'local.event.begins': 'Empieza ahora',
   'local.event.cancelled': 'Este evento está cancelado.',

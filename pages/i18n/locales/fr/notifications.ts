@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Quelqu’un',
   'desktop.viewProfile': 'Voir le profil',
   'desktop.watchLive': 'Regarder le direct',
+  'local.businessInvitation': 'T’invite dans l’équipe de {{business}}.',
   'local.event.admitted': 'Tu as une place : {{time}}',
   'local.event.begins': 'Ça commence',
   'local.event.cancelled': 'Cet événement est annulé.',

@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Qualcuno',
   'desktop.viewProfile': 'Vedi profilo',
   'desktop.watchLive': 'Guarda la diretta',
+  'local.businessInvitation': 'Ti invita nel team di {{business}}.',
   'local.event.admitted': 'Hai un posto: {{time}}',
   'local.event.begins': 'Inizia ora',
   'local.event.cancelled': 'Questo evento è annullato.',

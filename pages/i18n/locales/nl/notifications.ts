@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Iemand',
   'desktop.viewProfile': 'Profiel bekijken',
   'desktop.watchLive': 'Live kijken',
+  'local.businessInvitation': 'Nodigt je uit voor het team van {{business}}.',
   'local.event.admitted': 'Je hebt een plek: {{time}}',
   'local.event.begins': 'Begint nu',
   'local.event.cancelled': 'Dit evenement gaat niet door.',

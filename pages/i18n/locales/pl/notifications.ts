@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Ktoś',
   'desktop.viewProfile': 'Zobacz profil',
   'desktop.watchLive': 'Oglądaj na żywo',
+  'local.businessInvitation': 'Zaprasza cię do zespołu {{business}}.',
   'local.event.admitted': 'Masz miejsce: {{time}}',
   'local.event.begins': 'Właśnie się zaczyna',
   'local.event.cancelled': 'To wydarzenie jest odwołane.',

@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Alguém',
   'desktop.viewProfile': 'Ver perfil',
   'desktop.watchLive': 'Ver em direto',
+  'local.businessInvitation': 'Convida-te para a equipa de {{business}}.',
   'local.event.admitted': 'Tens lugar: {{time}}',
   'local.event.begins': 'Começa agora',
   'local.event.cancelled': 'Este evento foi cancelado.',

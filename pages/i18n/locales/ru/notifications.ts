@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Кто-то',
   'desktop.viewProfile': 'Открыть профиль',
   'desktop.watchLive': 'Смотреть эфир',
+  'local.businessInvitation': 'Приглашает тебя в команду {{business}}.',
   'local.event.admitted': 'Для тебя есть место: {{time}}',
   'local.event.begins': 'Начинается прямо сейчас',
   'local.event.cancelled': 'Это событие отменено.',

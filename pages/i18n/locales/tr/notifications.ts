@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Biri',
   'desktop.viewProfile': 'Profili gör',
   'desktop.watchLive': 'Yayını izle',
+  'local.businessInvitation': 'Seni {{business}} ekibine davet ediyor.',
   'local.event.admitted': 'Yerin hazır: {{time}}',
   'local.event.begins': 'Şimdi başlıyor',
   'local.event.cancelled': 'Bu etkinlik iptal edildi.',

@@ -16,7 +16,12 @@ export function parseWebLink(url: URL): DeepLinkParseResult {
   const isWeb = url.protocol === 'http:' || url.protocol === 'https:';
   if (!isWeb || url.username || url.password) return unsupported;
   return (
-    readPost(url) ?? readSharedPage(url) ?? readBusinessPage(url) ?? readPublicAddress(url) ?? readAuthAddress(url)
+    readPost(url) ??
+    readSharedPage(url) ??
+    readTeamInvitation(url) ??
+    readBusinessPage(url) ??
+    readPublicAddress(url) ??
+    readAuthAddress(url)
   );
 }
 
@@ -36,6 +41,14 @@ function readSharedPage({ origin, pathname }: URL): DeepLinkParseResult | null {
   if (kind === 'c' && isSyntacticallyValidSlug(name))
     return accept(url, { type: 'publicAddress', communitySlug: name });
   return kind === 'invite' && isRouteSegment(name) ? accept(url, { type: 'invite', code: name }) : null;
+}
+
+/** The invitation itself waits in the application for whoever is meant. */
+function readTeamInvitation({ origin, pathname }: URL): DeepLinkParseResult | null {
+  const path = '/business/dashboard/team';
+  return origin === serviceWebOrigin && pathname === path
+    ? accept(serviceWebOrigin + path, { type: 'businessTeam' })
+    : null;
 }
 
 function readBusinessPage({ origin, pathname, search, hash }: URL): DeepLinkParseResult | null {

@@ -1,0 +1,53 @@
+import { useEffect } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
+import { openOutside } from '#shell/links/openOutside.ts';
+import type { PlaceOf } from '#shell/navigation/places.ts';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { ownBusinesses } from './ownBusinesses.ts';
+import { BusinessTools } from './parts/BusinessTools.tsx';
+import { TeamInvitations } from './parts/TeamInvitations.tsx';
+import './OwnerWorkspace.css';
+
+/** Where people run their businesses, each by what their role allows. */
+export function OwnerWorkspace({ organizationId, section }: PlaceOf<'businessOwner'>) {
+  const { t } = useTranslation('businessOwner');
+  const { use } = useShell();
+  const own = use(ownBusinesses);
+  const { businesses, invitations, error } = useStoreValue(own);
+  useEffect(() => void own.look(), [own]);
+
+  const chosen = businesses?.find(business => business.organizationId === organizationId) ?? businesses?.[0];
+  if (businesses && chosen) {
+    return (
+      <BusinessTools key={chosen.organizationId} chosen={chosen} businesses={businesses} section={section}>
+        <TeamInvitations invitations={invitations} />
+      </BusinessTools>
+    );
+  }
+  return (
+    <Page label={t('title')} aria-busy={!businesses && !error}>
+      {invitations.length > 0 ? (
+        <div className="business-owner-body">
+          <TeamInvitations invitations={invitations} />
+        </div>
+      ) : businesses ? (
+        <EmptyRoom
+          scene="door"
+          title={t('none.title')}
+          verb={t('none.apply')}
+          onAct={() => void openOutside(accountCenterLinks.businessApply)}
+        />
+      ) : error ? (
+        <ErrorRetryCard onRetry={() => void own.look()} />
+      ) : (
+        <Skeleton rows={6} />
+      )}
+    </Page>
+  );
+}

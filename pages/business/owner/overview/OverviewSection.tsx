@@ -1,0 +1,63 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { Stats } from '#ui/lists/Stats.tsx';
+import { catalogueService } from '../../catalogue/catalogueService.ts';
+import type { OwnerSectionProps } from '../ownerSections.ts';
+import { workspaceService } from '../workspaceService.ts';
+import { RecentActivity } from './RecentActivity.tsx';
+import { SetupSteps } from './SetupSteps.tsx';
+import './OverviewSection.css';
+
+/** How a business does, and what it still needs. */
+export function OverviewSection({ business }: OwnerSectionProps) {
+  const { t, locale } = useTranslation('businessOwner');
+  const { organizationId, slug: businessSlug } = business;
+  const loaded = useLoaded(organizationId, async () => {
+    const [standing, catalogue] = await Promise.all([
+      workspaceService.readStanding(organizationId),
+      catalogueService.read({ businessSlug, categoryId: null, pages: 1 }),
+    ]);
+    // Nobody but the team sees a business without a public page, nor its products.
+    const products = catalogue.ok ? (catalogue.data?.data ?? { total: 0, items: [] }) : null;
+    return standing.ok ? { ok: true, data: { ...standing.data, products } } : standing;
+  });
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const write = (count: number | null | undefined) => (typeof count === 'number' ? format(count) : '—');
+  return (
+    <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={8} />}>
+      {({ products, ...standing }) => {
+        const latest = products?.items[0];
+        return (
+          <div className="business-owner-overview">
+            <Stats
+              rows={[
+                { label: t('overview.followers'), value: write(standing.followers) },
+                { label: t('overview.products'), value: write(products?.total) },
+                { label: t('overview.team'), value: write(standing.teamCount) },
+              ]}
+            />
+            <SetupSteps
+              organizationId={organizationId}
+              done={{
+                profile: business.isPublished,
+                domain: standing.domain !== null,
+                product: latest !== undefined,
+                team: (standing.teamCount ?? 0) > 1,
+              }}
+            />
+            <RecentActivity
+              events={[
+                { title: t('overview.step.profile'), time: standing.publishedAt },
+                { title: t('overview.domainVerified'), time: standing.domain?.verified_at },
+                { title: latest?.name ?? '', time: latest?.publishedAt },
+              ]}
+            />
+          </div>
+        );
+      }}
+    </WhenLoaded>
+  );
+}

@@ -1,0 +1,93 @@
+import { type ReactNode, useCallback, useEffect } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Contained } from '#shell/kernel/Contained.tsx';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import type { WorkspaceWork } from '#ui/navigationGuard/navigationGuard.ts';
+import { useWorkspaceRegistration } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
+import { ownBusinesses } from '../ownBusinesses.ts';
+import { type OwnerSectionKey, ownerSections } from '../ownerSections.ts';
+import { type BusinessName, workspaceService } from '../workspaceService.ts';
+import { BusinessPanel } from './BusinessPanel.tsx';
+
+interface BusinessToolsProps {
+  chosen: BusinessName;
+  businesses: readonly BusinessName[];
+  section: OwnerSectionKey | undefined;
+  /** Stands above every section. */
+  children: ReactNode;
+}
+
+/** One business with its sections, of which the person sees those that their role needs. */
+export function BusinessTools({ chosen, businesses, section, children }: BusinessToolsProps) {
+  const { t, locale } = useTranslation('businessOwner');
+  const { features, use, userId } = useShell();
+  const { look } = use(ownBusinesses);
+  const { organizationId } = chosen;
+  const loaded = useLoaded(organizationId, () => workspaceService.read(organizationId, userId));
+  const isOut = loaded.state === 'failed' && loaded.error.code === 'TEAM_LEFT';
+  useEffect(() => {
+    if (isOut) void look();
+  }, [isOut, look]);
+
+  const { reload } = loaded;
+  const onChanged = useCallback(() => {
+    reload();
+    void look();
+  }, [reload, look]);
+
+  const role = loaded.state === 'there' ? loaded.data.role : undefined;
+  const sections = features.entriesOf(ownerSections).filter(({ roles }) => role && (roles?.includes(role) ?? true));
+  const active = sections.find(({ key }) => key === section) ?? sections[0];
+  const work = useWorkspaceRegistration('business-owner', {
+    ownerKey: `${organizationId} ${active?.key}`,
+    isCurrent: () => true,
+  });
+  const onWork = useCallback(
+    ({ dirty, pending }: Partial<WorkspaceWork>) => {
+      if (dirty !== undefined) work.setDirty(dirty);
+      if (pending !== undefined) work.setPending(pending);
+    },
+    [work],
+  );
+  return (
+    <>
+      <BusinessPanel
+        chosen={chosen}
+        businesses={businesses}
+        business={loaded.state === 'there' ? loaded.data.business : undefined}
+        sections={sections}
+        active={active?.key}
+      />
+      <Page label={active?.label(locale) ?? t('title')} aria-busy={loaded.state === 'waiting'}>
+        {active && <PageHeader title={active.label(locale)} />}
+        <ScrollArea key={active?.key}>
+          <div className="business-owner-body">
+            {children}
+            <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={6} />}>
+              {({ business, role }) =>
+                active && (
+                  <Contained part={`businessOwner.${active.key}`}>
+                    <Lazy
+                      load={active.load}
+                      props={{
+                        ...{ business, role, onChanged, onWork },
+                        mayChange: active.editors?.includes(role) ?? true,
+                      }}
+                    />
+                  </Contained>
+                )
+              }
+            </WhenLoaded>
+          </div>
+        </ScrollArea>
+      </Page>
+    </>
+  );
+}

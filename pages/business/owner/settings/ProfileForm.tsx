@@ -1,0 +1,125 @@
+import { type SubmitEvent, useEffect, useState } from 'react';
+import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { Switch } from '#ui/choices/Switch.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Form } from '#ui/fields/Form.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { SaveBar } from '#ui/layout/SaveBar.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import type { OwnerSectionProps } from '../ownerSections.ts';
+import { longest, type OwnProfile, type ProfileSettings, profileSettings, toSettings } from './profileSettings.ts';
+
+interface ProfileFormProps extends Pick<OwnerSectionProps, 'mayChange' | 'onWork'> {
+  profile: OwnProfile;
+  /** Somebody else has changed the profile since. */
+  onOutdated(): void;
+  onSaved(profile: OwnProfile): void;
+}
+
+/** Others open nothing else from a profile. */
+const isAddress = (website: string) => website.trim() === '' || URL.parse(website)?.protocol === 'https:';
+
+/** What everybody reads about the business. What was typed stays until it is stored, whoever else changes the rest. */
+export function ProfileForm({ profile, mayChange, onWork, onOutdated, onSaved }: ProfileFormProps) {
+  const { t } = useTranslation('businessOwner');
+  const { t: tCommon } = useTranslation('common');
+  const explain = useCoreSocialError();
+  const stored = toSettings(profile);
+  const [written, setWritten] = useState<Partial<ProfileSettings>>({});
+  const [isSaving, setSaving] = useState(false);
+  const [refusal, setRefusal] = useState<string>();
+  const settings = { ...stored, ...written };
+  const isDirty = (Object.keys(written) as (keyof ProfileSettings)[]).some(name => written[name] !== stored[name]);
+  useEffect(() => onWork({ dirty: isDirty }), [onWork, isDirty]);
+
+  function change(changes: Partial<ProfileSettings>) {
+    setRefusal(undefined);
+    setWritten(last => ({ ...last, ...changes }));
+  }
+  const bind = (name: keyof typeof longest) => ({
+    value: settings[name],
+    maxLength: longest[name],
+    readOnly: !mayChange,
+    onChange: (value: string) => change({ [name]: value }),
+  });
+
+  async function save(event: SubmitEvent) {
+    event.preventDefault();
+    if (isSaving || !isAddress(settings.website) || settings.displayName.trim().length < 2) return;
+    setSaving(true);
+    setRefusal(undefined);
+    onWork({ pending: true });
+    const answer = await profileSettings.save(profile, settings);
+    onWork({ pending: false });
+    setSaving(false);
+    if (answer.ok) {
+      // What was typed meanwhile stays.
+      setWritten(last => (last === written ? {} : last));
+      onSaved(answer.data);
+      pushToast(t('settings.saved'), 'success');
+    } else if (answer.error.code === 'VERSION_CONFLICT') {
+      onOutdated();
+      setRefusal(t('settings.stale'));
+    } else setRefusal(explain(answer.error));
+  }
+
+  return (
+    <Form onSubmit={event => void save(event)}>
+      <GroupHeading>{t('overview.step.profile')}</GroupHeading>
+      <Field label={t('settings.name')} required>
+        <TextInput {...bind('displayName')} required minLength={2} />
+      </Field>
+      <Field label={t('settings.category')}>
+        <TextInput {...bind('industry')} />
+      </Field>
+      <Field
+        label={
+          <>
+            {t('settings.website')}{' '}
+            {profile.domainVerified && settings.website === stored.website && (
+              <Tag tone="success">{t('settings.verified')}</Tag>
+            )}
+          </>
+        }
+        error={isAddress(settings.website) ? undefined : t('settings.websiteFault')}
+      >
+        <TextInput {...bind('website')} inputMode="url" placeholder="https://" />
+      </Field>
+      <Field label={t('settings.handle')}>
+        <TextInput value={`${serviceWebOrigin}/b/${profile.slug}`} readOnly onChange={() => {}} />
+      </Field>
+      <Field label={t('settings.about')}>
+        <TextArea {...bind('about')} rows={3} />
+      </Field>
+      <GroupHeading>{t('settings.visibility')}</GroupHeading>
+      <Switch
+        label={t('settings.showProducts')}
+        checked={settings.showProducts}
+        disabled={!mayChange}
+        onChange={showProducts => change({ showProducts })}
+      />
+      <Switch
+        label={t('settings.allowSharing')}
+        checked={settings.allowSharing}
+        disabled={!mayChange}
+        onChange={allowSharing => change({ allowSharing })}
+      />
+      {(isDirty || refusal) && (
+        <SaveBar tone={refusal ? 'danger' : undefined} message={refusal}>
+          <Button kind="quiet" disabled={isSaving} onClick={() => setWritten({})}>
+            {t('settings.discard')}
+          </Button>
+          <Button type="submit" kind="primary" busy={isSaving}>
+            {tCommon('action.save')}
+          </Button>
+        </SaveBar>
+      )}
+    </Form>
+  );
+}

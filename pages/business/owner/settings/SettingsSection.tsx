@@ -1,0 +1,53 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import type { OwnerSectionProps } from '../ownerSections.ts';
+import { ProfileForm } from './ProfileForm.tsx';
+import { profileSettings } from './profileSettings.ts';
+import './SettingsSection.css';
+
+const loadCloseDialog = async () => (await import('./CloseBusinessDialog.tsx')).CloseBusinessDialog;
+
+/** What a business says of itself, and its end. */
+export function SettingsSection({ business, mayChange, onWork, onChanged }: OwnerSectionProps) {
+  const { t } = useTranslation('businessOwner');
+  const { dialogs } = useShell();
+  const { organizationId } = business;
+  const loaded = useLoaded(organizationId, () => profileSettings.read(organizationId));
+  return (
+    <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={8} />}>
+      {profile => (
+        <div className="business-owner-settings">
+          <ProfileForm
+            profile={profile}
+            mayChange={mayChange && profile.canEdit}
+            onWork={onWork}
+            onOutdated={loaded.reload}
+            onSaved={saved => {
+              loaded.update(() => saved);
+              onChanged();
+            }}
+          />
+          {profile.canClose && (
+            <section>
+              <GroupHeading>{t('close.title')}</GroupHeading>
+              <SettingRow
+                label={t('close.summary')}
+                control={
+                  <Button onClick={() => dialogs.open(loadCloseDialog, { profile, onClosed: onChanged })}>
+                    {t('close.action')}
+                  </Button>
+                }
+              />
+            </section>
+          )}
+        </div>
+      )}
+    </WhenLoaded>
+  );
+}

@@ -1,0 +1,53 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createMemberCalls } from '../../contract/createMemberCalls.ts';
+import { type Field, flag, id, label, record, text, type ValueOf } from '../../contract/fields.ts';
+
+/** How long each text may be. */
+export const longest = { displayName: 160, industry: 160, website: 500, about: 5_000 } as const;
+
+/** What a business hasn't said comes as nothing, and is an empty field here. */
+const said = (longest: number): Field<string> => {
+  const read = text(longest);
+  return (value, path) => read(value ?? '', path);
+};
+
+const settings = {
+  ...{ displayName: label(240), industry: said(240), website: said(2_000), about: said(20_000) },
+  ...{ showProducts: flag, allowSharing: flag },
+};
+const profile = record({
+  ...{ organizationId: id, slug: label(128), revision: text(80), canEdit: flag, canClose: flag, domainVerified: flag },
+  ...settings,
+});
+
+const written = record(settings);
+export type ProfileSettings = ValueOf<typeof written>;
+export type OwnProfile = ValueOf<typeof profile>;
+
+const unreadable = failure('INVALID_RESPONSE', 'The profile of another business came.');
+
+/** Only what the team may write: the rest says who may. */
+export const toSettings = (whole: OwnProfile): ProfileSettings => written(whole, 'profile');
+
+/** What a business says of itself, and whether it stays. A change counts only for what the person has seen. */
+export function createProfileSettings(backend: Pick<ServiceBackend, 'getClient'>) {
+  const call = createMemberCalls(backend);
+  async function ask(procedure: string, organizationId: string, wish: object = {}): Promise<ServiceResult<OwnProfile>> {
+    const answer = await call(procedure, { target_organization_id: organizationId, ...wish }, profile);
+    return answer.ok && answer.data.organizationId !== organizationId ? unreadable : answer;
+  }
+  const update = ({ organizationId, revision }: OwnProfile, target_action: string, wish: object) =>
+    ask('update_business_workspace_profile_v1', organizationId, {
+      ...{ target_action, expected_revision: revision, settings: wish },
+    });
+
+  return {
+    read: (organizationId: string) => ask('get_business_workspace_profile_v1', organizationId),
+    save: (seen: OwnProfile, wanted: ProfileSettings) => update(seen, 'settings', wanted),
+    /** `confirmation` is the business's username, written by whoever closes it. */
+    close: (seen: OwnProfile, confirmation: string) => update(seen, 'close', { confirmation }),
+  };
+}
+
+export const profileSettings = createProfileSettings(serviceBackend);

@@ -1,0 +1,58 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createMemberCalls } from '../../contract/createMemberCalls.ts';
+import { flag, id, list, one, optional, record, text, type ValueOf, written } from '../../contract/fields.ts';
+import { type TeamRole, teamRoles } from '../teamRoles.ts';
+
+/** Those that can be given here. */
+export const givenRoles = ['business_admin', 'content_manager'] as const satisfies readonly TeamRole[];
+export type GivenRole = (typeof givenRoles)[number];
+
+const usernameForm = /^[a-z\d._-]{3,32}$/i;
+const person = record({
+  ...{ id, username: written('a username', value => usernameForm.test(value)), role: one(...teamRoles) },
+  displayName: optional(text(240)),
+});
+const team = record({
+  organizationId: id,
+  canManage: flag,
+  members: list(person, 200),
+  invitations: list(person, 200),
+});
+
+export type TeamPerson = ValueOf<typeof person>;
+export type Team = ValueOf<typeof team>;
+
+const unreadable = failure('INVALID_RESPONSE', 'The team of another business came.');
+
+/** The username in what somebody has typed or pasted; null for what can't be one. */
+export function readUsername(written: string): string | null {
+  const name = written.trim().replace(/^@/, '').toLowerCase();
+  return usernameForm.test(name) ? name : null;
+}
+
+/** Who runs a business, and who was asked to. */
+export function createTeamService(backend: Pick<ServiceBackend, 'getClient'>) {
+  const call = createMemberCalls(backend);
+  /** What the person saw goes along, so that nobody changes what somebody else has changed meanwhile. */
+  const manage = (target_organization_id: string, target_action: string, wish: object) =>
+    call('manage_business_workspace_team_v1', { target_organization_id, target_action, ...wish }, id);
+  const seen = ({ id, role }: TeamPerson) => ({ target_id: id, expected_role: role });
+
+  return {
+    async read(organizationId: string): Promise<ServiceResult<Team>> {
+      const args = { target_organization_id: organizationId };
+      const answer = await call('get_business_workspace_team_v1', args, team);
+      return answer.ok && answer.data.organizationId !== organizationId ? unreadable : answer;
+    },
+    invite: (organizationId: string, username: string, role: GivenRole) =>
+      manage(organizationId, 'invite', { target_username: username, target_role: role }),
+    changeRole: (organizationId: string, member: TeamPerson, role: TeamRole) =>
+      manage(organizationId, 'change_role', { ...seen(member), target_role: role }),
+    remove: (organizationId: string, member: TeamPerson) => manage(organizationId, 'remove', seen(member)),
+    cancelInvitation: (organizationId: string, invitation: TeamPerson) =>
+      manage(organizationId, 'cancel_invite', seen(invitation)),
+  };
+}
+
+export const teamService = createTeamService(serviceBackend);

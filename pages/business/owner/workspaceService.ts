@@ -1,0 +1,189 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createMemberCalls } from '../contract/createMemberCalls.ts';
+import {
+  digest,
+  exactRecord,
+  flag,
+  id,
+  instant,
+  label,
+  list,
+  one,
+  optional,
+  record,
+  text,
+  type ValueOf,
+  wholeNumber,
+} from '../contract/fields.ts';
+import { readReply } from '../contract/readReply.ts';
+import type { OwnBusiness } from './ownerSections.ts';
+import { type TeamRole, teamRoles } from './teamRoles.ts';
+
+const businessName = exactRecord({ organizationId: id, label: label(240) });
+const names = exactRecord({
+  ...{ schemaVersion: one(1), source: one('businessCategoryOwnerDiscovery'), subjectId: id, sessionId: id },
+  ...{ checkedAt: instant, expiresAt: instant },
+  data: exactRecord({
+    ...{ kind: one('organizations'), query: text(160), items: list(businessName, 50) },
+    ...{ hasMore: flag, nextCursor: optional(digest) },
+  }),
+});
+const invitation = record({
+  ...{ id, organizationId: id, role: one(...teamRoles), businessName: label(240), inviterName: label(240) },
+});
+const profileRow = record({ slug: label(128), display_name: label(240), public_status: text(40) });
+const publishedRow = record({ published_at: optional(text(40)) });
+const domainRow = record({ domain: label(253), verified_at: optional(text(40)) });
+const memberRow = record({ role: one(...teamRoles) });
+const summary = record({ schemaVersion: one(1), organizationId: id, followerCount: wholeNumber() });
+
+export type BusinessName = ValueOf<typeof businessName>;
+export type TeamInvitation = ValueOf<typeof invitation>;
+
+/** What is known of how a business does. Null is what nobody could say. */
+export interface Standing {
+  readonly followers: number | null;
+  readonly teamCount: number | null;
+  readonly publishedAt: string | null;
+  readonly domain: ValueOf<typeof domainRow> | null;
+}
+
+const pageSize = 50;
+const unreadable = failure('BUSINESS_UNREADABLE', 'A business could not be read by its own team.');
+const gone = failure('TEAM_LEFT', 'The person isn’t in the team of this business any more.');
+
+/** What the team of a business sees of it, and how one gets into a team. */
+export function createWorkspaceService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  const call = createMemberCalls({ getClient });
+
+  const listPage = (cursor: string | null) =>
+    call(
+      'list_business_category_organizations_v1',
+      { target_query: '', target_cursor: cursor, target_limit: pageSize },
+      names,
+    );
+
+  async function readFollowers(organizationId: string): Promise<number | null> {
+    const answer = await ask(
+      getClient,
+      client => client.rpc('get_public_business_social_summary_v1', { target_organization_id: organizationId }),
+      unreadable,
+      (reply: unknown) => ({ found: readReply(optional(summary), reply) }),
+    );
+    const found = answer.ok ? answer.data.found : null;
+    return found?.organizationId === organizationId ? found.followerCount : null;
+  }
+
+  return {
+    /** The businesses in whose teams the person is. */
+    async list(): Promise<ServiceResult<readonly BusinessName[]>> {
+      const found: BusinessName[] = [];
+      let cursor: string | null = null;
+      do {
+        const answer: Awaited<ReturnType<typeof listPage>> = await listPage(cursor);
+        if (!answer.ok) return answer;
+        const page = answer.data.data;
+        found.push(...page.items);
+        cursor = page.items.length ? page.nextCursor : null;
+      } while (cursor !== null);
+      return { ok: true, data: found.sort((one, other) => one.label.localeCompare(other.label)) };
+    },
+
+    listInvitations: () => call('list_my_business_team_invitations_v1', {}, list(invitation, 200)),
+
+    /** Answers the id of the business. */
+    answerInvitation: (invitationId: string, isAccepted: boolean) =>
+      call('answer_business_team_invitation_v1', { target_id: invitationId, target_accept: isAccepted }, id),
+
+    /** The business, and what the person is in it. */
+    async read(
+      organizationId: string,
+      userId: string,
+    ): Promise<ServiceResult<{ readonly business: OwnBusiness; readonly role: TeamRole }>> {
+      const [member, profile] = await Promise.all([
+        ask(
+          getClient,
+          client =>
+            client
+              .from('organization_members')
+              .select('role')
+              .eq('organization_id', organizationId)
+              .eq('user_id', userId)
+              .maybeSingle(),
+          unreadable,
+          (row: unknown) => ({ found: readReply(optional(memberRow), row) }),
+        ),
+        ask(
+          getClient,
+          client =>
+            client
+              .from('business_profiles')
+              .select('slug,display_name,industry,public_status,published_at')
+              .eq('organization_id', organizationId)
+              .maybeSingle(),
+          unreadable,
+          (row: unknown) => readReply(profileRow, row),
+        ),
+      ]);
+      if (!member.ok) return member;
+      if (member.data.found === null) return gone;
+      if (!profile.ok) return profile;
+      if (!member.data.found) return unreadable;
+      const { slug, display_name: displayName, public_status } = profile.data;
+      const business = { organizationId, slug, displayName, isPublished: public_status === 'published' };
+      return { ok: true, data: { business, role: member.data.found.role } };
+    },
+
+    /** What can't be read is missing; the rest is worth showing. */
+    async readStanding(organizationId: string): Promise<ServiceResult<Standing>> {
+      const [followers, profile, domain, team] = await Promise.all([
+        readFollowers(organizationId),
+        ask(
+          getClient,
+          client =>
+            client.from('business_profiles').select('published_at').eq('organization_id', organizationId).maybeSingle(),
+          unreadable,
+          (row: unknown) => readReply(publishedRow, row),
+        ),
+        ask(
+          getClient,
+          client =>
+            client
+              .from('business_domain_verifications')
+              .select('domain,verified_at')
+              .eq('organization_id', organizationId)
+              .eq('status', 'verified')
+              .order('verified_at', { ascending: false })
+              .limit(1)
+              .maybeSingle(),
+          unreadable,
+          (row: unknown) => ({ found: readReply(optional(domainRow), row) }),
+        ),
+        ask(
+          getClient,
+          async client => {
+            const { count, error, status } = await client
+              .from('organization_members')
+              .select('role', { count: 'exact', head: true })
+              .eq('organization_id', organizationId);
+            return error ? { data: null, error, status } : { data: count, error };
+          },
+          unreadable,
+        ),
+      ]);
+      return {
+        ok: true,
+        data: {
+          followers,
+          publishedAt: profile.ok ? profile.data.published_at : null,
+          domain: (domain.ok && domain.data.found) || null,
+          teamCount: team.ok ? team.data : null,
+        },
+      };
+    },
+  };
+}
+
+export const workspaceService = createWorkspaceService(serviceBackend);

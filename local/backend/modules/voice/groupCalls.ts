@@ -33,7 +33,7 @@ export const group_call_members = table({
 
 const ringingMs = 30_000;
 /** A crash or a lost connection leaves people so much time to come back. */
-const absenceMs = 60_000;
+const absenceMs = 120_000;
 
 export const roomOfGroupCall = ({ id }: Pick<GroupCall, 'id'>): string => `zuvan:group-call:${id}`;
 

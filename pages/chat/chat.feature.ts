@@ -1,4 +1,5 @@
 import { isWrittenChannelOpen } from '#communities/joined/openChannelKind.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { communityMain, layers } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -9,6 +10,7 @@ import { paletteSources, writtenText } from '#shell/surfaces/paletteSources.ts';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { messageDraftService } from './composer/messageDraftService.ts';
 import { messageStore } from './history/messageStore.ts';
+import { savedKinds } from './saved/savedKinds.ts';
 import { resumeUnsentMessages } from './sending/resumeUnsentMessages.ts';
 
 declare module '#shell/navigation/places.ts' {
@@ -31,6 +33,10 @@ export const feature: Feature = {
     provide(beginWriting, () => beginAtEnd(document.querySelector('.composer-input-wrap textarea'))),
   ],
   adds: [
+    add(savedKinds, 10, {
+      view: 'savedMessages',
+      label: locale => createTranslator('feed', locale)('prototype.messages'),
+    }),
     add(paletteSources, 20, async (...search) =>
       (await import('./threads/searchThreads.tsx')).searchThreads(...search),
     ),

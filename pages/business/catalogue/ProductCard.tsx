@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
@@ -7,8 +7,17 @@ import { pictureAddress } from '../product/pictureAddress.ts';
 import type { CatalogueItem } from './catalogueService.ts';
 import './ProductCard.css';
 
+type ShownItem = Pick<CatalogueItem, 'name' | 'shortDescription' | 'category' | 'image' | 'offer'>;
+
+interface ProductCardProps {
+  item: ShownItem;
+  onOpen(): void;
+  /** A button in its corner. */
+  action?: ReactNode;
+}
+
 /** A product among others: its picture, its name and what it costs. */
-export function ProductCard({ item, onOpen }: { item: CatalogueItem; onOpen(): void }) {
+export function ProductCard({ item, onOpen, action }: ProductCardProps) {
   const { t, locale } = useTranslation('products');
   const { name, shortDescription, category, image, offer } = item;
   const [failedId, setFailed] = useState<string>();
@@ -32,6 +41,7 @@ export function ProductCard({ item, onOpen }: { item: CatalogueItem; onOpen(): v
         {shortDescription && <p>{shortDescription}</p>}
       </div>
       <strong>{(offer && writePrice(offer, locale)) ?? t('price.missing')}</strong>
+      {action && <aside>{action}</aside>}
     </li>
   );
 }

@@ -18,7 +18,7 @@ import {
   wholeNumber,
 } from '../contract/fields.ts';
 import { readPages } from '../contract/readPages.ts';
-import { pictureDelivery, priceFields, slug } from '../product/publishedProduct.ts';
+import { lookFields, slug } from '../product/publishedProduct.ts';
 
 const item = record({
   ...{
@@ -30,8 +30,7 @@ const item = record({
     shortDescription: optional(text(500)),
   },
   ...{ category: optional(record({ label: label(240) })), revision: record({ id }), defaultVariantId: optional(id) },
-  image: optional(record({ id, altText: optional(text(20_000)), delivery: pictureDelivery })),
-  offer: optional(record({ availability: text(40), ...priceFields })),
+  ...lookFields,
   publishedAt: optional(instant),
 });
 

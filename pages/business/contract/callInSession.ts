@@ -20,6 +20,8 @@ export async function callInSession<Data>(
   args: object,
   read: Field<Data>,
   now = serverClock.now,
+  /** Where in the reply stands for whom it was made. */
+  findSignature: Field<unknown> = reply => reply,
 ): Promise<ServiceResult<Fresh<Data>>> {
   const answer = await ask(
     getClient,
@@ -33,7 +35,10 @@ export async function callInSession<Data>(
     },
     unreadable,
     ({ reply, sessionKey }) => {
-      const found = readReply((value, path) => ({ made: madeFor(value, path), data: read(value, path) }), reply);
+      const found = readReply(
+        (value, path) => ({ made: madeFor(findSignature(value, path), path), data: read(value, path) }),
+        reply,
+      );
       return found && { ...found, sessionKey };
     },
   );

@@ -33,6 +33,12 @@ export const priceFields = {
   currency: written('a currency', value => /^[A-Z]{3}$/.test(value)),
 };
 
+/** How a product looks among others, wherever a reply describes one. */
+export const lookFields = {
+  image: optional(record({ id, altText: optional(text(20_000)), delivery: pictureDelivery })),
+  offer: optional(record({ availability: text(40), ...priceFields })),
+};
+
 type AttributeValue =
   string | number | boolean | readonly string[] | { readonly min: number | null; readonly max: number | null };
 

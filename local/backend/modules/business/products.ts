@@ -86,9 +86,10 @@ export function describeProduct(
   { organization_id, slug }: Business,
   { product, revision }: PublicProduct,
   countryCode: string | null,
+  variantId = revision.content.defaultVariantId,
 ) {
   const { name, shortDescription, defaultVariantId } = revision.content;
-  const configured = configureProduct(revision.content, defaultVariantId, countryCode);
+  const configured = configureProduct(revision.content, variantId, countryCode);
   const [picture] = configured?.media ?? [];
   const offer = configured?.offer;
   return {

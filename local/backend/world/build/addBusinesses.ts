@@ -1,6 +1,8 @@
+import type { Database } from '../../core/database.ts';
 import type { Services } from '../../core/module.ts';
 import { business_profiles } from '../../modules/business/businesses.ts';
 import { business_followers } from '../../modules/business/follows.ts';
+import { product_collection_items, product_collections, saved_products } from '../../modules/business/library.ts';
 import { business_posts } from '../../modules/business/posts.ts';
 import { organization_members } from '../../modules/business/teams.ts';
 import { idOf, type PersonName } from '../people.ts';
@@ -52,6 +54,24 @@ export function addBusinesses({ db }: Services): void {
     const published_at = new Date(Date.now() - daysAgo * 86_400_000).toISOString();
     db(business_posts).insert({ organization_id: workshop.organization_id, body, product_ids, published_at });
   }
+  keepProducts(db);
   follow(workshop, ['emre', 'deniz', 'mira', 'jonas'], 124);
   follow(pottery, ['samir'], 17);
+}
+
+/** What Elif wants to come back to. */
+function keepProducts(db: Database): void {
+  const user_id = idOf('elif');
+  const { id: collection_id } = db(product_collections).insert({ user_id, name: 'Reading corner' });
+  const kept = [
+    ['cable', null, 9],
+    ['fener', steadyId('fener ink plug'), 2],
+  ] as const;
+  for (const [slug, variant_id, daysAgo] of kept) {
+    const saved = db(saved_products).insert({
+      ...{ user_id, product_id: steadyId(`product ${slug}`), revision_id: steadyId(`revision ${slug}`), variant_id },
+      saved_at: new Date(Date.now() - daysAgo * 86_400_000).toISOString(),
+    });
+    if (slug === 'fener') db(product_collection_items).insert({ collection_id, saved_id: saved.id });
+  }
 }

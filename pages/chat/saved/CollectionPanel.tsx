@@ -8,11 +8,11 @@ import { PathItem } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
-import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
-import type { BookmarkCollection } from '../bookmarkService.ts';
+import { SavedKinds } from './SavedKinds.tsx';
+import './CollectionPanel.css';
 
 interface CollectionPanelProps {
-  collections: readonly BookmarkCollection[];
+  collections: readonly { readonly id: string; readonly name: string }[];
   selectedId: string | undefined;
   /** Of one collection, or of all. */
   countItems: (collectionId?: string) => number;
@@ -22,6 +22,7 @@ interface CollectionPanelProps {
   onCreate: (name: string) => Promise<boolean>;
 }
 
+/** The collections into which somebody sorts what they keep, for every kind of thing. */
 export function CollectionPanel({
   collections,
   selectedId,
@@ -30,7 +31,7 @@ export function CollectionPanel({
   onSelect,
   onCreate,
 }: CollectionPanelProps) {
-  const { t, locale } = useTranslation('feed');
+  const { t } = useTranslation('feed');
   const [name, setName] = useState('');
   async function create(event: FormEvent) {
     event.preventDefault();
@@ -38,7 +39,7 @@ export function CollectionPanel({
   }
   return (
     <Panel label={t('approvedSocial.collections')}>
-      <h1 className="chat-kept-title">{communityMessagingCopy(locale, 'savedTitle')}</h1>
+      <SavedKinds />
       <PathNav label={t('approvedSocial.collections')} next="page">
         <ScrollArea overlay>
           <PathItem

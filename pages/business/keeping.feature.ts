@@ -1,0 +1,41 @@
+import { savedKinds } from '#chat/saved/savedKinds.ts';
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { view } from '#shell/navigation/view.ts';
+import { productActions } from './product/productPlaces.ts';
+
+declare module '#shell/navigation/places.ts' {
+  interface Places {
+    savedProducts: object;
+  }
+}
+
+/** Nobody sells anything in the demo. */
+const whereProductsAre = isDemoDataSource
+  ? []
+  : [
+      add(savedKinds, 20, {
+        view: 'savedProducts',
+        label: locale => createTranslator('business', locale)('sections.products'),
+      }),
+    ];
+
+export const feature: Feature = {
+  name: 'keeping',
+  shows: [
+    view('savedProducts', {
+      route: ['/feed/bookmarks/products'],
+      within: 'bookmarks',
+      load: async () => (await import('./library/SavedProductsScreen.tsx')).SavedProductsScreen,
+    }),
+  ],
+  adds: [
+    ...whereProductsAre,
+    add(productActions, 10, {
+      name: 'save',
+      load: async () => (await import('./library/SaveButton.tsx')).SaveButton,
+    }),
+  ],
+};

@@ -1,0 +1,33 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { keeping as english } from '../en/keeping.ts';
+
+export const keeping = {
+  'collections.count': { one: '{{count}} Produkt', other: '{{count}} Produkte' },
+  'collections.create': 'Sammlung anlegen',
+  'collections.delete': 'Sammlung löschen',
+  'collections.deleteBody': 'Die Produkte darin bleiben gespeichert.',
+  'collections.deleteQuestion': '„{{name}}“ löschen?',
+  'collections.deleteVerb': 'Löschen',
+  'collections.name': 'Name der Sammlung',
+  'collections.new': 'Neue Sammlung',
+  'collections.own': 'Deine Sammlungen',
+  'collections.rename': 'Sammlung umbenennen',
+  'collections.renameVerb': 'Umbenennen',
+  'library.COLLECTION_NAME_TAKEN': 'Du hast schon eine Sammlung mit diesem Namen.',
+  'library.PRODUCT_UNAVAILABLE': 'Dieses Produkt wird nicht mehr angeboten.',
+  'library.REVISION_CONFLICT': 'Das Unternehmen hat dieses Produkt gerade geändert. Öffne es noch einmal.',
+  'library.VERSION_CONFLICT': 'Deine Sammlung hat sich anderswo geändert. Sieh sie dir an und versuch es noch einmal.',
+  'save.all': 'Alle gespeicherten Produkte',
+  'save.cardAria': 'Gespeichert: {{name}}',
+  'save.leavesCollections': 'Ohne das liegt es auch in keiner Sammlung mehr.',
+  'save.outdated': 'Das Produkt hat sich vielleicht geändert. Öffne es neu, um es zu speichern.',
+  'save.private': 'Nur für dich',
+  'save.saved': 'Gespeichert',
+  'save.seeAll': 'Alle ansehen',
+  'save.title': 'Gespeicherte Produkte',
+  'save.verb': 'Speichern',
+  'saved.empty': 'Noch keine gespeicherten Produkte',
+  'saved.emptyCollection': 'In dieser Sammlung ist noch nichts',
+  'saved.emptyHint': 'Speichere ein Produkt auf seiner Seite, dann findest du es hier wieder.',
+  'saved.gone': 'Wird nicht mehr angeboten',
+} satisfies Translation<typeof english>;

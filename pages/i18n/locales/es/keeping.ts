@@ -1,0 +1,33 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { keeping as english } from '../en/keeping.ts';
+
+export const keeping = {
+  'collections.count': { many: '{{count}} productos', one: '{{count}} producto', other: '{{count}} productos' },
+  'collections.create': 'Crear colección',
+  'collections.delete': 'Eliminar colección',
+  'collections.deleteBody': 'Sus productos siguen guardados.',
+  'collections.deleteQuestion': '¿Eliminar «{{name}}»?',
+  'collections.deleteVerb': 'Eliminar',
+  'collections.name': 'Nombre de la colección',
+  'collections.new': 'Nueva colección',
+  'collections.own': 'Tus colecciones',
+  'collections.rename': 'Cambiar nombre de la colección',
+  'collections.renameVerb': 'Cambiar nombre',
+  'library.COLLECTION_NAME_TAKEN': 'Ya tienes una colección con este nombre.',
+  'library.PRODUCT_UNAVAILABLE': 'Este producto ya no se ofrece.',
+  'library.REVISION_CONFLICT': 'La empresa acaba de cambiar este producto. Ábrelo de nuevo.',
+  'library.VERSION_CONFLICT': 'Tu biblioteca cambió en otro lugar. Mira cómo está ahora e inténtalo de nuevo.',
+  'save.all': 'Todos los productos guardados',
+  'save.cardAria': 'Guardado: {{name}}',
+  'save.leavesCollections': 'Si lo quitas de aquí, también sale de tus colecciones.',
+  'save.outdated': 'Puede que este producto haya cambiado. Puedes quitarlo; ábrelo de nuevo para añadirlo.',
+  'save.private': 'Solo para ti',
+  'save.saved': 'Guardado',
+  'save.seeAll': 'Ver todos',
+  'save.title': 'Productos guardados',
+  'save.verb': 'Guardar',
+  'saved.empty': 'Aún no hay productos guardados',
+  'saved.emptyCollection': 'Aún no hay nada en esta colección',
+  'saved.emptyHint': 'Guarda un producto en su página y lo encontrarás aquí.',
+  'saved.gone': 'Ya no se ofrece',
+} satisfies Translation<typeof english>;

@@ -1,0 +1,33 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { keeping as english } from '../en/keeping.ts';
+
+export const keeping = {
+  'collections.count': { many: '{{count}} produits', one: '{{count}} produit', other: '{{count}} produits' },
+  'collections.create': 'Créer la collection',
+  'collections.delete': 'Supprimer la collection',
+  'collections.deleteBody': 'Ses produits restent enregistrés.',
+  'collections.deleteQuestion': 'Supprimer « {{name}} » ?',
+  'collections.deleteVerb': 'Supprimer',
+  'collections.name': 'Nom de la collection',
+  'collections.new': 'Nouvelle collection',
+  'collections.own': 'Tes collections',
+  'collections.rename': 'Renommer la collection',
+  'collections.renameVerb': 'Renommer',
+  'library.COLLECTION_NAME_TAKEN': 'Tu as déjà une collection de ce nom.',
+  'library.PRODUCT_UNAVAILABLE': 'Ce produit n’est plus proposé.',
+  'library.REVISION_CONFLICT': 'L’entreprise vient de modifier ce produit. Rouvre-le.',
+  'library.VERSION_CONFLICT': 'Ta bibliothèque a changé ailleurs. Regarde où elle en est et réessaie.',
+  'save.all': 'Tous les produits enregistrés',
+  'save.cardAria': 'Enregistré : {{name}}',
+  'save.leavesCollections': 'Si tu le retires d’ici, il quitte aussi tes collections.',
+  'save.outdated': 'Ce produit a peut-être changé. Tu peux le retirer ; rouvre-le pour l’ajouter.',
+  'save.private': 'Rien que pour toi',
+  'save.saved': 'Enregistré',
+  'save.seeAll': 'Tout voir',
+  'save.title': 'Produits enregistrés',
+  'save.verb': 'Enregistrer',
+  'saved.empty': 'Aucun produit enregistré pour l’instant',
+  'saved.emptyCollection': 'Rien dans cette collection pour l’instant',
+  'saved.emptyHint': 'Enregistre un produit depuis sa page et retrouve-le ici.',
+  'saved.gone': 'N’est plus proposé',
+} satisfies Translation<typeof english>;

@@ -1,0 +1,33 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { keeping as english } from '../en/keeping.ts';
+
+export const keeping = {
+  'collections.count': { many: '{{count}} prodotti', one: '{{count}} prodotto', other: '{{count}} prodotti' },
+  'collections.create': 'Crea raccolta',
+  'collections.delete': 'Elimina raccolta',
+  'collections.deleteBody': 'I suoi prodotti restano salvati.',
+  'collections.deleteQuestion': 'Eliminare «{{name}}»?',
+  'collections.deleteVerb': 'Elimina',
+  'collections.name': 'Nome della raccolta',
+  'collections.new': 'Nuova raccolta',
+  'collections.own': 'Le tue raccolte',
+  'collections.rename': 'Rinomina raccolta',
+  'collections.renameVerb': 'Rinomina',
+  'library.COLLECTION_NAME_TAKEN': 'Hai già una raccolta con questo nome.',
+  'library.PRODUCT_UNAVAILABLE': 'Questo prodotto non è più offerto.',
+  'library.REVISION_CONFLICT': 'L’azienda ha appena modificato questo prodotto. Riaprilo.',
+  'library.VERSION_CONFLICT': 'La tua libreria è cambiata altrove. Guarda com’è ora e riprova.',
+  'save.all': 'Tutti i prodotti salvati',
+  'save.cardAria': 'Salvato: {{name}}',
+  'save.leavesCollections': 'Se lo togli da qui, esce anche dalle tue raccolte.',
+  'save.outdated': 'Questo prodotto potrebbe essere cambiato. Puoi toglierlo; riaprilo per aggiungerlo.',
+  'save.private': 'Solo per te',
+  'save.saved': 'Salvato',
+  'save.seeAll': 'Vedi tutti',
+  'save.title': 'Prodotti salvati',
+  'save.verb': 'Salva',
+  'saved.empty': 'Ancora nessun prodotto salvato',
+  'saved.emptyCollection': 'Ancora niente in questa raccolta',
+  'saved.emptyHint': 'Salva un prodotto dalla sua pagina e lo ritrovi qui.',
+  'saved.gone': 'Non più offerto',
+} satisfies Translation<typeof english>;

@@ -1,0 +1,33 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { keeping as english } from '../en/keeping.ts';
+
+export const keeping = {
+  'collections.count': { one: '{{count}} product', other: '{{count}} producten' },
+  'collections.create': 'Verzameling maken',
+  'collections.delete': 'Verzameling verwijderen',
+  'collections.deleteBody': 'De producten blijven bewaard.',
+  'collections.deleteQuestion': '‘{{name}}’ verwijderen?',
+  'collections.deleteVerb': 'Verwijderen',
+  'collections.name': 'Naam van de verzameling',
+  'collections.new': 'Nieuwe verzameling',
+  'collections.own': 'Jouw verzamelingen',
+  'collections.rename': 'Naam van verzameling wijzigen',
+  'collections.renameVerb': 'Naam wijzigen',
+  'library.COLLECTION_NAME_TAKEN': 'Je hebt al een verzameling met deze naam.',
+  'library.PRODUCT_UNAVAILABLE': 'Dit product wordt niet meer aangeboden.',
+  'library.REVISION_CONFLICT': 'Het bedrijf heeft dit product net gewijzigd. Open het opnieuw.',
+  'library.VERSION_CONFLICT': 'Je bibliotheek is ergens anders gewijzigd. Kijk hoe ze nu is en probeer het opnieuw.',
+  'save.all': 'Alle bewaarde producten',
+  'save.cardAria': 'Bewaard: {{name}}',
+  'save.leavesCollections': 'Haal je het hier weg, dan verdwijnt het ook uit je verzamelingen.',
+  'save.outdated': 'Dit product is misschien gewijzigd. Je kunt het weghalen; open het opnieuw om het toe te voegen.',
+  'save.private': 'Alleen voor jou',
+  'save.saved': 'Bewaard',
+  'save.seeAll': 'Alles bekijken',
+  'save.title': 'Bewaarde producten',
+  'save.verb': 'Bewaren',
+  'saved.empty': 'Nog geen bewaarde producten',
+  'saved.emptyCollection': 'Nog niets in deze verzameling',
+  'saved.emptyHint': 'Bewaar een product op zijn pagina en vind het hier terug.',
+  'saved.gone': 'Niet meer aangeboden',
+} satisfies Translation<typeof english>;

@@ -1,0 +1,33 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { keeping as english } from '../en/keeping.ts';
+
+export const keeping = {
+  'collections.count': { many: '{{count}} produtos', one: '{{count}} produto', other: '{{count}} produtos' },
+  'collections.create': 'Criar coleção',
+  'collections.delete': 'Eliminar coleção',
+  'collections.deleteBody': 'Os produtos continuam guardados.',
+  'collections.deleteQuestion': 'Eliminar «{{name}}»?',
+  'collections.deleteVerb': 'Eliminar',
+  'collections.name': 'Nome da coleção',
+  'collections.new': 'Nova coleção',
+  'collections.own': 'As tuas coleções',
+  'collections.rename': 'Mudar o nome da coleção',
+  'collections.renameVerb': 'Mudar o nome',
+  'library.COLLECTION_NAME_TAKEN': 'Já tens uma coleção com este nome.',
+  'library.PRODUCT_UNAVAILABLE': 'Este produto já não é oferecido.',
+  'library.REVISION_CONFLICT': 'A empresa acabou de alterar este produto. Abre-o de novo.',
+  'library.VERSION_CONFLICT': 'A tua biblioteca mudou noutro sítio. Vê como está agora e tenta de novo.',
+  'save.all': 'Todos os produtos guardados',
+  'save.cardAria': 'Guardado: {{name}}',
+  'save.leavesCollections': 'Se o tirares daqui, também sai das tuas coleções.',
+  'save.outdated': 'Este produto pode ter mudado. Podes tirá-lo; abre-o de novo para o adicionar.',
+  'save.private': 'Só para ti',
+  'save.saved': 'Guardado',
+  'save.seeAll': 'Ver todos',
+  'save.title': 'Produtos guardados',
+  'save.verb': 'Guardar',
+  'saved.empty': 'Ainda não há produtos guardados',
+  'saved.emptyCollection': 'Ainda não há nada nesta coleção',
+  'saved.emptyHint': 'Guarda um produto na página dele e encontra-o aqui.',
+  'saved.gone': 'Já não é oferecido',
+} satisfies Translation<typeof english>;

@@ -1,0 +1,33 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { keeping as english } from '../en/keeping.ts';
+
+export const keeping = {
+  'collections.count': { one: '{{count}} ürün', other: '{{count}} ürün' },
+  'collections.create': 'Koleksiyonu oluştur',
+  'collections.delete': 'Koleksiyonu sil',
+  'collections.deleteBody': 'İçindeki ürünler kayıtlı kalır.',
+  'collections.deleteQuestion': '“{{name}}” silinsin mi?',
+  'collections.deleteVerb': 'Sil',
+  'collections.name': 'Koleksiyon adı',
+  'collections.new': 'Yeni koleksiyon',
+  'collections.own': 'Koleksiyonların',
+  'collections.rename': 'Koleksiyonu yeniden adlandır',
+  'collections.renameVerb': 'Yeniden adlandır',
+  'library.COLLECTION_NAME_TAKEN': 'Bu adda bir koleksiyonun zaten var.',
+  'library.PRODUCT_UNAVAILABLE': 'Bu ürün artık sunulmuyor.',
+  'library.REVISION_CONFLICT': 'İşletme bu ürünü az önce değiştirdi. Yeniden aç.',
+  'library.VERSION_CONFLICT': 'Kitaplığın başka bir yerde değişti. Son hâline bak ve yeniden dene.',
+  'save.all': 'Tüm kayıtlı ürünler',
+  'save.cardAria': 'Kayıtlı: {{name}}',
+  'save.leavesCollections': 'Kaydı kaldırırsan ürün koleksiyonlarından da çıkar.',
+  'save.outdated': 'Bu ürün değişmiş olabilir. Kaydını kaldırabilirsin; eklemek için güncel ürünü aç.',
+  'save.private': 'Yalnızca sana özel',
+  'save.saved': 'Kayıtlı',
+  'save.seeAll': 'Tümünü gör',
+  'save.title': 'Kayıtlı ürünler',
+  'save.verb': 'Kaydet',
+  'saved.empty': 'Henüz kayıtlı ürün yok',
+  'saved.emptyCollection': 'Bu koleksiyonda henüz bir şey yok',
+  'saved.emptyHint': 'Bir ürünü sayfasında kaydet, burada yeniden bul.',
+  'saved.gone': 'Artık sunulmuyor',
+} satisfies Translation<typeof english>;

@@ -9,6 +9,8 @@ export interface ProductPieceProps {
   readonly configuration: ProductConfiguration;
   /** Of the offers, when somebody has chosen one. */
   readonly countryCode: string | null;
+  /** Shows the product anew: it isn't any more what the business offers. */
+  onOutdated(): void;
 }
 
 /** What one does with a product besides buying it, in a row below its offer. */

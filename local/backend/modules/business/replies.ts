@@ -13,6 +13,14 @@ export const answerEverybody = <Data>(source: string, data: Data) => {
   return { schemaVersion: 1, source, checkedAt: from(now), expiresAt: from(now + life), data };
 };
 
+/** Until when counts what is answered now. */
+export const untilSoon = () => Date.now() + life;
+
+/** How procedures answer that tell a signed-in person what others don't see, or see otherwise. */
+export const answerPerson = <Data>({ me, session }: Caller, source: string, data: Data, until = untilSoon()) => ({
+  ...{ ...answerEverybody(source, data), expiresAt: from(until), subjectId: me, sessionId: session },
+});
+
 /** How procedures answer that tell somebody what is between them and a business. */
 export const answerInSession = <Data extends object>({ me, session }: Caller, organizationId: string, data: Data) => ({
   ...{ schemaVersion: 1, organizationId, subjectId: me, sessionId: session, expiresAt: from(Date.now() + life) },

@@ -9,6 +9,7 @@ import { idOf, type PersonName } from '../people.ts';
 import { workshop } from '../products.ts';
 import { steadyId } from '../steadyId.ts';
 import { strangerAt } from '../strangers.ts';
+import { addDiscussions } from './addDiscussions.ts';
 import { addWorkshop } from './addWorkshop.ts';
 
 /** Offers nothing at the moment. */
@@ -38,6 +39,7 @@ const news: readonly [daysAgo: number, body: string, products: readonly string[]
 export function addBusinesses({ db }: Services): void {
   addWorkshop(db);
   db(business_profiles).insert(pottery);
+  addDiscussions(db);
 
   const { organization_id } = workshop;
   const team = { elif: 'organization_owner', deniz: 'business_admin', mira: 'content_manager' } as const;

@@ -42,7 +42,7 @@ export function ProductPage({ product, target, onShow, onBusiness, onOutdated }:
   const configuration =
     configureProduct(product, chosenId, target.countryCode) ?? configureProduct(product, null, target.countryCode)!;
   const { media, dimensions } = configuration;
-  const piece = { product, configuration, countryCode: target.countryCode };
+  const piece = { product, configuration, countryCode: target.countryCode, onOutdated };
 
   function choose(next: OptionChoice) {
     setMade({ instead: shownId, choice: next });

@@ -1,0 +1,133 @@
+import { type SubmitEvent, useId, useState } from 'react';
+import type { ServiceError } from '#core/values/serviceResult.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { explainFailure } from '#shell/notices/socialError.ts';
+import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { discussionService, type EntryWish } from './discussionService.ts';
+import { countCharacters, longestEntry, toEntryText } from './entryText.ts';
+import { draftKey, type EntryDraft, entryDrafts, publishDraft } from './writing/entryDrafts.ts';
+import './EntryComposer.css';
+
+interface EntryComposerProps {
+  wish: EntryWish;
+  /** What stands there already. */
+  text?: string;
+  label: string;
+  verb?: string;
+  /** Asks before it is published, in place of the box to tick. */
+  confirm?: (text: string) => Promise<boolean>;
+  onDone(): void;
+  /** Without it the field is always there. */
+  onCancel?: () => void;
+  /** What the entry is to, or was, has changed. */
+  onOutdated(): void;
+}
+
+const outdated = ['VERSION_CONFLICT', 'CONTEXT_STALE', 'PARENT_UNAVAILABLE', 'ENTRY_UNAVAILABLE', 'ENTRY_DELETED'];
+
+/** Where people write something that everybody reads. It stays until it is published, also when they look elsewhere. */
+export function EntryComposer({
+  wish,
+  text: before = '',
+  label,
+  verb,
+  confirm,
+  onDone,
+  onCancel,
+  onOutdated,
+}: EntryComposerProps) {
+  const { t, locale } = useTranslation('discussion');
+  const { t: tCommon } = useTranslation('common');
+  const drafts = useShell().use(entryDrafts);
+  const key = draftKey(wish);
+  const [draft, setDraft] = useState<EntryDraft>(() => drafts.get(key) ?? { text: before });
+  // Somebody else of the business may write it anew meanwhile. Whoever began before that is told first.
+  const [entry, setEntry] = useState(wish.entry);
+  const [approved, setApproved] = useState<string>();
+  const [isBusy, setBusy] = useState(false);
+  const [error, setError] = useState<ServiceError>();
+  const noticeId = useId();
+  const { text, sent } = draft;
+  const isUnclear = sent !== undefined && !isBusy;
+  const isReady = isUnclear || (toEntryText(text) !== undefined && (confirm || approved === text));
+
+  function keep(next: EntryDraft) {
+    setDraft(next);
+    if (next.text || next.sent) drafts.set(key, next);
+    else drafts.delete(key);
+  }
+  async function publish(submission: SubmitEvent) {
+    submission.preventDefault();
+    if (isBusy || !isReady || (!sent && confirm && !(await confirm(text)))) return;
+    setBusy(true);
+    setError(undefined);
+    const answer = await publishDraft(discussionService, { ...wish, entry: entry ?? wish.entry }, draft, keep);
+    setBusy(false);
+    if (answer.ok) return onDone();
+    setError(answer.error);
+    setApproved(undefined);
+    if (!outdated.includes(answer.error.code)) return;
+    setEntry(undefined);
+    onOutdated();
+  }
+  function cancel() {
+    drafts.delete(key);
+    onCancel?.();
+  }
+  const number = new Intl.NumberFormat(getUiLanguageTag(locale));
+  return (
+    <form
+      className="business-entry-composer"
+      onSubmit={submission => void publish(submission)}
+      onKeyDown={event => {
+        if (event.key !== 'Escape' || !onCancel || isBusy || sent) return;
+        event.stopPropagation();
+        cancel();
+      }}
+    >
+      <TextArea
+        rows={3}
+        aria-label={label}
+        aria-describedby={error || isUnclear ? noticeId : undefined}
+        placeholder={label}
+        value={text}
+        onChange={next => keep({ text: next })}
+        readOnly={isBusy || sent !== undefined}
+        autoFocus={onCancel !== undefined}
+      />
+      {(error || isUnclear) && (
+        <div id={noticeId}>
+          <Notice tone={isUnclear ? 'warning' : 'danger'} icon="warning">
+            {isUnclear ? t('publish.unclear') : explainFailure(error, locale, false, 'entryRefusal')}
+          </Notice>
+        </div>
+      )}
+      <footer>
+        {!confirm && !sent && (
+          <Checkbox
+            checked={approved === text && text !== ''}
+            disabled={isBusy || toEntryText(text) === undefined}
+            onChange={isChecked => setApproved(isChecked ? text : undefined)}
+            label={t('publish.approve')}
+          />
+        )}
+        {!confirm && wish.actingAs === 'business' && <Tag tone="accent">{t('publish.asBusiness')}</Tag>}
+        <small>{`${number.format(countCharacters(text.trim()))} / ${number.format(longestEntry)}`}</small>
+        {onCancel && !sent && (
+          <Button disabled={isBusy} onClick={cancel}>
+            {tCommon('action.cancel')}
+          </Button>
+        )}
+        <Button type="submit" kind="soft" busy={isBusy} disabled={!isReady}>
+          {isUnclear ? t('publish.retry') : (verb ?? t('publish.verb'))}
+        </Button>
+      </footer>
+    </form>
+  );
+}

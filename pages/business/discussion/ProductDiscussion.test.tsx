@@ -1,0 +1,87 @@
+import { fireEvent, screen, within } from '@testing-library/react';
+import { beforeEach, expect, test } from 'vitest';
+import { dataOf } from '#core/values/dataOf.ts';
+import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { business_product_discussion_entries } from '../../../local/backend/modules/business/discussions.ts';
+import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { configureProduct } from '../product/configureProduct.ts';
+import { productService } from '../product/productService.ts';
+import type { PublishedProduct } from '../product/publishedProduct.ts';
+import { ProductDiscussion } from './ProductDiscussion.tsx';
+
+const world = openSmallWorld({ signedIn: 'cem', each: true });
+
+beforeEach(async () => {
+  addWorkshop(world.db);
+  const address = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: null, countryCode: null };
+  const product = dataOf(await productService.getPublishedProduct(address)) as PublishedProduct;
+  const configuration = configureProduct(product, null, null)!;
+  const piece = { product, configuration, countryCode: null, onOutdated: () => {} };
+  renderInShell(
+    <>
+      <ProductDiscussion {...piece} />
+      <DialogLayer />
+    </>,
+    [],
+    smallPeople.cem.id,
+  );
+  await screen.findByText('No questions yet.');
+});
+
+const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+const field = () => screen.getByRole<HTMLTextAreaElement>('textbox');
+const type = (value: string) => fireEvent.change(field(), { target: { value } });
+const approve = () => fireEvent.click(screen.getByRole('checkbox'));
+const published = () =>
+  world
+    .db(business_product_discussion_entries)
+    .where()
+    .map(({ text }) => text);
+
+test('people ask what they have approved, change it and take it back', async () => {
+  press('Ask a question');
+  type('Does it dimm?');
+  approve();
+  type('Does it dim?');
+  expect(screen.getByRole('button', { name: 'Publish' })).toHaveProperty('disabled', true);
+  approve();
+  press('Publish');
+  await screen.findByText('Does it dim?', { selector: 'p' });
+
+  press('Edit');
+  type('Does it dim, and how far?');
+  approve();
+  press('Publish');
+  await screen.findByText('Does it dim, and how far?', { selector: 'p' });
+  screen.getByText('edited');
+
+  press('Delete');
+  fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Confirm deletion' }));
+  await screen.findByText('No questions yet.');
+  expect(published()).toEqual([null]);
+});
+
+test('what nobody has confirmed can only be sent again, and what was refused can be written on', async () => {
+  press('Ask a question');
+  type('Does it dim?');
+  approve();
+  const mend = world.trouble.drop('rpc/create_business_product_discussion_entry_v1');
+  press('Publish');
+  const retry = await screen.findByRole('button', { name: 'Retry the same operation' });
+  expect(field().readOnly).toBe(true);
+  mend();
+  const refuse = world.trouble.refuse('rpc/create_business_product_discussion_entry_v1', 400, {
+    message: 'CONTEXT_STALE',
+  });
+  fireEvent.click(retry);
+  await screen.findByText('The source changed. Recheck its current version before sending.');
+  refuse();
+  expect(field()).toMatchObject({ readOnly: false, value: 'Does it dim?' });
+  approve();
+  press('Publish');
+  await screen.findByText('Does it dim?', { selector: 'p' });
+  expect(published()).toEqual(['Does it dim?']);
+});

@@ -1,0 +1,131 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Tabs } from '#ui/choices/Tabs.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { useFresh } from '../contract/useFresh.ts';
+import type { ProductPieceProps } from '../product/productPlaces.ts';
+import { type Discussion, discussionService, type EntryOrder } from './discussionService.ts';
+import { EntryComposer } from './EntryComposer.tsx';
+import { EntryItem } from './entries/EntryItem.tsx';
+import type { ProductReference } from './productReference.ts';
+import { draftKey, entryDrafts } from './writing/entryDrafts.ts';
+import './ProductDiscussion.css';
+
+type Side = 'questions' | 'comments';
+
+/** What people ask and say about a product. */
+export function ProductDiscussion({ product, configuration, countryCode, onOutdated }: ProductPieceProps) {
+  const { t } = useTranslation('discussion');
+  const [side, setSide] = useState<Side>('questions');
+  const target: ProductReference = {
+    ...{ schemaVersion: 1, kind: 'product', productId: product.identity.productId, revisionId: product.revision.id },
+    ...{ variantId: configuration.variant?.id ?? null, countryCode },
+  };
+  const [counts, setCounts] = useState<Discussion['counts']>();
+  return (
+    <Tabs
+      className="business-discussion"
+      label={t('part.aria')}
+      value={side}
+      onChange={setSide}
+      options={(['questions', 'comments'] as const).map(value => ({
+        ...{ value, label: t(`${value}.title`), count: counts?.[value] || undefined },
+      }))}
+    >
+      <DiscussionSide
+        key={`${side} ${target.productId} ${target.revisionId}`}
+        side={side}
+        target={target}
+        onCount={setCounts}
+        onOutdated={onOutdated}
+      />
+    </Tabs>
+  );
+}
+
+interface DiscussionSideProps {
+  side: Side;
+  target: ProductReference;
+  onCount(counts: Discussion['counts']): void;
+  onOutdated(): void;
+}
+
+function DiscussionSide({ side, target, onCount, onOutdated }: DiscussionSideProps) {
+  const { t } = useTranslation('discussion');
+  const drafts = useShell().use(entryDrafts);
+  const [order, setOrder] = useState<EntryOrder>('newest');
+  const [pages, setPages] = useState(1);
+  const entryKind = side === 'questions' ? 'question' : 'comment';
+  const wish = { target, entryKind, parentId: null, actingAs: 'user' } as const;
+  const [isWriting, setWriting] = useState(() => drafts.has(draftKey(wish)));
+  const loaded = useFresh(order, () => discussionService.read(target, side, order, pages));
+  const { reload } = loaded;
+  // What is there stays while the next page comes.
+  useReloadAfter(pages, reload);
+
+  const counts = loaded.state === 'there' ? loaded.data.data.counts : undefined;
+  useEffect(() => {
+    if (counts) onCount(counts);
+  }, [counts, onCount]);
+  const isOutdated = 'error' in loaded && loaded.error?.code === 'REVISION_CONFLICT';
+  const showAnew = useEffectEvent(onOutdated);
+  useEffect(() => {
+    if (isOutdated) showAnew();
+  }, [isOutdated]);
+
+  return (
+    <>
+      {isWriting ? (
+        <EntryComposer
+          wish={wish}
+          label={t(`${side}.write`)}
+          onCancel={() => setWriting(false)}
+          onOutdated={onOutdated}
+          onDone={() => {
+            setWriting(false);
+            reload();
+          }}
+        />
+      ) : (
+        <header>
+          <Button icon="edit" onClick={() => setWriting(true)}>
+            {t(`${side}.write`)}
+          </Button>
+          {(counts?.[side] ?? 0) > 1 && (
+            <Select
+              aria-label={t('order.aria')}
+              value={order}
+              onChange={next => {
+                setOrder(next);
+                setPages(1);
+              }}
+              options={(['newest', 'oldest'] as const).map(value => ({ value, label: t(`order.${value}`) }))}
+            />
+          )}
+        </header>
+      )}
+      <WhenLoaded loaded={loaded} topic="entryRefusal" skeleton={<Skeleton shape="row" rows={3} />}>
+        {({ data: { entries, hasMore } }) =>
+          entries.length ? (
+            <>
+              <ul>
+                {entries.map(entry => (
+                  <EntryItem key={entry.id} entry={entry} target={target} onChanged={reload} />
+                ))}
+              </ul>
+              {hasMore && <Button onClick={() => setPages(last => last + 1)}>{t(`${side}.more`)}</Button>}
+            </>
+          ) : (
+            <EmptyRoom small scene="letterbox" title={t(`${side}.empty`)} />
+          )
+        }
+      </WhenLoaded>
+    </>
+  );
+}

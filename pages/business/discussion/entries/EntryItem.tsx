@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import type { DiscussionEntry } from '../entry.ts';
+import type { ProductReference } from '../productReference.ts';
+import { EntryBody } from './EntryBody.tsx';
+import { EntryThread } from './EntryThread.tsx';
+
+interface EntryItemProps {
+  entry: DiscussionEntry;
+  target: ProductReference;
+  onChanged(): void;
+}
+
+/** A question or a comment, and on demand what others say to it. */
+export function EntryItem({ entry, target, onChanged }: EntryItemProps) {
+  const { t } = useTranslation('discussion');
+  const { t: tCommon } = useTranslation('common');
+  const { userId } = useShell();
+  const [isOpen, setOpen] = useState(false);
+  const isQuestion = entry.kind === 'question';
+  const answers = (isQuestion ? entry.answerCount : entry.replyCount) ?? 0;
+  const openLabel = isQuestion ? 'thread.openAnswers' : 'thread.openReplies';
+  const person = entry.author?.person;
+  return (
+    <li className="business-entry">
+      <EntryBody
+        entry={entry}
+        target={target}
+        mayManage={person?.state === 'visible' && person.userId === userId}
+        onChanged={onChanged}
+      >
+        <footer>
+          <Button
+            size="s"
+            kind="quiet"
+            icon={answers || isOpen ? 'messageCircle' : 'reply'}
+            aria-expanded={isOpen}
+            onClick={() => setOpen(!isOpen)}
+          >
+            {isOpen ? tCommon('action.close') : answers ? `${t(openLabel)} ${answers}` : t('thread.reply')}
+          </Button>
+          {isQuestion && entry.hasBusinessAnswer && <Tag tone="accent">{t('thread.byBusiness')}</Tag>}
+          {isQuestion && !answers && !isOpen && <small>{t('thread.unanswered')}</small>}
+        </footer>
+        {isOpen && <EntryThread parent={entry} target={target} onChanged={onChanged} />}
+      </EntryBody>
+    </li>
+  );
+}

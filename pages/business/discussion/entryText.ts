@@ -1,0 +1,16 @@
+import { body } from '../contract/fields.ts';
+
+/** In characters, as people count them. */
+export const longestEntry = 4_000;
+const entryText = body(longestEntry);
+
+export const countCharacters = (text: string): number => Array.from(text).length;
+
+/** What is published of what somebody has typed. Undefined while that is nothing, too much or can't be read. */
+export function toEntryText(typed: string): string | undefined {
+  try {
+    return entryText(typed.replaceAll('\r\n', '\n').trim(), 'entry');
+  } catch {
+    return undefined;
+  }
+}

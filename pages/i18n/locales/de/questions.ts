@@ -1,0 +1,22 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { questions as english } from '../en/questions.ts';
+
+export const questions = {
+  answer: 'Antwort deines Unternehmens',
+  answers: 'Alle Antworten: {{count}}',
+  'confirm.body': 'Die Antwort erscheint im Namen deines Unternehmens unter der Frage.',
+  'confirm.keep': 'Weiter bearbeiten',
+  'confirm.title': 'Diese Antwort veröffentlichen?',
+  'confirm.verb': 'Antwort veröffentlichen',
+  empty: 'In dieser Liste sind keine Fragen.',
+  filter: 'Anzeigen',
+  next: 'Weitere Fragen',
+  older: 'Zu einem früheren Stand des Produkts gefragt',
+  open: 'Antworten',
+  publish: 'Antwort veröffentlichen',
+  'state.all': 'Alle Fragen',
+  'state.answered': 'Vom Unternehmen beantwortet',
+  'state.unanswered': 'Wartet auf das Unternehmen',
+  title: 'Fragen zu Produkten',
+  variant: 'Zu einer bestimmten Variante gefragt',
+} satisfies Translation<typeof english>;

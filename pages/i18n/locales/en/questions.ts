@@ -1,0 +1,25 @@
+export const questions = {
+  answer: 'Your business answer',
+  answers: 'All answers: {{count}}',
+  'confirm.body': 'This answer will appear under the selected question on behalf of your business.',
+  'confirm.keep': 'Keep editing',
+  'confirm.title': 'Publish this answer?',
+  'confirm.verb': 'Publish answer',
+  empty: 'There are no questions in this list.',
+  filter: 'Show',
+  next: 'Next questions',
+  older: 'Asked about an earlier product revision',
+  open: 'Answer',
+  publish: 'Publish business answer',
+  'state.all': 'All questions',
+  'state.answered': 'Answered by the business',
+  'state.unanswered': 'Awaiting a business answer',
+  title: 'Product questions',
+  variant: 'Asked about a particular product option',
+} as const;
+
+declare module '../../catalogues/english.ts' {
+  interface English {
+    readonly questions: typeof questions;
+  }
+}

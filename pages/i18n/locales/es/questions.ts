@@ -1,0 +1,22 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { questions as english } from '../en/questions.ts';
+
+export const questions = {
+  answer: 'La respuesta de tu empresa',
+  answers: 'Todas las respuestas: {{count}}',
+  'confirm.body': 'Esta respuesta aparecerá bajo la pregunta en nombre de tu empresa.',
+  'confirm.keep': 'Seguir editando',
+  'confirm.title': '¿Publicar esta respuesta?',
+  'confirm.verb': 'Publicar respuesta',
+  empty: 'No hay preguntas en esta lista.',
+  filter: 'Mostrar',
+  next: 'Siguientes preguntas',
+  older: 'Pregunta sobre una versión anterior del producto',
+  open: 'Responder',
+  publish: 'Publicar respuesta de la empresa',
+  'state.all': 'Todas las preguntas',
+  'state.answered': 'Respondida por la empresa',
+  'state.unanswered': 'Espera a la empresa',
+  title: 'Preguntas sobre productos',
+  variant: 'Pregunta sobre una opción concreta del producto',
+} satisfies Translation<typeof english>;

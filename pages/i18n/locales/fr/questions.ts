@@ -1,0 +1,22 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { questions as english } from '../en/questions.ts';
+
+export const questions = {
+  answer: 'Ta réponse d’entreprise',
+  answers: 'Toutes les réponses : {{count}}',
+  'confirm.body': 'Cette réponse apparaîtra sous la question au nom de ton entreprise.',
+  'confirm.keep': 'Continuer à modifier',
+  'confirm.title': 'Publier cette réponse ?',
+  'confirm.verb': 'Publier la réponse',
+  empty: 'Il n’y a pas de questions dans cette liste.',
+  filter: 'Afficher',
+  next: 'Questions suivantes',
+  older: 'Question posée sur une version précédente du produit',
+  open: 'Répondre',
+  publish: 'Publier la réponse de l’entreprise',
+  'state.all': 'Toutes les questions',
+  'state.answered': 'L’entreprise a répondu',
+  'state.unanswered': 'En attente de l’entreprise',
+  title: 'Questions sur les produits',
+  variant: 'Question posée sur une option précise du produit',
+} satisfies Translation<typeof english>;

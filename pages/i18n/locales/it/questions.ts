@@ -1,0 +1,22 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { questions as english } from '../en/questions.ts';
+
+export const questions = {
+  answer: 'La risposta della tua azienda',
+  answers: 'Tutte le risposte: {{count}}',
+  'confirm.body': 'Questa risposta apparirà sotto la domanda a nome della tua azienda.',
+  'confirm.keep': 'Continua a modificare',
+  'confirm.title': 'Pubblicare questa risposta?',
+  'confirm.verb': 'Pubblica la risposta',
+  empty: 'Non ci sono domande in questa lista.',
+  filter: 'Mostra',
+  next: 'Altre domande',
+  older: 'Domanda su una versione precedente del prodotto',
+  open: 'Rispondi',
+  publish: 'Pubblica la risposta dell’azienda',
+  'state.all': 'Tutte le domande',
+  'state.answered': 'Risposta dell’azienda',
+  'state.unanswered': 'In attesa dell’azienda',
+  title: 'Domande sui prodotti',
+  variant: 'Domanda su una variante precisa del prodotto',
+} satisfies Translation<typeof english>;

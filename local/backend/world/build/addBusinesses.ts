@@ -5,6 +5,7 @@ import { business_followers } from '../../modules/business/follows.ts';
 import { product_collection_items, product_collections, saved_products } from '../../modules/business/library.ts';
 import { business_posts } from '../../modules/business/posts.ts';
 import { organization_members } from '../../modules/business/teams.ts';
+import { business_verified_communities } from '../../modules/business/verifiedCommunities.ts';
 import { idOf, type PersonName } from '../people.ts';
 import { workshop } from '../products.ts';
 import { steadyId } from '../steadyId.ts';
@@ -40,6 +41,8 @@ export function addBusinesses({ db }: Services): void {
   addWorkshop(db);
   db(business_profiles).insert(pottery);
   addDiscussions(db);
+  const community_id = steadyId('community repairCafe');
+  db(business_verified_communities).insert({ organization_id: workshop.organization_id, community_id });
 
   const { organization_id } = workshop;
   const team = { elif: 'organization_owner', deniz: 'business_admin', mira: 'content_manager' } as const;

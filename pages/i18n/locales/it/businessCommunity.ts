@@ -1,0 +1,14 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { businessCommunity as english } from '../en/businessCommunity.ts';
+
+export const businessCommunity = {
+  'action.join': 'Entra nella community',
+  'action.none': 'Non disponibile ora',
+  'action.open': 'Apri la community',
+  'action.pending': 'Richiesta inviata',
+  'action.request': 'Chiedi di entrare',
+  'kind.podcast': 'Community di podcast',
+  'kind.radio': 'Community radio',
+  'kind.text': 'Partecipa alla conversazione e condividi idee.',
+  title: 'Community dell’azienda',
+} satisfies Translation<typeof english>;

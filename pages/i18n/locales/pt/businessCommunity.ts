@@ -1,0 +1,14 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { businessCommunity as english } from '../en/businessCommunity.ts';
+
+export const businessCommunity = {
+  'action.join': 'Entrar na comunidade',
+  'action.none': 'Indisponível de momento',
+  'action.open': 'Abrir a comunidade',
+  'action.pending': 'Pedido enviado',
+  'action.request': 'Pedir para entrar',
+  'kind.podcast': 'Comunidade de podcast',
+  'kind.radio': 'Comunidade de rádio',
+  'kind.text': 'Junta-te à conversa e partilha ideias.',
+  title: 'Comunidade da empresa',
+} satisfies Translation<typeof english>;

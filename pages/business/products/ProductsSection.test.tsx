@@ -84,7 +84,7 @@ test('words that somebody else has changed as well are never lost in silence', a
   await press('Use my edits in conflicts');
   expect(field(/^Product name/).value).toBe('Ada’s kettle');
   expect(field(/^Short description/).value).toBe('Loud.');
-  await press('Products');
+  await press('All products');
   await press('Keep editing');
   await press('Save basic information');
   await screen.findByText('Saved');

@@ -3,10 +3,10 @@ import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { reviewProduct } from '../../../local/backend/world/reviewProduct.ts';
 import { small } from '../../../local/backend/world/smallWorld.ts';
 import { createCatalogueService } from '../catalogue/catalogueService.ts';
-import { createMemberCalls } from '../contract/createMemberCalls.ts';
-import { type OwnProduct, standingOf } from './ownProduct.ts';
+import { standingOf } from './ownProduct.ts';
 import { createPictureService, isReady } from './pictureService.ts';
 import type { ProductCore } from './productCore.ts';
 import { createProductOwnerService } from './productOwnerService.ts';
@@ -36,28 +36,6 @@ const kettle: ProductCore = {
 const create = async (changes: Partial<ProductCore> & { slug: string }) =>
   dataOf(await serviceOf(world.ada).create(organizationId, { ...kettle, ...changes }, newId()));
 
-/** What the service's operators do with what was handed in. */
-async function review({ productId, latestRevision }: OwnProduct, decision: string, reason: string | null = null) {
-  const { revisionId, snapshotHash } = latestRevision!;
-  const call = createMemberCalls(sampleBackend(world.dora));
-  const any = (value: unknown) => value as { data: { contextDigest: string } };
-  const revision = {
-    target_product_id: productId,
-    target_revision_id: revisionId,
-    expected_snapshot_hash: snapshotHash,
-  };
-  const context = dataOf(await call('get_root_business_product_media_review_context_v2', revision, any));
-  const said = { target_reason_code: 'looked_at', target_public_reason: reason, target_internal_notes: 'Seen.' };
-  return call(
-    'review_root_business_product_media_revision_v2',
-    {
-      ...{ ...revision, ...said, target_context_digest: context.data.contextDigest },
-      ...{ target_decision: decision, target_request_id: newId() },
-    },
-    any,
-  );
-}
-
 const read = async (productId: string) => dataOf(await serviceOf(world.ada).read(organizationId, productId)).data;
 async function listPublic() {
   const catalogue = createCatalogueService({ getClient: () => world.nobody });
@@ -84,7 +62,7 @@ test('a product goes from its draft over the review to everybody, with its pictu
   product = dataOf(await ben.submit(product, newId()));
   expect(standingOf(product)).toBe('review');
   expect(await ada.publish(product, newId())).toMatchObject({ error: { code: 'REVISION_STATE_CONFLICT' } });
-  await review(product, 'approved');
+  await reviewProduct(world.dora, product, 'approved');
   product = await read(product.productId);
   expect(await ben.publish(product, newId())).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
   expect(await listPublic()).toEqual([]);
@@ -97,15 +75,15 @@ test('a product goes from its draft over the review to everybody, with its pictu
   const patch = { name: 'Old kettle', slug: 'old-kettle' };
   product = dataOf(await ben.save(product, { kind: 'core', patch }, newId()));
   product = dataOf(await ben.submit(product, newId()));
-  await review(product, 'requires_changes', 'Say how old.');
+  await reviewProduct(world.dora, product, 'requires_changes', 'Say how old.');
   expect((await read(product.productId)).latestRevision).toMatchObject({ publicReason: 'Say how old.' });
   product = dataOf(await ben.save(product, { kind: 'core', patch: { name: 'Kettle from 1961' } }, newId()));
   product = dataOf(await ben.submit(product, newId()));
-  await review(product, 'approved');
+  await reviewProduct(world.dora, product, 'approved');
   expect(await listPublic()).toMatchObject([{ name: 'Kettle', slug: 'singing-kettle' }]);
   product = dataOf(await ada.publish(await read(product.productId), newId()));
   expect(await listPublic()).toMatchObject([{ name: 'Kettle from 1961', slug: 'old-kettle' }]);
-  await review(product, 'suspended');
+  await reviewProduct(world.dora, product, 'suspended');
   expect(await listPublic()).toEqual([]);
 });
 

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -37,6 +38,7 @@ const isCoreWhole = (core: ProductCore, hasOffers: boolean): boolean =>
 /** Where somebody writes a product, brings its pictures, hands it in and publishes it. */
 export function ProductEditor({ business, onWork, productId, onClose }: ProductEditorProps) {
   const { t, locale } = productText.useTexts();
+  const { t: tShop } = useTranslation('products');
   const texts = useUiTexts();
   const shell = useShell();
   const { organizationId, slug: businessSlug } = business;
@@ -66,8 +68,8 @@ export function ProductEditor({ business, onWork, productId, onClose }: ProductE
     if (!isDirty || (await askToConfirm(shell, { ...question, tone: 'danger' }))) onClose();
   }
   const back = (
-    <Button kind="quiet" icon="arrowLeft" disabled={isPending} onClick={leave}>
-      {t('products')}
+    <Button kind="quiet" icon="arrowLeft" disabled={isPending} onClick={() => void leave()}>
+      {tShop('catalogue.title')}
     </Button>
   );
   if (productId && !product) {

@@ -50,12 +50,22 @@ export function ProductReview({ product, businessSlug, isDirty, work, onSubmit, 
       {isOutdated && <p>{t('review.outdated')}</p>}
       {isDirty && (canSubmit(product) || canPublish(product)) && <p>{t('review.saveFirst')}</p>}
       {canSubmit(product) && (
-        <Button busy={work === 'submit'} disabled={isDirty} onClick={() => ask('submit', onSubmit)}>
+        <Button
+          kind={isDirty ? 'default' : 'primary'}
+          busy={work === 'submit'}
+          disabled={isDirty}
+          onClick={() => void ask('submit', onSubmit)}
+        >
           {t('submit.verb')}
         </Button>
       )}
       {canPublish(product) && (
-        <Button kind="primary" busy={work === 'publish'} disabled={isDirty} onClick={() => ask('publish', onPublish)}>
+        <Button
+          kind="primary"
+          busy={work === 'publish'}
+          disabled={isDirty}
+          onClick={() => void ask('publish', onPublish)}
+        >
           {t('publish.verb')}
         </Button>
       )}

@@ -81,6 +81,9 @@ export function ProductPictures({
         {t('picture.title')}
       </GroupHeading>
       <FileInput ref={chooser} multiple label={t('upload.file')} accept={pictureTypes.join()} onChoose={choose} />
+      <WhenLoaded loaded={uploads} skeleton={<Skeleton rows={1} />}>
+        {() => null}
+      </WhenLoaded>
       <ul>
         {bringing.map(one => (
           <li key={one.id}>
@@ -106,34 +109,30 @@ export function ProductPictures({
             )}
           </li>
         ))}
-        <WhenLoaded loaded={uploads} skeleton={<Skeleton rows={1} />}>
-          {() =>
-            listed.map((upload, index) => (
-              <li key={upload.uploadId}>
-                <span>
-                  {addresses.get(upload.mediaId) ? (
-                    <PageImage
-                      src={addresses.get(upload.mediaId)}
-                      alt={t('picture.numbered', { number: index + 1 })}
-                      loading="lazy"
-                    />
-                  ) : (
-                    <Icon name="image" />
-                  )}
-                </span>
-                {assigned.includes(upload.mediaId) ? (
-                  <Tag tone="accent">{t('upload.inDraft')}</Tag>
-                ) : isReady(upload) ? (
-                  <Button size="s" disabled={!onAdd} onClick={() => onAdd?.(upload.mediaId)}>
-                    {t('upload.add')}
-                  </Button>
-                ) : (
-                  <p role="status">{t(`uploadState.${nameState(upload.state)}`)}</p>
-                )}
-              </li>
-            ))
-          }
-        </WhenLoaded>
+        {listed.map((upload, index) => (
+          <li key={upload.uploadId}>
+            <span>
+              {addresses.get(upload.mediaId) ? (
+                <PageImage
+                  src={addresses.get(upload.mediaId)}
+                  alt={t('picture.numbered', { number: index + 1 })}
+                  loading="lazy"
+                />
+              ) : (
+                <Icon name="image" />
+              )}
+            </span>
+            {assigned.includes(upload.mediaId) ? (
+              <Tag tone="accent">{t('upload.inDraft')}</Tag>
+            ) : isReady(upload) ? (
+              <Button size="s" disabled={!onAdd} onClick={() => onAdd?.(upload.mediaId)}>
+                {t('upload.add')}
+              </Button>
+            ) : (
+              <p role="status">{t(`uploadState.${nameState(upload.state)}`)}</p>
+            )}
+          </li>
+        ))}
       </ul>
       {!listed.length && !bringing.length && uploads.state === 'there' && <p>{t('upload.formats')}</p>}
       {hasMore && (

@@ -1,7 +1,9 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { writePrice } from '../../product/describeOffer.ts';
 import { isShownToAll, type OwnProduct, standingOf } from '../ownProduct.ts';
+import { pictureService } from '../pictureService.ts';
 import { type Price, priceOf } from '../productCore.ts';
 import type { ShelfItem } from './readShelf.ts';
 import '../../catalogue/ProductCard.css';
@@ -17,10 +19,22 @@ function findPrice(product: OwnProduct): Price | undefined {
   return structured.payload ? offer : priceOf(draft.fields);
 }
 
+/** Its address stays the same for as long as the card is there, so that the picture does too. */
+function usePicture(product: OwnProduct | undefined): string | undefined {
+  const media = product?.structured.payload?.mediaAssignments ?? [];
+  const mediaId = (media.find(({ isPrimary }) => isPrimary) ?? media[0])?.mediaId;
+  const found = useLoaded(mediaId, async () => ({
+    ok: true,
+    data: await pictureService.findAddresses(product!, [mediaId!]),
+  }));
+  return found.state === 'there' && mediaId ? found.data.get(mediaId) : undefined;
+}
+
 /** A product as its business sees it among the others. */
 export function OwnProductCard({ item, onOpen }: { item: ShelfItem; onOpen(): void }) {
   const { t, locale } = productText.useTexts();
-  const { product, picture, label } = item;
+  const { product, label } = item;
+  const picture = usePicture(product);
   const standing = product && standingOf(product);
   const price = product && findPrice(product);
   const reason = standing === 'changes' || standing === 'rejected' ? product?.latestRevision?.publicReason : null;

@@ -1,7 +1,6 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../../contract/businessCalls.ts';
 import type { OwnProduct } from '../ownProduct.ts';
-import { pictureService } from '../pictureService.ts';
 import { productOwnerService } from '../productOwnerService.ts';
 
 export interface ShelfItem {
@@ -9,7 +8,6 @@ export interface ShelfItem {
   readonly label: string;
   /** Undefined when it couldn't be read: it is there all the same. */
   readonly product: OwnProduct | undefined;
-  readonly picture: string | undefined;
 }
 
 interface ShelfWish {
@@ -44,13 +42,9 @@ export async function readShelf({ organizationId, query, page }: ShelfWish): Pro
   const items = await Promise.all(
     names.slice(begin, begin + pageSize).map(async ({ productId, label }): Promise<ShelfItem> => {
       const answer = await productOwnerService.read(organizationId, productId);
-      if (!answer.ok) return { productId, label, product: undefined, picture: undefined };
+      if (!answer.ok) return { productId, label, product: undefined };
       until = Math.min(until, answer.data.until);
-      const product = answer.data.data;
-      const media = product.structured.payload?.mediaAssignments ?? [];
-      const mediaId = (media.find(({ isPrimary }) => isPrimary) ?? media[0])?.mediaId;
-      const addresses = mediaId && (await pictureService.findAddresses(product, [mediaId]));
-      return { productId, label, product, picture: addresses ? addresses.get(mediaId) : undefined };
+      return { productId, label, product: answer.data.data };
     }),
   );
   return { ok: true, data: { data: { items, hasMore: names.length > begin + pageSize }, until } };

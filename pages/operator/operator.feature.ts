@@ -3,7 +3,6 @@ import { view } from '#shell/navigation/view.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
-    rootPanel: object;
     demoRootPanel: object;
     adminPanel: object;
   }
@@ -11,9 +10,5 @@ declare module '#shell/navigation/places.ts' {
 
 export const feature: Feature = {
   name: 'operator',
-  shows: [
-    view('rootPanel', { route: ['/root'], isPanel: true }),
-    view('demoRootPanel', { route: ['/root/demo'], isPanel: true }),
-    view('adminPanel', { route: ['/admin'] }),
-  ],
+  shows: [view('demoRootPanel', { route: ['/root/demo'], isPanel: true }), view('adminPanel', { route: ['/admin'] })],
 };

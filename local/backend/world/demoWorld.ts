@@ -3,7 +3,6 @@ import { currentTime, type Row } from '../core/schema.ts';
 import { read_states } from '../modules/chat/unread.ts';
 import { direct_conversation_participants } from '../modules/direct/conversations.ts';
 import { notifications } from '../modules/notifications/notifications.ts';
-import { operator_roles } from '../modules/operator/operators.ts';
 import { grantReward } from '../modules/people/rewards.ts';
 import { addFriendRequests, befriendStrangers } from './build/addAcquaintances.ts';
 import { addBroadcasts } from './build/addBroadcasts.ts';
@@ -21,6 +20,7 @@ import { addGroup } from './build/addGroup.ts';
 import { addInvitations } from './build/addInvitations.ts';
 import { addMeetings } from './build/addMeetings.ts';
 import { addModeration } from './build/addModeration.ts';
+import { addOperators } from './build/addOperators.ts';
 import { addPayments } from './build/addPayments.ts';
 import { addPeople } from './build/addPeople.ts';
 import { addProductDrafts } from './build/addProductDrafts.ts';
@@ -76,7 +76,7 @@ export const demoWorld = seed(async services => {
   addBusinesses(services);
   await addProductPictures(services, photos);
   addProductDrafts(services);
-  services.db(operator_roles).insert({ user_id: idOf('mira'), role_key: 'root_owner' });
+  addOperators(services);
   readOldNotices(services);
 });
 

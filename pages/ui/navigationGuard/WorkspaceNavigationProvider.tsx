@@ -19,10 +19,7 @@ import {
   type WorkspaceWork,
 } from './navigationGuard.ts';
 
-type WorkspaceKey =
-  | `zuvan-root-${'support' | 'product' | 'profile' | 'taxonomy' | 'moderation' | 'program' | 'product-report-review'}`
-  | 'community-management'
-  | 'business-owner';
+type WorkspaceKey = 'operations-center' | 'community-management' | 'business-owner';
 
 const GuardContext = createContext<NavigationGuard | null>(null);
 

@@ -76,7 +76,7 @@ let workspace: ReturnType<typeof useWorkspaceRegistration>;
 
 function Workspace({ onLeave }: { onLeave: () => void }) {
   const { requestDeparture } = useWorkspaceNavigation();
-  workspace = useWorkspaceRegistration('zuvan-root-profile', { ownerKey: 'visit 1', isCurrent: () => true });
+  workspace = useWorkspaceRegistration('operations-center', { ownerKey: 'visit 1', isCurrent: () => true });
   return (
     <button type="button" onClick={() => requestDeparture(onLeave)}>
       Home

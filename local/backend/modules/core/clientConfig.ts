@@ -21,7 +21,7 @@ const usualAnswers = {
 
 export const service_announcements = table({ route: oneOf('client-config', 'health').pk, answer: json<Answer>() });
 
-function answerTo(db: Database, route: keyof typeof usualAnswers): Answer {
+export function answerTo(db: Database, route: keyof typeof usualAnswers): Answer {
   return db(service_announcements).get(route)?.answer ?? usualAnswers[route];
 }
 

@@ -1,11 +1,21 @@
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, int, text, time } from '../../core/schema.ts';
+import { auditSource } from './auditSource.ts';
+import { exportSource } from './exportSource.ts';
+import { gateSource } from './gateSource.ts';
 import { requireOperator } from './operators.ts';
 import { answerRead, type ReadItem, type ReadSource } from './readSource.ts';
+import { roleSource } from './roleSource.ts';
 import { supportSource } from './supportQueue.ts';
 
 /** By the names under which they are asked for. */
-const sources: ReadonlyMap<string, ReadSource> = new Map([['support', supportSource]]);
+export const sources: ReadonlyMap<string, ReadSource> = new Map([
+  ['support', supportSource],
+  ['roles', roleSource],
+  ['flags', gateSource],
+  ['audit', auditSource],
+  ['exports', exportSource],
+]);
 
 const longestPage = 50;
 
@@ -43,3 +53,11 @@ export const get_root_operations_counts_v2 = rpc({ target_source: text }, (ctx, 
   const counts = Object.entries(openSource(ctx, target_source).count(ctx.db, ctx.me));
   return answerRead(ctx, target_source, Object.fromEntries(counts.map(([name, count]) => [name, String(count)])));
 });
+
+export const get_root_operations_record_v2 = rpc(
+  { target_source: text, target_record_id: text },
+  (ctx, { target_source, target_record_id }) => {
+    const record = openSource(ctx, target_source).describe?.(ctx.db, ctx.me, target_record_id);
+    return answerRead(ctx, target_source, record ?? fail('NOT_FOUND', 'P0002'));
+  },
+);

@@ -16,6 +16,8 @@ export interface ReadSource {
   /** In any order. */
   items(db: Database, reader: string): readonly ReadItem[];
   count(db: Database, reader: string): Readonly<Record<string, number>>;
+  /** All that is known of one of them. */
+  describe?(db: Database, reader: string, id: string): object | undefined;
 }
 
 /** How procedures answer that read for a list. */

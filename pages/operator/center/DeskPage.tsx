@@ -1,0 +1,46 @@
+import { type ReactNode, use } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { DeskFrameContext } from './frame/deskFrame.ts';
+import './DeskPage.css';
+
+interface DeskPageProps {
+  /** Reads again what the desk shows. */
+  onRefresh: () => void;
+  className?: string | undefined;
+  /** What scrolls brings a `ScrollArea`. */
+  children: ReactNode;
+}
+
+/** The page of a desk, with its heading and the way out of the center. */
+export function DeskPage({ onRefresh, className = '', children }: DeskPageProps) {
+  const { t } = useTranslation('operations');
+  const { title, group, checkAccess, leaveCenter, openMenu } = use(DeskFrameContext);
+  return (
+    <Page label={title} className={`operator-desk-page ${className}`}>
+      <header className="operator-desk-header">
+        {openMenu && <IconButton icon="list" label={t('openNavigation')} onClick={openMenu} />}
+        <div>
+          {group && <small>{group}</small>}
+          <h1>{title}</h1>
+        </div>
+        <Button
+          icon="refresh"
+          aria-label={t('refreshAria')}
+          onClick={() => {
+            checkAccess();
+            onRefresh();
+          }}
+        >
+          {t('refresh')}
+        </Button>
+        <Button kind="quiet" icon="logout" aria-label={t('exitAria')} onClick={leaveCenter}>
+          {t('exit')}
+        </Button>
+      </header>
+      {children}
+    </Page>
+  );
+}

@@ -1,0 +1,100 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useResponsiveLayout } from '#shell/frame/responsiveLayout.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { Place, PlaceOf } from '#shell/navigation/places.ts';
+import { Drawer } from '#ui/layers/Drawer.tsx';
+import { Page, Sheet } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { deskId } from './deskId.ts';
+import { CenterNavigation } from './frame/CenterNavigation.tsx';
+import { DeskFrameContext } from './frame/deskFrame.ts';
+import { OpenDesk } from './frame/OpenDesk.tsx';
+import { useDeskAccess } from './frame/useDeskAccess.ts';
+import { useWaitingWork } from './frame/useWaitingWork.ts';
+import { Overview } from './overview/Overview.tsx';
+import './OperationsCenter.css';
+
+/** The workspace of those who run the service. What it shows goes as soon as they may no longer see it. */
+export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'>) {
+  const { t, locale } = useTranslation('operations');
+  const texts = useUiTexts();
+  const { navigation } = useShell();
+  const isNarrow = useResponsiveLayout() === 'compact';
+  const [isMenuOpen, setMenuOpen] = useState(false);
+  const [wayOut] = useState<Place>(returnTo ?? { view: 'mentionFeed' });
+  const access = useDeskAccess();
+  const waiting = useWaitingWork(access.open);
+  const desk = access.desks.find(one => deskId(one) === wanted);
+  const state = wanted === undefined ? access.state : desk ? access.stateOf(desk) : 'closed';
+
+  // Whoever never had a place here finds what they find at any address that leads nowhere.
+  const isStranger = access.state === 'closed' && !access.wasOpen;
+  useEffect(() => {
+    if (isStranger) void navigation.open('notFound');
+  }, [isStranger, navigation]);
+
+  const leaveCenter = () => void navigation.open(wayOut);
+  function openDesk(id: string | null) {
+    setMenuOpen(false);
+    if (id !== (wanted ?? null)) void navigation.open({ view: 'rootPanel', ...(id !== null && { desk: id }) });
+  }
+  const frame = {
+    title: desk?.label(locale) ?? t('overview'),
+    group: desk && t(`group.${desk.group}`),
+    checkAccess: access.renew,
+    leaveCenter,
+    openMenu: isNarrow ? () => setMenuOpen(true) : undefined,
+  };
+  const desks = (
+    <CenterNavigation
+      desks={access.open}
+      current={wanted ?? null}
+      count={one => waiting.at(one)?.count ?? 0}
+      onOpen={openDesk}
+    />
+  );
+  return (
+    <div className="operator-center" data-narrow={isNarrow}>
+      {access.open.length > 0 && !isNarrow && desks}
+      {isNarrow && (
+        <Drawer open={isMenuOpen} side="left" label={t('navigationAria')} onClose={() => setMenuOpen(false)}>
+          {desks}
+        </Drawer>
+      )}
+      {/* What somebody has written there stays while nobody can say whether they may still see it. */}
+      {(state === 'open' || state === 'unsure') && (
+        <DeskFrameContext value={frame}>
+          <Sheet key={wanted} hidden={state === 'unsure'}>
+            {desk ? (
+              <OpenDesk desk={desk} checkAccess={access.renew} onDone={waiting.renew} />
+            ) : (
+              <Overview desks={access.open} waiting={waiting} onOpen={openDesk} />
+            )}
+          </Sheet>
+        </DeskFrameContext>
+      )}
+      {state !== 'open' && !isStranger && (
+        <Sheet>
+          <Page label={t('center')} aria-busy={state === 'asking'}>
+            {state === 'asking' && <Skeleton shape="line" rows={6} />}
+            {(state === 'unsure' || state === 'failed') && (
+              <ErrorStateCard title={t('accessFailed')} retryLabel={texts.retry} onRetry={access.renew} />
+            )}
+            {state === 'closed' && (
+              <EmptyRoom
+                scene="door"
+                title={t(access.state === 'closed' ? 'centerClosed' : 'deskClosed')}
+                verb={access.state === 'closed' ? t('exit') : t('overview')}
+                onAct={() => (access.state === 'closed' ? leaveCenter() : openDesk(null))}
+              />
+            )}
+          </Page>
+        </Sheet>
+      )}
+    </div>
+  );
+}

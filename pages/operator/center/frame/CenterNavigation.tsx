@@ -1,0 +1,59 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { PathGroup } from '#ui/layout/PathGroup.tsx';
+import { PathItem } from '#ui/layout/PathItem.tsx';
+import { PathNav } from '#ui/layout/PathNav.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { deskId } from '../deskId.ts';
+import type { DeskGroup, OperatorDesk } from '../operatorDesks.ts';
+import './CenterNavigation.css';
+
+const groups: readonly DeskGroup[] = ['moderation', 'business', 'finance', 'controls'];
+
+interface CenterNavigationProps {
+  desks: readonly OperatorDesk[];
+  /** Null for the overview. */
+  current: string | null;
+  /** How much waits at a desk. */
+  count(desk: OperatorDesk): number;
+  onOpen(desk: string | null): void;
+}
+
+/** All that the person may open, and nothing else. */
+export function CenterNavigation({ desks, current, count, onOpen }: CenterNavigationProps) {
+  const { t, locale } = useTranslation('operations');
+  return (
+    <aside className="operator-navigation" aria-label={t('workspacesAria')}>
+      <PathNav label={t('navigationAria')} next="page">
+        <ScrollArea overlay>
+          <PathItem icon="settings" current={current === null} onClick={() => onOpen(null)}>
+            {t('overview')}
+          </PathItem>
+          {groups.map(group => {
+            const members = desks.filter(desk => desk.group === group);
+            if (!members.length) return null;
+            return (
+              <PathGroup key={group} title={t(`group.${group}`)}>
+                {members.map(desk => (
+                  <PathItem
+                    key={deskId(desk)}
+                    icon={desk.icon}
+                    count={count(desk)}
+                    current={deskId(desk) === current}
+                    onClick={() => onOpen(deskId(desk))}
+                  >
+                    {desk.label(locale)}
+                  </PathItem>
+                ))}
+              </PathGroup>
+            );
+          })}
+        </ScrollArea>
+      </PathNav>
+      <p className="operator-navigation-note">
+        <Icon name="lock" size="xs" />
+        {t('note')}
+      </p>
+    </aside>
+  );
+}

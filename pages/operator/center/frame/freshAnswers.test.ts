@@ -1,0 +1,37 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createFreshAnswers } from './freshAnswers.ts';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const granted = (): ServiceResult<Fresh<string>> => ({ ok: true, data: { data: 'yes', until: Date.now() + 30_000 } });
+
+test('an answer is renewed in time, outlives a lost connection until its end, and goes with a refusal', async () => {
+  let answer = granted;
+  const question = vi.fn(async () => answer());
+  const answers = createFreshAnswers<string>(Date.now);
+  const known = () => answers.getSnapshot().get(question);
+  const stop = answers.follow([question, question]);
+  await vi.advanceTimersByTimeAsync(25_000);
+  expect([known(), question.mock.calls.length]).toEqual([{ data: 'yes' }, 2]);
+
+  answer = () => failure('NETWORK');
+  await vi.advanceTimersByTimeAsync(29_000);
+  expect(known()).toEqual({ data: 'yes' });
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(known()).toEqual({ data: 'yes', error: { code: expect.any(String) } });
+  answer = granted;
+  await vi.advanceTimersByTimeAsync(5_000);
+  expect(known()).toEqual({ data: 'yes' });
+
+  answer = () => failure('PERMISSION_DENIED');
+  answers.renew();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(known()).toEqual({});
+  stop();
+  const asked = question.mock.calls.length;
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(question).toHaveBeenCalledTimes(asked);
+});

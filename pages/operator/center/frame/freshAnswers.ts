@@ -1,0 +1,88 @@
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
+import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { failure, type ServiceError, type ServiceResult } from '#core/values/serviceResult.ts';
+
+export type Question<Data> = () => Promise<ServiceResult<Fresh<Data>>>;
+
+/** With neither, the backend has refused. */
+export interface FreshAnswer<Data> {
+  readonly data?: Data;
+  /** Nobody can say what counts now; data beside it did until then. */
+  readonly error?: ServiceError;
+}
+
+export interface FreshAnswers<Data> extends ReadableStore<ReadonlyMap<Question<Data>, FreshAnswer<Data>>> {
+  /** Asks all of these, and again before each answer ends. The answer ends it. */
+  follow(questions: Iterable<Question<Data>>): () => void;
+  /** Asks all again at once. */
+  renew(): void;
+}
+
+/** In milliseconds before an end: the next answer should be there by then. */
+const lead = 5_000;
+const pauseAfterFailure = 5_000;
+const leastPause = 1_000;
+
+/** After all others somebody has decided. */
+const unclear = new Set(['NETWORK', 'INVALID_RESPONSE', 'READ_EXPIRED', 'RATE_LIMITED', 'DATA_SOURCE_NOT_CONFIGURED']);
+const expired = failure('READ_EXPIRED').error;
+
+/** Keeps what counts only for a while, for as long as somebody looks. What was refused is gone at once. */
+export function createFreshAnswers<Data>(now = serverClock.now): FreshAnswers<Data> {
+  const answers = createStore<ReadonlyMap<Question<Data>, FreshAnswer<Data>>>(new Map());
+  const following = new Set<() => void>();
+
+  function keepAsking(question: Question<Data>): () => void {
+    const change = (next: (last: FreshAnswer<Data>) => FreshAnswer<Data>) =>
+      answers.update(all => new Map(all).set(question, next(all.get(question) ?? {})));
+    let turn = 0;
+    let next: ReturnType<typeof setTimeout>;
+    let end: ReturnType<typeof setTimeout>;
+
+    async function ask() {
+      clearTimeout(next);
+      turn += 1;
+      const own = turn;
+      const answer = await question();
+      if (own !== turn) return;
+      if (answer.ok) {
+        const { data, until } = answer.data;
+        clearTimeout(end);
+        end = setTimeout(() => change(last => ({ ...last, error: expired })), until - now());
+        next = setTimeout(ask, Math.max(until - lead - now(), leastPause));
+        change(() => ({ data }));
+        return;
+      }
+      const { error } = answer;
+      next = setTimeout(ask, pauseAfterFailure);
+      if (!unclear.has(error.code)) change(() => ({}));
+      else change(last => (last.data !== undefined && !last.error ? last : { ...last, error }));
+    }
+
+    void ask();
+    following.add(ask);
+    return () => {
+      // No answer is awaited any more.
+      turn = -1;
+      clearTimeout(next);
+      clearTimeout(end);
+      following.delete(ask);
+      answers.update(all => new Map([...all].filter(([one]) => one !== question)));
+    };
+  }
+
+  return {
+    getSnapshot: answers.getSnapshot,
+    subscribe: answers.subscribe,
+    follow(questions) {
+      const stops = Array.from(new Set(questions), keepAsking);
+      return () => {
+        for (const stop of stops) stop();
+      };
+    },
+    renew() {
+      for (const ask of following) ask();
+    },
+  };
+}

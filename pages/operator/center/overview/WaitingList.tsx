@@ -1,0 +1,51 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { deskId } from '../deskId.ts';
+import type { OperatorDesk, WaitingWork } from '../operatorDesks.ts';
+
+const most = 8;
+const ranks = { urgent: 0, high: 1 };
+
+interface WaitingListProps {
+  /** Those that tell what waits there. */
+  desks: readonly OperatorDesk[];
+  at(desk: OperatorDesk): WaitingWork | undefined;
+  onOpen: (desk: string) => void;
+}
+
+/** What somebody should do next, wherever it waits: the urgent first, and then what has waited longest. */
+export function WaitingList({ desks, at, onOpen }: WaitingListProps) {
+  const { t, locale } = useTranslation('operations');
+  if (!desks.length) return null;
+  const known = desks.flatMap(desk => at(desk)?.first.map(work => ({ ...work, desk })) ?? []);
+  const first = known
+    .toSorted((one, other) => {
+      const [rank, otherRank] = [one, other].map(({ urgency }) => (urgency ? ranks[urgency] : 2)) as [number, number];
+      return rank - otherRank || one.since.localeCompare(other.since);
+    })
+    .slice(0, most);
+  const isAwaited = !known.length && desks.some(desk => !at(desk));
+  return (
+    <section aria-label={t('queue')}>
+      <GroupHeading>{t('queue')}</GroupHeading>
+      {isAwaited && <Skeleton rows={4} />}
+      {!isAwaited && !first.length && <p className="operator-overview-none">{t('none')}</p>}
+      {first.map(({ desk, id, title, urgency, since }) => (
+        <ListRow
+          key={`${deskId(desk)} ${id}`}
+          start={<Icon name={desk.icon} />}
+          title={title}
+          detail={desk.label(locale)}
+          mark={urgency && <Tag tone="danger">{t(`urgency.${urgency}`)}</Tag>}
+          end={dateTimeService.formatListTime(since)}
+          onClick={() => onOpen(deskId(desk))}
+        />
+      ))}
+    </section>
+  );
+}

@@ -1,0 +1,102 @@
+import { useEffect, useState } from 'react';
+import { readPages } from '#business/contract/readPages.ts';
+import { useFresh } from '#business/contract/useFresh.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { DataTable } from '#ui/data/DataTable.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { Stats } from '#ui/lists/Stats.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { DeskPage } from '../center/DeskPage.tsx';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { coreReads } from './coreReads.ts';
+import type { CoreItem, CoreSource } from './coreRecords.ts';
+import { RecordPane } from './parts/RecordPane.tsx';
+import { StatusTag } from './parts/StatusTag.tsx';
+import { writeKey } from './writeKey.ts';
+import './CoreDesk.css';
+
+export const RolesDesk = (props: OperatorDeskProps) => <CoreDesk {...props} source="roles" />;
+export const AuditDesk = (props: OperatorDeskProps) => <CoreDesk {...props} source="audit" />;
+export const ExportsDesk = (props: OperatorDeskProps) => <CoreDesk {...props} source="exports" />;
+
+/** A list to read, with all that is known of the row that is open. */
+function CoreDesk({ source, checkAccess }: OperatorDeskProps & { source: CoreSource }) {
+  const { t, locale } = useTranslation('operations');
+  const [pages, setPages] = useState(1);
+  const [opened, setOpened] = useState<CoreItem>();
+  const counts = useFresh(source, () => coreReads.count(source));
+  const list = useFresh(source, () => readPages(pages, after => coreReads.list(source, after)));
+  // What is there stays while the next page comes.
+  useReloadAfter(pages, list.reload);
+  const refusal = 'error' in list ? list.error?.code : undefined;
+  useEffect(() => {
+    if (refusal === 'PERMISSION_DENIED') checkAccess();
+  }, [refusal, checkAccess]);
+
+  const { total, events24h } = (counts.state === 'there' && counts.data?.data) || {};
+  const write = (count: string) => BigInt(count).toLocaleString(getUiLanguageTag(locale));
+  return (
+    <>
+      <DeskPage
+        className="operator-core"
+        onRefresh={() => {
+          counts.reload();
+          list.reload();
+        }}
+      >
+        <ScrollArea>
+          {total && (
+            <Stats
+              rows={[
+                { label: t(`${source}.total`), value: write(total) },
+                ...(events24h ? [{ label: t('audit.lastDay'), value: write(events24h) }] : []),
+              ]}
+            />
+          )}
+          <WhenLoaded loaded={list} skeleton={<Skeleton shape="line" rows={8} />}>
+            {fresh => {
+              const items = fresh?.data.pages.flatMap(page => page.items) ?? [];
+              if (!items.length) return <EmptyRoom scene="shelf" title={t('none')} />;
+              return (
+                <>
+                  <DataTable<CoreItem>
+                    label={t(`${source}.total`)}
+                    selectedId={opened?.id}
+                    onOpen={setOpened}
+                    rows={items}
+                    columns={[
+                      {
+                        ...{ key: 'label', label: t(`${source}.primary`) },
+                        render: ({ label }) => (source === 'audit' ? label : writeKey(label)),
+                      },
+                      {
+                        ...{ key: 'detail', label: t(`${source}.secondary`), priority: 3 },
+                        render: ({ detail }) => (source === 'exports' ? detail.toUpperCase() : writeKey(detail)),
+                      },
+                      {
+                        ...{ key: 'status', label: t(source === 'audit' ? 'field.result' : 'field.status') },
+                        render: ({ status }) => <StatusTag status={status} />,
+                      },
+                      {
+                        ...{ key: 'date', label: t('field.date'), align: 'end', priority: 2 },
+                        render: ({ createdAt }) => dateTimeService.formatMessageTime(createdAt),
+                      },
+                    ]}
+                  />
+                  {fresh?.data.hasMore && <Button onClick={() => setPages(pages + 1)}>{t('more')}</Button>}
+                </>
+              );
+            }}
+          </WhenLoaded>
+        </ScrollArea>
+      </DeskPage>
+      {opened && <RecordPane key={opened.id} source={source} item={opened} onClose={() => setOpened(undefined)} />}
+    </>
+  );
+}

@@ -1,0 +1,80 @@
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import { callInSession } from '#business/contract/callInSession.ts';
+import { type Field, one, record } from '#business/contract/fields.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import {
+  type CoreItem,
+  type CoreRecord,
+  type CoreSource,
+  counts,
+  entry,
+  type NumberName,
+  numberNames,
+  numbers,
+  page,
+  recordOf,
+} from './coreRecords.ts';
+
+interface CorePage {
+  readonly items: readonly CoreItem[];
+  readonly nextCursor: string | null;
+}
+
+/** Takes out of an answer what was asked for. It counts no longer for that. */
+const only = <From, To>(answer: ServiceResult<Fresh<From>>, take: (from: From) => To): ServiceResult<Fresh<To>> =>
+  answer.ok ? { ok: true, data: { ...answer.data, data: take(answer.data.data) } } : answer;
+
+/** What operators read about the running of the service. They change nothing here. */
+export function createCoreReads({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  async function read<Data>(procedure: string, source: string, data: Field<Data>, args: object = {}) {
+    const envelope = record({ schemaVersion: one(2), source: one(source), data });
+    return only(await callInSession(getClient, procedure, { ...args }, envelope), reply => reply.data as Data);
+  }
+
+  return {
+    /** The keys of the desks that the person may open. */
+    async admit(): Promise<ServiceResult<Fresh<readonly string[]>>> {
+      const answer = await callInSession(getClient, 'get_root_operations_entry_v2', {}, entry);
+      return only(answer, ({ sources }) =>
+        sources
+          .filter(({ availability, access }) => availability === 'ready' && access === 'allowed')
+          .map(({ route }) => route),
+      );
+    },
+
+    /** The newest first, 25 at a time. */
+    async list(source: CoreSource, after: string | null): Promise<ServiceResult<Fresh<CorePage>>> {
+      const last = after === null ? null : (JSON.parse(after) as { createdAt: string; id: string });
+      const answer = await read('list_root_operations_queue_v2', source, page, {
+        ...{ target_source: source, target_limit: 25 },
+        ...{ target_cursor_created_at: last?.createdAt ?? null, target_cursor_id: last?.id ?? null },
+      });
+      return only(answer, ({ items, nextCursor }) => ({ items, nextCursor: nextCursor && JSON.stringify(nextCursor) }));
+    },
+
+    count: (source: CoreSource) => read('get_root_operations_counts_v2', source, counts, { target_source: source }),
+
+    open: (source: CoreSource, id: string): Promise<ServiceResult<Fresh<CoreRecord>>> =>
+      read('get_root_operations_record_v2', source, recordOf(source), { target_source: source, target_record_id: id }),
+
+    /** Which features of this release everybody has. */
+    async listGates(): Promise<ServiceResult<Fresh<readonly CoreItem[]>>> {
+      return only(await read('list_root_production_gates_v1', 'flags', page), ({ items }) => items);
+    },
+
+    /** Only those that the person may see. */
+    async readNumbers(): Promise<ServiceResult<Fresh<readonly { name: NumberName; value: string }[]>>> {
+      const envelope = record({ schemaVersion: one(2), data: numbers });
+      const answer = await callInSession(getClient, 'get_root_operations_overview_v2', {}, envelope);
+      return only(answer, ({ data: { metrics } }) =>
+        numberNames.flatMap(name => {
+          const { available, value } = metrics[name];
+          return available && value !== null ? { name, value } : [];
+        }),
+      );
+    },
+  };
+}
+
+export const coreReads = createCoreReads(serviceBackend);

@@ -1,0 +1,39 @@
+import { useFresh } from '#business/contract/useFresh.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import type { OverviewPartProps } from '../../center/overviewParts.ts';
+import { coreReads } from '../coreReads.ts';
+import { writeKey } from '../writeKey.ts';
+
+const desk = 'core/auditLogs';
+const most = 5;
+
+export const LatestEvents = (props: OverviewPartProps) => (props.mayOpen(desk) ? <Events {...props} /> : null);
+
+/** What operators did last. */
+function Events({ openDesk, turn }: OverviewPartProps) {
+  const { t } = useTranslation('operations');
+  const loaded = useFresh('audit', () => coreReads.list('audit', null));
+  useReloadAfter(turn, loaded.reload);
+  if (loaded.state !== 'there' || !loaded.data.data.items.length) return null;
+  return (
+    <section aria-label={t('desk.auditLogs')}>
+      <GroupHeading
+        action={
+          <Button kind="quiet" size="s" onClick={() => openDesk(desk)}>
+            {t('openQueue')}
+          </Button>
+        }
+      >
+        {t('desk.auditLogs')}
+      </GroupHeading>
+      {loaded.data.data.items.slice(0, most).map(({ id, label, detail, createdAt }) => (
+        <ListRow key={id} title={label} detail={writeKey(detail)} end={dateTimeService.formatListTime(createdAt)} />
+      ))}
+    </section>
+  );
+}

@@ -51,15 +51,15 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
   };
   const desks = (
     <CenterNavigation
-      desks={access.open}
+      desks={access.listed}
       current={wanted ?? null}
       count={one => waiting.at(one)?.count ?? 0}
       onOpen={openDesk}
     />
   );
   return (
-    <div className="operator-center" data-narrow={isNarrow}>
-      {access.open.length > 0 && !isNarrow && desks}
+    <div className="operator-center">
+      {access.listed.length > 0 && !isNarrow && desks}
       {isNarrow && (
         <Drawer open={isMenuOpen} side="left" label={t('navigationAria')} onClose={() => setMenuOpen(false)}>
           {desks}

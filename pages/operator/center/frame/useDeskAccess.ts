@@ -35,6 +35,8 @@ export function useDeskAccess() {
     state,
     wasOpen,
     open: desks.filter(desk => stateOf(desk) === 'open'),
+    /** Their names stay while nobody can say whether they are still open. */
+    listed: desks.filter(desk => ['open', 'unsure'].includes(stateOf(desk))),
     renew: answers.renew,
   };
 }

@@ -68,7 +68,8 @@ export function RecordPane({ source, item, onClose }: RecordPaneProps) {
     <Aside className="operator-record" label={title} onClose={onClose}>
       <header>
         <h2 ref={heading} tabIndex={-1}>
-          {title}
+          {/* Names for machines have no blanks at which a line could end. */}
+          {title.replaceAll('.', '.\u200B')}
         </h2>
         <IconButton icon="close" label={texts.close} onClick={onClose} />
       </header>

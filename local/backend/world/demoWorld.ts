@@ -28,6 +28,7 @@ import { addProfiles } from './build/addProfiles.ts';
 import { addStrangers } from './build/addStrangers.ts';
 import { addStreamTalk } from './build/addStreamTalk.ts';
 import { addSupport } from './build/addSupport.ts';
+import { addSupportRequests } from './build/addSupportRequests.ts';
 import { addProductPictures } from './build/addWorkshop.ts';
 import { paintAll } from './build/paint.ts';
 import { communities } from './communities.ts';
@@ -77,6 +78,7 @@ export const demoWorld = seed(async services => {
   await addProductPictures(services, photos);
   addProductDrafts(services);
   addOperators(services);
+  addSupportRequests(services);
   readOldNotices(services);
 });
 

@@ -12,13 +12,14 @@ const waitUntil = (time: number) => Math.min(Math.max(time - serverClock.now(), 
 
 /**
  * Reads for a view what counts only for a while, and again in time, as long as somebody looks. What is too old and can't
- * be read again is no longer shown. `WhenLoaded` draws it.
+ * be read again is no longer shown. A search narrows it as in `useLoaded`. `WhenLoaded` draws it.
  */
 export function useFresh<Read extends Fresh<unknown> | null>(
   key: string | undefined,
   load: () => Promise<ServiceResult<Read>>,
+  search?: string,
 ): Loaded<Read> {
-  const loaded = useLoaded(key, load);
+  const loaded = useLoaded(key, load, search);
   const { reload } = loaded;
   const until = loaded.state === 'there' ? loaded.data?.until : undefined;
   const [over, setOver] = useState<number>();

@@ -43,6 +43,13 @@ const fitting =
 const item = record({ id, label: text(1_000), detail: text(1_000), status, createdAt: instant });
 export type RequestItem = ValueOf<typeof item>;
 
+/** "Billing · high": the last word is the priority. */
+export function readDetail(detail: string) {
+  const parts = detail.split(' · ');
+  const priority = priorities.find(one => one === parts.at(-1));
+  return { category: priority ? parts.slice(0, -1).join(' · ') : detail, priority };
+}
+
 const cursor = record({ createdAt: instant, id: text(200) });
 export type RequestCursor = ValueOf<typeof cursor>;
 

@@ -12,7 +12,7 @@ export const Timeline = ({ rows }: TimelineProps) => (
     {rows.map(({ id, title, text, detail }) => (
       <li key={id}>
         <strong>{title}</strong>
-        {text && <p>{text}</p>}
+        {text && <div>{text}</div>}
         {detail && <small>{detail}</small>}
       </li>
     ))}

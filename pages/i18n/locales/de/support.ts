@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { support as english } from '../en/support.ts';
 
 export const support = {
+  'desk.label': 'Support',
   'feedbackForm.accessibility': 'Barrierefreiheit',
   'feedbackForm.actual': 'Was ist stattdessen passiert?',
   'feedbackForm.blocker': 'Nichts geht mehr',

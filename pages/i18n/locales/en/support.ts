@@ -1,4 +1,5 @@
 export const support = {
+  'desk.label': 'Support',
   'feedbackForm.accessibility': 'Accessibility',
   'feedbackForm.actual': 'What happened instead?',
   'feedbackForm.blocker': 'Nothing works',

@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { support as english } from '../en/support.ts';
 
 export const support = {
+  'desk.label': 'Soporte',
   'feedbackForm.accessibility': 'Accesibilidad',
   'feedbackForm.actual': '¿Qué pasó en realidad?',
   'feedbackForm.blocker': 'No funciona nada',

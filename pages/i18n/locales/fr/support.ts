@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { support as english } from '../en/support.ts';
 
 export const support = {
+  'desk.label': 'Assistance',
   'feedbackForm.accessibility': 'Accessibilité',
   'feedbackForm.actual': 'Que s’est-il passé à la place ?',
   'feedbackForm.blocker': 'Plus rien ne marche',

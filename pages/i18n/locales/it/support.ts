@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { support as english } from '../en/support.ts';
 
 export const support = {
+  'desk.label': 'Assistenza',
   'feedbackForm.accessibility': 'Accessibilità',
   'feedbackForm.actual': 'Cosa è successo invece?',
   'feedbackForm.blocker': 'Non funziona nulla',

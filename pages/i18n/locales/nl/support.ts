@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { support as english } from '../en/support.ts';
 
 export const support = {
+  'desk.label': 'Support',
   'feedbackForm.accessibility': 'Toegankelijkheid',
   'feedbackForm.actual': 'Wat gebeurde er in plaats daarvan?',
   'feedbackForm.blocker': 'Niets werkt',

@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { support as english } from '../en/support.ts';
 
 export const support = {
+  'desk.label': 'Wsparcie',
   'feedbackForm.accessibility': 'Dostępność',
   'feedbackForm.actual': 'Co stało się zamiast tego?',
   'feedbackForm.blocker': 'Nic nie działa',

@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { support as english } from '../en/support.ts';
 
 export const support = {
+  'desk.label': 'Apoio',
   'feedbackForm.accessibility': 'Acessibilidade',
   'feedbackForm.actual': 'O que aconteceu afinal?',
   'feedbackForm.blocker': 'Nada funciona',

@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { support as english } from '../en/support.ts';
 
 export const support = {
+  'desk.label': 'Поддержка',
   'feedbackForm.accessibility': 'Специальные возможности',
   'feedbackForm.actual': 'Что произошло вместо этого?',
   'feedbackForm.blocker': 'Ничего не работает',

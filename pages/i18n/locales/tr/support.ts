@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { support as english } from '../en/support.ts';
 
 export const support = {
+  'desk.label': 'Destek',
   'feedbackForm.accessibility': 'Erişilebilirlik',
   'feedbackForm.actual': 'Bunun yerine ne oldu?',
   'feedbackForm.blocker': 'Hiçbir şey çalışmıyor',

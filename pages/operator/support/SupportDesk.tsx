@@ -1,0 +1,37 @@
+import { useState } from 'react';
+import { useFresh } from '#business/contract/useFresh.ts';
+import { DeskPage } from '../center/DeskPage.tsx';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { RequestList } from './list/RequestList.tsx';
+import { supportDeskService } from './supportDeskService.ts';
+import type { RequestItem } from './supportRecords.ts';
+import { TicketPane } from './ticket/TicketPane.tsx';
+
+/** Where operators answer people’s requests for help: the list, and beside it the one that is open. */
+export function SupportDesk(desk: OperatorDeskProps) {
+  const [open, setOpen] = useState<RequestItem>();
+  const [changes, setChanges] = useState(0);
+  const counts = useFresh('counts', supportDeskService.countRequests);
+  function reload() {
+    counts.reload();
+    setChanges(last => last + 1);
+  }
+  return (
+    <>
+      <DeskPage className="operator-support" onRefresh={reload}>
+        <RequestList counts={counts} changes={changes} openId={open?.id} onOpen={setOpen} />
+      </DeskPage>
+      {open && (
+        <TicketPane
+          key={open.id}
+          {...desk}
+          ticketId={open.id}
+          subject={open.label}
+          changes={changes}
+          onChanged={reload}
+          onClose={() => setOpen(undefined)}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,35 @@
+import { useState } from 'react';
+import { useFresh } from '#business/contract/useFresh.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { supportDeskService } from '../supportDeskService.ts';
+import { supportDeskText } from '../supportDeskText.ts';
+
+interface EntryTextProps {
+  ticketId: string;
+  entryId: string;
+  isOpenAtFirst: boolean;
+}
+
+/** What somebody wrote, for those who want to read it. */
+export function EntryText({ ticketId, entryId, isOpenAtFirst }: EntryTextProps) {
+  const { t } = supportDeskText.useTexts();
+  const [isOpen, setOpen] = useState(isOpenAtFirst);
+  const preview = useFresh(isOpen ? entryId : undefined, () => supportDeskService.previewEntry(ticketId, entryId));
+  if (!isOpen) {
+    return (
+      <Button size="s" kind="quiet" onClick={() => setOpen(true)}>
+        {t('preview')}
+      </Button>
+    );
+  }
+  if (preview.state === 'waiting') return <Skeleton shape="line" rows={1} />;
+  if (preview.state === 'failed') return <em role="status">{t('previewFailed')}</em>;
+  const { text, truncated } = preview.data.data;
+  return (
+    <>
+      <p dir="auto">{text}</p>
+      {truncated && <small>{t('previewShortened')}</small>}
+    </>
+  );
+}

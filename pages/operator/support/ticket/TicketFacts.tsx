@@ -1,0 +1,54 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { supportDeskText } from '../supportDeskText.ts';
+import type { Conversation } from '../supportRecords.ts';
+import { StaffName } from './StaffName.tsx';
+import type { TicketActions } from './useTicketChange.ts';
+
+/** Who asked, who answers, and since when. */
+export function TicketFacts({ conversation, actions }: { conversation: Conversation; actions: TicketActions }) {
+  const { t } = supportDeskText.useTexts();
+  const { userId } = useShell();
+  const { ticket, revision, actions: allowed } = conversation;
+  const { requesterId, assigneeId, createdAt } = ticket;
+  const isOwn = assigneeId === userId;
+  const assign = (to: string | null) => actions.act(revision, { operation: 'assignment', assigneeId: to });
+  const assignee = (
+    <>
+      {assigneeId ? <StaffName userId={assigneeId} /> : !allowed.assign && t('unassigned')}
+      {allowed.assign && assigneeId && !isOwn && (
+        <IconButton
+          size="s"
+          icon="close"
+          label={t('unassign')}
+          disabled={actions.isBlocked}
+          onClick={() => assign(null)}
+        />
+      )}
+      {allowed.assign && (
+        // One button for both, so that it keeps the focus.
+        <Button
+          size="s"
+          kind={isOwn ? 'quiet' : 'soft'}
+          disabled={actions.isBlocked && !actions.work.isSending}
+          onClick={() => assign(isOwn ? null : userId)}
+        >
+          {t(isOwn ? 'unassign' : 'assignToMe')}
+        </Button>
+      )}
+    </>
+  );
+  return (
+    <KeyValue
+      rows={[
+        { label: t('number'), value: ticket.reference },
+        ...(requesterId ? [{ label: t('requester'), value: requesterId.slice(0, 8) }] : []),
+        { label: t('assignee'), value: assignee },
+        { label: t('created'), value: dateTimeService.formatCompactDateTime(createdAt) },
+      ]}
+    />
+  );
+}

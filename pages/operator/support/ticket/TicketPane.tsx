@@ -1,0 +1,88 @@
+import { useEffect, useRef, useState } from 'react';
+import { useFresh } from '#business/contract/useFresh.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Aside } from '#ui/layout/Sheet.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
+import { statusTones } from '../statusTones.ts';
+import { supportDeskService } from '../supportDeskService.ts';
+import { supportDeskText } from '../supportDeskText.ts';
+import { TicketFacts } from './TicketFacts.tsx';
+import { TicketTimeline } from './TicketTimeline.tsx';
+import { TicketWriter } from './TicketWriter.tsx';
+import { useTicketChange } from './useTicketChange.ts';
+import './TicketPane.css';
+
+interface TicketPaneProps extends OperatorDeskProps {
+  ticketId: string;
+  /** What it is about, until the request itself is there. */
+  subject: string;
+  /** Rises when everything is to be read again. */
+  changes: number;
+  /** Told when the request may have changed. */
+  onChanged(): void;
+  onClose(): void;
+}
+
+/** One request: what it is about, what has happened to it, and at its foot what can be done. */
+export function TicketPane({ ticketId, subject, changes, onChanged, onClose, ...desk }: TicketPaneProps) {
+  const { reportWork, checkAccess } = desk;
+  const { t } = supportDeskText.useTexts();
+  const heading = useRef<HTMLHeadingElement>(null);
+  const [pages, setPages] = useState(1);
+  const loaded = useFresh(ticketId, () => supportDeskService.readConversation(ticketId, pages));
+  useReloadAfter(`${pages} ${changes}`, loaded.reload);
+  const actions = useTicketChange(ticketId, { checkAccess, onChanged });
+  const { work, refusal, isBlocked, repeat } = actions;
+  const isSending = work.isSending === true;
+  // What is typed waits here until it is saved, so only what is on its way can be lost.
+  useEffect(() => {
+    reportWork({ dirty: false, pending: isSending });
+    return () => reportWork({ dirty: false, pending: false });
+  }, [reportWork, isSending]);
+  useEffect(() => heading.current?.focus(), []);
+
+  const conversation = loaded.state === 'there' ? loaded.data.data : undefined;
+  return (
+    <Aside className="operator-ticket" label={subject} onClose={onClose}>
+      <header>
+        <h2 ref={heading} tabIndex={-1}>
+          {conversation?.ticket.subject ?? subject}
+        </h2>
+        <IconButton icon="close" label={t('close')} onClick={onClose} />
+      </header>
+      {isBlocked && !isSending && (
+        <Notice tone="warning" icon="warning" action={{ label: t('checkRequest'), onSelect: () => void repeat() }}>
+          {t('unclear')}
+        </Notice>
+      )}
+      {refusal && (
+        <Notice tone="danger" icon="warning">
+          {refusal}
+        </Notice>
+      )}
+      <ScrollArea>
+        <WhenLoaded loaded={loaded}>
+          {({ data }) => (
+            <>
+              <p className="operator-ticket-tags">
+                <Tag size="m" tone={statusTones[data.ticket.status]}>
+                  {t(`status.${data.ticket.status}`)}
+                </Tag>
+                <Tag size="m">{data.ticket.category}</Tag>
+                <Tag size="m">{t(`priority.${data.ticket.priority}`)}</Tag>
+              </p>
+              <TicketFacts conversation={data} actions={actions} />
+              <TicketTimeline conversation={data} actions={actions} onOlder={() => setPages(pages + 1)} />
+            </>
+          )}
+        </WhenLoaded>
+      </ScrollArea>
+      {conversation && <TicketWriter conversation={conversation} actions={actions} />}
+    </Aside>
+  );
+}

@@ -1,15 +1,18 @@
 import { expect, test } from 'vitest';
 import { seed } from '../backend/core/module.ts';
 import { business_product_revisions } from '../backend/modules/business/products.ts';
+import { friendshipOf, friendships } from '../backend/modules/people/relations.ts';
 import { addWorkshop } from '../backend/world/build/addWorkshop.ts';
+import { smallPeople } from '../backend/world/smallWorld.ts';
 import { steadyId } from '../backend/world/steadyId.ts';
-import { enterChannel, say } from './conversation.ts';
+import { enterChannel, messageOf, say } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
 /** The lamp has pictures that are higher than wide. */
 const workshop = seed(({ db, storage }) => {
   addWorkshop(db);
+  db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople.ben.id));
   const id = steadyId('revision fener');
   const { content } = db(business_product_revisions).get(id)!;
   const media = content.media.map(picture => ({ ...picture, width: 800, height: 1200 }));
@@ -56,4 +59,36 @@ test('after a restart Ben is still not asked again', async () => {
   await ben.page.getByRole('link', { name: /variant/ }).click();
   await lamp(ben).getByRole('button', { name: 'View at the seller' }).click();
   await expect.poll(() => visited(ben)).toEqual([[shop]]);
+});
+
+/** Ada gives the lamp to others from its page. */
+async function share(person: Person, way: string, place: RegExp, note: string): Promise<void> {
+  await lamp(person).getByRole('button', { name: 'Share', exact: true }).click();
+  const sharing = person.page.getByRole('dialog', { name: 'Share product' });
+  await sharing.getByRole('radio', { name: way }).click();
+  await sharing.getByRole('radio', { name: place }).click();
+  await sharing.getByRole('textbox', { name: 'Add a note' }).fill(note);
+  await sharing.getByRole('button', { name: 'Send' }).click();
+  await sharing.waitFor({ state: 'detached' });
+}
+
+test('Ben sees the lamp in the channel and in his messages, and comes back from it to where he was', async () => {
+  await enterChannel(ben, 'general');
+  await ada.page.getByRole('link', { name: /variant/ }).click();
+  await share(ada, 'Community', /#general/, 'For the porch?');
+  await share(ada, 'Corvela message', /Ben/, 'This is the one');
+
+  const cardBelow = (words: string) => messageOf(ben, words).getByRole('article', { name: /^Shared product: Fener/ });
+  await cardBelow('For the porch?').getByText('₺1,350').waitFor();
+  await ben.page.locator('[data-nav-key="dm"]').click();
+  await ben.page.locator('.direct-conversation').filter({ hasText: 'Ada' }).click();
+  await cardBelow('This is the one').getByRole('button').click();
+  await lamp(ben).getByText('₺1,350').waitFor();
+  await lamp(ben).getByRole('button', { name: 'Back' }).click();
+  await cardBelow('This is the one').getByRole('button').click();
+  await lamp(ben)
+    .getByRole('region', { name: 'Community shares' })
+    .getByRole('button', { name: /For the porch\?/ })
+    .click();
+  await cardBelow('For the porch?').waitFor();
 });

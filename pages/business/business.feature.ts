@@ -11,6 +11,8 @@ interface BusinessPlace {
   readonly returnTo?: Place;
   /** Of a product: the category of its business in which somebody came upon it. */
   readonly foundIn?: string;
+  /** Of a product: somebody came upon it outside the pages of its business, so that its way back leads there. */
+  readonly isFromOutside?: boolean;
 }
 
 declare module '#shell/navigation/places.ts' {

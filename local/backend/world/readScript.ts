@@ -13,6 +13,8 @@ export interface Line {
   /** What people say below it in the home feed. */
   comments: { author: string; text: string }[];
   remarks: string[];
+  /** The address of the product that it shares. */
+  product?: string;
   /** The title under which it opens a forum conversation. */
   post?: string;
   /** What it means for those who don't read its language. */
@@ -101,6 +103,7 @@ function readRemark(line: Line, remark: string): void {
   const [, kind, content = ''] = /^(\w+)(?:: (.+))?$/.exec(remark) ?? [];
   if (kind === 'picture') line.pictures.push(...content.split(' '));
   else if (kind === 'saved') line.savedBy.push(...content.split(' '));
+  else if (kind === 'product') line.product = content;
   else if (kind === 'post') line.post = content;
   else if (kind === 'poll') line.poll = { question: content, options: [] };
   else if (kind) line.remarks.push(kind);

@@ -27,7 +27,10 @@ test.each<[PlaceLink, Place]>([
   ],
   [
     { type: 'business', target: { ...target, productSlug: 'rope' } },
-    { view: 'businessProduct', target: { ...target, productSlug: 'rope' }, returnTo: { view: 'mentionFeed' } },
+    {
+      ...{ view: 'businessProduct', target: { ...target, productSlug: 'rope' } },
+      ...{ returnTo: { view: 'mentionFeed' }, isFromOutside: true },
+    },
   ],
 ])('%j leads to its place', async (link, place) => {
   const shell = createShell({ userId: 'linus', features, report: vi.fn() });

@@ -12,7 +12,8 @@ export function openBusiness(shell: Shell, target: BusinessLinkTarget): Promise<
   const returnTo = isInside ? from.returnTo : from;
   const isSame = isInside && from.target.businessSlug.toLowerCase() === target.businessSlug.toLowerCase();
   const foundIn = isSame ? (from.target.categoryId ?? from.foundIn) : undefined;
-  const way = { ...(returnTo && { returnTo }), ...(foundIn && { foundIn }) };
+  const isFromOutside = from.view === 'businessProduct' ? from.isFromOutside : !isInside;
+  const way = { ...(returnTo && { returnTo }), ...(foundIn && { foundIn }), ...(isFromOutside && { isFromOutside }) };
   if (target.productSlug) return shell.navigation.open({ view: 'businessProduct', target, ...way });
   const wanted = { ...(foundIn && { categoryId: foundIn }), ...target };
   return shell.navigation.open({ view: 'businessProfile', target: wanted, ...(returnTo && { returnTo }) });

@@ -15,10 +15,10 @@ import { openBusiness } from '../opening/openBusiness.ts';
 import { ProductPage } from './page/ProductPage.tsx';
 import { productService } from './productService.ts';
 
-const loadShareDialog = async () => (await import('./page/ShareProductDialog.tsx')).ShareProductDialog;
+const loadShareDialog = async () => (await import('../sharing/ShareProductDialog.tsx')).ShareProductDialog;
 
 /** One product, for whoever comes from its business, from another product or by a link. */
-export function ProductScreen({ target }: PlaceOf<'businessProduct'>) {
+export function ProductScreen({ target, returnTo, isFromOutside }: PlaceOf<'businessProduct'>) {
   const { t } = useTranslation('products');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
@@ -27,6 +27,7 @@ export function ProductScreen({ target }: PlaceOf<'businessProduct'>) {
   const product = useLoaded(`${address} ${countryCode}`, () => productService.getPublishedProduct(target));
   const known = product.state === 'there' && product.data !== 'missing' ? product.data : undefined;
   const identity = known?.identity;
+  const wayBack = isFromOutside ? returnTo : undefined;
 
   const show = (next: Partial<BusinessLinkTarget>) => void openBusiness(shell, { ...target, ...next });
   const showBusiness = () =>
@@ -35,16 +36,27 @@ export function ProductScreen({ target }: PlaceOf<'businessProduct'>) {
     <Page label={identity?.name ?? t('page.aria')} className="business-product">
       <PageHeader
         title={
-          <Button kind="quiet" icon="arrowLeft" onClick={showBusiness}>
-            {identity?.businessDisplayName ?? `@${businessSlug}`}
-          </Button>
+          <span className="business-product-way">
+            {wayBack && (
+              <IconButton
+                icon="arrowLeft"
+                label={tCommon('action.back')}
+                onClick={() => void shell.navigation.open(wayBack)}
+              />
+            )}
+            <Button kind="quiet" icon={wayBack ? undefined : 'arrowLeft'} onClick={showBusiness}>
+              {identity?.businessDisplayName ?? `@${businessSlug}`}
+            </Button>
+          </span>
         }
         actions={
           known && (
             <IconButton
               icon="share"
               label={tCommon('action.share')}
-              onClick={() => shell.dialogs.open(loadShareDialog, { product: known, target })}
+              onClick={() =>
+                shell.dialogs.open(loadShareDialog, { product: known, target, onOutdated: product.reload })
+              }
             />
           )
         }

@@ -1,8 +1,9 @@
 import type { PublishedProduct } from '#business/product/publishedProduct.ts';
+import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { text, uuid } from '../../core/schema.ts';
 import { findPublicBusiness } from './businesses.ts';
-import { business_products, categoryOf, listPublicProducts } from './products.ts';
+import { business_products, categoryOf, listPublicProducts, type PublicProduct } from './products.ts';
 
 /** How many others of the same business stand below a product. */
 const mostRelated = 4;
@@ -11,9 +12,18 @@ const product = { target_business_slug: text, target_product_slug: text, target_
 
 export const get_public_business_product_v2 = rpc(product, ({ db }, args): PublishedProduct | null => {
   const business = findPublicBusiness(db, { slug: args.target_business_slug });
-  const all = business ? listPublicProducts(db, business) : [];
-  const found = all.find(({ product }) => product.slug === args.target_product_slug);
-  if (!business || !found) return null;
+  return business ? describePublished(db, business, ({ product }) => product.slug === args.target_product_slug) : null;
+});
+
+/** All that a business says about one of its products. */
+export function describePublished(
+  db: Database,
+  business: NonNullable<ReturnType<typeof findPublicBusiness>>,
+  isWanted: (one: PublicProduct) => boolean,
+): PublishedProduct | null {
+  const all = listPublicProducts(db, business);
+  const found = all.find(isWanted);
+  if (!found) return null;
   const { name, shortDescription, description, productType, ...content } = found.revision.content;
   return {
     identity: {
@@ -32,7 +42,7 @@ export const get_public_business_product_v2 = rpc(product, ({ db }, args): Publi
         ...{ name: content.name, shortDescription: content.shortDescription },
       })),
   };
-});
+}
 
 const destination = {
   ...{ target_product_id: uuid, target_revision_id: uuid, target_offer_id: uuid, target_variant_id: uuid.null },

@@ -14,10 +14,10 @@ import { tellListeners } from './tellListeners.ts';
 
 const longestBody = 4000;
 
-function readBody(db: Database, given: string, community_id: string): string {
+function readBody(db: Database, given: string, community_id: string, mayBeEmpty = false): string {
   const body = given.trim();
   const limit = Number(db(communities).get(community_id)?.type_settings.maxMessageLength ?? longestBody);
-  if (!body || body.length > limit) fail('MESSAGE_BODY_INVALID', '23514');
+  if (!(body || mayBeEmpty) || body.length > limit) fail('MESSAGE_BODY_INVALID', '23514');
   return body;
 }
 
@@ -27,6 +27,8 @@ interface Draft {
   reply_to_message_id?: string | null;
   thread_id?: string;
   attachments?: string[];
+  /** Something else hangs on it, so that it needs no words. */
+  mayBeWordless?: boolean;
 }
 
 /** Repeating a send whose reply was lost gives the message that the first attempt stored. */
@@ -42,7 +44,7 @@ export function postMessage(db: Database, author_id: string, channel: Channel | 
   if (attachments.length && !mayAttach(db, channel, author_id)) {
     fail('MESSAGE_ATTACHMENT_FORBIDDEN', '42501');
   }
-  const body = readBody(db, draft.body, community_id);
+  const body = readBody(db, draft.body, community_id, draft.mayBeWordless);
   if (!mayWriteEmojisIn(db, body, author_id)) fail('CHANNEL_EMOJI_LOCKED');
   const [last] = db(messages).page(
     { channel_id },

@@ -1,5 +1,5 @@
 import type { Database } from '../../core/database.ts';
-import { rpc } from '../../core/module.ts';
+import { type Ctx, rpc } from '../../core/module.ts';
 import { currentTime, fail, int, json, text, time, uuid } from '../../core/schema.ts';
 import { requireEligible } from '../account/eligibility.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
@@ -46,44 +46,62 @@ export const send_direct_message_v3 = rpc(
     target_reply_to_message_id: uuid.null,
     target_attachments: json<SentFile[]>().default(() => []),
   },
-  (ctx, args) => {
-    const { db, me: author_id } = ctx;
-    requireEligible(db, author_id);
-    const conversation_id = args.target_conversation_id;
-    const own = db(direct_conversation_participants).find({ conversation_id, user_id: author_id });
-    const peer = peerOf(db, conversation_id, author_id);
-    if (!own || !peer || areApart(db, author_id, peer.user_id)) return fail('DM_SEND_FORBIDDEN', '42501');
-    // Before the limit: it must not refuse the repeat of the very message that reached it.
-    const client_message_id = args.target_client_message_id;
-    const sent = db(direct_messages).find({ author_id, client_message_id });
-    if (sent) return sent;
-    const isAnswered = own.acceptance_state === 'accepted' && peer.acceptance_state === 'accepted';
-    const hasKnocked = db(direct_messages).has({ conversation_id });
-    if (!isAnswered && (own.acceptance_state === 'pending' || hasKnocked)) return fail('DM_REQUEST_NOT_ACCEPTED');
-
-    const body = args.message_body.trim();
-    const files = args.target_attachments;
-    if (!body || body.length > longestBody || files.length > 4) fail('DM_MESSAGE_INVALID', '23514');
-    const reply_to_message_id = args.target_reply_to_message_id;
-    const message = db(direct_messages).insert({
-      conversation_id,
-      author_id,
-      body,
-      client_message_id,
-      reply_to_message_id,
-    });
-    for (const { id, storage_path, file_name, mime_type, size_bytes, width, height } of files) {
-      if (!isOwnFile(ctx, conversation_id, storage_path)) fail('DM_ATTACHMENT_INVALID', '23514');
-      const file = { id, message_id: message.id, url: storage_path, storage_path, file_name, mime_type, width, height };
-      db(direct_message_attachments).insert({ ...file, size_bytes, file_size: size_bytes });
-    }
-    db(direct_conversations).update({ id: conversation_id }, { updated_at: message.created_at });
-    // A conversation that somebody had put away comes back with the next message.
-    db(direct_conversation_participants).update({ conversation_id }, { archived_at: null });
-    if (!(peer.muted_until && peer.muted_until > currentTime())) tellDirectly(db, message, peer.user_id);
-    return message;
-  },
+  (ctx, args) =>
+    postDirectMessage(ctx, {
+      conversation_id: args.target_conversation_id,
+      body: args.message_body.trim(),
+      client_message_id: args.target_client_message_id,
+      reply_to_message_id: args.target_reply_to_message_id,
+      files: args.target_attachments,
+    }),
 );
+
+interface Draft {
+  readonly conversation_id: string;
+  readonly body: string;
+  readonly client_message_id: string;
+  readonly reply_to_message_id?: string | null;
+  readonly files?: readonly SentFile[];
+  /** Something else hangs on it, so that it needs no words. */
+  readonly mayBeWordless?: boolean;
+}
+
+/** Repeating a send whose reply was lost gives the message that the first attempt stored. */
+export function postDirectMessage(ctx: Ctx, draft: Draft): DirectMessage {
+  const { db, me: author_id } = ctx;
+  requireEligible(db, author_id);
+  const { conversation_id, body, client_message_id, reply_to_message_id = null, files = [] } = draft;
+  const own = db(direct_conversation_participants).find({ conversation_id, user_id: author_id });
+  const peer = peerOf(db, conversation_id, author_id);
+  if (!own || !peer || areApart(db, author_id, peer.user_id)) return fail('DM_SEND_FORBIDDEN', '42501');
+  // Before the limit: it must not refuse the repeat of the very message that reached it.
+  const sent = db(direct_messages).find({ author_id, client_message_id });
+  if (sent) return sent;
+  const isAnswered = own.acceptance_state === 'accepted' && peer.acceptance_state === 'accepted';
+  const hasKnocked = db(direct_messages).has({ conversation_id });
+  if (!isAnswered && (own.acceptance_state === 'pending' || hasKnocked)) return fail('DM_REQUEST_NOT_ACCEPTED');
+
+  if (!(body || draft.mayBeWordless) || body.length > longestBody || files.length > 4) {
+    fail('DM_MESSAGE_INVALID', '23514');
+  }
+  const message = db(direct_messages).insert({
+    conversation_id,
+    author_id,
+    body,
+    client_message_id,
+    reply_to_message_id,
+  });
+  for (const { id, storage_path, file_name, mime_type, size_bytes, width, height } of files) {
+    if (!isOwnFile(ctx, conversation_id, storage_path)) fail('DM_ATTACHMENT_INVALID', '23514');
+    const file = { id, message_id: message.id, url: storage_path, storage_path, file_name, mime_type, width, height };
+    db(direct_message_attachments).insert({ ...file, size_bytes, file_size: size_bytes });
+  }
+  db(direct_conversations).update({ id: conversation_id }, { updated_at: message.created_at });
+  // A conversation that somebody had put away comes back with the next message.
+  db(direct_conversation_participants).update({ conversation_id }, { archived_at: null });
+  if (!(peer.muted_until && peer.muted_until > currentTime())) tellDirectly(db, message, peer.user_id);
+  return message;
+}
 
 export function peerOf(db: Database, conversation_id: string, user: string) {
   const both = db(direct_conversation_participants).where({ conversation_id });

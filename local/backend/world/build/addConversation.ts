@@ -1,5 +1,6 @@
 import type { Database } from '../../core/database.ts';
 import type { Services } from '../../core/module.ts';
+import { channel_message_products } from '../../modules/business/sharedProducts.ts';
 import { attachments } from '../../modules/chat/attachments.ts';
 import { forum_posts } from '../../modules/chat/forum.ts';
 import { recordMentions } from '../../modules/chat/mentions.ts';
@@ -61,6 +62,7 @@ export function addConversation(
     for (const person of line.savedBy) {
       db(saved_messages).insert({ user_id: idOf(person), message_id: message.id, created_at });
     }
+    if (line.product) db(channel_message_products).insert(shareOf(message, line.product));
     addTranslation(db, line);
     if (!parent) latestOf.set(line.author, message);
     return message;
@@ -85,6 +87,13 @@ export function addConversation(
     if (line.replies.length || line.post) addThread(db, message, line, reply => say(reply, message));
   }
   markRead(db, channel);
+}
+
+/** A product of the workshop, as it was published first. */
+export function shareOf({ id: message_id }: { id: string }, slug: string) {
+  const product_id = steadyId(`product ${slug}`);
+  const about = { productId: product_id, revisionId: steadyId(`revision ${slug}`), variantId: null, countryCode: null };
+  return { message_id, product_id, target: { schemaVersion: 1, kind: 'product', ...about } } as const;
 }
 
 const threadOf = (message: Message) => steadyId(`thread ${message.id}`);

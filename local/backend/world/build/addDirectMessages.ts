@@ -1,4 +1,5 @@
 import type { Services } from '../../core/module.ts';
+import { direct_message_products } from '../../modules/business/sharedProducts.ts';
 import {
   direct_conversation_participants,
   direct_conversations,
@@ -12,7 +13,7 @@ import { tellDirectly } from '../../modules/direct/messages.ts';
 import { idOf } from '../people.ts';
 import type { Scene } from '../readScript.ts';
 import { steadyId } from '../steadyId.ts';
-import { addTranslation } from './addConversation.ts';
+import { addTranslation, shareOf } from './addConversation.ts';
 import { freshSince } from './freshSince.ts';
 import type { Picture } from './paint.ts';
 
@@ -26,6 +27,7 @@ export function addDirectMessages(services: Services, { place, lines }: Scene, p
     const created_at = line.at.toISOString();
     const id = steadyId(`direct message ${place} ${index}`);
     const message = db(direct_messages).insert({ id, conversation_id, author_id, body: line.text, created_at });
+    if (line.product) db(direct_message_products).insert(shareOf(message, line.product));
     addTranslation(db, line);
     for (const { emoji, by } of line.reactions) {
       for (const person of by)

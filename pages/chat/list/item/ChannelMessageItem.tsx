@@ -70,7 +70,7 @@ export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemPro
             onRsvp={attendEvent}
           />
         )}
-        {!message.deletedAt && <SlotPlace slot={messageContent} props={{ message }} broken={null} />}
+        {!message.deletedAt && <SlotPlace slot={messageContent} props={{ message, isDirect: false }} broken={null} />}
         <ReactionRow message={message} communityId={view.communityId} onToggle={actions.onToggleReaction} />
         <AnswersLine row={row} onOpen={actions.onOpenThread} />
         {isOwn && <SendRecovery message={message} actions={actions} />}

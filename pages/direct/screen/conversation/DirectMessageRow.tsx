@@ -4,6 +4,7 @@ import { MessageText } from '#chat/body/MessageText.tsx';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { deliveryStates } from '#chat/list/deliveryState.ts';
 import { InlineEdit } from '#chat/list/InlineEdit.tsx';
+import { messageContent } from '#chat/list/messageContent.ts';
 import { ReactionRow } from '#chat/list/ReactionRow.tsx';
 import { SendRecovery } from '#chat/list/SendRecovery.tsx';
 import { AttachmentGalleryCard } from '#chat/media/AttachmentGalleryCard.tsx';
@@ -14,6 +15,7 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { DirectActions } from './createDirectActions.ts';
@@ -104,6 +106,9 @@ export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegu
                 ))}
             </>
           )}
+          {!isLocked && !row.isHidden && !message.deletedAt && !authors.areNamed && (
+            <SlotPlace slot={messageContent} props={{ message, isDirect: true }} broken={null} />
+          )}
           <ReactionRow message={message} communityId={undefined} onToggle={actions.onToggleReaction} />
           {isOwn && <SendRecovery message={unsent} actions={actions} />}
         </div>
@@ -138,7 +143,7 @@ function Bubble({ message, isLocked, isHidden }: BubbleProps) {
       </p>
     );
   }
-  if (isOnlyFiles(message)) return null;
+  if (!body.trim() || isOnlyFiles(message)) return null;
   if (isLocked) return <p className="direct-bubble">{body}</p>;
   return (
     <>

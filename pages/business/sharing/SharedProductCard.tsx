@@ -1,0 +1,50 @@
+import { useState } from 'react';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
+import { configureProduct } from '../product/configureProduct.ts';
+import { writePrice } from '../product/describeOffer.ts';
+import { pictureAddress } from '../product/pictureAddress.ts';
+import type { PublishedProduct } from '../product/publishedProduct.ts';
+import './SharedProductCard.css';
+
+interface SharedProductCardProps {
+  product: PublishedProduct;
+  variantId: string | null;
+  countryCode: string | null;
+  /** Without it the card only shows what others will see. */
+  onOpen?: () => void;
+}
+
+/** A product inside a message: its picture, its name and what it costs now. */
+export function SharedProductCard({ product, variantId, countryCode, onOpen }: SharedProductCardProps) {
+  const { t, locale } = useTranslation('sharing');
+  const [failedId, setFailed] = useState<string>();
+  const { name, businessDisplayName } = product.identity;
+  const { media, offer, variant } = configureProduct(product, variantId, countryCode) ?? { media: [], offer: null };
+  const [picture] = media;
+  const price = offer && writePrice(offer, locale);
+  const Face = onOpen ? 'button' : 'div';
+  return (
+    <article className="business-shared-product" aria-label={joinLabel(t('card.label'), name, locale)}>
+      <Face {...(onOpen && { type: 'button', onClick: onOpen })}>
+        {picture && picture.id !== failedId ? (
+          <PageImage
+            src={pictureAddress(picture.delivery)}
+            alt=""
+            loading="lazy"
+            onError={() => setFailed(picture.id)}
+          />
+        ) : (
+          <Icon name="package" size={32} />
+        )}
+        <span>
+          <small>{businessDisplayName}</small>
+          <strong>{name}</strong>
+          <small>{[price, variant?.title].filter(Boolean).join(' · ')}</small>
+        </span>
+      </Face>
+    </article>
+  );
+}

@@ -1,0 +1,67 @@
+import type { MessageContentProps } from '#chat/list/messageContent.ts';
+import { isUuid } from '#core/values/isUuid.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { useFresh } from '../../contract/useFresh.ts';
+import { openBusiness } from '../../opening/openBusiness.ts';
+import { SharedProductCard } from '../SharedProductCard.tsx';
+import { sharedProducts, type Where } from '../sharedProducts.ts';
+
+/** The product that a message shares. Most share none. */
+export function SharedProduct({ message, isDirect }: MessageContentProps) {
+  const { find } = useShell().use(sharedProducts);
+  const { id, localStatus, body } = message;
+  if (localStatus !== 'sent' || !isUuid(id) || find(id) === null) return null;
+  return <Found key={id} messageId={id} where={isDirect ? 'conversation' : 'channel'} isWordless={!body.trim()} />;
+}
+
+interface FoundProps {
+  messageId: string;
+  where: Where;
+  /** Then there has to be something else. */
+  isWordless: boolean;
+}
+
+function Found({ messageId, where, isWordless }: FoundProps) {
+  const { t } = useTranslation('sharing');
+  const { t: tCommon } = useTranslation('common');
+  const shell = useShell();
+  const { find, read } = shell.use(sharedProducts);
+  const loaded = useFresh(messageId, () => read(where, messageId));
+  if (loaded.state === 'failed') {
+    return isWordless ? (
+      <p className="business-shared-gone" role="status">
+        {t('card.failed')}
+        <Button size="s" kind="quiet" onClick={loaded.reload}>
+          {tCommon('action.retry')}
+        </Button>
+      </p>
+    ) : null;
+  }
+  // What is known already keeps its place while people scroll.
+  const shared = loaded.state === 'there' ? loaded.data : find(messageId);
+  if (!shared) return null;
+  const { product, target, availability } = shared.data;
+  if (!product) {
+    return (
+      <p className="business-shared-gone" role="note">
+        <Icon name="package" size="sm" />
+        {t(availability === 'revision_changed' ? 'card.changed' : 'card.gone')}
+      </p>
+    );
+  }
+  const { variantId, countryCode } = target;
+  const { businessSlug, slug: productSlug } = product.identity;
+  // The business may have stopped making just this one.
+  const known = product.variants.some(({ id }) => id === variantId) ? variantId : product.defaultVariantId;
+  return (
+    <SharedProductCard
+      product={product}
+      variantId={known}
+      countryCode={countryCode}
+      onOpen={() => void openBusiness(shell, { businessSlug, productSlug, variantId: known, countryCode })}
+    />
+  );
+}

@@ -1,0 +1,211 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { Fresh } from '../contract/businessCalls.ts';
+import { createCallInPerson } from '../contract/callInPerson.ts';
+import {
+  digest,
+  type Field,
+  flag,
+  id,
+  instant,
+  label,
+  list,
+  one,
+  optional,
+  type RecordOf,
+  record,
+  text,
+  type ValueOf,
+  written,
+} from '../contract/fields.ts';
+import { type Pages, readPages } from '../contract/readPages.ts';
+import { publishedProduct } from '../product/publishedProduct.ts';
+import { isSameTarget, type ProductTarget, productTarget } from './productTarget.ts';
+
+const pageSize = 20;
+/** Of how many messages the backend tells at once what they share. */
+export const mostMessages = 50;
+
+const productReference = record({
+  ...{ id, target: productTarget, availability: text(40) },
+  /** Null when nobody can see it any more. */
+  product: optional(publishedProduct),
+});
+export type ProductReference = ValueOf<typeof productReference>;
+
+const names = record({ displayName: optional(text(160)), username: optional(text(80)) });
+const cursor = optional(text(4_096));
+const name = label(160);
+const community = record({ id, name });
+const channel = record({ id, name, type: one('text') });
+
+const conversations = {
+  ...{ query: text(160), sourceDigest: digest, nextCursor: cursor },
+  items: list(record({ conversationId: id, peer: names }), 50),
+};
+const channels = {
+  ...{ query: text(160), sourceDigest: digest, nextCursor: cursor },
+  items: list(record({ sourceType: one('community_message'), community, channel }), 50),
+};
+
+const receipt = { requestId: id, replayed: flag, reference: productReference };
+const state = one('present', 'deleted');
+
+/** Null for somebody whose name isn't told. */
+const author: Field<ValueOf<typeof names> | null> = (value, path) =>
+  record({ state: one('visible', 'hidden') })(value, path).state === 'hidden' ? null : names(value, path);
+const source = record({
+  messageId: id,
+  communityId: id,
+  channelId: id,
+  createdAt: instant,
+  editedAt: optional(instant),
+});
+const communityShare = record({
+  ...{ source, community, channel, author, reference: productReference },
+  body: text(8_000),
+});
+export type CommunityShare = ValueOf<typeof communityShare>;
+
+/** A number that may be larger than a page can count. */
+const count = written('a number', value => /^(?:0|[1-9]\d{0,18})$/.test(value));
+const shares = {
+  ...{ productId: id, currentRevisionId: id, sourceDigest: digest, scope: one('viewer_visible_non_secret') },
+  ...{ counts: record({ posts: count, communities: count }), items: list(communityShare, 50), nextCursor: cursor },
+};
+
+/** What became of a message: it is new, it was there already, or it was there and is gone. */
+export type Outcome = 'created' | 'existing' | 'deleted';
+
+export interface ProductMessage {
+  readonly target: ProductTarget;
+  readonly note: string;
+  /** The same request is one message, however often it arrives. */
+  readonly requestId: string;
+}
+
+/** Some of a list, from its beginning. */
+export interface Part<Item> {
+  readonly items: readonly Item[];
+  readonly hasMore: boolean;
+}
+
+const unreadable = failure('INVALID_RESPONSE', 'A reply about a shared product is about something else.');
+const gone = failure('PRODUCT_UNAVAILABLE', 'A product that was shared, or was to be, is no longer there.');
+
+/** Products in messages: where somebody can share them, the sharing itself, and what others have shared. */
+export function createProductShareService(backend: Pick<ServiceBackend, 'getClient'>) {
+  const callInPerson = createCallInPerson(backend);
+
+  const describe = ({ target, note, requestId }: ProductMessage) => ({
+    ...{ target, target_note: note.trim(), target_request_id: requestId },
+  });
+  const isAnswerTo = (sent: ProductMessage, { requestId, reference }: RecordOf<typeof receipt>) =>
+    requestId === sent.requestId && isSameTarget(reference.target, sent.target);
+
+  return {
+    /** The conversations between two in which the person may write, the latest first. */
+    async listConversations(search: string, pages: number) {
+      const wish = { target_query: search.trim(), target_limit: pageSize };
+      const answer = await readPages(pages, target_cursor =>
+        callInPerson('list_business_product_message_recipients_v1', { ...wish, target_cursor }, conversations),
+      );
+      return join(answer);
+    },
+
+    /** The channels in which the person may write. */
+    async listChannels(target: ProductTarget, search: string, pages: number) {
+      const wish = { target, target_query: search.trim(), target_limit: pageSize };
+      const answer = await readPages(pages, target_cursor =>
+        callInPerson('list_business_product_community_targets_v1', { ...wish, target_cursor }, channels),
+      );
+      return join(answer);
+    },
+
+    async sendToConversation(conversationId: string, sent: ProductMessage): Promise<ServiceResult<Outcome>> {
+      const answer = await callInPerson(
+        'send_business_product_message_v1',
+        { ...describe(sent), target_conversation_id: conversationId },
+        { ...receipt, message: record({ conversationId: id, state }) },
+      );
+      if (!answer.ok) return answer;
+      const reply = answer.data.data;
+      if (!isAnswerTo(sent, reply) || reply.message.conversationId !== conversationId) return unreadable;
+      return { ok: true, data: outcomeOf(reply.replayed, reply.message.state) };
+    },
+
+    async sendToChannel(
+      place: { readonly communityId: string; readonly channelId: string },
+      sent: ProductMessage,
+    ): Promise<ServiceResult<Outcome>> {
+      const answer = await callInPerson(
+        'send_business_product_community_message_v1',
+        { ...describe(sent), target_community_id: place.communityId, target_channel_id: place.channelId },
+        { ...receipt, source: record({ communityId: id, channelId: id, state }) },
+      );
+      if (!answer.ok) return answer;
+      const reply = answer.data.data;
+      const isThere = reply.source.communityId === place.communityId && reply.source.channelId === place.channelId;
+      if (!isThere || !isAnswerTo(sent, reply)) return unreadable;
+      return { ok: true, data: outcomeOf(reply.replayed, reply.source.state) };
+    },
+
+    /** Which products these messages share. Most share none. */
+    async readShared(
+      where: 'conversation' | 'channel',
+      messageIds: readonly string[],
+    ): Promise<ServiceResult<Fresh<ReadonlyMap<string, ProductReference>>>> {
+      const answer = await callInPerson(
+        where === 'channel'
+          ? 'get_business_product_community_references_v1'
+          : 'get_business_product_message_references_v1',
+        { target_message_ids: messageIds },
+        { items: list(record({ messageId: id, reference: productReference }), mostMessages) },
+      );
+      if (!answer.ok) return answer;
+      const { data, until } = answer.data;
+      const shared = new Map(data.items.map(({ messageId, reference }) => [messageId, reference]));
+      return { ok: true, data: { data: shared, until } };
+    },
+
+    /** In which communities a product was shared, as far as the person may read there. The newest come first. */
+    async listShares(
+      { productId, revisionId }: Pick<ProductTarget, 'productId' | 'revisionId'>,
+      createdAfter: string | null,
+      pages: number,
+    ): Promise<ServiceResult<Fresh<CommunityShares>>> {
+      const wish = {
+        ...{ target_product_id: productId, target_current_revision_id: revisionId, target_community_id: null },
+        ...{ target_created_after: createdAfter, target_limit: pageSize },
+      };
+      const answer = await readPages(pages, target_cursor =>
+        callInPerson('list_business_product_community_shares_v1', { ...wish, target_cursor }, shares),
+      );
+      const all = join(answer);
+      if (!answer.ok || !all.ok) return answer.ok ? gone : answer;
+      const [first] = answer.data?.data.pages ?? [];
+      if (!first || first.productId !== productId || first.currentRevisionId !== revisionId) return unreadable;
+      return { ok: true, data: { data: { ...all.data, counts: first.counts }, until: answer.data?.until ?? 0 } };
+    },
+  };
+}
+
+export interface CommunityShares extends Part<CommunityShare> {
+  readonly counts: { readonly posts: string; readonly communities: string };
+}
+
+function join<Item>(
+  answer: ServiceResult<Fresh<Pages<{ readonly items: readonly Item[] }>> | null>,
+): ServiceResult<Part<Item>> {
+  if (!answer.ok) return answer;
+  if (!answer.data) return gone;
+  const { pages, hasMore } = answer.data.data;
+  return { ok: true, data: { items: pages.flatMap(({ items }) => items), hasMore } };
+}
+
+const outcomeOf = (replayed: boolean, state: 'present' | 'deleted'): Outcome =>
+  state === 'deleted' ? 'deleted' : replayed ? 'existing' : 'created';
+
+export type ProductShareService = ReturnType<typeof createProductShareService>;
+
+export const productShareService: ProductShareService = createProductShareService(serviceBackend);

@@ -1,0 +1,67 @@
+import { fireEvent, screen, within } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { sampleMessage } from '#chat/history/sampleMessage.ts';
+import { dataOf } from '#core/values/dataOf.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { messages } from '../../../local/backend/modules/chat/messages.ts';
+import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { feature as business } from '../business.feature.ts';
+import { productService } from '../product/productService.ts';
+import type { PublishedProduct } from '../product/publishedProduct.ts';
+import { SharedProduct } from './chat/SharedProduct.tsx';
+import { ShareProductDialog } from './ShareProductDialog.tsx';
+
+const world = openSmallWorld({ signedIn: 'ada', each: true });
+const target = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: null, countryCode: null };
+
+beforeEach(() => addWorkshop(world.db));
+
+async function share(note: string, onClose = vi.fn()) {
+  const product = dataOf(await productService.getPublishedProduct(target)) as PublishedProduct;
+  const rendered = renderInShell(
+    <ShareProductDialog product={product} target={target} onOutdated={vi.fn()} onClose={onClose} />,
+    [],
+    smallPeople.ada.id,
+  );
+  fireEvent.click(screen.getByRole('radio', { name: 'Community' }));
+  fireEvent.click(await screen.findByRole('radio', { name: /#general/ }));
+  fireEvent.change(screen.getByRole('textbox', { name: 'Add a note' }), { target: { value: note } });
+  fireEvent.click(screen.getByRole('button', { name: 'Send' }));
+  return { ...rendered, onClose };
+}
+const said = () =>
+  world
+    .db(messages)
+    .where({})
+    .map(({ body }) => body);
+
+test('whoever isn’t told whether it arrived sends the very same again, and it is there once', async () => {
+  const mend = world.trouble.refuse('rpc/send_business_product_community_message_v1', 503);
+  const { onClose } = await share('For the porch');
+  await screen.findByText(/was not confirmed/);
+  expect(screen.getByRole('textbox', { name: 'Add a note' })).toMatchObject({ value: 'For the porch', disabled: true });
+  mend();
+  fireEvent.click(screen.getByRole('button', { name: 'Retry the same request' }));
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect(said()).toEqual(['For the porch']);
+});
+
+test('the product stands below what was said, and opens from there', async () => {
+  const { onClose, unmount } = await share('');
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
+  unmount();
+  const [{ id, body } = { id: '', body: '' }] = world.db(messages).where({});
+  const { shell } = renderInShell(
+    <SharedProduct message={sampleMessage(1, { id, body })} isDirect={false} />,
+    [business],
+    smallPeople.ada.id,
+  );
+  const card = await screen.findByRole('article', { name: `Shared product: ${body}` });
+  within(card).getByText(/₺1,290/);
+  fireEvent.click(within(card).getByRole('button'));
+  await vi.waitFor(() =>
+    expect(shell.navigation.getSnapshot()).toMatchObject({ target: { productSlug: 'fener' }, isFromOutside: true }),
+  );
+});

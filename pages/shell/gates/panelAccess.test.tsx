@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
 import { createPanelAccess } from './panelAccess.ts';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -16,11 +17,12 @@ function open(panel: 'adminPanel' | 'rootPanel') {
       return answer === 'failed' ? { data: null, error: {} } : { data: answer, error: null };
     },
   });
-  const access = createPanelAccess(() => ({ rpc }) as unknown as SupabaseClient);
+  const network = createStore<{ product: 'ONLINE' | 'OFFLINE' }>({ product: 'ONLINE' });
+  const access = createPanelAccess(() => ({ rpc }) as unknown as SupabaseClient, network);
   const stop = access.follow({ adminPanel: false, rootPanel: false, [panel]: true });
   const start = Date.now();
   return {
-    ...{ stop, backend },
+    ...{ stop, backend, network },
     isOffered: () => access.getSnapshot()[panel],
     times: () => asked.map(time => time - start),
     focus: () => window.dispatchEvent(new Event('focus')),
@@ -41,7 +43,7 @@ test('the administration is asked for again at most every 20 seconds', async () 
 });
 
 test('the operations entry is renewed, goes with the first failure, and comes back', async () => {
-  const { isOffered, times, focus, backend, stop } = open('rootPanel');
+  const { isOffered, times, focus, backend, network, stop } = open('rootPanel');
   await vi.advanceTimersByTimeAsync(25_000);
   expect([isOffered(), times()]).toEqual([true, [0, 25_000]]);
   backend.answer = 'failed';
@@ -53,8 +55,18 @@ test('the operations entry is renewed, goes with the first failure, and comes ba
   focus();
   await vi.advanceTimersByTimeAsync(0);
   expect(isOffered()).toBe(true);
+
+  backend.answer = 'failed';
+  network.set({ product: 'OFFLINE' });
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(isOffered()).toBe(false);
+  backend.answer = true;
+  network.set({ product: 'ONLINE' });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(isOffered()).toBe(true);
   stop();
   expect(isOffered()).toBe(false);
+  const asked = times().length;
   await vi.advanceTimersByTimeAsync(60_000);
-  expect(times().length).toBe(7);
+  expect(times().length).toBe(asked);
 });

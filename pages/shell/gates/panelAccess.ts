@@ -1,6 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
-import { createStore } from '#core/state/store.ts';
+import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
+import { createStore, type ReadableStore } from '#core/state/store.ts';
 
 const none = { rootPanel: false, adminPanel: false };
 const adminPause = 20_000;
@@ -10,7 +11,10 @@ const rootRenewal = 25_000;
 const rootRetries = [1_500, 3_000, 6_000];
 
 /** Whether the panels of those who run the service are offered. The backend decides again what they may do there. */
-export function createPanelAccess(getClient: () => SupabaseClient | null = getSupabaseClient) {
+export function createPanelAccess(
+  getClient: () => SupabaseClient | null = getSupabaseClient,
+  network: ReadableStore<Pick<NetworkStatusSnapshot, 'product'>> = networkStatusService,
+) {
   const access = createStore(none);
   const change = (changes: Partial<typeof none>) => access.update(known => ({ ...known, ...changes }));
 
@@ -18,7 +22,10 @@ export function createPanelAccess(getClient: () => SupabaseClient | null = getSu
     getSnapshot: access.getSnapshot,
     subscribe: access.subscribe,
 
-    /** Asks for one person, now and whenever the window gets the focus. Answers the function that ends it. */
+    /**
+     * Asks for one person, now and whenever the window gets the focus, and again when a lost connection is back. Answers
+     * the function that ends it.
+     */
     follow(panels: { readonly [Panel in keyof typeof none]: boolean }): () => void {
       const client = getClient();
       const ended = new AbortController();
@@ -38,6 +45,7 @@ export function createPanelAccess(getClient: () => SupabaseClient | null = getSu
 
       let isAsking = false;
       let failures = 0;
+      let hasFailed = false;
       let next: ReturnType<typeof setTimeout> | undefined;
       let end: ReturnType<typeof setTimeout> | undefined;
       async function askForRoot() {
@@ -49,6 +57,7 @@ export function createPanelAccess(getClient: () => SupabaseClient | null = getSu
         if (signal.aborted) return;
         clearTimeout(end);
         change({ rootPanel: answer === true });
+        hasFailed = answer === 'failed';
         if (answer === true) {
           failures = 0;
           end = setTimeout(() => change({ rootPanel: false }), rootGrant);
@@ -64,7 +73,11 @@ export function createPanelAccess(getClient: () => SupabaseClient | null = getSu
         void check();
         window.addEventListener('focus', check, { signal });
       }
+      const leaveNetwork = network.subscribe(({ product }) => {
+        if (product === 'ONLINE' && hasFailed) void askForRoot();
+      });
       return () => {
+        leaveNetwork();
         ended.abort();
         clearTimeout(next);
         clearTimeout(end);

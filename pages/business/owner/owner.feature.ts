@@ -49,6 +49,13 @@ export const feature: Feature = {
       label: locale => createTranslator('businessOwner', locale)('overview.title'),
       load: async () => (await import('./overview/OverviewSection.tsx')).OverviewSection,
     }),
+    add(ownerSections, 40, {
+      key: 'attribution',
+      icon: 'trendUp',
+      label: locale => createTranslator('businessOwner', locale)('report.title'),
+      roles: ['organization_owner', 'business_admin', 'analyst', 'campaign_manager'],
+      load: async () => (await import('./report/ReportSection.tsx')).ReportSection,
+    }),
     add(ownerSections, 50, {
       key: 'team',
       icon: 'users',

@@ -30,6 +30,14 @@ const names = exactRecord({
     ...{ hasMore: flag, nextCursor: optional(digest) },
   }),
 });
+const products = record({
+  data: record({
+    kind: one('products'),
+    organizationId: id,
+    items: list(record({ productId: id }), 50),
+    hasMore: flag,
+  }),
+});
 const invitation = record({
   ...{ id, organizationId: id, role: one(...teamRoles), businessName: label(240), inviterName: label(240) },
 });
@@ -46,6 +54,8 @@ export type TeamInvitation = ValueOf<typeof invitation>;
 export interface Standing {
   readonly followers: number | null;
   readonly teamCount: number | null;
+  /** Those of others are uncounted when there are more than fit on a page. */
+  readonly products: { readonly count: number; readonly hasMore: boolean } | null;
   readonly publishedAt: string | null;
   readonly domain: ValueOf<typeof domainRow> | null;
 }
@@ -138,8 +148,13 @@ export function createWorkspaceService({ getClient }: Pick<ServiceBackend, 'getC
 
     /** What can't be read is missing; the rest is worth showing. */
     async readStanding(organizationId: string): Promise<ServiceResult<Standing>> {
-      const [followers, profile, domain, team] = await Promise.all([
+      const [followers, own, profile, domain, team] = await Promise.all([
         readFollowers(organizationId),
+        call(
+          'list_business_category_products_v1',
+          { target_organization_id: organizationId, target_query: '', target_cursor: null, target_limit: pageSize },
+          products,
+        ),
         ask(
           getClient,
           client =>
@@ -177,6 +192,7 @@ export function createWorkspaceService({ getClient }: Pick<ServiceBackend, 'getC
         ok: true,
         data: {
           followers,
+          products: own.ok ? { count: own.data.data.items.length, hasMore: own.data.data.hasMore } : null,
           publishedAt: profile.ok ? profile.data.published_at : null,
           domain: (domain.ok && domain.data.found) || null,
           teamCount: team.ok ? team.data : null,

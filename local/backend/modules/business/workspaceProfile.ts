@@ -1,6 +1,7 @@
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, json, text, uuid } from '../../core/schema.ts';
 import { business_profiles } from './businesses.ts';
+import { createLinks } from './organicMetrics.ts';
 import { endTeam } from './teamInvitations.ts';
 import { admitMember, asked, findRole } from './teams.ts';
 import { business_domain_verifications } from './workspaces.ts';
@@ -47,14 +48,21 @@ interface Settings {
 
 /** Only what the page has seen is changed: whoever was faster isn't overwritten. */
 export const update_business_workspace_profile_v1 = rpc(
-  { ...member, target_action: text, expected_revision: text, settings: json<Settings | { confirmation: string }>() },
+  {
+    ...member,
+    target_action: text,
+    expected_revision: text.null,
+    settings: json<Settings | { confirmation: string }>().null,
+  },
   (ctx, args) => {
     const { target_action: action, target_organization_id: organization_id, settings } = args;
     const { db } = ctx;
     const isClosing = action === 'close';
     admitMember(ctx, args, isClosing ? ['organization_owner'] : ['organization_owner', 'business_admin']);
+    if (action === 'create_link') return { organizationId: organization_id, links: createLinks(db, organization_id) };
     const { revision, slug } = db(business_profiles).get(organization_id)!;
     if (args.expected_revision !== String(revision)) fail('VERSION_CONFLICT', '40001');
+    if (!settings) return fail('VALIDATION_ERROR');
     if (isClosing) {
       if (!('confirmation' in settings) || settings.confirmation !== slug) fail('VALIDATION_ERROR');
       db(business_profiles).update({ organization_id }, { public_status: 'archived', revision: revision + 1 });

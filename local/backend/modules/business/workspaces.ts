@@ -1,7 +1,8 @@
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, id, int, oneOf, table, text, time, uuid } from '../../core/schema.ts';
 import { business_profiles } from './businesses.ts';
-import { answerEverybody, digestOf } from './replies.ts';
+import { answerOwner } from './productDrafts.ts';
+import { digestOf } from './replies.ts';
 import { asked, checkSession, findRole, organization_members } from './teams.ts';
 
 /** The addresses on the web that businesses have shown to be theirs. */
@@ -30,10 +31,8 @@ export const list_business_category_organizations_v1 = rpc(wish, (ctx, args) => 
   const items = found.slice(begin, begin + limit);
   const hasMore = begin + limit < found.length;
   const nextCursor = hasMore ? cursorAfter(items.at(-1)!) : null;
-  return {
-    ...answerEverybody('businessCategoryOwnerDiscovery', { kind: 'organizations', query, items, hasMore, nextCursor }),
-    ...{ subjectId: ctx.me, sessionId: ctx.session },
-  };
+  const page = { kind: 'organizations', query, items, hasMore, nextCursor };
+  return answerOwner(ctx, 'businessCategoryOwnerDiscovery', page);
 });
 
 const listOwn = ({ db, me }: Ctx) =>

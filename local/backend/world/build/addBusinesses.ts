@@ -3,9 +3,11 @@ import type { Services } from '../../core/module.ts';
 import { business_profiles } from '../../modules/business/businesses.ts';
 import { business_followers } from '../../modules/business/follows.ts';
 import { product_collection_items, product_collections, saved_products } from '../../modules/business/library.ts';
+import { business_organic_days } from '../../modules/business/organicMetrics.ts';
 import { business_posts } from '../../modules/business/posts.ts';
 import { organization_members } from '../../modules/business/teams.ts';
 import { business_verified_communities } from '../../modules/business/verifiedCommunities.ts';
+import { business_domain_verifications } from '../../modules/business/workspaces.ts';
 import { idOf, type PersonName } from '../people.ts';
 import { workshop } from '../products.ts';
 import { steadyId } from '../steadyId.ts';
@@ -36,6 +38,18 @@ const news: readonly [daysAgo: number, body: string, products: readonly string[]
   [26, 'Found in a drawer: the drawing of the first lamp we ever sold. It had no switch. Nobody complained.', []],
 ];
 
+/** On an ordinary day. */
+const visits = [
+  ['clicks', 'feed', 9],
+  ['clicks', 'community', 14],
+  ['clicks', 'profile', 6],
+  ['visits', 'feed', 31],
+  ['visits', 'community', 46],
+  ['visits', 'profile', 22],
+  ['shares', 'community', 4],
+  ['referrals', 'profile', 11],
+] as const;
+
 /** Businesses with a page of their own, and who follows them. */
 export function addBusinesses({ db }: Services): void {
   addWorkshop(db);
@@ -48,6 +62,18 @@ export function addBusinesses({ db }: Services): void {
   const team = { elif: 'organization_owner', deniz: 'business_admin', mira: 'content_manager' } as const;
   for (const [name, role] of Object.entries(team)) {
     db(organization_members).insert({ organization_id, user_id: idOf(name as PersonName), role });
+  }
+
+  const domain = new URL(workshop.website_url).hostname;
+  const verified = { status: 'verified', verified_at: '2026-03-04T10:00:00.000Z' } as const;
+  db(business_domain_verifications).insert({ organization_id, domain, ...verified });
+  for (const [metric, source, each] of visits) {
+    for (let daysAgo = 0; daysAgo < 90; daysAgo += 1) {
+      const day = new Date(Date.now() - daysAgo * 86_400_000).toISOString().slice(0, 10);
+      // Weekends are for lamps.
+      const count = Math.round(each * (daysAgo % 7 < 2 ? 1.6 : 1) * (1 - daysAgo / 300));
+      db(business_organic_days).insert({ organization_id, day, metric, source, count });
+    }
   }
 
   function follow({ organization_id }: { organization_id: string }, names: readonly PersonName[], strangers: number) {

@@ -20,44 +20,40 @@ export function OverviewSection({ business }: OwnerSectionProps) {
       workspaceService.readStanding(organizationId),
       catalogueService.read({ businessSlug, categoryId: null, pages: 1 }),
     ]);
-    // Nobody but the team sees a business without a public page, nor its products.
-    const products = catalogue.ok ? (catalogue.data?.data ?? { total: 0, items: [] }) : null;
-    return standing.ok ? { ok: true, data: { ...standing.data, products } } : standing;
+    const latest = catalogue.ok ? catalogue.data?.data.items[0] : undefined;
+    return standing.ok ? { ok: true, data: { ...standing.data, latest } } : standing;
   });
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const write = (count: number | null | undefined) => (typeof count === 'number' ? format(count) : '—');
   return (
     <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={8} />}>
-      {({ products, ...standing }) => {
-        const latest = products?.items[0];
-        return (
-          <div className="business-owner-overview">
-            <Stats
-              rows={[
-                { label: t('overview.followers'), value: write(standing.followers) },
-                { label: t('overview.products'), value: write(products?.total) },
-                { label: t('overview.team'), value: write(standing.teamCount) },
-              ]}
-            />
-            <SetupSteps
-              organizationId={organizationId}
-              done={{
-                profile: business.isPublished,
-                domain: standing.domain !== null,
-                product: latest !== undefined,
-                team: (standing.teamCount ?? 0) > 1,
-              }}
-            />
-            <RecentActivity
-              events={[
-                { title: t('overview.step.profile'), time: standing.publishedAt },
-                { title: t('overview.domainVerified'), time: standing.domain?.verified_at },
-                { title: latest?.name ?? '', time: latest?.publishedAt },
-              ]}
-            />
-          </div>
-        );
-      }}
+      {({ products, latest, ...standing }) => (
+        <div className="business-owner-overview">
+          <Stats
+            rows={[
+              { label: t('overview.followers'), value: write(standing.followers) },
+              { label: t('overview.products'), value: write(products?.count) + (products?.hasMore ? '+' : '') },
+              { label: t('overview.team'), value: write(standing.teamCount) },
+            ]}
+          />
+          <SetupSteps
+            organizationId={organizationId}
+            done={{
+              profile: business.isPublished,
+              domain: standing.domain !== null,
+              product: latest !== undefined || Boolean(products?.count),
+              team: (standing.teamCount ?? 0) > 1,
+            }}
+          />
+          <RecentActivity
+            events={[
+              { title: t('overview.step.profile'), time: standing.publishedAt },
+              { title: t('overview.domainVerified'), time: standing.domain?.verified_at },
+              { title: latest?.name ?? '', time: latest?.publishedAt },
+            ]}
+          />
+        </div>
+      )}
     </WhenLoaded>
   );
 }

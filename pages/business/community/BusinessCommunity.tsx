@@ -1,42 +1,83 @@
+import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { communityMembershipService } from '#communities/membership/communityMembershipService.ts';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { ownJoinRequests } from '#communities/requests/ownJoinRequests.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { useFresh } from '../contract/useFresh.ts';
-import { businessCommunityService } from './businessCommunityService.ts';
+import { ownBusinesses } from '../owner/ownBusinesses.ts';
+import { businessCommunityService, type BusinessCommunity as Found } from './businessCommunityService.ts';
 import './BusinessCommunity.css';
 
-/** The community of a business, and the way into it. Businesses without one have nothing here. */
+const loadChoosing = async () => (await import('./ChooseCommunityDialog.tsx')).ChooseCommunityDialog;
+
+/** The community of a business, and the way into it. Its owner chooses which it is; others see nothing without one. */
 export function BusinessCommunity({ organizationId }: { organizationId: string }) {
+  const { t } = useTranslation('businessCommunity');
+  const { use, dialogs } = useShell();
+  const loaded = useFresh(organizationId, () => businessCommunityService.read(organizationId));
+  const { reload } = loaded;
+  const asked = useStoreValue(use(ownJoinRequests));
+  const joined = useStoreValue(use(communityStore), communities => communities.map(({ id }) => id).join());
+  useReloadAfter(`${asked.join()} ${joined}`, reload);
+
+  const isTeam = useStoreValue(use(ownBusinesses), ({ businesses }) =>
+    Boolean(businesses?.some(business => business.organizationId === organizationId)),
+  );
+  const choice = useLoaded(isTeam ? organizationId : undefined, () =>
+    businessCommunityService.readChoice(organizationId),
+  );
+  const found = loaded.state === 'there' ? loaded.data.data : null;
+  const chosen = choice.state === 'there' ? choice.data : undefined;
+  if (!found && !chosen) return null;
+
+  function choose() {
+    const onChosen = () => {
+      reload();
+      choice.reload();
+    };
+    if (chosen) dialogs.open(loadChoosing, { organizationId, choice: chosen, onChosen });
+  }
+  return (
+    <section className="business-community">
+      <header>
+        <h2>{t('title')}</h2>
+        {found && chosen && <IconButton size="s" icon="edit" label={t('choose.verb')} onClick={choose} />}
+      </header>
+      {found ? <Entrance found={found} /> : <Button onClick={choose}>{t('choose.verb')}</Button>}
+    </section>
+  );
+}
+
+function Entrance({ found: { community, membership, action } }: { found: Found }) {
   const { t } = useTranslation('businessCommunity');
   const shell = useShell();
   const { use, dialogs } = shell;
-  const loaded = useFresh(organizationId, () => businessCommunityService.read(organizationId));
-  const asked = useStoreValue(use(ownJoinRequests));
-  const joined = useStoreValue(use(communityStore), communities => communities.map(({ id }) => id).join());
-  useReloadAfter(`${asked.join()} ${joined}`, loaded.reload);
-  const joining = use(joinCommunityDialog);
-  const found = loaded.state === 'there' ? loaded.data.data : null;
-  if (!found) return null;
-
-  const { community, membership, action } = found;
   const { id: communityId, kind } = community;
+  const joining = use(joinCommunityDialog);
+  const known = useStoreValue(use(communityStore), communities => communities.find(({ id }) => id === communityId));
+  const entrance = useLoaded(known ? undefined : communityId, () =>
+    communityMembershipService.readEntrance(communityId),
+  );
+  const face = known ?? (entrance.state === 'there' ? entrance.data : undefined);
+
   function enter() {
     if (action === 'open') return openCommunity(shell, communityId);
     if (joining) dialogs.open(joining, { communityId });
     return undefined;
   }
   return (
-    <section className="business-community">
-      <h2>{t('title')}</h2>
+    <>
       <div>
-        <PlaceMark community={community} size={42} />
+        {face ? <CommunityMark community={face} size={42} /> : <PlaceMark community={community} size={42} />}
         <p>
           <b>{community.name}</b>
           <small>{t(`kind.${kind}`)}</small>
@@ -45,6 +86,6 @@ export function BusinessCommunity({ organizationId }: { organizationId: string }
       <Button kind={action === 'open' ? 'default' : 'soft'} disabled={action === 'none'} onClick={enter}>
         {t(membership === 'request_pending' ? 'action.pending' : `action.${action}`)}
       </Button>
-    </section>
+    </>
   );
 }

@@ -1,9 +1,9 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
-import { id, instant, label, one, optional, record, type ValueOf } from '../contract/fields.ts';
+import { id, instant, label, one, optional, record, type ValueOf, wholeNumber } from '../contract/fields.ts';
 
 const binding = record({
   community: record({ id, name: label(500), kind: one('text', 'radio', 'podcast') }),
@@ -14,6 +14,19 @@ const binding = record({
 export type BusinessCommunity = ValueOf<typeof binding>;
 
 const reply = record({ schemaVersion: one(1), organizationId: id, expiresAt: instant, binding: optional(binding) });
+
+const choice = record({ bindingVersion: wholeNumber(), context: reply });
+
+/** Which community its owner has chosen for a business. The version says which choice they have before them. */
+export interface CommunityChoice {
+  readonly communityId: string | null;
+  readonly version: number;
+}
+
+const toChoice = ({ bindingVersion: version, context }: ValueOf<typeof choice>): CommunityChoice => ({
+  communityId: context.binding?.community.id ?? null,
+  version,
+});
 
 /** Where a business and its people meet. */
 export function createBusinessCommunityService(backend: Pick<ServiceBackend, 'getClient'>) {
@@ -27,10 +40,35 @@ export function createBusinessCommunityService(backend: Pick<ServiceBackend, 'ge
       const { binding: data, expiresAt } = answer.data;
       return { ok: true, data: { data, until: Date.parse(expiresAt) } };
     },
+
+    /** For the owner of a business. Refuses everybody else. */
+    async readChoice(organizationId: string): Promise<ServiceResult<CommunityChoice>> {
+      const asked = { target_organization_id: organizationId };
+      const answer = await call('get_business_community_binding_authoring_v1', asked, choice);
+      return answer.ok ? { ok: true, data: toChoice(answer.data) } : answer;
+    },
+
+    /** The same request counts once, however often it arrives. */
+    async choose(
+      organizationId: string,
+      { communityId, version }: CommunityChoice,
+      requestId: string,
+    ): Promise<ServiceResult> {
+      const wish = { target_community_id: communityId, expected_version: version, target_request_id: requestId };
+      return call('set_business_verified_community_v1', { target_organization_id: organizationId, ...wish }, choice);
+    },
   };
 }
 
+export type BusinessCommunityService = ReturnType<typeof createBusinessCommunityService>;
+
+const noBackend = failure('FORBIDDEN', 'Nobody owns the businesses of the demo.');
+
 /** Businesses of the demo have none. */
-export const businessCommunityService: ReturnType<typeof createBusinessCommunityService> = isDemoDataSource
-  ? { read: async () => ({ ok: true, data: { data: null, until: Number.MAX_SAFE_INTEGER } }) }
+export const businessCommunityService: BusinessCommunityService = isDemoDataSource
+  ? {
+      read: async () => ({ ok: true, data: { data: null, until: Number.MAX_SAFE_INTEGER } }),
+      readChoice: async () => noBackend,
+      choose: async () => noBackend,
+    }
   : createBusinessCommunityService(serviceBackend);

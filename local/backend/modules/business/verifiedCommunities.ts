@@ -7,14 +7,22 @@ import { isRestricted } from '../communities/memberRestrictions.ts';
 import { areApart } from '../people/relations.ts';
 import { findPublicBusiness } from './businesses.ts';
 import { answerInSession } from './replies.ts';
-import { asked, checkSession } from './teams.ts';
+import { asked, checkSession, findRole } from './teams.ts';
 
-/** Where a business and its people meet. Each has one at most. */
+/** Where a business and its people meet. Each has one at most; the version goes on also when it has none. */
 export const business_verified_communities = table({
   organization_id: uuid.pk.refs('business_profiles', 'cascade'),
   id: uuid.default(() => crypto.randomUUID()),
   version: int.default(1),
-  community_id: uuid.refs('communities', 'cascade'),
+  community_id: uuid.null.refs('communities', 'set null'),
+});
+
+/** What has been asked for already, so that it isn't done again when the same request comes twice. */
+export const business_community_requests = table({
+  user_id: uuid.pk.refs('profiles', 'cascade'),
+  request_id: uuid.pk,
+  organization_id: uuid,
+  community_id: uuid.null,
 });
 
 /** What somebody can do with a community that they see. */
@@ -33,16 +41,13 @@ function describeWay({ db, me: user_id }: Ctx, community_id: string) {
     : { membership: 'non_member', action: 'join', joinRoute: 'public_join' };
 }
 
-export const get_business_verified_community_v1 = rpc({ ...asked, target_organization_id: uuid }, (ctx, args) => {
-  checkSession(ctx, args);
+function describeBinding(ctx: Ctx, organization_id: string) {
   const { db, me } = ctx;
-  const { target_organization_id: organization_id } = args;
-  if (!findPublicBusiness(db, { organization_id })) fail('BUSINESS_PROFILE_UNAVAILABLE');
   const found = db(business_verified_communities).get(organization_id);
-  const community = found && db(communities).get(found.community_id);
+  const community = found?.community_id ? db(communities).get(found.community_id) : undefined;
   // Only its members know of one that isn't public.
   const isSeen = community && (community.visibility === 'public' || isMember(db, community.id, me));
-  if (!isSeen) return answerInSession(ctx, organization_id, { binding: null });
+  if (!found || !isSeen) return answerInSession(ctx, organization_id, { binding: null });
   const { id, name, kind, visibility, rules_enabled: required, rules_version } = community;
   return answerInSession(ctx, organization_id, {
     binding: {
@@ -50,4 +55,60 @@ export const get_business_verified_community_v1 = rpc({ ...asked, target_organiz
       ...{ ...describeWay(ctx, id), rules: { required, version: required ? rules_version : null } },
     },
   });
+}
+
+export const get_business_verified_community_v1 = rpc({ ...asked, target_organization_id: uuid }, (ctx, args) => {
+  checkSession(ctx, args);
+  const { target_organization_id: organization_id } = args;
+  if (!findPublicBusiness(ctx.db, { organization_id })) fail('BUSINESS_PROFILE_UNAVAILABLE');
+  return describeBinding(ctx, organization_id);
 });
+
+function checkOwner({ db, me }: Ctx, organizationId: string): void {
+  if (findRole(db, organizationId, me) !== 'organization_owner') fail('ORGANIZATION_OWNER_REQUIRED', '42501');
+}
+
+const describeChoice = (ctx: Ctx, organization_id: string) => ({
+  bindingVersion: ctx.db(business_verified_communities).get(organization_id)?.version ?? 0,
+  context: describeBinding(ctx, organization_id),
+});
+
+/** The same for whoever chooses it. */
+export const get_business_community_binding_authoring_v1 = rpc(
+  { ...asked, target_organization_id: uuid },
+  (ctx, args) => {
+    checkSession(ctx, args);
+    checkOwner(ctx, args.target_organization_id);
+    return describeChoice(ctx, args.target_organization_id);
+  },
+);
+
+/** Only somebody who owns both can say that they belong together. */
+export const set_business_verified_community_v1 = rpc(
+  {
+    ...{ ...asked, target_organization_id: uuid, target_community_id: uuid.null },
+    ...{ expected_version: int, target_request_id: uuid },
+  },
+  (ctx, args) => {
+    checkSession(ctx, args);
+    const { db, me: user_id } = ctx;
+    const { target_organization_id: organization_id, target_community_id: community_id } = args;
+    checkOwner(ctx, organization_id);
+    const request = { user_id, request_id: args.target_request_id };
+    const earlier = db(business_community_requests).find(request);
+    const isSame = earlier?.organization_id === organization_id && earlier.community_id === community_id;
+    if (earlier && !isSame) fail('IDEMPOTENCY_MISMATCH');
+    if (!earlier) {
+      const version = db(business_verified_communities).get(organization_id)?.version ?? 0;
+      if (version !== args.expected_version) fail('VERSION_CONFLICT');
+      const community = community_id === null ? undefined : db(communities).get(community_id);
+      if (community_id !== null && !community) fail('COMMUNITY_UNAVAILABLE');
+      if (community && community.owner_id !== user_id) fail('COMMON_CONTROL_REQUIRED', '42501');
+      const id = crypto.randomUUID();
+      db(business_verified_communities).upsert({ organization_id, id, community_id, version: version + 1 });
+      db(business_community_requests).insert({ ...request, organization_id, community_id });
+    }
+    const replayed = earlier !== undefined;
+    return { ...describeChoice(ctx, organization_id), requestId: args.target_request_id, replayed };
+  },
+);

@@ -2,19 +2,17 @@ import { expect, test } from 'vitest';
 import { seed } from '../backend/core/module.ts';
 import { publisher_thresholds } from '../backend/modules/creator/publisherProgram.ts';
 import { user_follows } from '../backend/modules/people/relations.ts';
-import { verification_reviewers } from '../backend/modules/people/verificationRequests.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
-const { ben, cem, dora } = smallPeople;
+const { ben, cem } = smallPeople;
 
-/** One follower is enough here, and Dora decides for the service. */
+/** One follower is enough here. */
 const smallProgram = seed(({ db }) => {
   db(publisher_thresholds).insert({ followers: 1, members: 50 });
   db(user_follows).insert({ follower_id: cem.id, followed_id: ben.id });
-  db(verification_reviewers).insert({ user_id: dora.id });
 });
 
 const { ada, ben: applicant, backend } = await journey({ people: ['ada', 'ben'], seeds: [smallProgram] });

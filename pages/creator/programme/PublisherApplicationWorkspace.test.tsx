@@ -47,3 +47,24 @@ test('somebody sees what is missing, applies once it isn’t, loses no word when
   lookAgain();
   await screen.findByText('We have a kettle club already.');
 });
+
+test('whoever is asked for more finds what they wrote', async () => {
+  world.db(publisher_applications).delete({});
+  renderInShell(<PublisherApplicationWorkspace />);
+  await write(/^Name on your streams/, 'Ada mends');
+  await write(/^What would you like to show/, 'Kettles, every Tuesday.');
+  fireEvent.click(send());
+  await screen.findByText('We’re reading your application');
+  const [sent] = world.db(publisher_applications).where({});
+  await world.dora.rpc('review_publisher_application', {
+    ...{ target_application_id: sent!.id, target_decision: 'additional_information_required' },
+    ...{ target_reason: 'Which kettles?', target_internal_notes: null },
+  });
+  lookAgain();
+  await screen.findByText('Which kettles?');
+  expect((await field(/^What would you like to show/)).value).toBe('Kettles, every Tuesday.');
+  await write(/^What would you like to show/, 'Whistling kettles, every Tuesday.');
+  fireEvent.click(send());
+  await screen.findByText('We’re reading your application');
+  expect(world.db(publisher_applications).where({})).toMatchObject([{ id: sent!.id, status: 'submitted' }]);
+});

@@ -1,8 +1,10 @@
 import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { liveNowText } from '#live/texts/liveNowText.ts';
+import { useApplicationNews } from '#notifications/inbox/useApplicationNews.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -28,6 +30,7 @@ export function PublisherApplicationWorkspace() {
   const { navigation } = useShell();
   const program = useLoaded('program', () => readOwnProgram());
   useEffect(() => lookRegularly(program.reload, pause), [program.reload]);
+  useReloadAfter(useApplicationNews('creator'), program.reload);
   return (
     <Page label={t('apply.title')}>
       <PageHeader
@@ -53,7 +56,12 @@ export function PublisherApplicationWorkspace() {
                   <>
                     <ProgramStanding stage={stage} program={own} />
                     {stage !== 'member' && <ProgramPaths eligibility={eligibility} onRefresh={program.reload} />}
-                    {mayApply && <ApplicationForm onSent={program.reload} />}
+                    {mayApply && (
+                      <ApplicationForm
+                        sent={stage === 'action' ? applications[0] : undefined}
+                        onSent={program.reload}
+                      />
+                    )}
                     {applications.length > 0 && <OwnApplications applications={applications} />}
                   </>
                 );

@@ -24,7 +24,7 @@ export const demoProgram: Pick<PublisherProgramService, Reads> = {
     ok: true,
     data: [
       {
-        submittedAt: null,
+        ...{ shortBio: '', companyName: null, submittedAt: null },
         ...{ id: 'demo-application', applicationType: 'creator', displayPublisherName: 'Corvela', status: 'approved' },
       },
     ],

@@ -40,6 +40,8 @@ export interface PublisherApplication {
   readonly id: string;
   readonly applicationType: 'creator' | 'publisher';
   readonly displayPublisherName: string;
+  readonly shortBio: string;
+  readonly companyName: string | null;
   readonly status: string;
   readonly submittedAt: string | null;
 }
@@ -119,6 +121,8 @@ export function readApplication(reply: unknown): PublisherApplication | undefine
     ...{ id, status },
     applicationType: fields?.applicationType === 'publisher' ? 'publisher' : 'creator',
     displayPublisherName: toText(fields?.displayPublisherName) ?? '',
+    shortBio: toText(fields?.shortBio) ?? '',
+    companyName: toText(fields?.companyName),
     submittedAt: toText(fields?.submittedAt),
   };
 }

@@ -4,7 +4,6 @@ import { dataOf } from '#core/values/dataOf.ts';
 import { account_restrictions } from '../../../local/backend/modules/account/restrictions.ts';
 import { publisher_thresholds } from '../../../local/backend/modules/creator/publisherProgram.ts';
 import { user_follows } from '../../../local/backend/modules/people/relations.ts';
-import { verification_reviewers } from '../../../local/backend/modules/people/verificationRequests.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { findStage, readOwnProgram } from './ownProgram.ts';
@@ -12,7 +11,7 @@ import { readApplication, readProgramState } from './programRecords.ts';
 import { createPublisherProgramService, type PublisherApplicationInput } from './publisherProgramService.ts';
 
 const world = openSmallWorld({ each: true });
-const { ada, ben, cem, dora } = smallPeople;
+const { ada, ben, cem } = smallPeople;
 const serviceOf = (person: 'ada' | 'ben' | 'cem' | 'dora') =>
   createPublisherProgramService(sampleBackend(world[person]));
 const application: PublisherApplicationInput = {
@@ -67,8 +66,7 @@ test('an application is read by a reviewer, asked about, sent again and approved
   });
   expect(await stage()).toEqual(['review', null, false]);
 
-  expect(await reviewer.listReviewQueue()).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
-  world.db(verification_reviewers).insert({ user_id: dora.id });
+  expect(await serviceOf('cem').listReviewQueue()).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
   const queue = dataOf(
     await reviewer.listReviewQueue({ status: 'submitted', eligibilityFilter: 'follower_threshold' }),
   );
@@ -100,5 +98,6 @@ test('reads rows as well as records', () => {
   const row = { id: 'a', application_type: 'publisher', display_publisher_name: 'Club', status: 'draft' };
   expect(readApplication([{ ...row, submitted_at: null }])).toEqual({
     ...{ id: 'a', applicationType: 'publisher', displayPublisherName: 'Club', status: 'draft', submittedAt: null },
+    ...{ shortBio: '', companyName: null },
   });
 });

@@ -63,6 +63,8 @@ export function formatLocalNotificationCopy(
       );
     case 'missedCall':
       return say(copy.about, t(copy.isVideo ? 'local.missedCall.video' : 'local.missedCall.voice'), copy.place);
+    case 'application':
+      return say(t(`local.application.${copy.program}`), t(`local.application.${copy.event}`), '');
     case 'secretInvite':
       return say(
         t('local.secretInvite.title'),

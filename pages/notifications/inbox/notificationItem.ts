@@ -12,6 +12,11 @@ export type MembershipEvent =
 export type PlannedEventNews =
   'invited' | 'requested' | 'admitted' | 'moved' | 'relocated' | 'cancelled' | 'reminder' | 'begins';
 
+export type ApplicationProgram = 'creator' | 'partner';
+
+/** What has become of an application: more is asked for, it is decided, or there is something to talk about. */
+export type ApplicationNews = 'asked' | 'approved' | 'declined' | 'offered';
+
 /** What a notification says, where the page has the words for it in every language. */
 export type LocalNotificationCopy =
   | { readonly kind: 'channelStatus'; readonly event: 'enabled' | 'grace'; readonly graceUntil?: string }
@@ -57,6 +62,7 @@ export type LocalNotificationCopy =
     }
   | { readonly kind: 'secretInvite'; readonly community: string }
   | { readonly kind: 'businessInvitation'; readonly actor: string; readonly business: string }
+  | { readonly kind: 'application'; readonly program: ApplicationProgram; readonly event: ApplicationNews }
   | {
       readonly kind: 'meeting';
       readonly event: 'requested' | 'admitted' | 'denied' | 'expired' | 'cancelled';

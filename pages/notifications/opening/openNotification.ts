@@ -33,6 +33,11 @@ async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
   // The answer is given on one's own page, not on theirs.
   if (localCopy?.kind === 'followRequest' && localCopy.event === 'requested') return shell.navigation.open('profile');
   if (localCopy?.kind === 'businessInvitation') return shell.navigation.open('businessOwner');
+  if (localCopy?.kind === 'application') {
+    if (localCopy.program === 'creator') return shell.navigation.open('publisherApplication');
+    shell.overlays.openSettings('Applications');
+    return true;
+  }
   const section = localCopy?.kind === 'membership' ? managedIn[localCopy.event] : undefined;
   // To a community that isn't there the way below leads, or says why it doesn't.
   const community = section && shell.use(communityStore).find(context.communityId ?? '');

@@ -91,11 +91,13 @@ export const describeApplication = ({
   id,
   application_type,
   display_publisher_name,
+  short_bio,
+  company_name,
   status,
   submitted_at,
 }: Application) => ({
   ...{ id, status, applicationType: application_type, displayPublisherName: display_publisher_name },
-  submittedAt: submitted_at,
+  ...{ shortBio: short_bio, companyName: company_name, submittedAt: submitted_at },
 });
 
 export const get_own_publisher_applications = rpc({}, ({ db, me }) => applicationsOf(db, me).map(describeApplication));

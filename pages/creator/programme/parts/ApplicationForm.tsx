@@ -14,21 +14,34 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import type { PublisherApplication } from '../programRecords.ts';
 import { publisherProgramService } from '../publisherProgramService.ts';
-import { applicationDraft, emptyDraft } from './applicationDraft.ts';
+import { type ApplicationDraft, applicationDraft } from './applicationDraft.ts';
 import './ApplicationForm.css';
 
 const bounds = { name: [2, 80], bio: [20, 2000], company: [2, 160] } as const;
 
+interface ApplicationFormProps {
+  /** What has been sent already, if more was asked for. */
+  sent?: PublisherApplication | undefined;
+  onSent(): void;
+}
+
 /** Asks for the little that whoever decides wants to know. */
-export function ApplicationForm({ onSent }: { onSent(): void }) {
+export function ApplicationForm({ sent, onSent }: ApplicationFormProps) {
   const { t } = useTranslation('publisher');
   const explain = useCoreSocialError();
   const { use } = useShell();
   const store = use(applicationDraft);
   const written = useStoreValue(store);
   const own = useStoreValue(use(ownProfileStore));
-  const draft = { ...written, name: written.name ?? own?.displayName ?? '' };
+  const draft: ApplicationDraft = {
+    type: sent?.applicationType ?? 'creator',
+    name: sent?.displayPublisherName ?? own?.displayName ?? '',
+    bio: sent?.shortBio ?? '',
+    company: sent?.companyName ?? '',
+    ...written,
+  };
   const [isBusy, setBusy] = useState(false);
   const [refusal, setRefusal] = useState<string>();
   const change = (changes: Partial<typeof written>) => store.update(last => ({ ...last, ...changes }));
@@ -49,7 +62,7 @@ export function ApplicationForm({ onSent }: { onSent(): void }) {
     });
     setBusy(false);
     if (!answer.ok) return setRefusal(explain(answer.error));
-    store.set(emptyDraft);
+    store.set({});
     pushToast(t('apply.sent'), 'success');
     onSent();
   }

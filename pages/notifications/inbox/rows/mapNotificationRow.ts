@@ -1,5 +1,7 @@
 import { isRecord } from '#core/values/isRecord.ts';
 import type {
+  ApplicationNews,
+  ApplicationProgram,
   LocalNotificationCopy,
   MembershipEvent,
   NotificationItem,
@@ -38,6 +40,7 @@ const writtenEvent = /^(announcement|channel-message):/;
 const followRequestEvent = /^follow-(request|approved):/;
 const plannedEvent = /^event-(invited|requested|admitted|moved|relocated|cancelled|reminder|begins):/;
 const membershipEvent = /^membership-(requested|joined|reported|accepted|declined|owned|promoted|timedOut):/;
+const applicationEvent = /^application-(creator|partner)-(asked|approved|declined|offered):/;
 const missedCall = /^(call|group-call|room-ring):/;
 const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
 /** Names the invitation, which opens for nobody but the person invited. */
@@ -110,12 +113,14 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
     const until = isRecord(row.safe_metadata) ? row.safe_metadata.until : undefined;
     return { kind: 'membership', event: membership, about: title, ...(typeof until === 'string' && { until }) };
   }
+  const [, program, news] = applicationEvent.exec(source) ?? [];
+  if (program) return { kind: 'application', program: program as ApplicationProgram, event: news as ApplicationNews };
   if (row.category !== 'event') return undefined;
-  const news = plannedEvent.exec(source)?.[1] as PlannedEventNews | undefined;
+  const planned = plannedEvent.exec(source)?.[1] as PlannedEventNews | undefined;
   const { starts_at: startsAt, time_zone: timeZone, venue } = isRecord(row.safe_metadata) ? row.safe_metadata : {};
-  if (news && typeof startsAt === 'string') {
+  if (planned && typeof startsAt === 'string') {
     const where = { ...(typeof venue === 'string' && { venue }), ...(typeof timeZone === 'string' && { timeZone }) };
-    return { kind: 'plannedEvent', event: news, title, startsAt, place: label, ...where };
+    return { kind: 'plannedEvent', event: planned, title, startsAt, place: label, ...where };
   }
   const result = waitingResult.exec(source)?.[1]?.toLowerCase();
   if (result) return { kind: 'meeting', event: result as 'admitted' | 'denied' | 'expired' | 'cancelled', room: label };

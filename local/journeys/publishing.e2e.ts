@@ -3,7 +3,6 @@ import { seed } from '../backend/core/module.ts';
 import { publisher_thresholds } from '../backend/modules/creator/publisherProgram.ts';
 import { user_follows } from '../backend/modules/people/relations.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
-import { signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
@@ -15,11 +14,15 @@ const smallProgram = seed(({ db }) => {
   db(user_follows).insert({ follower_id: cem.id, followed_id: ben.id });
 });
 
-const { ada, ben: applicant, backend } = await journey({ people: ['ada', 'ben'], seeds: [smallProgram] });
+const {
+  ada,
+  ben: applicant,
+  dora: operator,
+} = await journey({ people: ['ada', 'ben', 'dora'], seeds: [smallProgram] });
 
 const openLiveNow = ({ page }: Person) => page.locator('[data-nav-key="live"]').first().click();
 
-test('somebody applies for the creator program, is approved, opens their dashboard, and others find them', async () => {
+test('somebody applies for the creator program, is asked for more, is approved, opens their dashboard, and others find them', async () => {
   const { page } = applicant;
   await openLiveNow(applicant);
   await page.getByRole('button', { name: /^Creator program/ }).click();
@@ -27,16 +30,29 @@ test('somebody applies for the creator program, is approved, opens their dashboa
   await page.getByRole('button', { name: 'Send application' }).click();
   await page.getByText('We’re reading your application').waitFor();
 
-  const reviewer = await signInElsewhere(backend, 'dora');
-  const { data } = await reviewer.rpc('list_publisher_application_reviews', {
-    ...{ target_status: 'submitted', target_type: null, target_eligibility_filter: null, target_limit: 50 },
-  });
-  expect(data).toMatchObject([{ displayPublisherName: 'Ben' }]);
-  await reviewer.rpc('review_publisher_application', {
-    ...{ target_application_id: data[0].id, target_decision: 'approved' },
-    ...{ target_reason: null, target_internal_notes: null },
-  });
-  await page.getByRole('button', { name: 'Check again' }).click();
+  const desk = operator.page;
+  await desk.getByRole('button', { name: 'Operations center' }).click();
+  await desk
+    .getByRole('button', { name: /^Creators/ })
+    .first()
+    .click();
+  await desk.getByRole('button', { name: 'Ben', exact: true }).click();
+  await desk.getByRole('textbox', { name: 'Reason visible to applicant' }).fill('Which kettles?');
+  await desk.getByRole('button', { name: 'Ask for more' }).click();
+  await desk.getByRole('button', { name: 'Confirm and record' }).click();
+
+  await page.getByText('Which kettles?').waitFor();
+  const shows = page.getByLabel('What would you like to show?');
+  expect(await shows.inputValue()).toBe('Kettles, every Tuesday evening.');
+  await shows.fill('Whistling kettles, every Tuesday evening.');
+  await page.getByRole('button', { name: 'Send application' }).click();
+  await page.getByText('We’re reading your application').waitFor();
+
+  await desk.getByRole('button', { name: /^Refresh/ }).click();
+  await desk.getByRole('button', { name: 'Ben', exact: true }).click();
+  await desk.getByText('Whistling kettles, every Tuesday evening.').waitFor();
+  await desk.getByRole('button', { name: 'Approve', exact: true }).click();
+  await desk.getByRole('button', { name: 'Confirm and record' }).click();
   await page.getByRole('button', { name: 'Open dashboard' }).click();
   const followers = () => applicant.page.getByRole('region', { name: 'Followers' }).getByText('1', { exact: true });
   await followers().waitFor();

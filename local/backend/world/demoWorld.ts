@@ -5,6 +5,7 @@ import { direct_conversation_participants } from '../modules/direct/conversation
 import { notifications } from '../modules/notifications/notifications.ts';
 import { grantReward } from '../modules/people/rewards.ts';
 import { addFriendRequests, befriendStrangers } from './build/addAcquaintances.ts';
+import { addApplicants } from './build/addApplicants.ts';
 import { addBroadcasts } from './build/addBroadcasts.ts';
 import { addBusinesses } from './build/addBusinesses.ts';
 import { addCalls, addGroupCall } from './build/addCalls.ts';
@@ -67,6 +68,7 @@ export const demoWorld = seed(async services => {
   addInvitations(services);
   addModeration(services);
   addPayments(services);
+  addApplicants(services);
   grantReward(services.db, {
     user_id: idOf('sofia'),
     rule: 'league_place_2',

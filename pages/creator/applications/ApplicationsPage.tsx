@@ -1,6 +1,8 @@
 import { useOffered } from '#core/flags/useOffered.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useApplicationNews } from '#notifications/inbox/useApplicationNews.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
 import { openOutside } from '#shell/links/openOutside.ts';
@@ -22,6 +24,7 @@ export function ApplicationsPage() {
   const canApply = useOffered('enablePublisherApplication');
   const business = useLoaded(userId, programApplications.business);
   const other = useLoaded(userId, programApplications.other);
+  useReloadAfter(useApplicationNews('partner'), other.reload);
   return (
     <section id="settings-applications">
       {canApply && <CreatorProgramRow />}

@@ -46,6 +46,18 @@ export interface PublisherApplication {
   readonly submittedAt: string | null;
 }
 
+/** An application as those see it who decide. */
+export interface ReviewedApplication extends PublisherApplication {
+  readonly userId: string | null;
+  /** What the applicant has been answered last. */
+  readonly reason: string | null;
+  /** What those who decide have told each other. */
+  readonly notes: string | null;
+  readonly followers: number;
+  /** Of the applicant's largest community. */
+  readonly members: number;
+}
+
 export interface LiveStartPermission {
   readonly allowed: boolean;
   readonly accountActive: boolean;
@@ -129,6 +141,23 @@ export function readApplication(reply: unknown): PublisherApplication | undefine
 
 export const readApplications = (reply: unknown): readonly PublisherApplication[] | undefined =>
   Array.isArray(reply) ? reply.flatMap(row => readApplication(row) ?? []) : undefined;
+
+export function readReview(reply: unknown): ReviewedApplication | undefined {
+  const [application, fields] = [readApplication(reply), readFields(reply)];
+  return (
+    application && {
+      ...application,
+      userId: toText(fields?.userId),
+      reason: toText(fields?.decisionReason),
+      notes: toText(fields?.internalNotes),
+      followers: toCount(fields?.activeFollowerCount),
+      members: toCount(fields?.largestOwnedCommunityActiveMemberCount),
+    }
+  );
+}
+
+export const readReviews = (reply: unknown): readonly ReviewedApplication[] | undefined =>
+  Array.isArray(reply) ? reply.flatMap(row => readReview(row) ?? []) : undefined;
 
 export function readStartPermission(reply: unknown): LiveStartPermission | undefined {
   const fields = readFields(reply);

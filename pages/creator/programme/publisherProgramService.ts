@@ -7,10 +7,12 @@ import {
   type PublisherApplication,
   type PublisherEligibility,
   type PublisherProgramState,
-  readApplication,
+  type ReviewedApplication,
   readApplications,
   readEligibility,
   readProgramState,
+  readReview,
+  readReviews,
   readStartPermission,
 } from './programRecords.ts';
 
@@ -74,7 +76,7 @@ export function createPublisherProgramService({ getClient }: Pick<ServiceBackend
       ask(getClient, client => client.rpc('submit_publisher_creator_application', toArguments(input)), refusals.submit),
 
     /** For reviewers, like what follows. */
-    listReviewQueue: (filter: ReviewFilter = {}): Promise<ServiceResult<readonly PublisherApplication[]>> =>
+    listReviewQueue: (filter: ReviewFilter = {}): Promise<ServiceResult<readonly ReviewedApplication[]>> =>
       ask(
         getClient,
         client =>
@@ -85,7 +87,7 @@ export function createPublisherProgramService({ getClient }: Pick<ServiceBackend
             target_limit: filter.limit ?? 50,
           }),
         refusals.review,
-        readApplications,
+        readReviews,
       ),
 
     reviewApplication: (
@@ -93,7 +95,7 @@ export function createPublisherProgramService({ getClient }: Pick<ServiceBackend
       decision: string,
       reason: string | null = null,
       notes: string | null = null,
-    ): Promise<ServiceResult<PublisherApplication>> =>
+    ): Promise<ServiceResult<ReviewedApplication>> =>
       ask(
         getClient,
         client =>
@@ -102,7 +104,7 @@ export function createPublisherProgramService({ getClient }: Pick<ServiceBackend
             ...{ target_reason: reason, target_internal_notes: notes },
           }),
         refusals.review,
-        readApplication,
+        readReview,
       ),
 
     /** Until somebody takes it back. */

@@ -15,7 +15,7 @@ export type PlannedEventNews =
 export type ApplicationProgram = 'creator' | 'partner';
 
 /** What has become of an application: more is asked for, it is decided, or there is something to talk about. */
-export type ApplicationNews = 'asked' | 'approved' | 'declined' | 'offered';
+export type ApplicationNews = 'asked' | 'approved' | 'declined' | 'offered' | 'agreed';
 
 /** What a notification says, where the page has the words for it in every language. */
 export type LocalNotificationCopy =

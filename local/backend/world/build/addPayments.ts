@@ -1,6 +1,6 @@
 import type { Services } from '../../core/module.ts';
 import { shadow_moderation_observations } from '../../modules/account/moderationCases.ts';
-import { program_applications } from '../../modules/creator/applications.ts';
+import { business_applications } from '../../modules/creator/applications.ts';
 import { invoices, kivo_wallets } from '../../modules/creator/wallet.ts';
 import { idOf } from '../people.ts';
 import { steadyId } from '../steadyId.ts';
@@ -12,7 +12,7 @@ const daysFromNow = (days: number) => new Date(Date.now() + days * day).toISOStr
 export function addPayments({ db, storage }: Services): void {
   const user_id = idOf('elif');
   db(kivo_wallets).insert({ user_id, purchased: 250, bonus: 40, bonus_ends_at: daysFromNow(18) });
-  db(program_applications).insert({ user_id, program: 'business', status: 'under_review' });
+  db(business_applications).insert({ user_id, status: 'under_review' });
   db(shadow_moderation_observations).insert({
     author_id: user_id,
     review_status: 'confirmed',

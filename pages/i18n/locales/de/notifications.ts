@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Jemand',
   'desktop.viewProfile': 'Profil ansehen',
   'desktop.watchLive': 'Live zusehen',
+  'local.application.agreed': 'Wir sind uns über die Bedingungen einig.',
   'local.application.approved': 'Du bist dabei.',
   'local.application.asked': 'Wir wüssten gern noch etwas mehr.',
   'local.application.creator': 'Programm für Creator',

@@ -16,6 +16,7 @@ export const notifications = {
   'desktop.someone': 'Someone',
   'desktop.viewProfile': 'View profile',
   'desktop.watchLive': 'Watch live',
+  'local.application.agreed': 'We agree on the terms.',
   'local.application.approved': 'You’re in.',
   'local.application.asked': 'We’d like to know a bit more.',
   'local.application.creator': 'Creator program',

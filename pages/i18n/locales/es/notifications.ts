@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Alguien',
   'desktop.viewProfile': 'Ver perfil',
   'desktop.watchLive': 'Ver directo',
+  'local.application.agreed': 'Estamos de acuerdo en las condiciones.',
   'local.application.approved': 'Ya estás dentro.',
   'local.application.asked': 'Nos gustaría saber un poco más.',
   'local.application.creator': 'Programa para creadores',

@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Quelqu’un',
   'desktop.viewProfile': 'Voir le profil',
   'desktop.watchLive': 'Regarder le direct',
+  'local.application.agreed': 'Nous sommes d’accord sur les conditions.',
   'local.application.approved': 'Tu en fais partie.',
   'local.application.asked': 'Nous aimerions en savoir un peu plus.',
   'local.application.creator': 'Programme créateurs',

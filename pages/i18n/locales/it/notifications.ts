@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Qualcuno',
   'desktop.viewProfile': 'Vedi profilo',
   'desktop.watchLive': 'Guarda la diretta',
+  'local.application.agreed': 'Siamo d’accordo sulle condizioni.',
   'local.application.approved': 'Ci sei anche tu.',
   'local.application.asked': 'Vorremmo sapere qualcosa in più.',
   'local.application.creator': 'Programma creator',

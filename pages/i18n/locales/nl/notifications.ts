@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Iemand',
   'desktop.viewProfile': 'Profiel bekijken',
   'desktop.watchLive': 'Live kijken',
+  'local.application.agreed': 'We zijn het eens over de voorwaarden.',
   'local.application.approved': 'Je doet mee.',
   'local.application.asked': 'We willen graag iets meer weten.',
   'local.application.creator': 'Programma voor makers',

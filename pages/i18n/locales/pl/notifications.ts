@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Ktoś',
   'desktop.viewProfile': 'Zobacz profil',
   'desktop.watchLive': 'Oglądaj na żywo',
+  'local.application.agreed': 'Warunki są uzgodnione.',
   'local.application.approved': 'Jesteś w programie.',
   'local.application.asked': 'Chcemy wiedzieć trochę więcej.',
   'local.application.creator': 'Program dla twórców',

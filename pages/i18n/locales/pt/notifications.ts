@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Alguém',
   'desktop.viewProfile': 'Ver perfil',
   'desktop.watchLive': 'Ver em direto',
+  'local.application.agreed': 'Estamos de acordo quanto às condições.',
   'local.application.approved': 'Já estás no programa.',
   'local.application.asked': 'Gostávamos de saber um pouco mais.',
   'local.application.creator': 'Programa para criadores',

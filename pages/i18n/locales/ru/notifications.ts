@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Кто-то',
   'desktop.viewProfile': 'Открыть профиль',
   'desktop.watchLive': 'Смотреть эфир',
+  'local.application.agreed': 'Условия согласованы.',
   'local.application.approved': 'Ты в программе.',
   'local.application.asked': 'Нам нужно узнать чуть больше.',
   'local.application.creator': 'Программа для авторов',

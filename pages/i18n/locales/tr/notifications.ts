@@ -19,6 +19,7 @@ export const notifications = {
   'desktop.someone': 'Biri',
   'desktop.viewProfile': 'Profili gör',
   'desktop.watchLive': 'Yayını izle',
+  'local.application.agreed': 'Koşullarda anlaştık.',
   'local.application.approved': 'Artık programdasın.',
   'local.application.asked': 'Biraz daha bilgiye ihtiyacımız var.',
   'local.application.creator': 'İçerik üreticisi programı',

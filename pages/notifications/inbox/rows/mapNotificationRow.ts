@@ -40,7 +40,7 @@ const writtenEvent = /^(announcement|channel-message):/;
 const followRequestEvent = /^follow-(request|approved):/;
 const plannedEvent = /^event-(invited|requested|admitted|moved|relocated|cancelled|reminder|begins):/;
 const membershipEvent = /^membership-(requested|joined|reported|accepted|declined|owned|promoted|timedOut):/;
-const applicationEvent = /^application-(creator|partner)-(asked|approved|declined|offered):/;
+const applicationEvent = /^application-(creator|partner)-(asked|approved|declined|offered|agreed):/;
 const missedCall = /^(call|group-call|room-ring):/;
 const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
 /** Names the invitation, which opens for nobody but the person invited. */

@@ -1,0 +1,149 @@
+import type { Database } from '../../core/database.ts';
+import { rpc } from '../../core/module.ts';
+import { currentTime, fail, id, int, json, list, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
+
+export const programKind = oneOf('partner', 'ambassador', 'advertiser');
+
+const statuses = [
+  ...(['draft', 'submitted', 'under_review', 'additional_information_required', 'negotiating'] as const),
+  ...(['terms_agreed', 'identity_verification', 'contract_review', 'awaiting_acceptance'] as const),
+  ...(['accepted_pending_activation', 'rejected', 'withdrawn'] as const),
+] as const;
+export type ProgramStatus = (typeof statuses)[number];
+
+/** Who would like to work with the service. They write it on the account site. */
+export const program_applications = table({
+  id,
+  user_id: uuid.refs('profiles', 'cascade'),
+  program_kind: programKind,
+  status: oneOf(...statuses).default('submitted'),
+  /** Rises with every change, so that nobody decides about what they haven't seen. */
+  revision: int.default(1),
+  created_at: now,
+  updated_at: now,
+});
+export type ProgramApplication = Row<typeof program_applications>;
+
+interface SocialProfile {
+  platform: 'instagram' | 'youtube' | 'tiktok' | 'twitch' | 'x';
+  handle: string;
+  canonicalUrl: string;
+}
+
+export interface Economics {
+  price: { amountMinor: number; currency: 'TRY' | 'USD' | 'EUR' | 'GBP' };
+  scope: string;
+  unit: 'post' | 'story' | 'video' | 'hour' | 'bundle' | 'other';
+  quantity: number;
+  servicePeriod: { startAt: string; endAt: string };
+  pricingDescription: string;
+}
+
+export interface ProgramContent {
+  displayName: string;
+  introduction: string;
+  socialProfiles: SocialProfile[];
+  initialOffer?: Economics;
+}
+
+/** Everything that somebody has told of themselves, each time whole: the first is what they applied with. */
+export const program_snapshots = table({
+  id,
+  application_id: uuid.refs('program_applications', 'cascade'),
+  content: json<ProgramContent>(),
+  created_at: now,
+});
+
+/** What has happened to an application. */
+export const program_events = table({
+  id,
+  application_id: uuid.refs('program_applications', 'cascade'),
+  event_type: text,
+  actor_id: uuid.null.refs('profiles', 'set null'),
+  public_reason: text.null,
+  /** For operators alone. */
+  internal_note: text.null,
+  snapshot_id: uuid.null,
+  /** What was asked for, or given in answer to it. */
+  fields: list(text).default(() => []),
+  answers_id: uuid.null,
+  correlation_id: uuid,
+  revision: int,
+  /** By which a change that is sent twice is known again, and what it said. */
+  idempotency_key: text.null,
+  request: text.null,
+  created_at: now,
+});
+export type ProgramEvent = Row<typeof program_events>;
+
+export const snapshotsOf = (db: Database, application_id: string) => db(program_snapshots).where({ application_id });
+export const eventsOf = (db: Database, application_id: string) => db(program_events).where({ application_id });
+
+interface Step extends Partial<Omit<ProgramEvent, 'application_id' | 'revision'>> {
+  event_type: string;
+  status: ProgramStatus;
+}
+
+/** Brings an application a step further, and keeps what happened. */
+export function advance(db: Database, known: ProgramApplication, { status, ...event }: Step): ProgramEvent {
+  const revision = known.revision + 1;
+  db(program_applications).update({ id: known.id }, { status, revision, updated_at: currentTime() });
+  return db(program_events).insert({
+    ...{ correlation_id: crypto.randomUUID(), ...event },
+    ...{ application_id: known.id, revision },
+  });
+}
+
+/** What is asked of the applicant now. */
+export function openRequestOf(db: Database, { id, status }: ProgramApplication): ProgramEvent | undefined {
+  if (status !== 'additional_information_required') return undefined;
+  return eventsOf(db, id).findLast(({ event_type }) => event_type === 'INFORMATION_REQUESTED');
+}
+
+const isOver: readonly ProgramStatus[] = ['rejected', 'withdrawn', 'accepted_pending_activation'];
+
+export const submit_program_application = rpc(
+  {
+    target_input: json<ProgramContent & { programKind: ProgramApplication['program_kind'] }>(),
+    target_idempotency_key: text,
+  },
+  ({ db, me: user_id }, { target_input: { programKind: program_kind, ...content } }) => {
+    const isOpen = ({ status }: ProgramApplication) => !isOver.includes(status);
+    if (db(program_applications).where({ user_id, program_kind }).some(isOpen))
+      fail('OPEN_APPLICATION_EXISTS', 'PT409');
+    if (!content.displayName?.trim() || !content.introduction?.trim()) fail('VALIDATION_ERROR', 'PT422');
+    const { id } = db(program_applications).insert({ user_id, program_kind });
+    db(program_snapshots).insert({ application_id: id, content });
+    return { id, status: 'submitted' };
+  },
+);
+
+/** Only what was asked for can be told anew. */
+export const provide_program_information = rpc(
+  {
+    ...{ target_application_id: uuid, target_request_id: uuid, target_patch: json<Partial<ProgramContent>>() },
+    ...{ target_expected_revision: int, target_idempotency_key: text },
+  },
+  ({ db, me: user_id }, { target_application_id, target_request_id, target_patch, target_expected_revision }) => {
+    const known = db(program_applications).find({ id: target_application_id, user_id }) ?? fail('NOT_FOUND', 'PT404');
+    if (known.revision !== target_expected_revision) fail('REVISION_CONFLICT', 'PT409');
+    const asked = openRequestOf(db, known);
+    if (asked?.id !== target_request_id) return fail('INFORMATION_REQUEST_CONFLICT', 'PT409');
+    const fields = Object.keys(target_patch);
+    if (!fields.length || fields.some(field => !asked.fields.includes(field))) fail('VALIDATION_ERROR', 'PT422');
+    const content = { ...snapshotsOf(db, known.id).at(-1)!.content, ...target_patch };
+    const { id: snapshot_id } = db(program_snapshots).insert({ application_id: known.id, content });
+    const event = { event_type: 'INFORMATION_PROVIDED', actor_id: user_id, snapshot_id, fields, answers_id: asked.id };
+    advance(db, known, { status: 'under_review', ...event });
+    return { id: known.id, status: 'under_review' };
+  },
+);
+
+export const list_my_program_applications = rpc(
+  { target_after_id: uuid.null, target_limit: int.default(20) },
+  ({ db, me: user_id }, { target_limit }) =>
+    db(program_applications)
+      .where({ user_id })
+      .slice(0, target_limit)
+      .map(({ id, status }) => ({ id, status })),
+);

@@ -1,0 +1,15 @@
+import type { OperatorDesk } from '../center/operatorDesks.ts';
+import { programOperations } from './programOperations.ts';
+
+const desksOf: Readonly<Record<string, readonly string[]>> = {
+  'programs.review': ['creatorApplications', 'programApplications'],
+  'programs.negotiate': ['programNegotiations'],
+};
+
+/** The desks that the person may open, by what they may do about applications. */
+export const admitToPrograms: OperatorDesk['admit'] = async () => {
+  const answer = await programOperations.readPermissions();
+  if (!answer.ok) return answer;
+  const { data: permissions, until } = answer.data;
+  return { ok: true, data: { data: permissions.flatMap(permission => desksOf[permission] ?? []), until } };
+};

@@ -1,0 +1,117 @@
+import { type ReactNode, useState } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { Segmented } from '#ui/choices/Segmented.tsx';
+import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
+import { type DecisionDraft, useDecisionDraft } from './decisionDrafts.ts';
+import './DecisionWriter.css';
+
+export interface Decision<Name extends string> {
+  readonly name: Name;
+  readonly verb: string;
+  readonly kind?: ButtonProps['kind'];
+  /** Something that has to be there first is missing. */
+  readonly isBlocked?: boolean;
+  /** The applicant needn't read why. */
+  readonly isPlain?: boolean;
+}
+
+interface DecisionWriterProps<Name extends string> extends Pick<OperatorDeskProps, 'reportWork'> {
+  applicationId: string;
+  applicant: string;
+  decisions: readonly Decision<Name>[];
+  /** What else belongs to a decision, and is read again before it is recorded. */
+  extra?: ReactNode;
+  describeExtra?: ((name: Name) => ReactNode) | undefined;
+  onDecide: (name: Name, draft: DecisionDraft) => Promise<ServiceResult>;
+  onDone: (name: Name) => void;
+}
+
+const longest = { reason: 2_000, note: 4_000 } as const;
+
+/** Where operators write why, and decide. What they are about to record stands before them once more. */
+export function DecisionWriter<Name extends string>({
+  applicationId,
+  applicant,
+  decisions,
+  extra,
+  describeExtra,
+  onDecide,
+  onDone,
+  reportWork,
+}: DecisionWriterProps<Name>) {
+  const { t } = useTranslation('programs');
+  const [field, setField] = useState<keyof DecisionDraft>('reason');
+  const [chosen, setChosen] = useState<Decision<Name>>();
+  const { draft, change, clear } = useDecisionDraft(applicationId);
+  const isExplained = draft.reason.trim() !== '';
+
+  async function record({ name }: Decision<Name>): Promise<ServiceResult> {
+    reportWork({ dirty: false, pending: true });
+    const answer = await onDecide(name, draft);
+    reportWork({ dirty: false, pending: false });
+    return answer;
+  }
+  return (
+    <footer className="operator-decision">
+      <Segmented
+        fill
+        label={t('writer.label')}
+        value={field}
+        options={[
+          { value: 'reason', label: t('writer.toApplicant') },
+          { value: 'note', label: t('writer.internal') },
+        ]}
+        onChange={setField}
+      />
+      <TextArea
+        rows={4}
+        aria-label={t(`writer.${field}`)}
+        placeholder={t(`writer.${field}`)}
+        maxLength={longest[field]}
+        value={draft[field]}
+        onChange={text => change({ [field]: text })}
+      />
+      {extra}
+      <div>
+        {decisions.map(decision => (
+          <Button
+            key={decision.name}
+            kind={decision.kind}
+            disabled={decision.isBlocked || !(isExplained || decision.isPlain)}
+            onClick={() => setChosen(decision)}
+          >
+            {decision.verb}
+          </Button>
+        ))}
+      </div>
+      {chosen && (
+        <FormDialog
+          size="s"
+          title={chosen.verb}
+          description={applicant}
+          verb={t('writer.record')}
+          topic="programRefusal"
+          onSubmit={() => record(chosen)}
+          onDone={() => {
+            clear();
+            setChosen(undefined);
+            onDone(chosen.name);
+          }}
+          onClose={() => setChosen(undefined)}
+        >
+          {isExplained && <blockquote className="operator-decision-reason">{draft.reason}</blockquote>}
+          {describeExtra?.(chosen.name)}
+          {draft.note.trim() && (
+            <p className="operator-decision-note">
+              <strong>{t('writer.note')}</strong> {draft.note}
+            </p>
+          )}
+        </FormDialog>
+      )}
+    </footer>
+  );
+}

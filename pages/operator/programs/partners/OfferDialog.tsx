@@ -1,0 +1,86 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { DateTimeField } from '#ui/fields/DateTimeField.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { NumberInput } from '#ui/fields/NumberInput.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { currencies, type OfferTerms, units } from '../programRecords.ts';
+import { finishOffer, type OfferDraft } from './offerDraft.ts';
+import './OfferDialog.css';
+
+interface OfferDialogProps {
+  description: string;
+  topic: string;
+  draft: OfferDraft;
+  onChange: (draft: OfferDraft) => void;
+  onSend: (offer: OfferTerms) => Promise<ServiceResult>;
+  onDone: () => void;
+  onClose: () => void;
+}
+
+/** What Corvela offers. It stays written when the dialog is closed. */
+export function OfferDialog({ draft, onChange, onSend, ...dialog }: OfferDialogProps) {
+  const { t } = useTranslation('programs');
+  const offer = finishOffer(draft);
+  const change = (changes: Partial<OfferDraft>) => onChange({ ...draft, ...changes });
+  const date = (name: 'startAt' | 'endAt' | 'validUntil', min: Date | undefined) => (
+    <Field label={t(`terms.${name}`)} required>
+      <DateTimeField value={draft[name]} min={min} onChange={value => change({ [name]: value })} />
+    </Field>
+  );
+  return (
+    <FormDialog
+      {...dialog}
+      title={t('offer.create')}
+      verb={t('writer.record')}
+      isComplete={offer !== undefined}
+      onSubmit={async () => offer && onSend(offer)}
+    >
+      <div className="operator-offer-fields">
+        <Field label={t('terms.amount')} required>
+          <NumberInput
+            min={0}
+            format={{ minimumFractionDigits: 2, maximumFractionDigits: 2 }}
+            value={draft.amount}
+            onChange={amount => change({ amount })}
+          />
+        </Field>
+        <Field label={t('terms.currency')} required>
+          <Select
+            options={currencies.map(value => ({ value, label: value }))}
+            value={draft.currency}
+            onChange={currency => change({ currency })}
+          />
+        </Field>
+        <Field label={t('terms.quantity')} required>
+          <NumberInput
+            min={1}
+            format={{ maximumFractionDigits: 0 }}
+            value={draft.quantity}
+            onChange={quantity => change({ quantity })}
+          />
+        </Field>
+        <Field label={t('terms.unit')} required>
+          <Select
+            options={units.map(value => ({ value, label: t(`unit.${value}`) }))}
+            value={draft.unit}
+            onChange={unit => change({ unit })}
+          />
+        </Field>
+      </div>
+      <Field label={t('terms.scope')} required>
+        <TextArea rows={3} maxLength={4_000} value={draft.scope} onChange={scope => change({ scope })} />
+      </Field>
+      <Field label={t('terms.pricing')} required>
+        <TextArea rows={2} maxLength={4_000} value={draft.pricing} onChange={pricing => change({ pricing })} />
+      </Field>
+      <div className="operator-offer-fields">
+        {date('startAt', undefined)}
+        {date('endAt', draft.startAt ?? undefined)}
+      </div>
+      {date('validUntil', new Date())}
+    </FormDialog>
+  );
+}

@@ -1,0 +1,55 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { Timeline } from '#ui/lists/Timeline.tsx';
+import type { Offer, Party } from '../programRecords.ts';
+import { TermsFacts } from './ProgramFacts.tsx';
+import { writePrice } from './writePrice.ts';
+
+/** The offer that counts now, and who has accepted it. */
+export function CurrentOffer({ offer }: { offer: Offer | null }) {
+  const { t } = useTranslation('programs');
+  if (!offer) return <p>{t('offer.none')}</p>;
+  const answerOf = (party: Party) => {
+    const acceptance = offer.acceptances.find(one => one.party === party);
+    return acceptance ? dateTimeService.formatCompactDateTime(acceptance.acceptedAt) : t('offer.open');
+  };
+  return (
+    <>
+      <TermsFacts title={t('offer.number', { version: offer.version })} terms={offer.economicContent} />
+      <section>
+        <h3>{t('offer.accepted')}</h3>
+        <KeyValue
+          rows={[
+            { label: t('offer.applicant'), value: answerOf('applicant') },
+            { label: 'Corvela', value: answerOf('zuvan') },
+            {
+              label: t('offer.until'),
+              value: dateTimeService.formatCompactDateTime(offer.economicContent.validUntil),
+            },
+          ]}
+        />
+      </section>
+    </>
+  );
+}
+
+export function OfferHistory({ offers }: { offers: readonly Offer[] }) {
+  const { t, locale } = useTranslation('programs');
+  if (offers.length < 2) return null;
+  return (
+    <section>
+      <h3>{t('offer.history')}</h3>
+      <Timeline
+        rows={offers.toReversed().map(({ id, version, economicContent, proposedBy, createdAt }) => ({
+          id,
+          title: `${t('offer.number', { version })} · ${writePrice(economicContent.price, locale)}`,
+          detail: [
+            proposedBy === 'zuvan' ? 'Corvela' : t('offer.applicant'),
+            dateTimeService.formatCompactDateTime(createdAt),
+          ].join(' · '),
+        }))}
+      />
+    </section>
+  );
+}

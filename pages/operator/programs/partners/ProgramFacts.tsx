@@ -1,0 +1,55 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { openOutside } from '#shell/links/openOutside.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import type { Economics, ProgramApplication } from '../programRecords.ts';
+import { writePrice } from './writePrice.ts';
+
+/** What the applicant tells of themselves. */
+export function Declaration({ content }: Pick<ProgramApplication, 'content'>) {
+  const { t } = useTranslation('programs');
+  const { introduction, socialProfiles } = content;
+  return (
+    <section>
+      <h3>{t('declared')}</h3>
+      {introduction && <p>{introduction}</p>}
+      {socialProfiles?.map(({ platform, handle, canonicalUrl }) => (
+        <Button
+          key={canonicalUrl}
+          size="s"
+          kind="quiet"
+          icon="externalLink"
+          onClick={() => void openOutside(canonicalUrl)}
+        >
+          <bdi>{handle}</bdi> · {platforms[platform]}
+        </Button>
+      ))}
+    </section>
+  );
+}
+
+const platforms = { instagram: 'Instagram', youtube: 'YouTube', tiktok: 'TikTok', twitch: 'Twitch', x: 'X' } as const;
+
+/** What is offered, for how much and until when. */
+export function TermsFacts({ title, terms }: { title: string; terms: Economics }) {
+  const { t, locale } = useTranslation('programs');
+  const { price, scope, unit, quantity, servicePeriod, pricingDescription } = terms;
+  const { startAt, endAt } = servicePeriod;
+  return (
+    <section>
+      <h3>{title}</h3>
+      <KeyValue
+        rows={[
+          { label: t('terms.amount'), value: writePrice(price, locale) },
+          { label: t(`unit.${unit}`), value: quantity.toLocaleString(getUiLanguageTag(locale)) },
+          { label: t('terms.startAt'), value: dateTimeService.formatCompactDateTime(startAt) },
+          { label: t('terms.endAt'), value: dateTimeService.formatCompactDateTime(endAt) },
+        ]}
+      />
+      <p>{scope}</p>
+      <p>{pricingDescription}</p>
+    </section>
+  );
+}

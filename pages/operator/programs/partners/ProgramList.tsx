@@ -1,0 +1,93 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import { readPages } from '#business/contract/readPages.ts';
+import { useFresh } from '#business/contract/useFresh.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { DataTable } from '#ui/data/DataTable.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { DeskPage } from '../../center/DeskPage.tsx';
+import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
+import { pageLength } from '../programOperations.ts';
+import type { ProgramApplication } from '../programRecords.ts';
+import { statusTones } from './statusTones.ts';
+import '../ProgramDesk.css';
+
+interface ProgramListProps extends Pick<OperatorDeskProps, 'checkAccess'> {
+  label: string;
+  list: (afterId: string | null) => Promise<ServiceResult<Fresh<readonly ProgramApplication[]>>>;
+  /** What stands beside the list when an application is open. */
+  renderPane: (application: ProgramApplication, pane: { onChanged: () => void; onClose: () => void }) => ReactNode;
+}
+
+/** The applications that wait at one desk. */
+export function ProgramList({ label, list, renderPane, checkAccess }: ProgramListProps) {
+  const { t } = useTranslation('programs');
+  const [pages, setPages] = useState(1);
+  const [opened, setOpened] = useState<ProgramApplication>();
+  const loaded = useFresh(label, () =>
+    readPages(pages, async afterId => {
+      const answer = await list(afterId);
+      if (!answer.ok) return answer;
+      const { data: items, until } = answer.data;
+      const nextCursor = items.length === pageLength ? items.at(-1)!.id : null;
+      return { ok: true, data: { data: { items, nextCursor }, until } };
+    }),
+  );
+  useReloadAfter(pages, loaded.reload);
+  const isRefused = 'error' in loaded && loaded.error?.status === 403;
+  useEffect(() => {
+    if (isRefused) checkAccess();
+  }, [isRefused, checkAccess]);
+  return (
+    <>
+      <DeskPage className="operator-programs" onRefresh={loaded.reload}>
+        <ScrollArea>
+          <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="line" rows={8} />} topic="programRefusal">
+            {fresh => {
+              const items = fresh?.data.pages.flatMap(page => page.items) ?? [];
+              if (!items.length) return <EmptyRoom scene="shelf" title={t('noneWaiting')} />;
+              return (
+                <>
+                  <DataTable<ProgramApplication>
+                    label={label}
+                    selectedId={opened?.id}
+                    onOpen={setOpened}
+                    rows={items}
+                    columns={[
+                      {
+                        ...{ key: 'name', label: t('field.applicant') },
+                        render: ({ content, programKind }) => content.displayName || t(`kind.${programKind}`),
+                      },
+                      {
+                        ...{ key: 'kind', label: t('field.appliesAs'), priority: 3 },
+                        render: ({ programKind }) => t(`kind.${programKind}`),
+                      },
+                      {
+                        ...{ key: 'status', label: t('field.status') },
+                        render: ({ status }) => <Tag tone={statusTones[status]}>{t(`status.${status}`)}</Tag>,
+                      },
+                      {
+                        ...{ key: 'updated', label: t('field.updated'), align: 'end', priority: 2 },
+                        render: ({ updatedAt }) => dateTimeService.formatMessageTime(updatedAt),
+                      },
+                    ]}
+                  />
+                  {fresh?.data.hasMore && <Button onClick={() => setPages(pages + 1)}>{t('more')}</Button>}
+                </>
+              );
+            }}
+          </WhenLoaded>
+        </ScrollArea>
+      </DeskPage>
+      {opened && renderPane(opened, { onChanged: loaded.reload, onClose: () => setOpened(undefined) })}
+    </>
+  );
+}

@@ -1,0 +1,41 @@
+import type { Economics, OfferTerms } from '../programRecords.ts';
+
+/** An offer that is being written. */
+export interface OfferDraft {
+  readonly amount: number | null;
+  readonly currency: Economics['price']['currency'];
+  readonly unit: Economics['unit'];
+  readonly quantity: number | null;
+  readonly scope: string;
+  readonly pricing: string;
+  readonly startAt: Date | null;
+  readonly endAt: Date | null;
+  readonly validUntil: Date | null;
+}
+
+/** Begins with what was proposed last; until when it holds is always said anew. */
+export const beginOffer = (last: Economics | null): OfferDraft => ({
+  amount: last && last.price.amountMinor / 100,
+  currency: last?.price.currency ?? 'TRY',
+  unit: last?.unit ?? 'post',
+  quantity: last?.quantity ?? 1,
+  scope: last?.scope ?? '',
+  pricing: last?.pricingDescription ?? '',
+  startAt: last && new Date(last.servicePeriod.startAt),
+  endAt: last && new Date(last.servicePeriod.endAt),
+  validUntil: null,
+});
+
+/** Nothing while something is missing or can't be. */
+export function finishOffer(draft: OfferDraft, now = Date.now()): OfferTerms | undefined {
+  const { amount, currency, unit, quantity, scope, pricing, startAt, endAt, validUntil } = draft;
+  const amountMinor = amount === null ? -1 : Math.round(amount * 100);
+  const isSaid = scope.trim() !== '' && pricing.trim() !== '';
+  if (!isSaid || !startAt || !endAt || !validUntil || endAt <= startAt || validUntil.getTime() <= now) return undefined;
+  if (!Number.isSafeInteger(amountMinor) || amountMinor < 0 || !quantity) return undefined;
+  return {
+    ...{ price: { amountMinor, currency }, scope, unit, quantity, pricingDescription: pricing },
+    servicePeriod: { startAt: startAt.toISOString(), endAt: endAt.toISOString() },
+    validUntil: validUntil.toISOString(),
+  };
+}

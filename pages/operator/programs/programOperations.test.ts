@@ -1,0 +1,85 @@
+import { beforeEach, expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { dataOf } from '#core/values/dataOf.ts';
+import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
+import { operator_roles } from '../../../local/backend/modules/operator/operators.ts';
+import { program_events } from '../../../local/backend/modules/operator/programApplications.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { createProgramOperations, type ReviewDecision } from './programOperations.ts';
+
+const world = openSmallWorld({ each: true });
+const { ben, dora } = smallPeople;
+const operationsOf = (person: 'cem' | 'dora') => createProgramOperations(sampleBackend(world[person]));
+const written = { reason: 'We like kettles.', note: 'Ask about the whistle.' };
+let id: string;
+
+beforeEach(async () => {
+  const { data } = await world.ben.rpc('submit_program_application', {
+    target_input: { programKind: 'partner', displayName: 'Kettle club', introduction: 'We mend.', socialProfiles: [] },
+    target_idempotency_key: crypto.randomUUID(),
+  });
+  id = (data as { id: string }).id;
+});
+
+const change = (revision: number) => ({ applicationId: id, revision, requestId: crypto.randomUUID() });
+const statusOf = async () => dataOf(await operationsOf('dora').readReview(id)).data.application.status;
+
+test('an application is read, more is asked for and told, and it is talked about', async () => {
+  const operations = operationsOf('dora');
+  expect(dataOf(await operations.listReviews(null)).data).toMatchObject([
+    { id, status: 'submitted', content: { displayName: 'Kettle club' } },
+  ]);
+  expect(dataOf(await operations.startReview(change(1), written)).data.application.status).toBe('under_review');
+  const asked = dataOf(await operations.decide(change(2), 'request_info', written, ['introduction'])).data;
+  expect(asked.application.informationRequest).toMatchObject({ requestedFields: ['introduction'] });
+  const { data: own } = await world.ben.rpc('list_my_program_applications', { target_after_id: null });
+  expect(own).toEqual([{ id, status: 'additional_information_required' }]);
+
+  const answer = (target_patch: object) =>
+    world.ben.rpc('provide_program_information', {
+      ...{ target_application_id: id, target_request_id: world.db(program_events).where({}).at(-1)!.id, target_patch },
+      ...{ target_expected_revision: 3, target_idempotency_key: crypto.randomUUID() },
+    });
+  expect((await answer({ displayName: 'Pots' })).error).toMatchObject({ message: 'VALIDATION_ERROR' });
+  await answer({ introduction: 'We mend kettles that whistle.' });
+  const { data } = dataOf(await operations.decide(change(4), 'advance_to_negotiation', written, []));
+  expect(data.application).toMatchObject({
+    ...{ status: 'negotiating', revision: 5 },
+    content: { displayName: 'Kettle club', introduction: 'We mend kettles that whistle.' },
+  });
+  const told = world.db(notifications).where({ recipient_id: ben.id, notification_type: 'program_application' });
+  expect(told.map(({ source_event_id, read_at }) => [source_event_id!.split(':')[0], read_at !== null])).toEqual([
+    ['application-partner-asked', true],
+    ['application-partner-offered', false],
+  ]);
+});
+
+test('the same change sent twice is done once, and another one under its id not at all', async () => {
+  const operations = operationsOf('dora');
+  const first = change(1);
+  for (const _ of [1, 2]) expect(await operations.startReview(first, written)).toMatchObject({ ok: true });
+  expect(world.db(program_events).where({})).toHaveLength(1);
+  expect(await operations.startReview(first, { ...written, reason: 'Other words' })).toMatchObject({
+    error: { code: 'IDEMPOTENCY_MISMATCH' },
+  });
+});
+
+test.each<[string, number, ReviewDecision, typeof written, 'introduction'[], string]>([
+  ['what has changed meanwhile', 1, 'reject', written, [], 'REVISION_CONFLICT'],
+  ['without a reason', 2, 'reject', { ...written, reason: '  ' }, [], 'VALIDATION_ERROR'],
+  ['more, but not what', 2, 'request_info', written, [], 'VALIDATION_ERROR'],
+])('nobody decides about %s', async (_, revision, decision, words, fields, code) => {
+  const operations = operationsOf('dora');
+  await operations.startReview(change(1), written);
+  expect(await operations.decide(change(revision), decision, words, fields)).toMatchObject({ error: { code } });
+  expect(await statusOf()).toBe('under_review');
+});
+
+test('only those whose role allows it may look, and only as long as it does', async () => {
+  expect(dataOf(await operationsOf('cem').readPermissions()).data).toEqual([]);
+  expect(await operationsOf('cem').listReviews(null)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
+  expect(dataOf(await operationsOf('dora').readPermissions()).data).toContain('programs.review');
+  world.db(operator_roles).update({ user_id: dora.id }, { revoked_at: new Date().toISOString() });
+  expect(await operationsOf('dora').readReview(id)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
+});

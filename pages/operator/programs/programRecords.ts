@@ -1,0 +1,115 @@
+import {
+  digest,
+  type Field,
+  flag,
+  id,
+  instant,
+  list,
+  one,
+  optional,
+  type RecordOf,
+  record,
+  text,
+  type ValueOf,
+  wholeNumber,
+} from '#business/contract/fields.ts';
+
+export type ProgramPermission = 'programs.review' | 'programs.negotiate';
+
+export const programStatuses = [
+  ...(['draft', 'submitted', 'under_review', 'additional_information_required', 'negotiating'] as const),
+  ...(['terms_agreed', 'identity_verification', 'contract_review', 'awaiting_acceptance'] as const),
+  ...(['accepted_pending_activation', 'rejected', 'withdrawn'] as const),
+] as const;
+
+/** What an applicant can be asked to tell anew. */
+export const askableFields = ['displayName', 'introduction', 'socialProfiles'] as const;
+export type AskableField = (typeof askableFields)[number];
+
+export const currencies = ['TRY', 'USD', 'EUR', 'GBP'] as const;
+export const units = ['post', 'story', 'video', 'hour', 'bundle', 'other'] as const;
+
+const longText = text(1_048_576);
+
+const terms = {
+  price: record({ amountMinor: wholeNumber(), currency: one(...currencies) }),
+  scope: longText,
+  unit: one(...units),
+  quantity: wholeNumber(1),
+  servicePeriod: record({ startAt: instant, endAt: instant }),
+  pricingDescription: longText,
+};
+const economics = record(terms);
+export type Economics = RecordOf<typeof terms>;
+
+const socialProfile = record({
+  platform: one('instagram', 'youtube', 'tiktok', 'twitch', 'x'),
+  handle: longText,
+  canonicalUrl: longText,
+});
+
+const applicationFields = {
+  id,
+  programKind: one('partner', 'ambassador', 'advertiser'),
+  status: one(...programStatuses),
+  revision: wholeNumber(1),
+  updatedAt: instant,
+  content: record({
+    displayName: optional(longText),
+    introduction: optional(longText),
+    socialProfiles: optional(list(socialProfile, 20)),
+  }),
+  firstOffer: optional(economics),
+  informationRequest: optional(
+    record({ requestedFields: list(one(...askableFields), 3), publicReason: longText, createdAt: instant }),
+  ),
+};
+/** Somebody who would like to work with the service. */
+export type ProgramApplication = RecordOf<typeof applicationFields>;
+export const application: Field<ProgramApplication> = record(applicationFields);
+
+const reviewFields = {
+  application,
+  reviewEvents: list(
+    record({
+      id,
+      eventType: longText,
+      internalNote: optional(longText),
+      publicReason: optional(longText),
+      createdAt: instant,
+    }),
+    10_000,
+  ),
+  negotiationAvailable: flag,
+};
+/** An application with all that has happened to it. */
+export type ProgramReview = RecordOf<typeof reviewFields>;
+export const review: Field<ProgramReview> = record(reviewFields);
+
+const offerTerms = { ...terms, validUntil: instant };
+/** What one side proposes to the other. */
+export type OfferTerms = RecordOf<typeof offerTerms>;
+
+const party = one('applicant', 'zuvan');
+export type Party = ValueOf<typeof party>;
+
+const offerFields = {
+  ...{ id, version: wholeNumber(1), digest, proposedBy: party, createdAt: instant },
+  economicContent: record(offerTerms),
+  acceptances: list(record({ party, acceptedAt: instant }), 10_000),
+};
+export type Offer = RecordOf<typeof offerFields>;
+
+const negotiationFields = {
+  ...applicationFields,
+  commercial: optional(
+    record({
+      offers: list(record(offerFields), 10_000),
+      currentOffer: optional(record(offerFields)),
+      capabilities: record({ canOffer: flag, canAccept: flag, canReopen: flag }),
+    }),
+  ),
+};
+/** An application about whose terms both sides talk. */
+export type ProgramNegotiation = RecordOf<typeof negotiationFields>;
+export const negotiation: Field<ProgramNegotiation> = record(negotiationFields);

@@ -1,0 +1,45 @@
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { type OperatorDesk, operatorDesks } from '../center/operatorDesks.ts';
+
+const admit: OperatorDesk['admit'] = async () => (await import('./admitToPrograms.ts')).admitToPrograms();
+
+type DeskKey = 'creatorApplications' | 'programApplications' | 'programNegotiations';
+
+const desk = (key: DeskKey, rest: Pick<OperatorDesk, 'icon' | 'load' | 'readWaiting'>): OperatorDesk => ({
+  ...{ namespace: 'programs', key, group: 'business', admit, ...rest },
+  label: locale => createTranslator('programs', locale)(`desk.${key}`),
+});
+
+export const feature: Feature = {
+  name: 'operatorPrograms',
+  adds: [
+    add(
+      operatorDesks,
+      50,
+      desk('creatorApplications', {
+        icon: 'broadcast',
+        load: async () => (await import('./creators/CreatorDesk.tsx')).CreatorDesk,
+        readWaiting: async () => (await import('./readWaiting.ts')).readWaitingCreators(),
+      }),
+    ),
+    add(
+      operatorDesks,
+      60,
+      desk('programApplications', {
+        icon: 'eye',
+        load: async () => (await import('./partners/ReviewDesk.tsx')).ReviewDesk,
+        readWaiting: async () => (await import('./readWaiting.ts')).readWaitingPartners(),
+      }),
+    ),
+    add(
+      operatorDesks,
+      70,
+      desk('programNegotiations', {
+        icon: 'chatCircleDots',
+        load: async () => (await import('./partners/NegotiationDesk.tsx')).NegotiationDesk,
+      }),
+    ),
+  ],
+};

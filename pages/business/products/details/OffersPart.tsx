@@ -26,7 +26,10 @@ export function OffersPart({ details: { offers }, choices, onChange }: PartProps
       <ItemList
         items={offers}
         onChange={offers => onChange({ offers })}
-        titleOf={(_, index) => t('offer.numbered', { number: index + 1 })}
+        titleOf={({ variantId, countryCode }, index) => {
+          const variant = choices.variants.find(({ value }) => value === variantId)?.label;
+          return [t('offer.numbered', { number: index + 1 }), variant, countryCode].filter(Boolean).join(' · ');
+        }}
         add={{ label: t('offer.add'), make }}
       >
         {(offer, change) => {

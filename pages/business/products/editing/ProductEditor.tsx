@@ -108,6 +108,7 @@ export function ProductEditor({ business, onWork, productId, onClose }: ProductE
     if (outcome === 'saved' && !isDirty) return { tone: 'success', message: t('save.done') };
     return { message: isDirty ? t('save.open') : undefined };
   }
+  const state = tellState();
   return (
     <div className="business-product-editor">
       <header>
@@ -168,40 +169,34 @@ export function ProductEditor({ business, onWork, productId, onClose }: ProductE
                 )}
               </div>
             </Tabs>
-            <SaveBar {...tellState()}>
-              {product && areDetailsDirty && details && (
-                <Button
-                  kind={isCoreDirty ? 'default' : 'primary'}
-                  busy={work === 'details'}
-                  disabled={fault !== undefined}
-                  onClick={() => editing.saveDetails(product, details)}
-                >
-                  {t('save.details')}
-                </Button>
-              )}
-              {(isCoreDirty || !product) && (
-                <Button
-                  kind="primary"
-                  busy={work === 'core'}
-                  disabled={!isWhole}
-                  onClick={() => (product ? editing.saveCore(product) : editing.create())}
-                >
-                  {t(product ? 'save.core' : 'save.create')}
-                </Button>
-              )}
-            </SaveBar>
+            {(isDirty || !product || state.message) && (
+              <SaveBar {...state}>
+                {product && areDetailsDirty && details && (
+                  <Button
+                    kind={isCoreDirty ? 'default' : 'primary'}
+                    busy={work === 'details'}
+                    disabled={fault !== undefined}
+                    onClick={() => editing.saveDetails(product, details)}
+                  >
+                    {t('save.details')}
+                  </Button>
+                )}
+                {(isCoreDirty || !product) && (
+                  <Button
+                    kind="primary"
+                    busy={work === 'core'}
+                    disabled={!isWhole}
+                    onClick={() => (product ? editing.saveCore(product) : editing.create())}
+                  >
+                    {t(product ? 'save.core' : 'save.create')}
+                  </Button>
+                )}
+              </SaveBar>
+            )}
           </div>
         )}
         {product && (
           <aside>
-            <ProductPictures
-              {...pictures}
-              place={product}
-              assigned={assigned}
-              onAdd={(details || canStart) && !clash ? addToDraft : undefined}
-              onMore={() => setPages(last => last + 1)}
-              onBusy={setBringing}
-            />
             <ProductReview
               product={product}
               businessSlug={businessSlug}
@@ -209,6 +204,14 @@ export function ProductEditor({ business, onWork, productId, onClose }: ProductE
               work={work}
               onSubmit={() => editing.submit(product)}
               onPublish={() => editing.publish(product)}
+            />
+            <ProductPictures
+              {...pictures}
+              place={product}
+              assigned={assigned}
+              onAdd={(details || canStart) && !clash ? addToDraft : undefined}
+              onMore={() => setPages(last => last + 1)}
+              onBusy={setBringing}
             />
           </aside>
         )}

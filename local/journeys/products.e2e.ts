@@ -78,7 +78,7 @@ test('Ben sees the lamp in the channel and in his messages, and comes back from 
   await share(ada, 'Community', /#general/, 'For the porch?');
   await share(ada, 'Corvela message', /Ben/, 'This is the one');
 
-  const cardBelow = (words: string) => messageOf(ben, words).getByRole('article', { name: /^Shared product: Fener/ });
+  const cardBelow = (words: string) => messageOf(ben, words).getByRole('article', { name: /^Shared product: .*Fener/ });
   await cardBelow('For the porch?').getByText('₺1,350').waitFor();
   await ben.page.locator('[data-nav-key="dm"]').click();
   await ben.page.locator('.direct-conversation').filter({ hasText: 'Ada' }).click();

@@ -31,9 +31,18 @@ export function TicketWriter({ conversation, actions }: { conversation: Conversa
   if (!kind && !allowed.changeStatus) return null;
   return (
     <footer className="operator-ticket-writer">
-      {kinds.length > 1 && kind && (
-        <Segmented fill label={t('title')} options={kinds} value={kind} onChange={setKind} />
-      )}
+      <div>
+        {kinds.length > 1 && kind && (
+          <Segmented fill label={t('title')} options={kinds} value={kind} onChange={setKind} />
+        )}
+        <IconButton
+          icon="link"
+          label={t('caseId')}
+          pressed={isLinking}
+          disabled={work.caseId !== ''}
+          onClick={() => setLinking(!isLinking)}
+        />
+      </div>
       {kind && (
         <TextArea
           rows={4}
@@ -68,13 +77,6 @@ export function TicketWriter({ conversation, actions }: { conversation: Conversa
             onChange={status => status !== ticket.status && void act(revision, { operation: 'status', status })}
           />
         )}
-        <IconButton
-          icon="link"
-          label={t('caseId')}
-          pressed={isLinking}
-          disabled={work.caseId !== ''}
-          onClick={() => setLinking(!isLinking)}
-        />
         {kind && (
           <Button
             kind="primary"

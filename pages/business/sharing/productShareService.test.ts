@@ -1,11 +1,13 @@
 import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
 import { business_products } from '../../../local/backend/modules/business/products.ts';
 import { openConversation } from '../../../local/backend/modules/direct/inbox.ts';
 import { friendshipOf, friendships, user_blocks } from '../../../local/backend/modules/people/relations.ts';
 import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { workshop } from '../../../local/backend/world/products.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { steadyId } from '../../../local/backend/world/steadyId.ts';
 import { createProductShareService } from './productShareService.ts';
@@ -76,6 +78,15 @@ test.each<[string, string, () => void, object?]>([
 const block = () => world.db(user_blocks).insert({ blocker_id: ben.id, blocked_id: ada.id });
 const publish = (published_revision_id: string | null) =>
   world.db(business_products).update({ id: lamp.productId }, { published_revision_id });
+
+test('a business decides whether its products go into communities', async () => {
+  const { organization_id } = workshop;
+  world.db(business_profiles).update({ organization_id }, { allow_sharing: false });
+  expect(await serviceOf('ada').sendToChannel(general, share())).toMatchObject({
+    error: { code: 'PRODUCT_SHARING_OFF' },
+  });
+  expect(dataOf(await serviceOf('ada').sendToConversation(conversationId, share()))).toBe('created');
+});
 
 test('nobody shares into a channel in which they may not write, or sends other words as the same request', async () => {
   expect(await serviceOf('cem').sendToChannel(general, share())).toMatchObject({

@@ -19,6 +19,7 @@ export const business = {
     'Links zu Produkten öffnen sich im Browser auf {{site}}. Gekauft und bezahlt wird auf der Website des Anbieters.',
   'purchase.title': 'Kaufen',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Dieses Unternehmen hat keine öffentliche Seite mehr.',
+  'refusal.PRODUCT_SHARING_OFF': 'Dieses Unternehmen lässt seine Produkte nicht in Communitys teilen.',
   'sections.aria': 'Bereiche des Profils',
   'sections.products': 'Produkte',
   'verified.body':

@@ -16,6 +16,7 @@ export const business = {
     'Product links open in your browser at {{site}}. Purchasing and payment take place on the seller’s website.',
   'purchase.title': 'Purchasing',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'This business has no public page any more.',
+  'refusal.PRODUCT_SHARING_OFF': 'This business doesn’t let its products be shared in communities.',
   'sections.aria': 'Profile sections',
   'sections.products': 'Products',
   'verified.body': 'Corvela verified this business’s identity. Verification does not guarantee product quality.',

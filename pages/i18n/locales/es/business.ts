@@ -19,6 +19,7 @@ export const business = {
     'Los enlaces de los productos se abren en tu navegador, en {{site}}. La compra y el pago se hacen en el sitio web del vendedor.',
   'purchase.title': 'Compra',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Esta empresa ya no tiene página pública.',
+  'refusal.PRODUCT_SHARING_OFF': 'Esta empresa no permite compartir sus productos en comunidades.',
   'sections.aria': 'Secciones del perfil',
   'sections.products': 'Productos',
   'verified.body': 'Corvela ha verificado la identidad de esta empresa. Eso no garantiza la calidad de sus productos.',

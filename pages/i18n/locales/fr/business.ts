@@ -19,6 +19,7 @@ export const business = {
     'Les liens des produits s’ouvrent dans ton navigateur, sur {{site}}. L’achat et le paiement se font sur le site du vendeur.',
   'purchase.title': 'Achat',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Cette entreprise n’a plus de page publique.',
+  'refusal.PRODUCT_SHARING_OFF': 'Cette entreprise ne permet pas de partager ses produits dans les communautés.',
   'sections.aria': 'Sections du profil',
   'sections.products': 'Produits',
   'verified.body': 'Corvela a vérifié l’identité de cette entreprise. Cela ne garantit pas la qualité de ses produits.',

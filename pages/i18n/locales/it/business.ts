@@ -19,6 +19,7 @@ export const business = {
     'I link dei prodotti si aprono nel tuo browser, su {{site}}. Acquisto e pagamento avvengono sul sito del venditore.',
   'purchase.title': 'Acquisti',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Questa azienda non ha più una pagina pubblica.',
+  'refusal.PRODUCT_SHARING_OFF': 'Questa azienda non consente di condividere i suoi prodotti nelle community.',
   'sections.aria': 'Sezioni del profilo',
   'sections.products': 'Prodotti',
   'verified.body': 'Corvela ha verificato l’identità di questa azienda. Questo non garantisce la qualità dei prodotti.',

@@ -19,6 +19,7 @@ export const business = {
     'Productlinks openen in je browser op {{site}}. Kopen en betalen doe je op de website van de verkoper.',
   'purchase.title': 'Kopen',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Dit bedrijf heeft geen openbare pagina meer.',
+  'refusal.PRODUCT_SHARING_OFF': 'Dit bedrijf laat zijn producten niet in community’s delen.',
   'sections.aria': 'Onderdelen van het profiel',
   'sections.products': 'Producten',
   'verified.body':

@@ -19,6 +19,7 @@ export const business = {
     'Linki do produktów otwierają się w przeglądarce na stronie {{site}}. Zakup i płatność odbywają się na stronie sprzedawcy.',
   'purchase.title': 'Zakupy',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Ta firma nie ma już publicznej strony.',
+  'refusal.PRODUCT_SHARING_OFF': 'Ta firma nie pozwala udostępniać swoich produktów w społecznościach.',
   'sections.aria': 'Części profilu',
   'sections.products': 'Produkty',
   'verified.body':

@@ -19,6 +19,7 @@ export const business = {
     'As ligações dos produtos abrem no teu navegador, em {{site}}. A compra e o pagamento são feitos no site do vendedor.',
   'purchase.title': 'Compras',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Esta empresa já não tem página pública.',
+  'refusal.PRODUCT_SHARING_OFF': 'Esta empresa não permite partilhar os seus produtos em comunidades.',
   'sections.aria': 'Secções do perfil',
   'sections.products': 'Produtos',
   'verified.body': 'A Corvela verificou a identidade desta empresa. Isso não garante a qualidade dos produtos.',

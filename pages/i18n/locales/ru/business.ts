@@ -18,6 +18,7 @@ export const business = {
   'purchase.body': 'Ссылки на товары открываются в браузере на {{site}}. Покупка и оплата проходят на сайте продавца.',
   'purchase.title': 'Покупка',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'У этой компании больше нет публичной страницы.',
+  'refusal.PRODUCT_SHARING_OFF': 'Эта компания не разрешает делиться её товарами в сообществах.',
   'sections.aria': 'Разделы профиля',
   'sections.products': 'Товары',
   'verified.body': 'Corvela проверила, кто стоит за этой компанией. Качество товаров это не гарантирует.',

@@ -19,6 +19,7 @@ export const business = {
     'Ürün bağlantıları tarayıcında, {{site}} adresinde açılır. Satın alma ve ödeme satıcının web sitesinde yapılır.',
   'purchase.title': 'Satın alma',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Bu işletmenin artık herkese açık bir sayfası yok.',
+  'refusal.PRODUCT_SHARING_OFF': 'Bu işletme ürünlerinin topluluklarda paylaşılmasına izin vermiyor.',
   'sections.aria': 'Profil bölümleri',
   'sections.products': 'Ürünler',
   'verified.body': 'Corvela bu işletmenin kimliğini doğruladı. Doğrulama, ürün kalitesini garanti etmez.',

@@ -64,6 +64,16 @@ test.each<[link: string, action: DeepLinkAction, url?: string]>([
   [`${web}/c/night-sky#now`, { type: 'publicAddress', communitySlug: 'night-sky' }, `${web}/c/night-sky`],
   [`${web}/c/night-sky/posts/${uuid}`, { type: 'publicPost', url: `${web}/c/night-sky/posts/${uuid}` }],
   [
+    `${web}/b/quay`,
+    { type: 'business', target: { businessSlug: 'quay', productSlug: null, variantId: null, countryCode: null } },
+    `${web}/business/@quay`,
+  ],
+  [
+    `${web}/business/dashboard/team?team_invitation=1&locale=en`,
+    { type: 'businessTeam' },
+    `${web}/business/dashboard/team`,
+  ],
+  [
     `${web}/business/@quay`,
     { type: 'business', target: { businessSlug: 'quay', productSlug: null, variantId: null, countryCode: null } },
   ],

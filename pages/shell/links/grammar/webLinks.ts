@@ -52,7 +52,9 @@ function readTeamInvitation({ origin, pathname }: URL): DeepLinkParseResult | nu
 }
 
 function readBusinessPage({ origin, pathname, search, hash }: URL): DeepLinkParseResult | null {
-  const target = origin === serviceWebOrigin && !hash ? parseBusinessLinkPath(pathname, search) : null;
+  // The short address that businesses give away. With a reference it is counted where it leads: on the web.
+  const path = search ? pathname : pathname.replace(/^\/b\//, '/business/@');
+  const target = origin === serviceWebOrigin && !hash ? parseBusinessLinkPath(path, search) : null;
   return target && accept(serviceWebOrigin + buildBusinessLinkPath(target), { type: 'business', target });
 }
 

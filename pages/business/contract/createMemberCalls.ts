@@ -1,3 +1,4 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
@@ -10,6 +11,9 @@ const unreadable = failure('INVALID_RESPONSE', 'A reply to the team of a busines
 /** How Postgres says that somebody else was faster. */
 const conflict = '40001';
 
+/** For changes that take a fresh session. Nothing was done, so they can be asked for again with one. */
+const wantsFreshSession = /_REAUTH(_REQUIRED)?$/;
+
 /**
  * Asks for those who run a business. The backend learns in whose sign-in the page believes itself, and acts for nobody
  * else. `VERSION_CONFLICT` says that what was to be changed isn't any more what the page has seen.
@@ -20,14 +24,21 @@ export const createMemberCalls =
     ask(
       getClient,
       async client => {
-        const { session } = (await client.auth.getSession()).data;
-        const [expected_subject_id, expected_session_id] = getAccountSessionKey(session)?.split(':') ?? [];
-        if (!session || !expected_session_id) return { data: null, error: { code: 'AUTH_REQUIRED' } };
-        const answer = await client
-          .rpc(procedure, { ...args, expected_subject_id, expected_session_id })
-          .setHeader('Authorization', `Bearer ${session.access_token}`);
-        return answer.error?.code === conflict ? { data: null, error: { code: 'VERSION_CONFLICT' } } : answer;
+        const answer = await send(client, procedure, args);
+        if (!wantsFreshSession.test(answer.error?.message ?? '')) return answer;
+        await client.auth.refreshSession();
+        return send(client, procedure, args);
       },
       unreadable,
       (reply: unknown) => readReply(data, reply),
     );
+
+async function send(client: SupabaseClient, procedure: string, args: object) {
+  const { session } = (await client.auth.getSession()).data;
+  const [expected_subject_id, expected_session_id] = getAccountSessionKey(session)?.split(':') ?? [];
+  if (!session || !expected_session_id) return { data: null, error: { code: 'AUTH_REQUIRED', message: '' } };
+  const answer = await client
+    .rpc(procedure, { ...args, expected_subject_id, expected_session_id })
+    .setHeader('Authorization', `Bearer ${session.access_token}`);
+  return answer.error?.code === conflict ? { data: null, error: { code: 'VERSION_CONFLICT', message: '' } } : answer;
+}

@@ -37,5 +37,13 @@ export const feature: Feature = {
       name: 'save',
       load: async () => (await import('./library/SaveButton.tsx')).SaveButton,
     }),
+    add(productActions, 30, {
+      name: 'priceAlert',
+      load: async () => (await import('./alerts/PriceAlertButton.tsx')).PriceAlertButton,
+    }),
+    add(productActions, 90, {
+      name: 'report',
+      load: async () => (await import('./reporting/ReportButton.tsx')).ReportButton,
+    }),
   ],
 };

@@ -1,5 +1,6 @@
 import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { isMessageKey } from '#i18n/locales/messages.ts';
+import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { ProductOffer } from './publishedProduct.ts';
 
@@ -14,15 +15,10 @@ export function writePrice(price: Price, locale: UiLanguageCode): string | undef
   if (priceDisplayMode === 'not_displayed') return t('price.hidden');
   if (least === null) return undefined;
 
-  const money = new Intl.NumberFormat(getUiLanguageTag(locale), {
-    ...{ style: 'currency', currency, trailingZeroDisplay: 'stripIfInteger' },
-    // Nobody else has the sign of the lira, while many have a dollar.
-    currencyDisplay: currency === 'TRY' ? 'narrowSymbol' : 'symbol',
-  });
-  const unit = 10 ** (money.resolvedOptions().maximumFractionDigits ?? 0);
-  if (priceDisplayMode === 'starting_from') return t('price.from', { price: money.format(least / unit) });
-  if (priceDisplayMode === 'fixed_price') return money.format(least / unit);
-  return most === null ? undefined : money.formatRange(least / unit, most / unit);
+  const { write, writeRange } = createMoneyFormat(currency, locale);
+  if (priceDisplayMode === 'starting_from') return t('price.from', { price: write(least) });
+  if (priceDisplayMode === 'fixed_price') return write(least);
+  return most === null ? undefined : writeRange(least, most);
 }
 
 /** Whether it is there, and what the business adds to that. */

@@ -2,6 +2,7 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { findTimeZone } from '#core/values/zonedTime.ts';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
+import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { rewardCopy, rewardRuleLabel } from '#people/records/rewardCopy.ts';
 import type { LocalNotificationCopy, RenderedNotificationCopy } from './notificationItem.ts';
@@ -65,6 +66,10 @@ export function formatLocalNotificationCopy(
       return say(copy.about, t(copy.isVideo ? 'local.missedCall.video' : 'local.missedCall.voice'), copy.place);
     case 'application':
       return say(t(`local.application.${copy.program}`), t(`local.application.${copy.event}`), '');
+    case 'priceDrop': {
+      const price = createMoneyFormat(copy.currency, locale).write(copy.amountMinor);
+      return say(copy.product, t('local.priceDrop', { price }), copy.business);
+    }
     case 'secretInvite':
       return say(
         t('local.secretInvite.title'),

@@ -60,6 +60,13 @@ export type LocalNotificationCopy =
       /** Of a call between two, which can be returned. */
       readonly conversationId?: string | undefined;
     }
+  | {
+      readonly kind: 'priceDrop';
+      readonly product: string;
+      readonly business: string;
+      readonly amountMinor: number;
+      readonly currency: string;
+    }
   | { readonly kind: 'secretInvite'; readonly community: string }
   | { readonly kind: 'businessInvitation'; readonly actor: string; readonly business: string }
   | { readonly kind: 'application'; readonly program: ApplicationProgram; readonly event: ApplicationNews }

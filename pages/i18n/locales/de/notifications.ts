@@ -67,6 +67,7 @@ export const notifications = {
   'local.membership.timedOut': 'Bis {{time}} kannst du mitlesen, aber nicht schreiben.',
   'local.missedCall.video': 'Verpasster Videoanruf',
   'local.missedCall.voice': 'Verpasster Anruf',
+  'local.priceDrop': 'Kostet jetzt {{price}}',
   'local.radio.cancelled.preview': '{{show}} fällt aus.',
   'local.radio.cancelled.title': 'Radiosendung fällt aus',
   'local.radio.context': 'Radioprogramm',

@@ -64,6 +64,7 @@ export const notifications = {
   'local.membership.timedOut': 'You can read along, but not write, until {{time}}.',
   'local.missedCall.video': 'Missed video call',
   'local.missedCall.voice': 'Missed voice call',
+  'local.priceDrop': 'Costs {{price}} now',
   'local.radio.cancelled.preview': '{{show}} was cancelled.',
   'local.radio.cancelled.title': 'Radio show cancelled',
   'local.radio.context': 'Radio schedule',

@@ -67,6 +67,7 @@ export const notifications = {
   'local.membership.timedOut': 'Hasta el {{time}} puedes leer, pero no escribir.',
   'local.missedCall.video': 'Videollamada perdida',
   'local.missedCall.voice': 'Llamada de voz perdida',
+  'local.priceDrop': 'Ahora cuesta {{price}}',
   'local.radio.cancelled.preview': '{{show}} se ha cancelado.',
   'local.radio.cancelled.title': 'Programa de radio cancelado',
   'local.radio.context': 'Horario de radio',

@@ -67,6 +67,7 @@ export const notifications = {
   'local.membership.timedOut': 'Jusqu’au {{time}}, tu peux lire, mais pas écrire.',
   'local.missedCall.video': 'Appel vidéo manqué',
   'local.missedCall.voice': 'Appel vocal manqué',
+  'local.priceDrop': 'Coûte maintenant {{price}}',
   'local.radio.cancelled.preview': 'Annulation : {{show}}.',
   'local.radio.cancelled.title': 'Émission de radio annulée',
   'local.radio.context': 'Programme radio',

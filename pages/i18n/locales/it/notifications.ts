@@ -67,6 +67,7 @@ export const notifications = {
   'local.membership.timedOut': 'Puoi leggere, ma non scrivere. Fine della sospensione: {{time}}.',
   'local.missedCall.video': 'Videochiamata persa',
   'local.missedCall.voice': 'Chiamata vocale persa',
+  'local.priceDrop': 'Ora costa {{price}}',
   'local.radio.cancelled.preview': '{{show}} non andrà in onda.',
   'local.radio.cancelled.title': 'Programma radio annullato',
   'local.radio.context': 'Palinsesto radio',

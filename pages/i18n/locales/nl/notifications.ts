@@ -67,6 +67,7 @@ export const notifications = {
   'local.membership.timedOut': 'Tot {{time}} kun je meelezen, maar niet schrijven.',
   'local.missedCall.video': 'Gemiste video-oproep',
   'local.missedCall.voice': 'Gemiste oproep',
+  'local.priceDrop': 'Kost nu {{price}}',
   'local.radio.cancelled.preview': '{{show}} gaat niet door.',
   'local.radio.cancelled.title': 'Radioprogramma gaat niet door',
   'local.radio.context': 'Radioprogrammering',

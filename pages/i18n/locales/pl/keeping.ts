@@ -2,6 +2,9 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { keeping as english } from '../en/keeping.ts';
 
 export const keeping = {
+  'alert.isOn': 'Damy znać, gdy cena spadnie.',
+  'alert.name': 'Alert cenowy',
+  'alert.noPrice': 'Dokładna cena nie jest teraz podana.',
   'collections.count': {
     few: '{{count}} produkty',
     many: '{{count}} produktów',
@@ -23,6 +26,22 @@ export const keeping = {
   'library.REVISION_CONFLICT': 'Firma właśnie zmieniła ten produkt. Otwórz go ponownie.',
   'library.VERSION_CONFLICT':
     'Twoja biblioteka zmieniła się gdzie indziej. Sprawdź, jak wygląda teraz, i spróbuj ponownie.',
+  'report.about': 'Zgłaszany produkt',
+  'report.again': 'Ponów to samo zgłoszenie',
+  'report.details': 'Szczegóły',
+  'report.id': 'Numer zgłoszenia',
+  'report.reason': 'Powód zgłoszenia',
+  'report.receipt': 'Przyjrzą mu się ludzie. Żadna decyzja jeszcze nie zapadła.',
+  'report.received': 'Twoje zgłoszenie dotarło',
+  'report.send': 'Wyślij zgłoszenie',
+  'report.sending': 'Wysyłanie…',
+  'report.title': 'Zgłoś produkt',
+  'report.unclear': 'Wynik nie jest jeszcze potwierdzony',
+  'reporting.CONTEXT_STALE': 'Informacje o produkcie się zmieniły. Sprawdź je przed wysłaniem.',
+  'reporting.PRODUCT_UNAVAILABLE': 'Tego produktu nie można teraz zgłosić.',
+  'reporting.RATE_LIMITED': 'Teraz nie można wysłać kolejnego zgłoszenia. Spróbuj później.',
+  'reporting.REVISION_CONFLICT': 'Wyświetlany produkt się zmienił. Otwórz jego aktualną stronę.',
+  'reporting.VARIANT_UNAVAILABLE': 'Wybranego wariantu już nie ma. Otwórz aktualną stronę produktu.',
   'save.all': 'Wszystkie zapisane produkty',
   'save.cardAria': 'Zapisano: {{name}}',
   'save.leavesCollections': 'Usunięcie stąd usuwa produkt także z twoich kolekcji.',

@@ -67,6 +67,7 @@ export const notifications = {
   'local.membership.timedOut': 'Do {{time}} możesz czytać, ale nie pisać.',
   'local.missedCall.video': 'Nieodebrana rozmowa wideo',
   'local.missedCall.voice': 'Nieodebrana rozmowa głosowa',
+  'local.priceDrop': 'Teraz kosztuje {{price}}',
   'local.radio.cancelled.preview': 'Audycja {{show}} została odwołana.',
   'local.radio.cancelled.title': 'Audycja odwołana',
   'local.radio.context': 'Ramówka radia',

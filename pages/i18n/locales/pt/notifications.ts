@@ -67,6 +67,7 @@ export const notifications = {
   'local.membership.timedOut': 'Até {{time}} podes ler, mas não escrever.',
   'local.missedCall.video': 'Videochamada não atendida',
   'local.missedCall.voice': 'Chamada não atendida',
+  'local.priceDrop': 'Agora custa {{price}}',
   'local.radio.cancelled.preview': '{{show}}: emissão cancelada.',
   'local.radio.cancelled.title': 'Programa de rádio cancelado',
   'local.radio.context': 'Programação da rádio',

@@ -2,6 +2,9 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { keeping as english } from '../en/keeping.ts';
 
 export const keeping = {
+  'alert.isOn': 'Сообщим, когда цена снизится.',
+  'alert.name': 'Оповещение о цене',
+  'alert.noPrice': 'Точная цена сейчас не указана.',
   'collections.count': {
     few: '{{count}} товара',
     many: '{{count}} товаров',
@@ -23,6 +26,22 @@ export const keeping = {
   'library.REVISION_CONFLICT': 'Компания только что изменила этот товар. Открой его ещё раз.',
   'library.VERSION_CONFLICT':
     'Твоя библиотека изменилась в другом месте. Посмотри, что в ней сейчас, и попробуй снова.',
+  'report.about': 'Товар, на который ты жалуешься',
+  'report.again': 'Отправить ту же жалобу ещё раз',
+  'report.details': 'Подробности',
+  'report.id': 'Номер жалобы',
+  'report.reason': 'Причина жалобы',
+  'report.receipt': 'Её рассмотрят люди. Решения пока нет.',
+  'report.received': 'Твоя жалоба получена',
+  'report.send': 'Отправить жалобу',
+  'report.sending': 'Отправка…',
+  'report.title': 'Пожаловаться на товар',
+  'report.unclear': 'Результат пока не подтверждён',
+  'reporting.CONTEXT_STALE': 'Сведения о товаре изменились. Проверь их перед отправкой.',
+  'reporting.PRODUCT_UNAVAILABLE': 'На этот товар сейчас нельзя пожаловаться.',
+  'reporting.RATE_LIMITED': 'Сейчас нельзя отправить новую жалобу. Попробуй позже.',
+  'reporting.REVISION_CONFLICT': 'Показанный товар изменился. Открой его текущую страницу.',
+  'reporting.VARIANT_UNAVAILABLE': 'Выбранного варианта больше нет. Открой текущую страницу товара.',
   'save.all': 'Все сохранённые товары',
   'save.cardAria': 'Сохранено: {{name}}',
   'save.leavesCollections': 'Если убрать отсюда, товар исчезнет и из твоих подборок.',

@@ -67,6 +67,7 @@ export const notifications = {
   'local.membership.timedOut': 'До {{time}} можно читать, но не писать.',
   'local.missedCall.video': 'Пропущенный видеозвонок',
   'local.missedCall.voice': 'Пропущенный звонок',
+  'local.priceDrop': 'Теперь стоит {{price}}',
   'local.radio.cancelled.preview': 'Отменено: {{show}}.',
   'local.radio.cancelled.title': 'Радиопередача отменена',
   'local.radio.context': 'Расписание радио',

@@ -67,6 +67,7 @@ export const notifications = {
   'local.membership.timedOut': 'Okuyabilirsin ama yazamazsın. Bitiş: {{time}}.',
   'local.missedCall.video': 'Cevapsız görüntülü arama',
   'local.missedCall.voice': 'Cevapsız sesli arama',
+  'local.priceDrop': 'Artık {{price}}',
   'local.radio.cancelled.preview': '{{show}} iptal edildi.',
   'local.radio.cancelled.title': 'Radyo programı iptal edildi',
   'local.radio.context': 'Radyo yayın akışı',

@@ -115,6 +115,11 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   }
   const [, program, news] = applicationEvent.exec(source) ?? [];
   if (program) return { kind: 'application', program: program as ApplicationProgram, event: news as ApplicationNews };
+  if (source.startsWith('price-dropped:')) {
+    const { amount_minor: amountMinor, currency } = isRecord(row.safe_metadata) ? row.safe_metadata : {};
+    if (typeof amountMinor !== 'number' || typeof currency !== 'string') return undefined;
+    return { kind: 'priceDrop', product: title, business: label, amountMinor, currency };
+  }
   if (row.category !== 'event') return undefined;
   const planned = plannedEvent.exec(source)?.[1] as PlannedEventNews | undefined;
   const { starts_at: startsAt, time_zone: timeZone, venue } = isRecord(row.safe_metadata) ? row.safe_metadata : {};

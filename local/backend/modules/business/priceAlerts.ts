@@ -1,0 +1,120 @@
+import { configureProduct } from '#business/product/configureProduct.ts';
+import { isSameShown, type ShownProduct } from '#business/product/shownProduct.ts';
+import { buildBusinessLinkPath } from '#shell/links/businessLinkRoutes.ts';
+import type { Database } from '../../core/database.ts';
+import { type Ctx, every, rpc } from '../../core/module.ts';
+import { bool, fail, id, int, json, table, text, uuid } from '../../core/schema.ts';
+import { notify } from '../notifications/notifications.ts';
+import { findPublicProduct } from './findProduct.ts';
+import { answerOne, findShown, shownColumn } from './shownProducts.ts';
+import { asked, checkSession } from './teams.ts';
+
+interface Price {
+  readonly amountMinor: number;
+  readonly currency: string;
+}
+
+/** Who wants to hear when which variant of a product gets cheaper in which country. */
+export const business_product_price_alerts = table({
+  id,
+  user_id: uuid.refs('profiles', 'cascade'),
+  product_id: uuid.refs('business_products', 'cascade'),
+  variant_id: uuid.null,
+  country_code: text.null,
+  enabled: bool,
+  version: int,
+  /** What it cost when somebody last looked. */
+  price: json<Price>().null,
+});
+
+/** What has been asked for already, so that it isn't done again when the same request comes twice. */
+export const business_product_price_alert_requests = table({
+  user_id: uuid.pk.refs('profiles', 'cascade'),
+  request_id: uuid.pk,
+  target: json<ShownProduct>(),
+  enabled: bool,
+  version: int,
+});
+
+/** Null unless the business names one exact price. */
+function priceOf(
+  product: ReturnType<typeof findPublicProduct>,
+  variantId: string | null,
+  countryCode: string | null,
+): Price | null {
+  const offer = product && configureProduct(product.revision.content, variantId, countryCode)?.offer;
+  if (offer?.priceDisplayMode !== 'fixed_price' || offer.amountMinor === null) return null;
+  return { amountMinor: offer.amountMinor, currency: offer.currency };
+}
+
+const keyOf = ({ productId: product_id, variantId: variant_id, countryCode: country_code }: ShownProduct) => ({
+  ...{ product_id, variant_id, country_code },
+});
+
+type Applied = { readonly requestId: string; readonly enabled: boolean; readonly version: string };
+
+function describe(ctx: Ctx, target: ShownProduct, applied: Applied | null) {
+  const alert = ctx.db(business_product_price_alerts).find({ user_id: ctx.me, ...keyOf(target) });
+  const product = findPublicProduct(ctx.db, target.productId);
+  return answerOne(ctx, 'businessProductPriceAlerts', {
+    ...{ kind: 'product_price_alert', target, applied },
+    availability: priceOf(product, target.variantId, target.countryCode) ? 'available' : 'unavailable',
+    subscription: { enabled: alert?.enabled ?? false, version: String(alert?.version ?? 0) },
+  });
+}
+
+export const get_business_product_price_alert_v1 = rpc({ target: shownColumn, ...asked }, (ctx, args) => {
+  checkSession(ctx, args);
+  findShown(ctx, args.target);
+  return describe(ctx, args.target, null);
+});
+
+const change = { target: shownColumn, target_enabled: bool, target_expected_version: text, target_request_id: uuid };
+
+export const set_business_product_price_alert_v1 = rpc({ ...change, ...asked }, (ctx, args) => {
+  checkSession(ctx, args);
+  const { db, me: user_id } = ctx;
+  const { target, target_enabled: enabled, target_request_id: request_id } = args;
+  const tell = (version: number) => describe(ctx, target, { requestId: request_id, enabled, version: String(version) });
+  const earlier = db(business_product_price_alert_requests).find({ user_id, request_id });
+  if (earlier) {
+    const isSame =
+      isSameShown(earlier.target, target) &&
+      earlier.enabled === enabled &&
+      String(earlier.version - 1) === args.target_expected_version;
+    return isSame ? tell(earlier.version) : fail('IDEMPOTENCY_CONFLICT', '40001');
+  }
+  const key = { user_id, ...keyOf(target) };
+  const known = db(business_product_price_alerts).find(key);
+  if (String(known?.version ?? 0) !== args.target_expected_version) fail('VERSION_CONFLICT', '40001');
+  const price = priceOf(enabled ? findShown(ctx, target) : undefined, target.variantId, target.countryCode);
+  if (enabled && !price) fail('PRODUCT_UNAVAILABLE');
+  const version = (known?.version ?? 0) + 1;
+  if (known) db(business_product_price_alerts).update({ id: known.id }, { enabled, version, price });
+  else db(business_product_price_alerts).insert({ ...key, enabled, version, price });
+  db(business_product_price_alert_requests).insert({ user_id, request_id, target, enabled, version });
+  return tell(version);
+});
+
+/** Businesses change prices in many ways. People hear of each drop once, and of nothing else. */
+export function tellOfCheaperProducts(db: Database): void {
+  for (const alert of db(business_product_price_alerts).where({ enabled: true })) {
+    const { id, user_id: recipient_id, product_id, variant_id: variantId, country_code: countryCode, price } = alert;
+    const product = findPublicProduct(db, product_id);
+    const now = priceOf(product, variantId, countryCode);
+    if (!product || !now || (now.amountMinor === price?.amountMinor && now.currency === price.currency)) continue;
+    db(business_product_price_alerts).update({ id }, { price: now });
+    if (price?.currency !== now.currency || now.amountMinor >= price.amountMinor) continue;
+    const { business, revision } = product;
+    const way = { businessSlug: business.slug, productSlug: product.product.slug, variantId, countryCode };
+    notify(db, {
+      ...{ recipient_id, notification_type: 'product_price_dropped', category: 'system', actor_id: null },
+      ...{ title: revision.content.name, preview: 'The price has dropped.', context_kind: 'product' },
+      ...{ context_label: business.display_name, deep_link: `zuvan:/${buildBusinessLinkPath(way)}` },
+      source_event_id: `price-dropped:${id}:${revision.id}`,
+      safe_metadata: { amount_minor: now.amountMinor, before_minor: price.amountMinor, currency: now.currency },
+    });
+  }
+}
+
+export const followPrices = every(5_000, ({ db }) => db.transaction(() => tellOfCheaperProducts(db)));

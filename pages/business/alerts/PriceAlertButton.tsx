@@ -1,0 +1,50 @@
+import { useRef, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { keepRequestId } from '../contract/keepRequestId.ts';
+import { useFresh } from '../contract/useFresh.ts';
+import type { ProductPieceProps } from '../product/productPlaces.ts';
+import { toShownProduct } from '../product/toShownProduct.ts';
+import { priceAlertService } from './priceAlertService.ts';
+
+/** There is none where nobody says what the product costs. */
+export const PriceAlertButton = (piece: ProductPieceProps) =>
+  piece.configuration.offer && <PriceAlertSwitch key={JSON.stringify(toShownProduct(piece))} {...piece} />;
+
+function PriceAlertSwitch(piece: ProductPieceProps) {
+  const { t } = useTranslation('keeping');
+  const target = toShownProduct(piece);
+  const loaded = useFresh('alert', () => priceAlertService.read(target));
+  const alert = loaded.state === 'there' ? loaded.data.data : undefined;
+  const [attempt] = useState(keepRequestId);
+  /** What is tried once more after an unclear end has to be the same in all, also in what the person had seen. */
+  const first = useRef({ requestId: '', version: '' });
+
+  async function turn() {
+    if (!alert) return loaded.reload();
+    if (!alert.canBeOn) return pushToast(t('alert.noPrice'), 'info');
+    const isOn = !alert.isOn;
+    const answer = await attempt(String(isOn), requestId => {
+      if (first.current.requestId !== requestId) first.current = { requestId, version: alert.version };
+      return priceAlertService.turn(target, isOn, first.current.version, requestId);
+    });
+    if (answer.ok) {
+      loaded.update(() => answer.data);
+      if (answer.data.data.isOn) pushToast(t('alert.isOn'), 'success');
+    } else {
+      pushFailure(answer.error);
+      loaded.reload();
+    }
+  }
+  return (
+    <IconButton
+      icon="bell"
+      label={t('alert.name')}
+      pressed={alert?.isOn ?? false}
+      aria-disabled={alert?.canBeOn === false}
+      onClick={turn}
+    />
+  );
+}

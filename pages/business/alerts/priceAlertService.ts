@@ -1,0 +1,62 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { Fresh } from '../contract/businessCalls.ts';
+import { createMemberCalls } from '../contract/createMemberCalls.ts';
+import { flag, id, instant, one, optional, record, written } from '../contract/fields.ts';
+import { isSameShown, type ShownProduct, shownProduct } from '../product/shownProduct.ts';
+
+const version = written('a version', value => /^(?:0|[1-9]\d{0,18})$/.test(value));
+
+const reply = record({
+  ...{ source: one('businessProductPriceAlerts'), expiresAt: instant },
+  data: record({
+    target: shownProduct,
+    /** Whether there is an exact price that could drop. */
+    availability: one('available', 'unavailable'),
+    subscription: record({ enabled: flag, version }),
+    applied: optional(record({ requestId: id, enabled: flag, version })),
+  }),
+});
+
+export interface PriceAlert {
+  readonly isOn: boolean;
+  readonly canBeOn: boolean;
+  readonly version: string;
+}
+
+const unreadable = failure('INVALID_RESPONSE', 'The answer to a price alert is about something else.');
+
+/** Tells the signed-in person when a product gets cheaper: one variant of it, in one country. */
+export function createPriceAlertService(backend: Pick<ServiceBackend, 'getClient'>) {
+  const callSignedIn = createMemberCalls(backend);
+
+  async function call(
+    procedure: string,
+    target: ShownProduct,
+    args: { readonly target_request_id?: string },
+  ): Promise<ServiceResult<Fresh<PriceAlert>>> {
+    const answer = await callSignedIn(procedure, { target, ...args }, reply);
+    if (!answer.ok) return answer;
+    const { data, expiresAt } = answer.data;
+    const { subscription, availability, applied } = data;
+    if (!isSameShown(data.target, target) || applied?.requestId !== args.target_request_id) return unreadable;
+    const alert = {
+      ...{ isOn: subscription.enabled, version: subscription.version },
+      canBeOn: subscription.enabled || availability === 'available',
+    };
+    return { ok: true, data: { data: alert, until: Date.parse(expiresAt) } };
+  }
+  return {
+    read: (target: ShownProduct) => call('get_business_product_price_alert_v1', target, {}),
+
+    /** Refused with `VERSION_CONFLICT` when it isn't any more what the person has seen. */
+    turn: (target: ShownProduct, isOn: boolean, seenVersion: string, requestId: string) =>
+      call('set_business_product_price_alert_v1', target, {
+        ...{ target_enabled: isOn, target_expected_version: seenVersion, target_request_id: requestId },
+      }),
+  };
+}
+
+export type PriceAlertService = ReturnType<typeof createPriceAlertService>;
+
+export const priceAlertService: PriceAlertService = createPriceAlertService(serviceBackend);

@@ -1,0 +1,14 @@
+import { exactRecord, id, one, optional, type ValueOf, written } from '../contract/fields.ts';
+
+/** A product just as somebody sees it, for what they do with it. */
+export const shownProduct = exactRecord({
+  ...{ schemaVersion: one(1), kind: one('product'), productId: id, revisionId: id, variantId: optional(id) },
+  countryCode: optional(written('a country', value => /^[A-Z]{2}$/.test(value))),
+});
+export type ShownProduct = ValueOf<typeof shownProduct>;
+
+export const isSameShown = (one: ShownProduct, other: ShownProduct): boolean =>
+  one.productId === other.productId &&
+  one.revisionId === other.revisionId &&
+  one.variantId === other.variantId &&
+  one.countryCode === other.countryCode;

@@ -1,0 +1,20 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import type { ProductPieceProps } from '../product/productPlaces.ts';
+import { toShownProduct } from '../product/toShownProduct.ts';
+
+const loadReportDialog = async () => (await import('./ReportProductDialog.tsx')).ReportProductDialog;
+
+export function ReportButton(piece: ProductPieceProps) {
+  const { t } = useTranslation('keeping');
+  const { dialogs } = useShell();
+  return (
+    <IconButton
+      icon="flag"
+      label={t('report.title')}
+      aria-haspopup="dialog"
+      onClick={() => void dialogs.open(loadReportDialog, { target: toShownProduct(piece) })}
+    />
+  );
+}

@@ -1,0 +1,56 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { Fresh } from '../contract/businessCalls.ts';
+import { createMemberCalls } from '../contract/createMemberCalls.ts';
+import { digest, id, instant, one, optional, record, text, type ValueOf } from '../contract/fields.ts';
+import { isSameShown, type ShownProduct, shownProduct } from '../product/shownProduct.ts';
+import type { ProductReport } from './productReport.ts';
+
+const contextReply = record({
+  expiresAt: instant,
+  data: record({
+    target: shownProduct,
+    contextDigest: digest,
+    productName: text(240),
+    variantTitle: optional(text(240)),
+  }),
+});
+const receiptReply = record({
+  data: record({
+    applied: record({ target: shownProduct, requestId: id, contextDigest: digest, reportId: id, intakeId: id }),
+    currentCase: record({ status: one('open', 'triaged', 'resolved', 'dismissed') }),
+  }),
+});
+
+const unreadable = failure('INVALID_RESPONSE', 'The answer to the report of a product is about another one.');
+
+/** Tells those who look after the service what is wrong with a product. */
+export function createProductReportService(backend: Pick<ServiceBackend, 'getClient'>) {
+  const call = createMemberCalls(backend);
+  return {
+    async readContext(target: ShownProduct): Promise<ServiceResult<Fresh<ValueOf<typeof contextReply>['data']>>> {
+      const answer = await call('get_business_product_report_context_v1', { target }, contextReply);
+      if (!answer.ok) return answer;
+      const { data, expiresAt } = answer.data;
+      return isSameShown(data.target, target) ? { ok: true, data: { data, until: Date.parse(expiresAt) } } : unreadable;
+    },
+
+    /** Answers the number under which it is kept. */
+    async submit({ target, contextDigest, reason, details, requestId }: ProductReport): Promise<ServiceResult<string>> {
+      const report = {
+        ...{ target, expected_context_digest: contextDigest, target_request_id: requestId },
+        ...{ target_reason: reason.trim(), target_details: details.trim() },
+      };
+      const answer = await call('submit_business_product_report_v1', report, receiptReply);
+      if (!answer.ok) return answer;
+      const { applied } = answer.data.data;
+      return applied.requestId === requestId && isSameShown(applied.target, target)
+        ? { ok: true, data: applied.reportId }
+        : unreadable;
+    },
+  };
+}
+
+export type ProductReportService = ReturnType<typeof createProductReportService>;
+
+export const productReportService: ProductReportService = createProductReportService(serviceBackend);

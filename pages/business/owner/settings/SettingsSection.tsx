@@ -3,7 +3,6 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { OwnerSectionProps } from '../ownerSections.ts';
@@ -34,17 +33,17 @@ export function SettingsSection({ business, mayChange, onWork, onChanged }: Owne
             }}
           />
           {profile.canClose && (
-            <section>
-              <GroupHeading>{t('close.title')}</GroupHeading>
+            <div className="business-owner-end">
               <SettingRow
-                label={t('close.summary')}
+                label={t('close.title')}
+                hint={t('close.summary')}
                 control={
                   <Button onClick={() => dialogs.open(loadCloseDialog, { profile, onClosed: onChanged })}>
                     {t('close.action')}
                   </Button>
                 }
               />
-            </section>
+            </div>
           )}
         </div>
       )}

@@ -70,7 +70,7 @@ export function ShareProductDialog({ product, target, onOutdated, onClose }: Sha
     setLocked(isUnclear(answer));
     if (!answer.ok && outdated.includes(answer.error.code)) onOutdated();
     if (!answer.ok) return isUnclear(answer) ? unclear : answer;
-    pushToast(t(`${kind}.${answer.data}`), 'success');
+    pushToast(t(`outcome.${kind}.${answer.data}`), 'success');
     if (kind === 'community') shell.use(sharesChanged).update(count => count + 1);
     return answer;
   }

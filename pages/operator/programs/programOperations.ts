@@ -1,6 +1,6 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { callInSession } from '#business/contract/callInSession.ts';
-import { type Field, list, one, record } from '#business/contract/fields.ts';
+import { type Field, id, list, one, record } from '#business/contract/fields.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
@@ -161,6 +161,14 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
         ...{ target_decision: decision, target_requested_fields: decision === 'request_info' ? fields : [] },
       }),
 
+    /** Asks for advice about what the applicant tells now. */
+    requestAnalysis: (given: ProgramChange, snapshotId: string): Promise<ServiceResult> =>
+      change(
+        ...(['enqueueAnalysis', 'enqueue_root_program_analysis_v1', 'programs.review', given] as const),
+        { target_snapshot_id: snapshotId },
+        record({ receipt: record({ applicationId: id }) }),
+      ),
+
     listNegotiations: (
       afterId: string | null,
       limit = pageLength,
@@ -192,12 +200,19 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
   };
 }
 
+interface Subject {
+  readonly id?: string;
+  readonly application?: { readonly id: string };
+  readonly receipt?: { readonly applicationId: string };
+}
+
 /** An answer about another application is none. */
 function about<Data>(applicationId: string, read: Field<Data>): Field<Data> {
   return (value, path) => {
     const found = read(value, path);
-    const { application: own = found } = found as { application?: unknown };
-    if ((own as { id?: string }).id !== applicationId) throw new TypeError(`${path} should be about ${applicationId}`);
+    const { id, application, receipt } = found as Subject;
+    const subject = application?.id ?? receipt?.applicationId ?? id;
+    if (subject !== applicationId) throw new TypeError(`${path} should be about ${applicationId}`);
     return found;
   };
 }

@@ -54,6 +54,7 @@ const applicationFields = {
   status: one(...programStatuses),
   revision: wholeNumber(1),
   updatedAt: instant,
+  currentSnapshotId: optional(id),
   content: record({
     displayName: optional(longText),
     introduction: optional(longText),
@@ -80,7 +81,19 @@ const reviewFields = {
     }),
     10_000,
   ),
-  negotiationAvailable: flag,
+  ...{ analysisAvailable: flag, negotiationAvailable: flag },
+  analysis: optional(
+    record({
+      status: one('queued', 'running', 'succeeded', 'failed', 'cancelled'),
+      output: optional(
+        record({
+          summary: longText,
+          missingEvidence: list(longText, 10_000),
+          uncertainties: list(longText, 10_000),
+        }),
+      ),
+    }),
+  ),
 };
 /** An application with all that has happened to it. */
 export type ProgramReview = RecordOf<typeof reviewFields>;

@@ -9,6 +9,7 @@ import {
   permissionsOf,
   requireOperator,
 } from './operators.ts';
+import { describeAnalysis, program_analyses } from './programAnalysis.ts';
 import {
   advance,
   eventsOf,
@@ -88,7 +89,7 @@ function describeReview(db: Database, known: ProgramApplication) {
       ...{ correlationId: event.correlation_id, createdAt: event.created_at },
     })),
     evidence: { declarationSource: 'applicant', verifiedEvidence: [] },
-    ...{ analysisAvailable: false, negotiationAvailable: true, analysis: null },
+    ...{ analysisAvailable: true, negotiationAvailable: true, analysis: describeAnalysis(db, known.id) },
   };
 }
 
@@ -217,4 +218,24 @@ export const review_root_program_application_v1 = rpc(
       });
       return { ...describeReview(ctx.db, findProgram(ctx.db, event.application_id)), receipt: receiptOf(event) };
     }),
+);
+
+/** Asking for advice changes nothing about the application. */
+export const enqueue_root_program_analysis_v1 = rpc({ ...writing, target_snapshot_id: uuid }, (ctx, args) =>
+  answerOperator(ctx, args, 'enqueueAnalysis', permission, () => {
+    const { db } = ctx;
+    const event = change(ctx, permission, args, (known, keep) => {
+      const snapshot_id = args.target_snapshot_id;
+      if (snapshotsOf(db, known.id).at(-1)?.id !== snapshot_id) fail('REVISION_CONFLICT', 'PT409');
+      if (known.status !== 'submitted' && known.status !== 'under_review') fail('INVALID_TRANSITION', 'PT409');
+      db(program_analyses).insert({ application_id: known.id, snapshot_id });
+      return db(program_events).insert({
+        ...{ application_id: known.id, revision: known.revision, snapshot_id, correlation_id: crypto.randomUUID() },
+        ...{ event_type: 'AI_ANALYSIS_REQUESTED', ...keep },
+      });
+    });
+    const run = db(program_analyses).where({ application_id: event.application_id }).at(-1)!;
+    const { id: runId, snapshot_id: snapshotId } = run;
+    return { requestId: event.id, runId, snapshotId, status: 'queued', receipt: receiptOf(event) };
+  }),
 );

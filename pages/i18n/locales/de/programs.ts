@@ -2,6 +2,16 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { programs as english } from '../en/programs.ts';
 
 export const programs = {
+  'analysis.advisory': 'Das ist nur ein Rat. Entscheiden musst du.',
+  'analysis.cancelled': 'Abgebrochen',
+  'analysis.failed': 'Fehlgeschlagen',
+  'analysis.missing': 'Was fehlt',
+  'analysis.queued': 'Wartet',
+  'analysis.request': 'KI um Rat fragen',
+  'analysis.running': 'Läuft',
+  'analysis.succeeded': 'Fertig',
+  'analysis.title': 'Was die KI meint',
+  'analysis.uncertain': 'Was unsicher ist',
   'asked.displayName': 'Anzeigename',
   'asked.introduction': 'Vorstellung',
   'asked.socialProfiles': 'Profile in sozialen Netzwerken',
@@ -10,6 +20,7 @@ export const programs = {
   'desk.creatorApplications': 'Creator',
   'desk.programApplications': 'Partner',
   'desk.programNegotiations': 'Verhandlungen',
+  'event.AI_ANALYSIS_REQUESTED': 'KI gefragt',
   'event.APPLICATION_REJECTED': 'Bewerbung abgelehnt',
   'event.INFORMATION_PROVIDED': 'Angaben ergänzt',
   'event.INFORMATION_REQUESTED': 'Nachgefragt',
@@ -48,6 +59,7 @@ export const programs = {
   'offer.reopen': 'Neu verhandeln',
   'offer.reopenReason': 'Warum noch einmal?',
   'offer.until': 'Gilt bis',
+  'programRefusal.ANALYSIS_UNAVAILABLE': 'Die KI ist gerade nicht da. Es geht auch ohne sie.',
   'programRefusal.INVALID_TRANSITION': 'Diese Bewerbung hat sich geändert. Lies zuerst den neuen Stand.',
   'programRefusal.MFA_REQUIRED': 'Melde dich zuerst mit einem zweiten Faktor an.',
   'programRefusal.OFFER_EXPIRED': 'Dieses Angebot ist abgelaufen.',

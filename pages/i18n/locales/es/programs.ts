@@ -2,6 +2,16 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { programs as english } from '../en/programs.ts';
 
 export const programs = {
+  'analysis.advisory': 'Es solo una opinión. La decisión es tuya.',
+  'analysis.cancelled': 'Cancelado',
+  'analysis.failed': 'Ha fallado',
+  'analysis.missing': 'Qué falta',
+  'analysis.queued': 'En cola',
+  'analysis.request': 'Pedir opinión a la IA',
+  'analysis.running': 'En curso',
+  'analysis.succeeded': 'Terminado',
+  'analysis.title': 'Opinión de la IA',
+  'analysis.uncertain': 'Qué no es seguro',
   'asked.displayName': 'Nombre visible',
   'asked.introduction': 'Presentación',
   'asked.socialProfiles': 'Perfiles sociales',
@@ -10,6 +20,7 @@ export const programs = {
   'desk.creatorApplications': 'Creadores',
   'desk.programApplications': 'Socios',
   'desk.programNegotiations': 'Negociaciones',
+  'event.AI_ANALYSIS_REQUESTED': 'Opinión de la IA solicitada',
   'event.APPLICATION_REJECTED': 'Solicitud rechazada',
   'event.INFORMATION_PROVIDED': 'Información enviada',
   'event.INFORMATION_REQUESTED': 'Información solicitada',
@@ -48,6 +59,7 @@ export const programs = {
   'offer.reopen': 'Volver a negociar',
   'offer.reopenReason': '¿Por qué otra vez?',
   'offer.until': 'Válida hasta',
+  'programRefusal.ANALYSIS_UNAVAILABLE': 'La IA no está disponible. Puedes seguir sin ella.',
   'programRefusal.INVALID_TRANSITION': 'Esta solicitud ha cambiado. Lee primero la versión nueva.',
   'programRefusal.MFA_REQUIRED': 'Inicia sesión primero con un segundo factor.',
   'programRefusal.OFFER_EXPIRED': 'Esta oferta ha caducado.',

@@ -2,6 +2,16 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { programs as english } from '../en/programs.ts';
 
 export const programs = {
+  'analysis.advisory': 'Ce n’est qu’un avis. La décision t’appartient.',
+  'analysis.cancelled': 'Annulé',
+  'analysis.failed': 'Échec',
+  'analysis.missing': 'Ce qui manque',
+  'analysis.queued': 'En attente',
+  'analysis.request': 'Demander l’avis de l’IA',
+  'analysis.running': 'En cours',
+  'analysis.succeeded': 'Terminé',
+  'analysis.title': 'Avis de l’IA',
+  'analysis.uncertain': 'Ce qui est incertain',
   'asked.displayName': 'Nom affiché',
   'asked.introduction': 'Présentation',
   'asked.socialProfiles': 'Profils sociaux',
@@ -10,6 +20,7 @@ export const programs = {
   'desk.creatorApplications': 'Créateurs',
   'desk.programApplications': 'Partenaires',
   'desk.programNegotiations': 'Négociations',
+  'event.AI_ANALYSIS_REQUESTED': 'Avis de l’IA demandé',
   'event.APPLICATION_REJECTED': 'Candidature refusée',
   'event.INFORMATION_PROVIDED': 'Informations envoyées',
   'event.INFORMATION_REQUESTED': 'Informations demandées',
@@ -48,6 +59,7 @@ export const programs = {
   'offer.reopen': 'Renégocier',
   'offer.reopenReason': 'Pourquoi renégocier ?',
   'offer.until': 'Valable jusqu’au',
+  'programRefusal.ANALYSIS_UNAVAILABLE': 'L’IA est indisponible. Tu peux continuer sans elle.',
   'programRefusal.INVALID_TRANSITION': 'Cette candidature a changé. Lis d’abord la nouvelle version.',
   'programRefusal.MFA_REQUIRED': 'Connecte-toi d’abord avec un second facteur.',
   'programRefusal.OFFER_EXPIRED': 'Cette offre a expiré.',

@@ -2,6 +2,16 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { programs as english } from '../en/programs.ts';
 
 export const programs = {
+  'analysis.advisory': 'È solo un parere. La decisione è tua.',
+  'analysis.cancelled': 'Annullato',
+  'analysis.failed': 'Non riuscito',
+  'analysis.missing': 'Cosa manca',
+  'analysis.queued': 'In coda',
+  'analysis.request': 'Chiedi un parere all’IA',
+  'analysis.running': 'In corso',
+  'analysis.succeeded': 'Completato',
+  'analysis.title': 'Parere dell’IA',
+  'analysis.uncertain': 'Cosa è incerto',
   'asked.displayName': 'Nome visualizzato',
   'asked.introduction': 'Presentazione',
   'asked.socialProfiles': 'Profili social',
@@ -10,6 +20,7 @@ export const programs = {
   'desk.creatorApplications': 'Creator',
   'desk.programApplications': 'Partner',
   'desk.programNegotiations': 'Trattative',
+  'event.AI_ANALYSIS_REQUESTED': 'Parere dell’IA richiesto',
   'event.APPLICATION_REJECTED': 'Candidatura rifiutata',
   'event.INFORMATION_PROVIDED': 'Informazioni inviate',
   'event.INFORMATION_REQUESTED': 'Informazioni richieste',
@@ -48,6 +59,7 @@ export const programs = {
   'offer.reopen': 'Riapri la trattativa',
   'offer.reopenReason': 'Perché riaprire?',
   'offer.until': 'Valida fino al',
+  'programRefusal.ANALYSIS_UNAVAILABLE': 'L’IA non è disponibile. Puoi continuare senza.',
   'programRefusal.INVALID_TRANSITION': 'Questa candidatura è cambiata. Leggi prima la nuova versione.',
   'programRefusal.MFA_REQUIRED': 'Accedi prima con un secondo fattore.',
   'programRefusal.OFFER_EXPIRED': 'Questa offerta è scaduta.',

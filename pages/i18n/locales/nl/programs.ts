@@ -2,6 +2,16 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { programs as english } from '../en/programs.ts';
 
 export const programs = {
+  'analysis.advisory': 'Dit is alleen advies. Jij beslist.',
+  'analysis.cancelled': 'Geannuleerd',
+  'analysis.failed': 'Mislukt',
+  'analysis.missing': 'Wat ontbreekt',
+  'analysis.queued': 'In de wachtrij',
+  'analysis.request': 'AI om advies vragen',
+  'analysis.running': 'Bezig',
+  'analysis.succeeded': 'Klaar',
+  'analysis.title': 'Advies van de AI',
+  'analysis.uncertain': 'Wat onzeker is',
   'asked.displayName': 'Weergavenaam',
   'asked.introduction': 'Voorstelling',
   'asked.socialProfiles': 'Sociale profielen',
@@ -10,6 +20,7 @@ export const programs = {
   'desk.creatorApplications': 'Makers',
   'desk.programApplications': 'Partners',
   'desk.programNegotiations': 'Onderhandelingen',
+  'event.AI_ANALYSIS_REQUESTED': 'AI om advies gevraagd',
   'event.APPLICATION_REJECTED': 'Aanmelding afgewezen',
   'event.INFORMATION_PROVIDED': 'Informatie verstuurd',
   'event.INFORMATION_REQUESTED': 'Informatie gevraagd',
@@ -48,6 +59,7 @@ export const programs = {
   'offer.reopen': 'Opnieuw onderhandelen',
   'offer.reopenReason': 'Waarom opnieuw?',
   'offer.until': 'Geldig tot',
+  'programRefusal.ANALYSIS_UNAVAILABLE': 'De AI is er even niet. Het kan ook zonder.',
   'programRefusal.INVALID_TRANSITION': 'Deze aanmelding is veranderd. Lees eerst de nieuwe versie.',
   'programRefusal.MFA_REQUIRED': 'Log eerst in met een tweede factor.',
   'programRefusal.OFFER_EXPIRED': 'Dit aanbod is verlopen.',

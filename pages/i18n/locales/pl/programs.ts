@@ -2,6 +2,16 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { programs as english } from '../en/programs.ts';
 
 export const programs = {
+  'analysis.advisory': 'To tylko opinia. Decyzja należy do ciebie.',
+  'analysis.cancelled': 'Anulowano',
+  'analysis.failed': 'Nie udało się',
+  'analysis.missing': 'Czego brakuje',
+  'analysis.queued': 'W kolejce',
+  'analysis.request': 'Zapytaj AI o opinię',
+  'analysis.running': 'W toku',
+  'analysis.succeeded': 'Gotowe',
+  'analysis.title': 'Opinia AI',
+  'analysis.uncertain': 'Co jest niepewne',
   'asked.displayName': 'Wyświetlana nazwa',
   'asked.introduction': 'Przedstawienie',
   'asked.socialProfiles': 'Profile społecznościowe',
@@ -10,6 +20,7 @@ export const programs = {
   'desk.creatorApplications': 'Twórcy',
   'desk.programApplications': 'Partnerzy',
   'desk.programNegotiations': 'Negocjacje',
+  'event.AI_ANALYSIS_REQUESTED': 'Zapytano AI',
   'event.APPLICATION_REJECTED': 'Zgłoszenie odrzucone',
   'event.INFORMATION_PROVIDED': 'Informacje uzupełnione',
   'event.INFORMATION_REQUESTED': 'Poproszono o informacje',
@@ -48,6 +59,7 @@ export const programs = {
   'offer.reopen': 'Negocjuj ponownie',
   'offer.reopenReason': 'Dlaczego ponownie?',
   'offer.until': 'Ważna do',
+  'programRefusal.ANALYSIS_UNAVAILABLE': 'AI jest niedostępna. Możesz działać bez niej.',
   'programRefusal.INVALID_TRANSITION': 'To zgłoszenie się zmieniło. Najpierw przeczytaj nową wersję.',
   'programRefusal.MFA_REQUIRED': 'Najpierw zaloguj się z drugim składnikiem.',
   'programRefusal.OFFER_EXPIRED': 'Ta oferta wygasła.',

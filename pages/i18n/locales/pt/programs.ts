@@ -2,6 +2,16 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { programs as english } from '../en/programs.ts';
 
 export const programs = {
+  'analysis.advisory': 'É só um parecer. A decisão é tua.',
+  'analysis.cancelled': 'Cancelado',
+  'analysis.failed': 'Falhou',
+  'analysis.missing': 'O que falta',
+  'analysis.queued': 'Em fila',
+  'analysis.request': 'Pedir parecer à IA',
+  'analysis.running': 'Em curso',
+  'analysis.succeeded': 'Concluído',
+  'analysis.title': 'Parecer da IA',
+  'analysis.uncertain': 'O que é incerto',
   'asked.displayName': 'Nome a mostrar',
   'asked.introduction': 'Apresentação',
   'asked.socialProfiles': 'Perfis sociais',
@@ -10,6 +20,7 @@ export const programs = {
   'desk.creatorApplications': 'Criadores',
   'desk.programApplications': 'Parceiros',
   'desk.programNegotiations': 'Negociações',
+  'event.AI_ANALYSIS_REQUESTED': 'Parecer da IA pedido',
   'event.APPLICATION_REJECTED': 'Candidatura recusada',
   'event.INFORMATION_PROVIDED': 'Informações enviadas',
   'event.INFORMATION_REQUESTED': 'Informações pedidas',
@@ -48,6 +59,7 @@ export const programs = {
   'offer.reopen': 'Renegociar',
   'offer.reopenReason': 'Porquê renegociar?',
   'offer.until': 'Válida até',
+  'programRefusal.ANALYSIS_UNAVAILABLE': 'A IA não está disponível. Podes continuar sem ela.',
   'programRefusal.INVALID_TRANSITION': 'Esta candidatura mudou. Lê primeiro a nova versão.',
   'programRefusal.MFA_REQUIRED': 'Inicia sessão primeiro com um segundo fator.',
   'programRefusal.OFFER_EXPIRED': 'Esta proposta expirou.',

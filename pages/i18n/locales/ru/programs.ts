@@ -2,6 +2,16 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { programs as english } from '../en/programs.ts';
 
 export const programs = {
+  'analysis.advisory': 'Это только совет. Решать тебе.',
+  'analysis.cancelled': 'Отменено',
+  'analysis.failed': 'Не удалось',
+  'analysis.missing': 'Чего не хватает',
+  'analysis.queued': 'В очереди',
+  'analysis.request': 'Спросить ИИ',
+  'analysis.running': 'Идёт',
+  'analysis.succeeded': 'Готово',
+  'analysis.title': 'Мнение ИИ',
+  'analysis.uncertain': 'Что неясно',
   'asked.displayName': 'Отображаемое имя',
   'asked.introduction': 'Рассказ о себе',
   'asked.socialProfiles': 'Профили в соцсетях',
@@ -10,6 +20,7 @@ export const programs = {
   'desk.creatorApplications': 'Авторы',
   'desk.programApplications': 'Партнёры',
   'desk.programNegotiations': 'Переговоры',
+  'event.AI_ANALYSIS_REQUESTED': 'Запрошено мнение ИИ',
   'event.APPLICATION_REJECTED': 'Заявка отклонена',
   'event.INFORMATION_PROVIDED': 'Данные дополнены',
   'event.INFORMATION_REQUESTED': 'Запрошены данные',
@@ -48,6 +59,7 @@ export const programs = {
   'offer.reopen': 'Вернуться к условиям',
   'offer.reopenReason': 'Почему снова?',
   'offer.until': 'Действует до',
+  'programRefusal.ANALYSIS_UNAVAILABLE': 'ИИ недоступен. Можно и без него.',
   'programRefusal.INVALID_TRANSITION': 'Заявка изменилась. Сначала прочитай новую версию.',
   'programRefusal.MFA_REQUIRED': 'Сначала войди со вторым фактором.',
   'programRefusal.OFFER_EXPIRED': 'Срок предложения истёк.',

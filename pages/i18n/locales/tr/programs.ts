@@ -2,6 +2,16 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { programs as english } from '../en/programs.ts';
 
 export const programs = {
+  'analysis.advisory': 'AI çıktısı danışma amaçlıdır. İnsan kararının veya doğrulanmış kanıtın yerini almaz.',
+  'analysis.cancelled': 'İptal edildi',
+  'analysis.failed': 'Başarısız',
+  'analysis.missing': 'Eksik kanıtlar',
+  'analysis.queued': 'Kuyrukta',
+  'analysis.request': 'Danışman AI analizini kuyruğa al',
+  'analysis.running': 'Çalışıyor',
+  'analysis.succeeded': 'Tamamlandı',
+  'analysis.title': 'AI önerisi',
+  'analysis.uncertain': 'Belirsizlikler',
   'asked.displayName': 'Görünen ad',
   'asked.introduction': 'Tanıtım',
   'asked.socialProfiles': 'Sosyal profiller',
@@ -10,6 +20,7 @@ export const programs = {
   'desk.creatorApplications': 'İçerik üreticileri',
   'desk.programApplications': 'Program başvuruları',
   'desk.programNegotiations': 'Program pazarlıkları',
+  'event.AI_ANALYSIS_REQUESTED': 'Analiz istendi',
   'event.APPLICATION_REJECTED': 'Başvuru reddedildi',
   'event.INFORMATION_PROVIDED': 'Bilgiler gönderildi',
   'event.INFORMATION_REQUESTED': 'Ek bilgi istendi',
@@ -48,6 +59,7 @@ export const programs = {
   'offer.reopen': 'Koşulları yeniden aç',
   'offer.reopenReason': 'Yeniden açma gerekçesi',
   'offer.until': 'Teklif sonu',
+  'programRefusal.ANALYSIS_UNAVAILABLE': 'AI kullanılamıyor. Manuel inceleme yapılabilir.',
   'programRefusal.INVALID_TRANSITION': 'Bu başvuru değişti. Devam etmeden önce güncel sürümü yükleyin.',
   'programRefusal.MFA_REQUIRED': 'İnceleme işlemi için etkin MFA oturumu kullanın.',
   'programRefusal.OFFER_EXPIRED': 'Bu teklifin süresi doldu.',

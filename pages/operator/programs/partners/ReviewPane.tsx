@@ -16,6 +16,7 @@ import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
 import type { DecisionDraft } from '../deciding/decisionDrafts.ts';
 import { programOperations, type ReviewDecision } from '../programOperations.ts';
 import { type AskableField, askableFields, type ProgramApplication, type ProgramReview } from '../programRecords.ts';
+import { Analysis } from './Analysis.tsx';
 import { Declaration, TermsFacts } from './ProgramFacts.tsx';
 import { statusTones } from './statusTones.ts';
 
@@ -108,6 +109,7 @@ export function ReviewPane({ application, reportWork, checkAccess, onChanged, on
           <>
             <Declaration content={data.application.content} />
             {data.application.firstOffer && <TermsFacts title={t('terms.first')} terms={data.application.firstOffer} />}
+            <Analysis review={data} onRequested={loaded.reload} />
             {data.reviewEvents.length > 0 && <History events={data.reviewEvents} />}
           </>
         )}

@@ -38,6 +38,8 @@ test('more is asked of an applicant only when it is said what', async () => {
   await press('Kettle club');
   const pane = within(await screen.findByRole('complementary', { name: 'Kettle club' }));
   await pane.findByText('We mend kettles.');
+  fireEvent.click(pane.getByRole('button', { name: 'Queue advisory analysis' }));
+  await pane.findByText(/^(Queued|Uncertainties)$/);
   fireEvent.change(pane.getByRole('textbox'), { target: { value: 'Which kettles?' } });
   const ask = pane.getByRole<HTMLButtonElement>('button', { name: 'Request information' });
   expect(ask.disabled).toBe(true);

@@ -4,11 +4,10 @@ import { view } from '#shell/navigation/view.ts';
 declare module '#shell/navigation/places.ts' {
   interface Places {
     demoRootPanel: object;
-    adminPanel: object;
   }
 }
 
 export const feature: Feature = {
   name: 'operator',
-  shows: [view('demoRootPanel', { route: ['/root/demo'], isPanel: true }), view('adminPanel', { route: ['/admin'] })],
+  shows: [view('demoRootPanel', { route: ['/root/demo'], isPanel: true })],
 };

@@ -11,6 +11,7 @@ const programPermissions = [
 ] as const;
 const permissions = [
   ...['support.read', 'support.write', 'roles.read', 'flags.read', 'audit.read', 'exports.read'],
+  'admin.read',
   ...programPermissions,
   'products.review',
 ] as const;

@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { PathItem } from '#ui/layout/PathItem.tsx';
+import { PathNav } from '#ui/layout/PathNav.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page, Panel } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { Stats } from '#ui/lists/Stats.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { adminReads, type Period } from './adminReads.ts';
+import { type AdminSection, type DailyRecord, sections } from './adminRecords.ts';
+import { DailyRecords } from './parts/DailyRecords.tsx';
+import { StatesPane } from './parts/StatesPane.tsx';
+import './AdminPanel.css';
+
+const icons: Readonly<Record<AdminSection, IconName>> = {
+  ...{ overview: 'grid', users: 'smile', communities: 'usersThree', live: 'live' },
+  ...{ business: 'package', finance: 'wallet', system: 'settings' },
+};
+const order = Object.keys(sections) as AdminSection[];
+const inOneStrip = 4;
+
+/** How the service does, in numbers. Nothing can be changed here. */
+export function AdminPanel() {
+  const { t } = useTranslation('admin');
+  const [section, setSection] = useState<AdminSection>('overview');
+  const [turn, setTurn] = useState(0);
+  const [opened, setOpened] = useState<DailyRecord & { readonly period: Period }>();
+  const overview = useLoaded('overview', adminReads.readOverview);
+  const refusal = 'error' in overview ? overview.error?.code : undefined;
+
+  if (refusal === 'PERMISSION_DENIED' || refusal === 'AUTH_REQUIRED') {
+    return (
+      <Page label={t('title')}>
+        <EmptyRoom scene="door" title={t('denied')} />
+      </Page>
+    );
+  }
+  function choose(next: AdminSection) {
+    setSection(next);
+    setOpened(undefined);
+  }
+  const names: readonly (typeof sections.overview)[number][] = sections[section];
+  return (
+    <>
+      <Panel label={t('title')} className="operator-admin-sections">
+        <h2>{t('title')}</h2>
+        <PathNav label={t('title')} next="page">
+          {order.map(one => (
+            <PathItem key={one} icon={icons[one]} current={one === section} onClick={() => choose(one)}>
+              {t(`section.${one}`)}
+            </PathItem>
+          ))}
+        </PathNav>
+      </Panel>
+      <Page label={t(`section.${section}`)} className="operator-admin">
+        <PageHeader
+          title={t(`section.${section}`)}
+          actions={
+            <Button
+              icon="refresh"
+              onClick={() => {
+                overview.reload();
+                setTurn(turn + 1);
+              }}
+            >
+              {t('refresh')}
+            </Button>
+          }
+        />
+        <ScrollArea>
+          <div className="operator-admin-page">
+            <WhenLoaded loaded={overview} skeleton={<Skeleton rows={2} />}>
+              {numbers => (
+                <>
+                  {Array.from({ length: Math.ceil(names.length / inOneStrip) }, (_, strip) => {
+                    const shown = names.slice(strip * inOneStrip, (strip + 1) * inOneStrip);
+                    return (
+                      <Stats
+                        key={shown[0]}
+                        rows={shown.map(name => ({
+                          label: t(`kind.${name}`),
+                          value: numbers[name].toLocaleString(dateTimeService.getTag()),
+                        }))}
+                      />
+                    );
+                  })}
+                  <p>{t('checked', { time: dateTimeService.formatCompactDateTime(numbers.databaseCheckedAt) })}</p>
+                </>
+              )}
+            </WhenLoaded>
+            {section !== 'overview' && (
+              <DailyRecords key={section} section={section} turn={turn} opened={opened} onOpen={setOpened} />
+            )}
+          </div>
+        </ScrollArea>
+      </Page>
+      {opened && (
+        <StatesPane key={`${opened.day} ${opened.kind}`} record={opened} onClose={() => setOpened(undefined)} />
+      )}
+    </>
+  );
+}

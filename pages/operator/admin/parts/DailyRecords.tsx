@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Segmented } from '#ui/choices/Segmented.tsx';
+import { DataTable } from '#ui/data/DataTable.tsx';
+import { adminReads, type Period } from '../adminReads.ts';
+import type { AdminSection, DailyRecord } from '../adminRecords.ts';
+import { Ledger } from './Ledger.tsx';
+
+interface DailyRecordsProps {
+  section: Exclude<AdminSection, 'overview'>;
+  /** Rises when the person wants to see everything anew. */
+  turn: number;
+  opened: DailyRecord | undefined;
+  onOpen: (record: (DailyRecord & { readonly period: Period }) | undefined) => void;
+}
+
+const idOf = ({ day, kind }: DailyRecord) => `${day} ${kind}`;
+
+/** How much came about on each day. */
+export function DailyRecords({ section, turn, opened, onOpen }: DailyRecordsProps) {
+  const { t } = useTranslation('admin');
+  const [period, setPeriod] = useState<Period>(7);
+  const loaded = useLoaded(`${section} ${period}`, () => adminReads.listDays(section, period));
+  useReloadAfter(turn, loaded.reload);
+  return (
+    <section aria-label={t('daily')} className="operator-admin-days">
+      <header>
+        <h3>{t('daily')}</h3>
+        <Segmented
+          label={t('daily')}
+          value={period === 7 ? 'recent' : 'extended'}
+          options={(['recent', 'extended'] as const).map(value => ({ value, label: t(value) }))}
+          onChange={value => {
+            setPeriod(value === 'recent' ? 7 : 30);
+            onOpen(undefined);
+          }}
+        />
+      </header>
+      <WhenLoaded loaded={loaded} empty={<p role="status">{t('noData')}</p>}>
+        {days => (
+          <DataTable<DailyRecord & { readonly id: string }>
+            label={t('daily')}
+            rows={days.map(one => ({ ...one, id: idOf(one) }))}
+            selectedId={opened && idOf(opened)}
+            onOpen={section === 'finance' ? undefined : one => onOpen({ ...one, period })}
+            columns={[
+              {
+                ...{ key: 'day', label: t('day') },
+                render: ({ day }) => dateTimeService.formatEventDay(day, { timeZone: 'UTC' }),
+              },
+              { key: 'kind', label: t('type'), render: ({ kind }) => t(`kind.${kind}`) },
+              {
+                ...{ key: 'total', label: t('count'), align: 'end' },
+                render: ({ total }) => total.toLocaleString(dateTimeService.getTag()),
+              },
+            ]}
+          />
+        )}
+      </WhenLoaded>
+      {section === 'finance' && <Ledger period={period} turn={turn} />}
+    </section>
+  );
+}

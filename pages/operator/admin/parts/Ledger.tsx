@@ -1,0 +1,68 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { DataTable } from '#ui/data/DataTable.tsx';
+import { Stats } from '#ui/lists/Stats.tsx';
+import { adminReads, type Period } from '../adminReads.ts';
+import { ledgerSums } from '../adminRecords.ts';
+
+const tones = { APPLIED: 'success', REVIEW_REQUIRED: 'warning', REJECTED: 'danger' } as const;
+
+/** Whether all Kivo that was ever given out is accounted for, and what was done about it by hand. */
+export function Ledger({ period, turn }: { period: Period; turn: number }) {
+  const { t } = useTranslation('admin');
+  const loaded = useLoaded(String(period), () => adminReads.readLedger(period));
+  useReloadAfter(turn, loaded.reload);
+  return (
+    <>
+      <header>
+        <h3>{t('ledger.title')}</h3>
+        {loaded.state === 'there' && (
+          <Tag size="m" role="status" tone={loaded.data.reconciliation === 'BALANCED' ? 'success' : 'warning'}>
+            {t(`ledger.${loaded.data.reconciliation}`)}
+          </Tag>
+        )}
+      </header>
+      <WhenLoaded loaded={loaded}>
+        {ledger => (
+          <>
+            <Stats
+              rows={ledgerSums.map(name => ({
+                label: t(`ledger.${name}`),
+                value: `${ledger[name].toLocaleString(dateTimeService.getTag())} Kivo`,
+              }))}
+            />
+            {ledger.operations.length > 0 && (
+              <DataTable
+                label={t('kind.financeActivity')}
+                rows={ledger.operations.map(one => ({ ...one, id: one.reference }))}
+                columns={[
+                  { key: 'kind', label: t('type'), render: ({ kind }) => t(`operation.${kind}`) },
+                  {
+                    ...{ key: 'day', label: t('day') },
+                    render: ({ day }) => dateTimeService.formatEventDay(day, { timeZone: 'UTC' }),
+                  },
+                  {
+                    ...{ key: 'state', label: t('stateLabel') },
+                    render: ({ state }) => (
+                      <Tag size="m" tone={tones[state]}>
+                        {t(`outcome.${state}`)}
+                      </Tag>
+                    ),
+                  },
+                  {
+                    ...{ key: 'reference', label: t('reference'), priority: 3 },
+                    render: ({ reference }) => <code>{reference}</code>,
+                  },
+                ]}
+              />
+            )}
+          </>
+        )}
+      </WhenLoaded>
+    </>
+  );
+}

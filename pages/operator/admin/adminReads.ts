@@ -11,7 +11,7 @@ const unreadable = failure('INVALID_RESPONSE', 'The numbers of the service could
 export type Period = 7 | 30;
 
 /** What administrators see of the whole service: numbers, and nothing of any person. */
-export function createAdminReads({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+function createAdminReads({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   const read = <Data>(procedure: string, args: object, data: Field<Data>) =>
     ask(
       getClient,

@@ -1,6 +1,6 @@
 import { type Field, instant, list, one, record, wholeNumber, written } from '#business/contract/fields.ts';
 
-export const numberNames = [
+const numberNames = [
   ...(['activeUsers', 'activeCommunities', 'liveBroadcasts', 'openModerationReports'] as const),
   ...(['recentFinanceOperations', 'recentAuditEvents', 'clipsByProcessingState', 'campaignsByStatus'] as const),
 ] as const;

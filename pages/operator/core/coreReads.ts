@@ -26,7 +26,7 @@ const only = <From, To>(answer: ServiceResult<Fresh<From>>, take: (from: From) =
   answer.ok ? { ok: true, data: { ...answer.data, data: take(answer.data.data) } } : answer;
 
 /** What operators read about the running of the service. They change nothing here. */
-export function createCoreReads({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+function createCoreReads({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   async function read<Data>(procedure: string, source: string, data: Field<Data>, args: object = {}) {
     const envelope = record({ schemaVersion: one(2), source: one(source), data });
     return only(await callInSession(getClient, procedure, { ...args }, envelope), reply => reply.data as Data);

@@ -3,10 +3,10 @@ import { serverClock } from '#core/backend/serverClock.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure, type ServiceError, type ServiceResult } from '#core/values/serviceResult.ts';
 
-export type Question<Data> = () => Promise<ServiceResult<Fresh<Data>>>;
+type Question<Data> = () => Promise<ServiceResult<Fresh<Data>>>;
 
 /** With neither, the backend has refused. */
-export interface FreshAnswer<Data> {
+interface FreshAnswer<Data> {
   readonly data?: Data;
   /** Nobody can say what counts now; data beside it did until then. */
   readonly error?: ServiceError;

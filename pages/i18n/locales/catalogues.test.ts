@@ -56,6 +56,16 @@ describe('the catalogues', () => {
     expect([1, 3, 5].map(count => resolveMessage(feed, 'card.commentCount', locale, { count }))).toEqual(counted);
   });
 
+  it('leave general refusals to general words, and explain each other one in a single place', () => {
+    const general = ['NETWORK', 'AUTH_REQUIRED', 'PERMISSION_DENIED', 'NOT_FOUND', 'CONFLICT', 'RATE_LIMITED'];
+    const always = names.filter(name => !name.includes('/'));
+    const explained = always
+      .flatMap(name => Object.keys(catalogueOf('en', name)!))
+      .filter(key => /^refusal\./.test(key));
+    const known = new Set(general.map(code => `refusal.${code}`));
+    expect(explained.filter(key => known.has(key) || !known.add(key))).toEqual([]);
+  });
+
   it('all exist in the finished languages', () => {
     expect(names).toEqual(expect.arrayContaining(['feed', 'builtIn/startup', 'late/settings']));
     const incomplete = SUPPORTED_UI_LANGUAGES.filter(locale => names.some(name => !catalogueOf(locale, name)));

@@ -1,6 +1,7 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleMessage } from '#chat/history/sampleMessage.ts';
+import type { WorkspaceAttachment } from '#chat/history/workspaceMessage.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { messages } from '../../../local/backend/modules/chat/messages.ts';
@@ -64,4 +65,19 @@ test('the product stands below what was said, and opens from there', async () =>
   await vi.waitFor(() =>
     expect(shell.navigation.getSnapshot()).toMatchObject({ target: { productSlug: 'fener' }, isFromOutside: true }),
   );
+});
+
+test('a picture without words says nothing of products, also when nobody can ask for them', async () => {
+  world.trouble.refuse('rpc/get_business_product_community_references_v1', 503);
+  const picture = { type: 'image', url: '/one.png', alt: '' } as WorkspaceAttachment;
+  const wordless = { body: '', attachments: [picture] };
+  renderInShell(
+    <>
+      <SharedProduct message={sampleMessage(1, { id: crypto.randomUUID(), ...wordless })} isDirect={false} />
+      <SharedProduct message={sampleMessage(2, { id: crypto.randomUUID(), body: '' })} isDirect={false} />
+    </>,
+    [],
+    smallPeople.ada.id,
+  );
+  expect(await screen.findAllByText(/Shared products could not be loaded/)).toHaveLength(1);
 });

@@ -12,26 +12,27 @@ import { sharedProducts, type Where } from '../sharedProducts.ts';
 /** The product that a message shares. Most share none. */
 export function SharedProduct({ message, isDirect }: MessageContentProps) {
   const { find } = useShell().use(sharedProducts);
-  const { id, localStatus, body } = message;
+  const { id, localStatus, body, attachments = [], poll, sharedEvent } = message;
   if (localStatus !== 'sent' || !isUuid(id) || find(id) === null) return null;
-  return <Found key={id} messageId={id} where={isDirect ? 'conversation' : 'channel'} isWordless={!body.trim()} />;
+  const isEmpty = !(body.trim() || attachments.length || poll || sharedEvent);
+  return <Found key={id} messageId={id} where={isDirect ? 'conversation' : 'channel'} isEmpty={isEmpty} />;
 }
 
 interface FoundProps {
   messageId: string;
   where: Where;
-  /** Then there has to be something else. */
-  isWordless: boolean;
+  /** Then a product is all that it can hold. */
+  isEmpty: boolean;
 }
 
-function Found({ messageId, where, isWordless }: FoundProps) {
+function Found({ messageId, where, isEmpty }: FoundProps) {
   const { t } = useTranslation('sharing');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const { find, read } = shell.use(sharedProducts);
   const loaded = useFresh(messageId, () => read(where, messageId));
   if (loaded.state === 'failed') {
-    return isWordless ? (
+    return isEmpty ? (
       <p className="business-shared-gone" role="status">
         {t('card.failed')}
         <Button size="s" kind="quiet" onClick={loaded.reload}>

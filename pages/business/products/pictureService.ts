@@ -57,7 +57,7 @@ const place = record({
 
 const finished = record({ applied: record({ requestId: id, uploadId: id }), current: upload });
 
-const writeDigest = (bytes: ArrayBuffer): string =>
+export const writeDigest = (bytes: ArrayBuffer): string =>
   Array.from(new Uint8Array(bytes), byte => byte.toString(16).padStart(2, '0')).join('');
 
 export interface ProductPlace {

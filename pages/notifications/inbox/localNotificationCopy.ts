@@ -70,6 +70,8 @@ export function formatLocalNotificationCopy(
       const price = createMoneyFormat(copy.currency, locale).write(copy.amountMinor);
       return say(copy.product, t('local.priceDrop', { price }), copy.business);
     }
+    case 'productReview':
+      return say(copy.product, t(`local.productReview.${copy.event}`), '');
     case 'secretInvite':
       return say(
         t('local.secretInvite.title'),

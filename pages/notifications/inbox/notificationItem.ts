@@ -17,6 +17,9 @@ export type ApplicationProgram = 'creator' | 'partner';
 /** What has become of an application: more is asked for, it is decided, or there is something to talk about. */
 export type ApplicationNews = 'asked' | 'approved' | 'declined' | 'offered' | 'agreed';
 
+/** What operators have decided about a product that somebody's business wants to publish. */
+export type ProductReviewNews = 'approved' | 'requires_changes' | 'rejected' | 'suspended';
+
 /** What a notification says, where the page has the words for it in every language. */
 export type LocalNotificationCopy =
   | { readonly kind: 'channelStatus'; readonly event: 'enabled' | 'grace'; readonly graceUntil?: string }
@@ -69,6 +72,13 @@ export type LocalNotificationCopy =
     }
   | { readonly kind: 'secretInvite'; readonly community: string }
   | { readonly kind: 'businessInvitation'; readonly actor: string; readonly business: string }
+  | {
+      readonly kind: 'productReview';
+      readonly event: ProductReviewNews;
+      readonly product: string;
+      readonly productId: string;
+      readonly organizationId: string;
+    }
   | { readonly kind: 'application'; readonly program: ApplicationProgram; readonly event: ApplicationNews }
   | {
       readonly kind: 'meeting';

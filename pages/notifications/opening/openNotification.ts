@@ -33,6 +33,10 @@ async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
   // The answer is given on one's own page, not on theirs.
   if (localCopy?.kind === 'followRequest' && localCopy.event === 'requested') return shell.navigation.open('profile');
   if (localCopy?.kind === 'businessInvitation') return shell.navigation.open('businessOwner');
+  if (localCopy?.kind === 'productReview') {
+    const { organizationId } = localCopy;
+    return shell.navigation.open({ view: 'businessOwner', organizationId, section: 'products' });
+  }
   if (localCopy?.kind === 'application') {
     if (localCopy.program === 'creator') return shell.navigation.open('publisherApplication');
     shell.overlays.openSettings('Applications');

@@ -195,12 +195,17 @@ export function publishPictures(
   { db, storage }: Pick<Services, 'db' | 'storage'>,
   media: ProductContent['media'],
 ): void {
-  for (const { id: media_id, delivery } of media) {
-    const upload = db(business_product_uploads).find({ media_id });
-    const content = upload && storage.contentOf(pictureBucket, pathOf(db, upload));
-    if (!content) throw fail('BUSINESS_PRODUCT_MEDIA_NOT_READY');
-    storage.put(delivery.bucket, delivery.path, content, upload.mime_type);
+  for (const { id, delivery } of media) {
+    const { content, type } = readOriginal({ db, storage }, id) ?? fail('BUSINESS_PRODUCT_MEDIA_NOT_READY');
+    storage.put(delivery.bucket, delivery.path, content, type);
   }
+}
+
+/** A picture as it was brought. */
+export function readOriginal({ db, storage }: Pick<Services, 'db' | 'storage'>, media_id: string) {
+  const upload = db(business_product_uploads).find({ media_id });
+  const content = upload && storage.contentOf(pictureBucket, pathOf(db, upload));
+  return content && { content, type: upload.mime_type };
 }
 
 /** What those who decide have to know of a picture. */

@@ -1,10 +1,11 @@
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, id, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
-import { requireOperator } from '../operator/operators.ts';
+import { operator_audit, requireOperator } from '../operator/operators.ts';
 import { answerOwner, hashOf, type InSession, type Revision } from './productDrafts.ts';
 import { describePicture } from './productPictures.ts';
 import { business_product_revisions, business_products } from './products.ts';
 import { digestOf } from './replies.ts';
+import { tellEditors } from './reviewNews.ts';
 import { asked, checkSession } from './teams.ts';
 
 const source = 'businessProductMedia';
@@ -26,6 +27,13 @@ export const business_product_reviews = table(
   { unique: [['reviewer_id', 'request_id']] },
 );
 
+/** Which pictures operators have opened, in what they were to decide about. */
+export const business_product_picture_views = table({
+  reviewer_id: uuid.pk,
+  context_digest: text.pk,
+  media_id: uuid.pk,
+});
+
 const ofRevision = { target_product_id: uuid, target_revision_id: uuid, expected_snapshot_hash: text, ...asked };
 
 interface RevisionArgs extends InSession {
@@ -34,7 +42,7 @@ interface RevisionArgs extends InSession {
   readonly expected_snapshot_hash: string;
 }
 
-function openRevision(ctx: Ctx, args: RevisionArgs): Revision {
+export function openRevision(ctx: Ctx, args: RevisionArgs): Revision {
   const { db } = ctx;
   checkSession(ctx, args);
   requireOperator(db, ctx.me, 'products.review');
@@ -44,7 +52,7 @@ function openRevision(ctx: Ctx, args: RevisionArgs): Revision {
 }
 
 /** What an operator sees before deciding, and which decisions there are. */
-function describe({ db }: Ctx, revision: Revision) {
+export function describeReview({ db }: Ctx, revision: Revision) {
   const { id: revisionId, product_id: productId, state: revisionState } = revision;
   const media = revision.content.media
     .map(({ id: media_id }) => describePicture(db, media_id))
@@ -69,8 +77,28 @@ function describe({ db }: Ctx, revision: Revision) {
 export const get_root_business_product_media_review_context_v2 = rpc(ofRevision, (ctx, args) =>
   answerOwner(ctx, source, {
     ...{ kind: 'product_media_review_context', contract: 'product_media_review_v2' },
-    ...describe(ctx, openRevision(ctx, args)),
+    ...describeReview(ctx, openRevision(ctx, args)),
   }),
+);
+
+/** Allows an operator to see one picture as it was brought. */
+export const authorize_root_business_product_media_review_v2 = rpc(
+  { ...ofRevision, target_context_digest: text, target_media_id: uuid },
+  (ctx, args) => {
+    const revision = openRevision(ctx, args);
+    const { identity, contextDigest, media } = describeReview(ctx, revision);
+    if (contextDigest !== args.target_context_digest) fail('CONTEXT_STALE');
+    const picture = media.find(({ mediaId, eligible }) => eligible && mediaId === args.target_media_id);
+    if (!picture) return fail('MEDIA_NOT_AVAILABLE', 'P0002');
+    const { eligible, producerManaged, ...facts } = picture;
+    const view = { reviewer_id: ctx.me, context_digest: contextDigest, media_id: picture.mediaId };
+    if (!ctx.db(business_product_picture_views).has(view)) ctx.db(business_product_picture_views).insert(view);
+    const { organization_id: organizationId } = ctx.db(business_products).get(revision.product_id)!;
+    return answerOwner(ctx, source, {
+      ...{ kind: 'product_media_review_allowance', contract: 'product_media_review_v2' },
+      ...{ identity, contextDigest, organizationId, ...facts },
+    });
+  },
 );
 
 const mostLetters = { target_reason_code: 80, target_public_reason: 1_000, target_internal_notes: 4_000 } as const;
@@ -91,7 +119,7 @@ export const review_root_business_product_media_revision_v2 = rpc(
     const isSame = known?.revision_id === revision.id && digestOf(pick(known)) === digestOf(said);
     if (known && !isSame) fail('IDEMPOTENCY_CONFLICT');
     const review = known ?? decide();
-    const { revisionState, identity, media } = describe(ctx, db(business_product_revisions).get(revision.id)!);
+    const { revisionState, identity, media } = describeReview(ctx, db(business_product_revisions).get(revision.id)!);
     const isApproval = decision === 'approved';
     return answerOwner(ctx, source, {
       kind: 'product_media_review_result',
@@ -109,10 +137,19 @@ export const review_root_business_product_media_revision_v2 = rpc(
       if (tooLong) fail('VALIDATION_ERROR');
       if (!reason_code.trim()) fail('REVIEW_REASON_REQUIRED');
       if (['rejected', 'suspended'].includes(decision) && !internal_notes?.trim()) fail('INTERNAL_NOTES_REQUIRED');
-      const { allowedDecisions, contextDigest } = describe(ctx, revision);
+      const { allowedDecisions, contextDigest, media } = describeReview(ctx, revision);
       if (contextDigest !== args.target_context_digest) fail('CONTEXT_STALE');
       if (!allowedDecisions.includes(decision)) fail('REVISION_STATE_CONFLICT');
-      db(business_product_revisions).update({ id: revision.id }, { state: decision, public_reason });
+      const views = db(business_product_picture_views);
+      const hasSeen = ({ mediaId: media_id }: { mediaId: string }) =>
+        views.has({ reviewer_id, context_digest: contextDigest, media_id });
+      if (decision === 'approved' && !media.every(hasSeen)) fail('MEDIA_REVIEW_CONTEXT_REQUIRED');
+      const [decided] = db(business_product_revisions).update({ id: revision.id }, { state: decision, public_reason });
+      tellEditors(db, db(business_products).get(revision.product_id)!, decided!);
+      db(operator_audit).insert({
+        ...{ actor_id: reviewer_id, action_type: `products.revision.${decision}`, correlation_id: request_id },
+        ...{ target_type: 'business_product', target_id: revision.product_id },
+      });
       if (decision === 'suspended') {
         db(business_products).update({ published_revision_id: revision.id }, { publication_state: 'suspended' });
       }

@@ -31,6 +31,7 @@ import {
 import { isReadyPicture, publishPictures, readPicture } from './productPictures.ts';
 import { business_product_revisions, business_products } from './products.ts';
 import { digestOf } from './replies.ts';
+import { forgetReviews } from './reviewNews.ts';
 
 interface Applied {
   readonly requestId: string;
@@ -180,7 +181,9 @@ export const submit_business_product_owner_revision_v1 = rpc(
         ...{ product_id: product.id, slug: draft.core.slug, number: (last?.number ?? 0) + 1 },
         ...{ draft_version: draft.version, state: 'submitted' as const },
         content: toContent(draft.core, draft.details, mediaId => readPicture(db, product, mediaId)),
+        details: draft.details,
       });
+      forgetReviews(db, product);
       return { product, operation: 'submit', revision: nameRevision(revision) };
     }),
 );

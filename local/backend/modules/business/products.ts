@@ -1,6 +1,7 @@
 import { configureProduct } from '#business/product/configureProduct.ts';
 import type { PublishedProduct } from '#business/product/publishedProduct.ts';
 import { publicationStates, revisionStates } from '#business/products/ownProduct.ts';
+import type { ProductDetails } from '#business/products/productDetails.ts';
 import type { Database } from '../../core/database.ts';
 import { bucket } from '../../core/module.ts';
 import { formed, id, int, json, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
@@ -39,6 +40,8 @@ export const business_product_revisions = table({
   id,
   product_id: uuid.refs('business_products', 'cascade'),
   content: json<ProductContent>(),
+  /** All that its business has written for it, also what only operators read. */
+  details: json<ProductDetails>().null,
   /** Where the product will be found once this is published. Without one that stays as it is. */
   slug: text.null,
   number: int.default(1),

@@ -78,4 +78,32 @@ export function addProductDrafts({ db }: Services): void {
       public_reason: public_reason ?? null,
     });
   }
+  changeLamp(db);
+}
+
+/** Something that everybody sees already, and that its business would like to change. */
+function changeLamp(db: Services['db']): void {
+  const { product_id, content } = db(business_product_revisions).get(steadyId('revision fener'))!;
+  const { highlights, offers, specGroups } = content;
+  db(business_product_revisions).insert({
+    ...{ product_id, number: 2, state: 'submitted' },
+    content: {
+      ...content,
+      shortDescription: 'A dome of steel on an arm of walnut. It nods, and it stays where you leave it.',
+      offers: offers.map(offer => ({ ...offer, amountMinor: (offer.amountMinor ?? 0) + 10_000 })),
+      highlights: [
+        ...highlights.slice(0, -1),
+        {
+          ...{ id: steadyId('fener walnut'), title: 'Walnut', iconKey: null, attributeId: null },
+          description: 'From a tree that fell in the storm of last spring.',
+        },
+      ],
+      specGroups: specGroups.map(group => ({
+        ...group,
+        attributes: group.attributes.map(one =>
+          Array.isArray(one.value) ? { ...one, value: ['Steel', 'Walnut', 'Brass'] } : one,
+        ),
+      })),
+    },
+  });
 }

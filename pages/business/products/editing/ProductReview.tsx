@@ -1,3 +1,4 @@
+import { useReadNotices } from '#notifications/inbox/useReadNotices.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -24,6 +25,10 @@ export function ProductReview({ product, businessSlug, isDirty, work, onSubmit, 
   const { t } = productText.useTexts();
   const shell = useShell();
   const { draft, latestRevision, publication } = product;
+  useReadNotices(
+    ({ localCopy }) => localCopy?.kind === 'productReview' && localCopy.productId === product.productId,
+    true,
+  );
   const isOutdated = latestRevision !== null && latestRevision.draftVersion !== draft.version;
 
   async function ask(what: 'submit' | 'publish', act: () => unknown) {

@@ -6,6 +6,7 @@ import type {
   MembershipEvent,
   NotificationItem,
   PlannedEventNews,
+  ProductReviewNews,
 } from '../notificationItem.ts';
 import { readChannelNotice } from './readChannelNotice.ts';
 
@@ -41,6 +42,7 @@ const followRequestEvent = /^follow-(request|approved):/;
 const plannedEvent = /^event-(invited|requested|admitted|moved|relocated|cancelled|reminder|begins):/;
 const membershipEvent = /^membership-(requested|joined|reported|accepted|declined|owned|promoted|timedOut):/;
 const applicationEvent = /^application-(creator|partner)-(asked|approved|declined|offered|agreed):/;
+const productReview = /^product-review-(approved|requires_changes|rejected|suspended):/;
 const missedCall = /^(call|group-call|room-ring):/;
 const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
 /** Names the invitation, which opens for nobody but the person invited. */
@@ -119,6 +121,11 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
     const { amount_minor: amountMinor, currency } = isRecord(row.safe_metadata) ? row.safe_metadata : {};
     if (typeof amountMinor !== 'number' || typeof currency !== 'string') return undefined;
     return { kind: 'priceDrop', product: title, business: label, amountMinor, currency };
+  }
+  const decision = productReview.exec(source)?.[1] as ProductReviewNews | undefined;
+  const { organization_id: organizationId } = isRecord(row.safe_metadata) ? row.safe_metadata : {};
+  if (decision && row.resource_id && typeof organizationId === 'string') {
+    return { kind: 'productReview', event: decision, product: title, productId: row.resource_id, organizationId };
   }
   if (row.category !== 'event') return undefined;
   const planned = plannedEvent.exec(source)?.[1] as PlannedEventNews | undefined;

@@ -1,0 +1,122 @@
+import { useState } from 'react';
+import { productText } from '#business/products/productText.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { type LoadPicture, useReviewedPicture } from '../reviewedPictures.ts';
+import type { ReviewContext, ReviewedPicture, SubmittedContent } from '../reviewRecords.ts';
+import './PictureDialog.css';
+
+interface PictureDialogProps {
+  context: ReviewContext;
+  pictures: readonly ReviewedPicture[];
+  /** What the business says of them. */
+  words: SubmittedContent['media'];
+  shown: ReviewedPicture;
+  isSeen: boolean;
+  load: LoadPicture;
+  onShow: (picture: ReviewedPicture) => void;
+  onSeen: () => void;
+  onClose: () => void;
+}
+
+const [least, most, step] = [1, 3, 0.25];
+
+/** A picture in full. The operator says that they have looked at it, and goes on to the next. */
+export function PictureDialog(props: PictureDialogProps) {
+  const { context, pictures, words, shown, isSeen, load, onShow, onSeen, onClose } = props;
+  const { t, locale } = useTranslation('productReview');
+  const { t: tGallery } = useTranslation('products');
+  const { t: tProduct } = productText.useTexts();
+  const [zoom, setZoom] = useState(least);
+  /** The picture that can be seen now, or can't although it has arrived. */
+  const [drawn, setDrawn] = useState<{ address: string; isBroken: boolean }>();
+  const { loaded, address } = useReviewedPicture(context, shown.mediaId, load);
+  const at = pictures.indexOf(shown);
+  const { altText, caption } = words.find(({ id }) => id === shown.mediaId) ?? {};
+  const isDrawn = drawn !== undefined && drawn.address === address;
+  const name = tProduct('picture.numbered', { number: at + 1 });
+
+  function show(next: ReviewedPicture | undefined) {
+    if (!next) return;
+    setZoom(least);
+    onShow(next);
+  }
+  return (
+    <Dialog
+      open
+      size="l"
+      className="operator-review-picture"
+      kicker={`${at + 1} / ${pictures.length}`}
+      title={altText || name}
+      description={caption}
+      onClose={onClose}
+      actions={
+        <>
+          <IconButton
+            icon="minus"
+            label={t('zoom.out')}
+            disabled={zoom <= least}
+            onClick={() => setZoom(zoom - step)}
+          />
+          <Button kind="quiet" aria-label={t('zoom.fit')} title={t('zoom.fit')} onClick={() => setZoom(least)}>
+            {zoom.toLocaleString(getUiLanguageTag(locale), { style: 'percent' })}
+          </Button>
+          <IconButton icon="plus" label={t('zoom.in')} disabled={zoom >= most} onClick={() => setZoom(zoom + step)} />
+          <i />
+          <IconButton
+            icon="chevronLeft"
+            label={tGallery('gallery.previous')}
+            disabled={at === 0}
+            onClick={() => show(pictures[at - 1])}
+          />
+          <IconButton
+            icon="chevronRight"
+            label={tGallery('gallery.next')}
+            disabled={at === pictures.length - 1}
+            onClick={() => show(pictures[at + 1])}
+          />
+          <Button
+            kind="primary"
+            icon="check"
+            disabled={isSeen || !isDrawn || drawn.isBroken}
+            onClick={() => {
+              setZoom(least);
+              onSeen();
+            }}
+          >
+            {t(isSeen ? 'pictures.seen' : 'pictures.see')}
+          </Button>
+        </>
+      }
+    >
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: whoever uses the keyboard scrolls a large picture too */}
+      <section className="operator-review-stage" tabIndex={0} aria-label={name}>
+        <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" rows={1} />} topic="productReviewRefusal">
+          {() =>
+            address &&
+            (isDrawn && drawn.isBroken ? (
+              <Notice tone="danger" icon="warning">
+                {tGallery('gallery.failed')}
+              </Notice>
+            ) : (
+              <PageImage
+                src={address}
+                alt={altText || name}
+                style={{ width: `${zoom * 100}%`, height: `${zoom * 100}%` }}
+                onLoad={() => setDrawn({ address, isBroken: false })}
+                onError={() => setDrawn({ address, isBroken: true })}
+              />
+            ))
+          }
+        </WhenLoaded>
+      </section>
+    </Dialog>
+  );
+}

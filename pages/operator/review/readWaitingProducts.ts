@@ -1,0 +1,19 @@
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { WaitingWork } from '../center/operatorDesks.ts';
+import { productReviewService } from './productReviewService.ts';
+
+const mostShown = 5;
+
+export async function readWaitingProducts(
+  service: Pick<typeof productReviewService, 'count' | 'list'> = productReviewService,
+): Promise<ServiceResult<Fresh<WaitingWork>>> {
+  const [counts, list] = await Promise.all([service.count(), service.list('submitted', null)]);
+  if (!counts.ok) return counts;
+  if (!list.ok) return list;
+  const first = list.data.data.items
+    .slice(0, mostShown)
+    .map(({ revisionId, label, submittedAt }) => ({ id: revisionId, title: label, since: submittedAt }));
+  const until = Math.min(counts.data.until, list.data.until);
+  return { ok: true, data: { data: { count: Number(counts.data.data.submitted), first }, until } };
+}

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { keepRequestId } from '#business/contract/keepRequestId.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { productReviewService } from '../productReviewService.ts';
+import type { ReviewDraft } from '../reviewDrafts.ts';
+import type { ReviewContext, ReviewDecision } from '../reviewRecords.ts';
+
+interface DecisionDialogProps {
+  /** As the operator saw it when they decided. */
+  context: ReviewContext;
+  decision: ReviewDecision;
+  product: string;
+  draft: ReviewDraft;
+  onChange: (changes: Partial<ReviewDraft>) => void;
+  /** While it is being recorded. */
+  onPending: (isPending: boolean) => void;
+  onRefused: (answer: ServiceResult) => void;
+  onDone: () => void;
+  onClose: () => void;
+}
+
+const longest = { reason: 80, explanation: 1_000, note: 4_000 } as const;
+
+/** Where an operator says why, before it is recorded. The business reads the explanation and nothing else. */
+export function DecisionDialog(props: DecisionDialogProps) {
+  const { context, decision, product, draft, onChange, onPending, onRefused, onDone, onClose } = props;
+  const { t } = useTranslation('productReview');
+  const [attempt] = useState(keepRequestId);
+  const [reason, explanation, note] = [draft.reason, draft.explanation, draft.note].map(text => text.trim());
+  const isApproval = decision === 'approved';
+  const needsNote = decision === 'rejected' || decision === 'suspended';
+  const isComplete = reason !== '' && (isApproval || explanation !== '') && (!needsNote || note !== '');
+
+  async function record(): Promise<ServiceResult> {
+    const wish = { decision, reasonCode: reason!, publicReason: explanation || null, internalNotes: note || null };
+    onPending(true);
+    const answer = await attempt(JSON.stringify(wish), requestId =>
+      productReviewService.decide(context, wish, requestId),
+    );
+    onPending(false);
+    if (!answer.ok) onRefused(answer);
+    return answer;
+  }
+  return (
+    <FormDialog
+      title={t(`verb.${decision}`)}
+      description={product}
+      verb={t('write.record')}
+      kind={needsNote ? 'danger' : 'primary'}
+      topic="productReviewRefusal"
+      isComplete={isComplete}
+      onSubmit={record}
+      onDone={onDone}
+      onClose={onClose}
+    >
+      <Field label={t('write.explanation')} required={!isApproval}>
+        <TextArea
+          rows={4}
+          maxLength={longest.explanation}
+          value={draft.explanation}
+          onChange={next => onChange({ explanation: next })}
+        />
+      </Field>
+      <Field label={t('write.reason')} required>
+        <TextInput maxLength={longest.reason} value={draft.reason} onChange={next => onChange({ reason: next })} />
+      </Field>
+      <Field label={t('write.note')} required={needsNote}>
+        <TextArea rows={2} maxLength={longest.note} value={draft.note} onChange={next => onChange({ note: next })} />
+      </Field>
+    </FormDialog>
+  );
+}

@@ -1,0 +1,54 @@
+import { useState } from 'react';
+import { readPages } from '#business/contract/readPages.ts';
+import { useFresh } from '#business/contract/useFresh.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { productReviewService } from '../productReviewService.ts';
+import type { ProductRevision } from '../reviewRecords.ts';
+import { StateTag } from './StateTag.tsx';
+
+interface RevisionHistoryProps {
+  revision: ProductRevision;
+  onOpen: (revision: ProductRevision) => void;
+}
+
+/** What else a business has handed in of the same product. */
+export function RevisionHistory({ revision, onOpen }: RevisionHistoryProps) {
+  const { t } = useTranslation('productReview');
+  const { t: tCenter } = useTranslation('operations');
+  const [pages, setPages] = useState(1);
+  const { productId } = revision;
+  const history = useFresh(productId, () =>
+    readPages(pages, before => productReviewService.listHistory(productId, before)),
+  );
+  useReloadAfter(pages, history.reload);
+  return (
+    <WhenLoaded loaded={history}>
+      {fresh => {
+        const all = fresh?.data.pages.flatMap(({ items }) => items) ?? [];
+        if (all.length < 2) return null;
+        return (
+          <section>
+            <GroupHeading>{t('history')}</GroupHeading>
+            {all.map(one => (
+              <ListRow
+                key={one.revisionId}
+                title={t('revision', { number: one.revisionNumber })}
+                detail={dateTimeService.formatCompactDateTime(one.submittedAt)}
+                end={<StateTag state={one.state} />}
+                current={one.revisionId === revision.revisionId}
+                onClick={() => onOpen(one)}
+              />
+            ))}
+            {fresh?.data.hasMore && <Button onClick={() => setPages(pages + 1)}>{tCenter('more')}</Button>}
+          </section>
+        );
+      }}
+    </WhenLoaded>
+  );
+}

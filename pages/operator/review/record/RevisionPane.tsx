@@ -1,0 +1,167 @@
+import { useEffect, useRef, useState } from 'react';
+import { useFresh } from '#business/contract/useFresh.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Aside } from '#ui/layout/Sheet.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
+import { PictureDialog } from '../pictures/PictureDialog.tsx';
+import { PictureTiles } from '../pictures/PictureTiles.tsx';
+import { productReviewService } from '../productReviewService.ts';
+import { useReviewDraft } from '../reviewDrafts.ts';
+import { createPictureLoader } from '../reviewedPictures.ts';
+import type { ProductRevision, ReviewContext, ReviewDecision, ReviewedPicture } from '../reviewRecords.ts';
+import { ContentSections } from './ContentSections.tsx';
+import { DecisionDialog } from './DecisionDialog.tsx';
+import { RevisionHistory } from './RevisionHistory.tsx';
+import { StateTag } from './StateTag.tsx';
+import './RevisionPane.css';
+
+interface RevisionPaneProps extends OperatorDeskProps {
+  revision: ProductRevision;
+  onOpen: (revision: ProductRevision) => void;
+  onDecided: () => void;
+  onClose: () => void;
+}
+
+const kinds: Partial<Record<ReviewDecision, ButtonProps['kind']>> = { approved: 'primary', rejected: 'quiet' };
+
+/** What a business wants everybody to see of a product: what is new, each of its pictures, and the decision. */
+export function RevisionPane(props: RevisionPaneProps) {
+  const { revision, onOpen, onDecided, onClose, reportWork, checkAccess } = props;
+  const { t } = useTranslation('productReview');
+  const texts = useUiTexts();
+  const heading = useRef<HTMLHeadingElement>(null);
+  useEffect(() => heading.current?.focus(), []);
+  const { revisionId, label: product } = revision;
+  const record = useFresh(revisionId, () => productReviewService.open(revision));
+  const review = useFresh(revisionId, () => productReviewService.readContext(revision));
+  const isRefused = [record, review].some(one => 'error' in one && one.error?.status === 403);
+  useEffect(() => {
+    if (isRefused) checkAccess();
+  }, [isRefused, checkAccess]);
+
+  const { draft, change, clear } = useReviewDraft(revisionId);
+  const [load] = useState(createPictureLoader);
+  const [openPicture, setOpenPicture] = useState<string>();
+  const [chosen, setChosen] = useState<{ decision: ReviewDecision; context: ReviewContext }>();
+  const context = review.state === 'there' ? review.data.data : undefined;
+  const media = (record.state === 'there' && record.data.data.written.content.media) || [];
+  const positionOf = ({ mediaId }: ReviewedPicture) => media.find(({ id }) => id === mediaId)?.position ?? media.length;
+  const pictures = context?.media.toSorted((one, other) => positionOf(one) - positionOf(other)) ?? [];
+  const ready = pictures.filter(({ eligible }) => eligible);
+  const shown = ready.find(({ mediaId }) => mediaId === openPicture);
+  // What was looked at counts for what it was then.
+  const nameOf = ({ mediaId }: ReviewedPicture) => `${context?.contextDigest} ${mediaId}`;
+  const isSeen = (picture: ReviewedPicture) => draft.seen.includes(nameOf(picture));
+
+  function noteSeen(picture: ReviewedPicture) {
+    change({ seen: [...draft.seen, nameOf(picture)] });
+    const left = ready.filter(one => one !== picture && !isSeen(one));
+    const next = left.find(one => ready.indexOf(one) > ready.indexOf(picture)) ?? left[0];
+    setOpenPicture(next?.mediaId);
+  }
+  return (
+    <Aside className="operator-review-record" label={product} onClose={onClose}>
+      <header>
+        <h2 ref={heading} tabIndex={-1}>
+          <bdi>{product}</bdi>
+        </h2>
+        <IconButton icon="close" label={texts.close} onClick={onClose} />
+      </header>
+      <ScrollArea>
+        <WhenLoaded loaded={record} topic="productReviewRefusal">
+          {({ data: { revision: known, written, published } }) => (
+            <>
+              <p>
+                <StateTag state={known.state} />
+              </p>
+              <KeyValue
+                rows={[
+                  { label: t('field.business'), value: <bdi>{written.content.identity.businessDisplayName}</bdi> },
+                  { label: t('field.submitted'), value: dateTimeService.formatCompactDateTime(known.submittedAt) },
+                  {
+                    label: t('field.live'),
+                    value: t(known.publication ? `live.${known.publication.state}` : 'live.none'),
+                  },
+                ]}
+              />
+              <WhenLoaded loaded={review} topic="productReviewRefusal">
+                {({ data }) =>
+                  pictures.length > 0 && (
+                    <PictureTiles
+                      context={data}
+                      pictures={pictures}
+                      isSeen={isSeen}
+                      isNew={({ mediaId }) =>
+                        published !== undefined && !published.content.media.some(({ id }) => id === mediaId)
+                      }
+                      load={load}
+                      onOpen={({ mediaId }) => setOpenPicture(mediaId)}
+                    />
+                  )
+                }
+              </WhenLoaded>
+              <div>
+                <ContentSections written={written} published={published} />
+              </div>
+              <RevisionHistory revision={known} onOpen={onOpen} />
+            </>
+          )}
+        </WhenLoaded>
+      </ScrollArea>
+      {context && record.state === 'there' && context.allowedDecisions.length > 0 && (
+        <footer>
+          {context.allowedDecisions.toReversed().map(decision => (
+            <Button
+              key={decision}
+              kind={kinds[decision]}
+              disabled={decision === 'approved' && !pictures.every(isSeen)}
+              onClick={() => setChosen({ decision, context })}
+            >
+              {t(`verb.${decision}`)}
+            </Button>
+          ))}
+        </footer>
+      )}
+      {context && shown && (
+        <PictureDialog
+          context={context}
+          pictures={ready}
+          words={media}
+          shown={shown}
+          isSeen={isSeen(shown)}
+          load={load}
+          onShow={({ mediaId }) => setOpenPicture(mediaId)}
+          onSeen={() => noteSeen(shown)}
+          onClose={() => setOpenPicture(undefined)}
+        />
+      )}
+      {chosen && (
+        <DecisionDialog
+          {...chosen}
+          product={product}
+          draft={draft}
+          onChange={change}
+          onPending={pending => reportWork({ dirty: false, pending })}
+          onRefused={() => {
+            record.reload();
+            review.reload();
+          }}
+          onDone={() => {
+            clear();
+            pushToast(t(`state.${chosen.decision}`), 'success', product);
+            onDecided();
+          }}
+          onClose={() => setChosen(undefined)}
+        />
+      )}
+    </Aside>
+  );
+}

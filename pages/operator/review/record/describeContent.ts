@@ -1,0 +1,163 @@
+import { writePrice, writeStock } from '#business/product/describeOffer.ts';
+import { productTypes } from '#business/products/productCore.ts';
+import { shippingStates, taxStates } from '#business/products/productDetails.ts';
+import type { ProductTranslator } from '#business/products/productText.ts';
+import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
+import type { WrittenProduct } from '../productReviewService.ts';
+import type { SubmittedContent } from '../reviewRecords.ts';
+
+export interface ContentRow {
+  readonly id: string;
+  readonly label: string;
+  readonly value: string;
+  /** Where the business leads people, or where it has this from. */
+  readonly link?: string | null | undefined;
+}
+
+export interface ContentSection {
+  readonly title: string;
+  readonly rows: readonly ContentRow[];
+}
+
+type Attribute = SubmittedContent['specGroups'][number]['attributes'][number];
+
+/** All that a business says of a product, in rows that can be compared with what it said before. */
+export function describeContent(
+  { content, sources }: WrittenProduct,
+  t: ProductTranslator,
+  locale: UiLanguageCode,
+): readonly ContentSection[] {
+  const tProduct = createTranslator('products', locale);
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale), { maximumFractionDigits: 6 });
+  const { identity, category, options, variants, defaultVariantId } = content;
+  const join = (...parts: readonly (string | null | false | undefined)[]) => parts.filter(Boolean).join(' · ');
+  const titleOf = (id: string) => variants.find(one => one.id === id)?.title;
+  const values = options.flatMap(option => option.values);
+  const countries = new Intl.DisplayNames([getUiLanguageTag(locale)], { type: 'region' });
+  /** For which variants and where something holds. Nothing when it holds everywhere. */
+  const scopeOf = (variantIds: readonly (string | null)[], country: string | null) =>
+    join(...variantIds.map(id => id && titleOf(id)), country && countries.of(country));
+
+  function writeAttribute({ state, value, unit }: Attribute): string {
+    if (state === 'not_applicable') return tProduct('attribute.notApplicable');
+    if (state !== 'provided' || value === null) return tProduct('attribute.missing');
+    if (typeof value === 'boolean') return tProduct(value ? 'attribute.yes' : 'attribute.no');
+    const written =
+      typeof value === 'number'
+        ? format(value)
+        : typeof value === 'string'
+          ? value
+          : 'min' in value
+            ? [value.min, value.max].map(one => (one === null ? '…' : format(one))).join(' – ')
+            : value.join(', ');
+    return unit ? `${written} ${unit}` : written;
+  }
+
+  function writeOffer(offer: SubmittedContent['offers'][number]): string {
+    const tax = taxStates.find(one => one === offer.taxStatus) ?? 'unknown';
+    const shipping = shippingStates.find(one => one === offer.shippingStatus) ?? 'unknown';
+    return join(
+      writePrice(offer, locale) ?? tProduct('price.missing'),
+      offer.priceBasis && `${format(offer.priceBasis.quantity)} ${offer.priceBasis.unit}`,
+      writeStock(offer, locale),
+      tax !== 'unknown' && joinLabel(t('offer.tax'), t(`charge.${tax}`), locale),
+      shipping !== 'unknown' && joinLabel(t('offer.shipping'), t(`charge.${shipping}`), locale),
+    );
+  }
+
+  const sizes = ['widthMm', 'heightMm', 'depthMm', 'weightGrams'] as const;
+  const type = productTypes.find(one => one === identity.productType) ?? 'other';
+  const sections: readonly ContentSection[] = [
+    {
+      title: t('tab.basic'),
+      rows: [
+        { id: 'name', label: t('core.name'), value: identity.name },
+        { id: 'short', label: t('core.short'), value: identity.shortDescription },
+        { id: 'description', label: t('core.description'), value: identity.description },
+        { id: 'type', label: t('core.type'), value: t(`type.${type}`) },
+        { id: 'category', label: tProduct('catalogue.category'), value: category?.label ?? '' },
+      ].filter(({ value }) => value),
+    },
+    {
+      title: t('offer.title'),
+      rows: content.offers.map(offer => ({
+        id: offer.id,
+        label: scopeOf([offer.variantId], offer.countryCode) || t('price.amount'),
+        value: writeOffer(offer),
+        link: offer.destinationUrl ?? offer.destination?.url,
+      })),
+    },
+    {
+      title: t('option.title'),
+      rows: options.map(({ id, name, values }) => ({
+        id,
+        label: name,
+        value: values.map(one => one.label).join(', '),
+      })),
+    },
+    {
+      title: t('variant.title'),
+      rows: variants.map(({ id, title, optionValueIds }) => ({
+        ...{ id, label: title },
+        value: join(
+          ...optionValueIds.map(wanted => values.find(one => one.id === wanted)?.label),
+          id === defaultVariantId && t('variant.first'),
+        ),
+      })),
+    },
+    ...content.specGroups.map(({ title, attributes }) => ({
+      title,
+      rows: attributes.map(one => ({ id: one.id, label: one.label, value: writeAttribute(one) })),
+    })),
+    {
+      title: t('highlight.title'),
+      rows: content.highlights.map(({ id, title, description }) => ({ id, label: title, value: description })),
+    },
+    {
+      title: t('content.title'),
+      rows: content.packageContents.map(({ id, name, quantity, unit, included, description, variantIds }) => ({
+        ...{ id, label: name },
+        value: join(
+          quantity !== null && [format(quantity), unit].filter(Boolean).join(' '),
+          tProduct(included ? 'package.included' : 'package.separate'),
+          scopeOf(variantIds, null),
+          description,
+        ),
+      })),
+    },
+    {
+      title: t('condition.title'),
+      rows: content.conditions.map(({ id, title, text, publicUrl, variantIds, countryCode }) => ({
+        ...{ id, label: join(title, scopeOf(variantIds, countryCode)), value: text, link: publicUrl },
+      })),
+    },
+    {
+      title: t('size.title'),
+      rows: content.dimensions.map(one => ({
+        id: `${one.variantId} ${one.mediaId}`,
+        label: scopeOf([one.variantId], null) || t('choice.product'),
+        value: join(
+          ...sizes.map(name => one[name] !== null && joinLabel(t(`size.${name}`), format(one[name]), locale)),
+        ),
+      })),
+    },
+    {
+      title: t('hotspot.title'),
+      rows: content.hotspots.map(({ id, title, description }) => ({ id, label: title, value: description })),
+    },
+    {
+      title: tProduct('related.title'),
+      rows: content.relatedProducts.map(one => ({ id: one.productId, label: one.name, value: one.shortDescription })),
+    },
+    {
+      title: t('source.title'),
+      rows: sources.map(({ id, kind, note, publicUrl }) => ({
+        ...{ id, value: note, link: publicUrl },
+        label: t(kind === 'seller_manual' ? 'source.seller_manual' : 'source.seller_reference'),
+      })),
+    },
+  ];
+  return sections.filter(({ rows }) => rows.length > 0);
+}

@@ -1,0 +1,17 @@
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { operatorDesks } from '../center/operatorDesks.ts';
+
+export const feature: Feature = {
+  name: 'productReview',
+  adds: [
+    add(operatorDesks, 10, {
+      ...{ namespace: 'business', key: 'businessProducts', group: 'business', icon: 'grid' },
+      label: locale => createTranslator('productReview', locale)('desk.label'),
+      admit: async () => (await import('./productReviewService.ts')).productReviewService.admit(),
+      readWaiting: async () => (await import('./readWaitingProducts.ts')).readWaitingProducts(),
+      load: async () => (await import('./ReviewDesk.tsx')).ReviewDesk,
+    }),
+  ],
+};

@@ -1,0 +1,162 @@
+import {
+  digest,
+  type Field,
+  field,
+  flag,
+  id,
+  instant,
+  list,
+  one,
+  optional,
+  record,
+  text,
+  type ValueOf,
+  wholeNumber,
+  written,
+} from '#business/contract/fields.ts';
+import { priceFields } from '#business/product/publishedProduct.ts';
+import { publicationStates, revisionStates } from '#business/products/ownProduct.ts';
+import { largestPicture, pictureTypes } from '#business/products/pictureUpload.ts';
+
+const name = text(1_000);
+const body = text(20_000);
+const number = field('a number', (value): value is number => Number.isFinite(value));
+/** Too long for a number. */
+const count = written('a count', value => /^(0|[1-9]\d*)$/.test(value));
+
+export type ReviewState = (typeof revisionStates)[number];
+
+const identityFields = { productId: id, revisionId: id, snapshotHash: digest };
+/** Names one state of a product, and what it said then. */
+export type RevisionIdentity = ValueOf<typeof identity>;
+const identity = record(identityFields);
+
+export const revision = record({
+  ...{ ...identityFields, organizationId: id, revisionNumber: count, state: one(...revisionStates), label: name },
+  submittedAt: instant,
+  /** What everybody sees of the product. */
+  publication: optional(record({ revisionId: id, snapshotHash: digest, state: one(...publicationStates) })),
+});
+/** A state of a product that its business has handed in. */
+export type ProductRevision = ValueOf<typeof revision>;
+
+export const revisionPage = record({
+  items: list(revision, 50),
+  nextCursor: optional(record({ submittedAt: instant, revisionId: id })),
+});
+export const revisionIndex = record({
+  ...{ productId: id, items: list(revision, 50), nextBeforeRevisionNumber: optional(count) },
+});
+
+export const counts = record({
+  ...{ submitted: count, requiresChanges: count, rejected: count, approved: count, suspended: count },
+  ...{ published: count, revisions: count },
+});
+export type RevisionCounts = ValueOf<typeof counts>;
+
+export const entry = record({
+  sources: list(record({ route: text(100), availability: text(40), access: text(40) }), 20),
+});
+
+/** A part that the backend may leave out. */
+const some =
+  <Item>(item: Field<Item>): Field<readonly Item[]> =>
+  (value, path) =>
+    value === null || value === undefined ? [] : list(item, 2_000)(value, path);
+
+const range = record({ min: optional(number), max: optional(number) });
+type Said = string | number | boolean | readonly string[] | ValueOf<typeof range> | null;
+const said: Field<Said> = (value, path) => {
+  if (value === null || value === undefined || typeof value === 'boolean') return value ?? null;
+  if (Array.isArray(value)) return list(body, 200)(value, path);
+  if (typeof value === 'object') return range(value, path);
+  return typeof value === 'number' ? number(value, path) : body(value, path);
+};
+
+const offer = record({
+  ...{ id, variantId: optional(id), countryCode: optional(text(2)), ...priceFields },
+  ...{ availability: text(40), availabilityText: optional(body) },
+  ...{ taxStatus: optional(text(40)), shippingStatus: optional(text(40)) },
+  priceBasis: optional(record({ quantity: number, unit: name })),
+  ...{ destinationUrl: optional(text(4_096)), destination: optional(record({ url: text(4_096) })) },
+});
+
+const condition = record({
+  ...{ id, title: name, text: body, publicUrl: optional(text(4_096)) },
+  ...{ variantIds: some(id), countryCode: optional(text(2)) },
+});
+
+const size = record({
+  ...{ variantId: optional(id), mediaId: optional(id), widthMm: optional(number), heightMm: optional(number) },
+  ...{ depthMm: optional(number), weightGrams: optional(number) },
+});
+
+export const content = record({
+  identity: record({
+    ...{ name, shortDescription: body, description: body, businessDisplayName: name, productType: text(40) },
+  }),
+  category: optional(record({ label: name })),
+  options: some(record({ id, name, values: some(record({ id, label: name, swatchHex: optional(text(7)) })) })),
+  variants: some(record({ id, title: name, optionValueIds: some(id) })),
+  defaultVariantId: optional(id),
+  offers: some(offer),
+  specGroups: some(
+    record({
+      ...{ id, title: name },
+      attributes: some(record({ id, label: name, state: text(40), value: said, unit: optional(name) })),
+    }),
+  ),
+  highlights: some(record({ id, title: name, description: body })),
+  packageContents: some(
+    record({
+      ...{ id, name, quantity: optional(number), unit: optional(name), included: flag, description: body },
+      variantIds: some(id),
+    }),
+  ),
+  conditions: some(condition),
+  dimensions: some(size),
+  hotspots: some(record({ id, title: name, description: body, mediaId: id, x: number, y: number })),
+  media: some(record({ id, altText: optional(body), caption: optional(body), position: optional(wholeNumber()) })),
+  relatedProducts: some(record({ productId: id, name, shortDescription: body })),
+});
+/** What a business says of a product, as everybody would see it. */
+export type SubmittedContent = ValueOf<typeof content>;
+
+const source = record({ id, kind: text(40), note: body, publicUrl: optional(text(4_096)) });
+/** From where a business knows what it says. Only operators read it. */
+export type SellerSource = ValueOf<typeof source>;
+
+export const evidence = record({
+  ...{ revision, submittedContent: content },
+  structured: record({ payload: optional(record({ sourceObservations: some(source) })) }),
+});
+
+export const decisions = ['approved', 'requires_changes', 'rejected', 'suspended'] as const;
+export type ReviewDecision = (typeof decisions)[number];
+
+const contract = one('product_media_review_v2');
+const side = optional(wholeNumber(1, 8_192));
+const picture = record({
+  ...{ mediaId: id, eligible: flag, sha256: optional(digest), width: side, height: side },
+  ...{ mimeType: optional(one(...pictureTypes)), sizeBytes: optional(wholeNumber(1, largestPicture)) },
+});
+export type ReviewedPicture = ValueOf<typeof picture>;
+
+const seenFields = { identity, contextDigest: digest };
+export const context = record({
+  ...{ kind: one('product_media_review_context'), contract, ...seenFields, revisionState: text(40) },
+  ...{ allowedDecisions: list(one(...decisions), 4), media: list(picture, 500) },
+});
+/** What can be decided about a revision, and on which pictures that rests. */
+export type ReviewContext = ValueOf<typeof context>;
+
+export const allowance = record({
+  ...{ kind: one('product_media_review_allowance'), contract, ...seenFields },
+  ...{ mediaId: id, sha256: digest, mimeType: one(...pictureTypes) },
+});
+
+export const receipt = record({
+  kind: one('product_media_review_result'),
+  applied: record({ requestId: id, decision: one(...decisions) }),
+  current: record({ revisionState: text(40) }),
+});

@@ -24,9 +24,8 @@ async function openKettle() {
 
 /** The bell leads Ada to what was decided about her product. */
 async function readNews(text: string) {
-  await ada.page.locator('[aria-controls="notification-panel"]').click();
-  await ada.page.getByText(text).click({ timeout: 40_000 });
-  await press(ada, 'Kettle');
+  await ada.page.locator('.shell-bell').getByRole('button').click();
+  await ada.page.getByText(text).click();
 }
 
 test('Ada’s product is sent back with a reason, which she reads where she mends it', async () => {
@@ -76,13 +75,12 @@ test('once it is mended, Dora looks at its picture and approves it, and Cem find
 
   await ada.restart();
   await readNews('Approved. You can publish it now.');
+  await press(ada, 'Kettle');
   await press(ada, 'Publish approved revision');
   await confirm(ada);
   await ada.page.getByRole('button', { name: 'View product' }).waitFor();
 
-  await cem.page.evaluate(() => {
-    location.hash = '#/business/@small-kettles/products/kettle';
-  });
+  await cem.restart('zuvan://business/@small-kettles/products/kettle');
   const shown = cem.page.getByRole('main', { name: /Kettle/ });
   await shown.getByText('It sings.').first().waitFor();
   await shown.getByRole('img').first().waitFor();

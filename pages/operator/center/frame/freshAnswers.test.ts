@@ -23,13 +23,15 @@ test('an answer is renewed in time, outlives a lost connection until its end, an
   await vi.advanceTimersByTimeAsync(1_000);
   expect(known()).toEqual({ data: 'yes', error: { code: expect.any(String) } });
   answer = granted;
-  await vi.advanceTimersByTimeAsync(5_000);
+  await vi.advanceTimersByTimeAsync(7_000);
   expect(known()).toEqual({ data: 'yes' });
 
   answer = () => failure('PERMISSION_DENIED');
   answers.renew();
-  await vi.advanceTimersByTimeAsync(0);
-  expect(known()).toEqual({});
+  for (let second = 0; second <= 30; second += 1) {
+    await vi.advanceTimersByTimeAsync(second && 1_000);
+    expect(known()).toEqual({});
+  }
   stop();
   const asked = question.mock.calls.length;
   await vi.advanceTimersByTimeAsync(60_000);

@@ -56,8 +56,10 @@ export function createFreshAnswers<Data>(now = serverClock.now): FreshAnswers<Da
       }
       const { error } = answer;
       next = setTimeout(ask, pauseAfterFailure);
-      if (!unclear.has(error.code)) change(() => ({}));
-      else change(last => (last.data !== undefined && !last.error ? last : { ...last, error }));
+      if (!unclear.has(error.code)) {
+        clearTimeout(end);
+        change(() => ({}));
+      } else change(last => (last.data !== undefined && !last.error ? last : { ...last, error }));
     }
 
     void ask();

@@ -8,7 +8,7 @@ import './DeskPage.css';
 
 interface DeskPageProps {
   /** Reads again what the desk shows. */
-  onRefresh: () => void;
+  onRefresh?: () => void;
   className?: string | undefined;
   /** What scrolls brings a `ScrollArea`. */
   children: ReactNode;
@@ -31,7 +31,7 @@ export function DeskPage({ onRefresh, className = '', children }: DeskPageProps)
           aria-label={t('refreshAria')}
           onClick={() => {
             checkAccess();
-            onRefresh();
+            onRefresh?.();
           }}
         >
           {t('refresh')}

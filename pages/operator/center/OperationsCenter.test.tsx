@@ -73,6 +73,15 @@ test('an operator is asked before they leave something unsaved, and shown out wh
   await screen.findByText('friends');
 });
 
+test('whoever comes while the backend is away can leave again', async () => {
+  const mend = world.trouble.refuse('rpc/get_root_operations_entry_v2', 503);
+  enter();
+  await screen.findByText('Access could not be loaded');
+  await press('Exit operations center');
+  await screen.findByText('friends');
+  mend();
+});
+
 test('everybody finds the desks of their role, and whoever has none finds no such place', async () => {
   changeRole({ role_key: 'auditor' });
   const leave = enter();

@@ -9,6 +9,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { DeskPage } from './DeskPage.tsx';
 import { deskId } from './deskId.ts';
 import { CenterNavigation } from './frame/CenterNavigation.tsx';
 import { DeskFrameContext } from './frame/deskFrame.ts';
@@ -66,8 +67,8 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
         </Drawer>
       )}
       {/* What somebody has written there stays while nobody can say whether they may still see it. */}
-      {(state === 'open' || state === 'unsure') && (
-        <DeskFrameContext value={frame}>
+      <DeskFrameContext value={frame}>
+        {(state === 'open' || state === 'unsure') && (
           <Sheet key={wanted} hidden={state === 'unsure'}>
             {desk ? (
               <OpenDesk desk={desk} checkAccess={access.renew} onDone={waiting.renew} />
@@ -75,23 +76,28 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
               <Overview desks={access.open} waiting={waiting} onOpen={openDesk} />
             )}
           </Sheet>
-        </DeskFrameContext>
-      )}
-      {state !== 'open' && !isStranger && (
+        )}
+        {(state === 'asking' || state === 'unsure' || state === 'failed') && (
+          <Sheet>
+            <DeskPage>
+              {state === 'asking' ? (
+                <Skeleton shape="line" rows={6} />
+              ) : (
+                <ErrorStateCard title={t('accessFailed')} retryLabel={texts.retry} onRetry={access.renew} />
+              )}
+            </DeskPage>
+          </Sheet>
+        )}
+      </DeskFrameContext>
+      {state === 'closed' && !isStranger && (
         <Sheet>
-          <Page label={t('center')} aria-busy={state === 'asking'}>
-            {state === 'asking' && <Skeleton shape="line" rows={6} />}
-            {(state === 'unsure' || state === 'failed') && (
-              <ErrorStateCard title={t('accessFailed')} retryLabel={texts.retry} onRetry={access.renew} />
-            )}
-            {state === 'closed' && (
-              <EmptyRoom
-                scene="door"
-                title={t(access.state === 'closed' ? 'centerClosed' : 'deskClosed')}
-                verb={access.state === 'closed' ? t('exit') : t('overview')}
-                onAct={() => (access.state === 'closed' ? leaveCenter() : openDesk(null))}
-              />
-            )}
+          <Page label={t('center')}>
+            <EmptyRoom
+              scene="door"
+              title={t(access.state === 'closed' ? 'centerClosed' : 'deskClosed')}
+              verb={access.state === 'closed' ? t('exit') : t('overview')}
+              onAct={() => (access.state === 'closed' ? leaveCenter() : openDesk(null))}
+            />
           </Page>
         </Sheet>
       )}

@@ -1,4 +1,5 @@
 import { afterPicture } from '#core/loading/afterPicture.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { createStore } from '#core/state/store.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
@@ -50,6 +51,9 @@ export const ownBusinesses = kept('ownBusinesses', shell => {
       const stops = [
         afterPicture(() => void look()),
         lookRegularly(look, pause),
+        networkStatusService.subscribe(({ product }) => {
+          if (product === 'ONLINE' && store.getSnapshot().error) void look();
+        }),
         inbox.subscribe(next => {
           if (listInvited(next) === invited) return;
           invited = listInvited(next);

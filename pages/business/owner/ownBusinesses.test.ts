@@ -1,0 +1,31 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
+import { createStore } from '#core/state/store.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import { ownBusinesses } from './ownBusinesses.ts';
+import { workspaceService } from './workspaceService.ts';
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+test('whoever begins without a connection finds their businesses as soon as it is back', async () => {
+  vi.useFakeTimers();
+  const network = createStore({ product: 'OFFLINE' } as NetworkStatusSnapshot);
+  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
+  const list = vi.spyOn(workspaceService, 'list').mockResolvedValue(failure('NETWORK'));
+  vi.spyOn(workspaceService, 'listInvitations').mockResolvedValue({ ok: true, data: [] });
+  const shell = createShell({ userId: 'ada', features: [{ name: 'own', keeps: [ownBusinesses] }], report: vi.fn() });
+  const own = shell.use(ownBusinesses);
+  shell.start();
+  await vi.advanceTimersByTimeAsync(1_000);
+  await vi.waitFor(() => expect(own.getSnapshot().error).toBeDefined());
+  expect(own.getSnapshot().businesses).toBeUndefined();
+  const businesses = [{ organizationId: 'kettles', label: 'Kettles' }];
+  list.mockResolvedValue({ ok: true, data: businesses });
+  network.set({ product: 'ONLINE' } as NetworkStatusSnapshot);
+  await vi.waitFor(() => expect(own.getSnapshot().businesses).toEqual(businesses));
+  await shell.stop();
+});

@@ -23,7 +23,7 @@ export function CloseBusinessDialog({ profile, onClosed, onClose }: CloseBusines
       verb={t('close.title')}
       kind="danger"
       isComplete={written === profile.slug}
-      onSubmit={() => profileSettings.close(profile, written)}
+      onSubmit={() => profileSettings.close(profile.organizationId, written)}
       onDone={() => {
         pushToast(t('close.done'), 'success');
         onClosed();

@@ -45,8 +45,11 @@ export function createProfileSettings(backend: Pick<ServiceBackend, 'getClient'>
   return {
     read: (organizationId: string) => ask('get_business_workspace_profile_v1', organizationId),
     save: (seen: OwnProfile, wanted: ProfileSettings) => update(seen, 'settings', wanted),
-    /** `confirmation` is the business's username, written by whoever closes it. */
-    close: (seen: OwnProfile, confirmation: string) => update(seen, 'close', { confirmation }),
+    /** `confirmation` is the business's username. Whoever writes that means the business as it is by now. */
+    async close(organizationId: string, confirmation: string): Promise<ServiceResult<OwnProfile>> {
+      const current = await ask('get_business_workspace_profile_v1', organizationId);
+      return current.ok ? update(current.data, 'close', { confirmation }) : current;
+    },
   };
 }
 

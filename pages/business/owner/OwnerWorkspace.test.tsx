@@ -4,21 +4,25 @@ import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { WorkspaceNavigationProvider } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
+import { organization_members } from '../../../local/backend/modules/business/teams.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { feature as products } from '../products/products.feature.ts';
 import { OwnerWorkspace } from './OwnerWorkspace.tsx';
 import { feature } from './owner.feature.ts';
+import type { OwnerSectionKey } from './ownerSections.ts';
+import type { TeamRole } from './teamRoles.ts';
 
 const world = openSmallWorld({ signedIn: 'ada', each: true });
 const organization_id = small.business;
 
-const show = () =>
+const show = (section: OwnerSectionKey = 'settings') =>
   renderInShell(
     <WorkspaceNavigationProvider>
-      <OwnerWorkspace view="businessOwner" section="settings" />
+      <OwnerWorkspace view="businessOwner" section={section} />
       <DialogLayer />
     </WorkspaceNavigationProvider>,
-    [feature],
+    [feature, products],
     smallPeople.ada.id,
   );
 const field = (name: RegExp) => screen.findByRole<HTMLInputElement>('textbox', { name });
@@ -52,4 +56,14 @@ test('whoever closes a business does so also when somebody else has just changed
   fireEvent.click(screen.getByRole('button', { name: 'Close business account' }));
   await screen.findByText('You’re not in the team of a business');
   expect(world.db(business_profiles).get(organization_id)).toMatchObject({ public_status: 'archived', revision: 3 });
+});
+
+test.each<[TeamRole, boolean]>([
+  ['organization_owner', true],
+  ['analyst', false],
+])('%s: led to what the business still needs is %s', async (role, isLed) => {
+  world.db(organization_members).update({ organization_id, user_id: smallPeople.ada.id }, { role });
+  show('overview');
+  const step = await screen.findByText('First product');
+  expect(step.tagName === 'BUTTON').toBe(isLed);
 });

@@ -12,7 +12,7 @@ import { SetupSteps } from './SetupSteps.tsx';
 import './OverviewSection.css';
 
 /** How a business does, and what it still needs. */
-export function OverviewSection({ business }: OwnerSectionProps) {
+export function OverviewSection({ business, role }: OwnerSectionProps) {
   const { t, locale } = useTranslation('businessOwner');
   const { organizationId, slug: businessSlug } = business;
   const loaded = useLoaded(organizationId, async () => {
@@ -38,6 +38,7 @@ export function OverviewSection({ business }: OwnerSectionProps) {
           />
           <SetupSteps
             organizationId={organizationId}
+            role={role}
             done={{
               profile: business.isPublished,
               domain: standing.domain !== null,

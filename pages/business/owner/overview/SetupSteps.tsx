@@ -4,6 +4,7 @@ import { Progress } from '#ui/data/Progress.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { type OwnerSectionKey, ownerSections } from '../ownerSections.ts';
+import { type TeamRole, teamRoles } from '../teamRoles.ts';
 import './SetupSteps.css';
 
 const steps = ['profile', 'domain', 'product', 'team'] as const;
@@ -14,21 +15,25 @@ const ways: Partial<Record<Step, OwnerSectionKey>> = { profile: 'settings', prod
 
 interface SetupStepsProps {
   organizationId: string;
+  role: TeamRole;
   done: Readonly<Record<Step, boolean>>;
 }
 
-/** What makes a new business ready, with the way to each thing. Nothing is there once all is done. */
-export function SetupSteps({ organizationId, done }: SetupStepsProps) {
+/** What makes a new business ready, with the way to what the person can do for it. Nothing is there once all is done. */
+export function SetupSteps({ organizationId, role, done }: SetupStepsProps) {
   const { t } = useTranslation('businessOwner');
   const { t: tCommon } = useTranslation('common');
   const { navigation, features } = useShell();
-  const offered = features.entriesOf(ownerSections).map(({ key }) => key);
+  const changeable = features
+    .entriesOf(ownerSections)
+    .filter(({ roles = teamRoles, editors = roles }) => roles.includes(role) && editors.includes(role))
+    .map(({ key }) => key);
   const progress = { count: steps.filter(step => done[step]).length, total: steps.length };
   if (progress.count === progress.total) return null;
 
   function findWay(step: Step): (() => void) | undefined {
     const section = done[step] ? undefined : ways[step];
-    if (!section || !offered.includes(section)) return undefined;
+    if (!section || !changeable.includes(section)) return undefined;
     return () => void navigation.open({ view: 'businessOwner', organizationId, section });
   }
   return (

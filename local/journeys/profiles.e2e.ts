@@ -91,6 +91,24 @@ test('three badges stand beside a name, and others see at once what is hidden or
   }
 });
 
+test('others see the badges beside a name in the order that their owner gave them', async () => {
+  const namesSeenBy = (person: Person) =>
+    pageOf(person, 'Ada')
+      .getByRole('group', { name: 'Badges' })
+      .getByRole('img')
+      .evaluateAll(medals => medals.map(medal => medal.getAttribute('aria-label')));
+  const [first, second, third] = await namesSeenBy(ben);
+  await ada.page.getByRole('button', { name: 'Edit badges' }).click();
+  await ada.page.getByRole('button', { name: `Move ${second} up` }).click();
+  await expect.poll(() => namesSeenBy(ben)).toEqual([second, first, third]);
+  const order = ada.page.getByRole('list', { name: 'Beside your name' }).getByRole('listitem');
+  await order.nth(2).dragTo(order.nth(0));
+  await expect.poll(() => namesSeenBy(ben)).toEqual([third, second, first]);
+  await ada.restart();
+  await openOwnPage(ada);
+  await expect.poll(() => namesSeenBy(ada)).toEqual([third, second, first]);
+});
+
 test('a film over a cover begins and ends on pages that are open', async () => {
   const film = pageOf(ben, 'Ada').locator('video');
   await pageOf(ada, 'Ada').getByRole('button', { name: 'Change cover' }).click();

@@ -1,23 +1,29 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import type { BadgeKind, ProfileBadgeSet } from './badgeSet.ts';
+import { BadgesToEarn } from './BadgesToEarn.tsx';
+import { type BadgeProgress, findNextGoal } from './badgeProgress.ts';
+import type { ProfileBadgeSet } from './badgeSet.ts';
 import { badgeText } from './badgeText.ts';
+import { GoalBar } from './GoalBar.tsx';
 import { Medal } from './Medal.tsx';
 import './BadgeShelf.css';
 
 interface BadgeShelfProps {
   badges: ProfileBadgeSet;
+  /** The owner's, towards those that they don't have yet. */
+  progress: readonly BadgeProgress[];
   onChanged(badges: ProfileBadgeSet): void;
 }
 
 /** All of somebody's badges. Those who have none yet see what they could earn. */
-export function BadgeShelf({ badges, onChanged }: BadgeShelfProps) {
+export function BadgeShelf({ badges, progress, onChanged }: BadgeShelfProps) {
   const { t, locale } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const { dialogs } = useShell();
-  const { own, badges: earned, available } = badges;
-  if (!earned.length) return own && available.length ? <BadgesToEarn kinds={available} /> : null;
+  const { own, showBadges, badges: earned, available } = badges;
+  const goal = own ? findNextGoal(progress) : undefined;
+  if (!earned.length) return own && available.length ? <BadgesToEarn kinds={available} progress={progress} /> : null;
   const edit = () =>
     dialogs.open(async () => (await import('./editing/BadgesDialog.tsx')).BadgesDialog, {
       first: badges,
@@ -37,32 +43,17 @@ export function BadgeShelf({ badges, onChanged }: BadgeShelfProps) {
       </header>
       <ul className="people-shelf">
         {earned.map(({ id, visible, catalog }) => (
-          <li key={id} data-hidden={!visible} data-tooltip={badgeText(catalog.description_i18n, locale)}>
+          <li
+            key={id}
+            data-hidden={!(visible && showBadges)}
+            data-tooltip={badgeText(catalog.description_i18n, locale)}
+          >
             <Medal kind={catalog} size={56} isNamed />
             {badgeText(catalog.name_i18n, locale)}
           </li>
         ))}
       </ul>
-    </section>
-  );
-}
-
-export function BadgesToEarn({ kinds }: { kinds: readonly BadgeKind[] }) {
-  const { t, locale } = useTranslation('profile');
-  return (
-    <section>
-      <h2>{t('badges.toEarn')}</h2>
-      <ul className="people-goals">
-        {kinds.map(kind => (
-          <li key={kind.badge_code}>
-            <Medal kind={kind} size={40} isOpen isNamed />
-            <span>
-              <b>{badgeText(kind.name_i18n, locale)}</b>
-              <small>{badgeText(kind.earn_i18n, locale)}</small>
-            </span>
-          </li>
-        ))}
-      </ul>
+      {goal && <GoalBar progress={goal} />}
     </section>
   );
 }

@@ -49,7 +49,8 @@ export interface ProfileBadgeSet {
   readonly available: readonly BadgeKind[];
 }
 
-const mostPinned = 3;
+/** As many stand beside a name. */
+export const mostPinned = 3;
 
 const badgeId = /^([\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}|plan_plus|plan_pro|honorary)$/i;
 const isTextOrNull = (value: unknown) => value === null || typeof value === 'string';

@@ -44,9 +44,12 @@ const nameOf = (db: Database, user_id: string) => {
   return { displayName, username };
 };
 
+export const findRank = (db: Database, creator: string) =>
+  listCreators(db, monthStart()).find(({ user_id }) => user_id === creator);
+
 export const read_support_league_rank_v1 = rpc({ p_publisher_user_id: uuid }, ({ db }, { p_publisher_user_id }) => {
   const month = monthStart();
-  const own = listCreators(db, month).find(({ user_id }) => user_id === p_publisher_user_id);
+  const own = findRank(db, p_publisher_user_id);
   return { ok: true, monthStart: month, rank: own?.rank ?? null, bonusPoints: own?.rankingPoints ?? null };
 });
 

@@ -91,8 +91,10 @@ export const update_my_badge_showcase_v1 = rpc(
   { p_badge_ids: list(text).null, p_expected_revision: int },
   ({ db, me }, { p_badge_ids: showcase, p_expected_revision }) => {
     if (showcase && showcase.length > mostPinned) return { ok: false, code: 'SHOWCASE_FULL' };
-    if (showcase?.some(id => !db(profile_badges).has({ user_id: me, id })))
+    const isShown = (id: string) => db(profile_badges).has({ user_id: me, id, visible: true });
+    if (showcase && !(showcase.every(isShown) && new Set(showcase).size === showcase.length)) {
       return { ok: false, code: 'BADGE_UNAVAILABLE' };
+    }
     return present(db, me, { showcase }, p_expected_revision);
   },
 );
@@ -100,6 +102,7 @@ export const update_my_badge_showcase_v1 = rpc(
 export const set_my_badge_visibility_v1 = rpc(
   { p_badge_id: text, p_visible: bool, p_expected_revision: int },
   ({ db, me: user_id }, { p_badge_id: id, p_visible: visible, p_expected_revision }) => {
+    if (!db(profile_badges).has({ user_id, id })) return { ok: false, code: 'BADGE_UNAVAILABLE' };
     const answer = present(db, user_id, {}, p_expected_revision);
     if (!answer.ok) return answer;
     db(profile_badges).update({ user_id, id }, { visible });
@@ -121,7 +124,9 @@ export const pin_my_profile_badge_v1 = rpc({ p_badge_id: text }, ({ db, me: user
 
 const plans = { honorary: 'RODOZOD', plan_pro: 'PRO', plan_plus: 'PLUS' } as const;
 
-export function planOf(db: Database, user_id: string): 'RODOZOD' | 'PRO' | 'PLUS' | undefined {
-  const [, plan] = Object.entries(plans).find(([id]) => db(profile_badges).has({ user_id, id })) ?? [];
+/** The plan that may stand beside somebody's name: whoever hides its badge doesn't want it there either. */
+export function shownPlanOf(db: Database, user_id: string): 'RODOZOD' | 'PRO' | 'PLUS' | undefined {
+  if (!presentationOf(db, user_id).show_badges) return undefined;
+  const [, plan] = Object.entries(plans).find(([id]) => db(profile_badges).has({ user_id, id, visible: true })) ?? [];
   return plan;
 }

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
+import { community_event_rsvps, community_events } from '../communities/events.ts';
 import { notifications } from '../notifications/notifications.ts';
 import { profile_privacy } from './privacy.ts';
 import { profile_badges } from './profileBadges.ts';
@@ -98,8 +99,40 @@ test('three badges stand beside the name, and an old window changes nothing', as
   expect(await call(world.ada, 'set_my_badge_visibility_v1', hidden)).toMatchObject({ ok: true, revision: 2 });
   const seen = (await read('ben')) as { badges: object[]; showcase: object[]; available: object[] };
   expect([seen.badges.length, seen.showcase.length, seen.available]).toEqual([3, 2, []]);
+  for (const wrong of [['helpful'], ['good_host', 'good_host'], ['league_place_1']]) {
+    expect(await choose(wrong, 2)).toEqual({ ok: false, code: 'BADGE_UNAVAILABLE' });
+  }
   closeTo('ada');
   expect(await read('cem')).toEqual({ ok: false, code: 'BADGE_UNAVAILABLE' });
+});
+
+test('a plan whose badge is hidden stands nowhere', async () => {
+  world.db(profile_badges).insert({ user_id: id('ada'), id: 'plan_pro', badge_code: 'plan_pro' });
+  expect(await contextOf('ada', 'ben')).toMatchObject({ planBadge: 'PRO' });
+  const hidden = { p_badge_id: 'plan_pro', p_visible: false, p_expected_revision: 0 };
+  await call(world.ada, 'set_my_badge_visibility_v1', hidden);
+  expect(await contextOf('ada', 'ben')).not.toHaveProperty('planBadge');
+});
+
+test('an event counts towards a badge once it is over and somebody else came; five wait for the service', async () => {
+  const eventsOf = async () => {
+    const reply = (await call(world.ada, 'read_my_reward_progress_v1', {})) as { items: Record<string, unknown>[] };
+    const { current, status } = reply.items.find(({ metric }) => metric === 'events') ?? {};
+    return [current, status];
+  };
+  const hold = (starts_at: string, guest: Who) => {
+    const event = world.db(community_events).insert({ title: 'Tea', created_by: id('ada'), starts_at });
+    world.db(community_event_rsvps).insert({ event_id: event.id, user_id: id(guest), status: 'going' });
+  };
+  const past = '2025-01-01T10:00:00.000Z';
+  hold(past, 'ben');
+  hold(past, 'ada');
+  hold('2999-01-01T10:00:00.000Z', 'ben');
+  expect(await eventsOf()).toEqual([1, 'counting']);
+  for (let more = 0; more < 4; more += 1) hold(past, 'ben');
+  expect(await eventsOf()).toEqual([5, 'pending']);
+  world.db(profile_badges).insert({ user_id: id('ada'), badge_code: 'good_host' });
+  expect(await eventsOf()).toEqual([undefined, undefined]);
 });
 
 /** The part of an MP4 film that says how long it is. */

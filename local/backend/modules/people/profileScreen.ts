@@ -2,7 +2,7 @@ import { rpc } from '../../core/module.ts';
 import { bool, fail, table, uuid } from '../../core/schema.ts';
 import { communities, communitiesOf, isMember, membership, rolesOf } from '../communities/communities.ts';
 import { acceptsDirectMessagesFrom, isOpenTo, privacyToward } from './privacy.ts';
-import { planOf } from './profileBadges.ts';
+import { shownPlanOf } from './profileBadges.ts';
 import { seesCard } from './profileCards.ts';
 import { profiles, touchProfile } from './profiles.ts';
 import { areApart, follow_requests, hasBlocked, profile_mutes } from './relations.ts';
@@ -29,11 +29,12 @@ export const get_profile_screen_context = rpc({ target_user_id: uuid }, ({ db, m
     const request = db(follow_requests).find({ requester_id: me, owner_id: user });
     const followRequest = request ? (request.approved_at ? 'approved' : 'pending') : 'available';
     const approvedPosts = followRequest === 'approved' && seesCard(db, user, me, 'timeline');
-    const approvedMedia = followRequest === 'approved' && seesCard(db, user, me, 'clips');
+    const approvedMedia =
+      followRequest === 'approved' && (['clips', 'broadcasts'] as const).some(card => seesCard(db, user, me, card));
     return { state: 'private', ...toward, followRequest, approvedPosts, approvedMedia };
   }
   const { show_plan_badge: showPlanBadge = true } = db(profile_screen_preferences).get(user) ?? {};
-  const plan = showPlanBadge ? planOf(db, user) : undefined;
+  const plan = showPlanBadge ? shownPlanOf(db, user) : undefined;
   return { state: 'visible', ...toward, showPlanBadge, ...(plan && { planBadge: plan }) };
 });
 

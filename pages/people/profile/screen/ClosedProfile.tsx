@@ -9,10 +9,12 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import type { MemberProfile } from '../../records/memberProfile.ts';
+import type { ProfileCards } from '../profileCards.ts';
 import type { ProfileContext } from '../profileContext.ts';
 import { profileSections } from '../profilePlaces.ts';
 import { profileScreenService } from '../profileScreenService.ts';
 import { MoreActions } from './actions/MoreActions.tsx';
+import { ActiveDays } from './open/ActiveDays.tsx';
 import { RecentActivity } from './open/RecentActivity.tsx';
 import { ProfileFrame } from './ProfileFrame.tsx';
 import './ClosedProfile.css';
@@ -21,6 +23,8 @@ interface ClosedProfileProps {
   person: WorkspaceMember;
   context: ProfileContext;
   profile: MemberProfile;
+  /** What whoever was let in may see. */
+  cards: ProfileCards;
   onChanged(): void;
 }
 
@@ -31,7 +35,7 @@ const requests = {
 } as const;
 
 /** A private profile: name and picture, and a door at which one can knock. Whoever was let in sees the posts. */
-export function ClosedProfile({ person, context, profile, onChanged }: ClosedProfileProps) {
+export function ClosedProfile({ person, context, profile, cards, onChanged }: ClosedProfileProps) {
   const { t } = useTranslation('profile');
   const [isBusy, setBusy] = useState(false);
   const { identity, followRequest = 'available' } = context;
@@ -68,13 +72,11 @@ export function ClosedProfile({ person, context, profile, onChanged }: ClosedPro
           </div>
         </header>
         {context.approvedMedia && (
-          <SlotPlace
-            slot={profileSections}
-            props={{ userId: person.userId, isOwn: false, cards: { clips: true, broadcasts: true } }}
-          />
+          <SlotPlace slot={profileSections} props={{ userId: person.userId, isOwn: false, cards: cards.cards }} />
         )}
         {followRequest === 'approved' ? (
           <div className="people-page-sections">
+            <ActiveDays days={cards.activity} access={cards.cards.activity} />
             {context.approvedPosts ? (
               <RecentActivity profile={profile} access />
             ) : (

@@ -7,6 +7,7 @@ import { Tabs } from '#ui/choices/Tabs.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
 import { BadgeShelf } from '../../badges/BadgeShelf.tsx';
+import type { BadgeProgress } from '../../badges/badgeProgress.ts';
 import type { ProfileBadgeSet } from '../../badges/badgeSet.ts';
 import { OwnStatus } from '../../card/OwnStatus.tsx';
 import type { MemberProfile } from '../../records/memberProfile.ts';
@@ -38,6 +39,7 @@ interface OpenProfileProps {
   profile: MemberProfile;
   cards: ProfileCards;
   badges: ProfileBadgeSet | undefined;
+  progress: readonly BadgeProgress[];
   isOwn: boolean;
   tab: string | undefined;
   onChanged(): void;
@@ -45,10 +47,10 @@ interface OpenProfileProps {
 }
 
 /** One's own profile, or one that the viewer may see. */
-export function OpenProfile({ person, context, profile, cards, badges, isOwn, tab, ...changes }: OpenProfileProps) {
+export function OpenProfile({ person, context, profile, cards, badges, isOwn, tab, ...rest }: OpenProfileProps) {
   const { t } = useTranslation('profile');
   const { id: userId, displayName: name, bio } = profile;
-  const { onChanged, onBadgesChanged } = changes;
+  const { progress, onChanged, onBadgesChanged } = rest;
   const { dialogs, features } = useShell();
   const [part, setPart] = useState<ProfileTab>(() => readProfileTab(tab));
   const piece = { userId, isOwn, cards: cards.cards, onTab: setPart };
@@ -93,7 +95,7 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
           {isOwn && (
             <FollowRequests version={profile} heading={<h2>{t('connections.requests')}</h2>} onChanged={onChanged} />
           )}
-          {badges && <BadgeShelf badges={badges} onChanged={onBadgesChanged} />}
+          {badges && <BadgeShelf badges={badges} progress={progress} onChanged={onBadgesChanged} />}
           <ActiveDays days={cards.activity} access={cards.cards.activity} />
           <SlotPlace slot={profileAsides} props={piece} />
           {!isOwn && <SuggestedPeople userId={userId} />}

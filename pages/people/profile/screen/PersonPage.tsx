@@ -19,12 +19,21 @@ export function PersonPage({ person, tab }: { person: WorkspaceMember; tab?: str
         if (state === 'blocked') return <BlockedProfile person={person} onChanged={page.reload} />;
         if (identity && !followRequest) return <PublicCard identity={identity} />;
         if (!shown) return <UnavailableProfile />;
-        const { profile, cards, badges } = shown;
+        const { profile, cards, badges, progress } = shown;
         const shared = { person, context, profile, onChanged: page.reload };
-        if (!isOwn && (state === 'private' || profile.privacyRestricted)) return <ClosedProfile {...shared} />;
+        if (!isOwn && (state === 'private' || profile.privacyRestricted)) {
+          return <ClosedProfile {...shared} cards={cards} />;
+        }
         const changeBadges = (badges: ProfileBadgeSet) =>
           page.update(data => (data.shown ? { ...data, shown: { ...data.shown, badges } } : data));
-        return <OpenProfile key={tab} {...shared} {...{ cards, badges, isOwn, tab }} onBadgesChanged={changeBadges} />;
+        return (
+          <OpenProfile
+            key={tab}
+            {...shared}
+            {...{ cards, badges, progress, isOwn, tab }}
+            onBadgesChanged={changeBadges}
+          />
+        );
       }}
     </WhenLoaded>
   );

@@ -6,6 +6,7 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { type BadgeProgress, badgeProgressService } from '../../badges/badgeProgress.ts';
 import type { ProfileBadgeSet } from '../../badges/badgeSet.ts';
 import { profileBadgeService } from '../../badges/profileBadgeService.ts';
 import { useProfileChange } from '../../media/useProfileChange.ts';
@@ -26,16 +27,20 @@ interface ProfilePageData {
     readonly cards: ProfileCards;
     /** Missing when they couldn't be read: the rest is worth seeing without them. */
     readonly badges: ProfileBadgeSet | undefined;
+    /** Only the owner's own. */
+    readonly progress: readonly BadgeProgress[];
   };
 }
 
 async function readPage(member: WorkspaceMember, viewerUserId: string): Promise<ServiceResult<ProfilePageData>> {
   const { userId } = member;
-  const [context, profile, cards, badges] = await Promise.all([
+  const isOwn = userId === viewerUserId;
+  const [context, profile, cards, badges, progress] = await Promise.all([
     profileScreenService.readContext(userId),
     memberProfileLoader.load({ member, viewerUserId, followedUserIds: [] }),
-    profileCardService.read(userId, userId === viewerUserId),
+    profileCardService.read(userId, isOwn),
     profileBadgeService.read(userId),
+    isOwn ? badgeProgressService.read() : undefined,
   ]);
   if (!context.ok) return context;
   if (context.data.state === 'blocked' || context.data.state === 'unavailable') {
@@ -47,6 +52,7 @@ async function readPage(member: WorkspaceMember, viewerUserId: string): Promise<
     profile: applyPrivacyProjection(profile.data, profile.data.privacy),
     cards: cards.data,
     badges: badges.ok ? badges.data : undefined,
+    progress: progress?.ok ? progress.data : [],
   };
   return { ok: true, data: { context: context.data, shown } };
 }

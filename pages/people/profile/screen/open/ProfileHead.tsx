@@ -32,7 +32,8 @@ export function ProfileHead({ person, context, profile, badges, isOwn, onChanged
   const { id: userId, displayName: title, username, avatarUrl, location } = profile;
   const verified = useVerified(userId);
   const { friendship } = useRelation(userId);
-  const pinned = (badges?.showcase ?? []).filter(
+  // Owners who show none see their page as others do.
+  const pinned = (badges?.showBadges ? badges.showcase : []).filter(
     ({ catalog }) => context.planBadge || !planFamilies.includes(catalog.family),
   );
   return (

@@ -1,0 +1,38 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { type BadgeProgress, badgeOfRule } from './badgeProgress.ts';
+import type { BadgeKind } from './badgeSet.ts';
+import './BadgesToEarn.css';
+import { badgeText } from './badgeText.ts';
+import { GoalBar } from './GoalBar.tsx';
+import { Medal } from './Medal.tsx';
+
+interface BadgesToEarnProps {
+  kinds: readonly BadgeKind[];
+  progress: readonly BadgeProgress[];
+}
+
+/** What one can still win, how, and how far one is. */
+export function BadgesToEarn({ kinds, progress }: BadgesToEarnProps) {
+  const { t, locale } = useTranslation('profile');
+  return (
+    <section>
+      <h2>{t('badges.toEarn')}</h2>
+      <ul className="people-goals">
+        {kinds.map(kind => (
+          <li key={kind.badge_code}>
+            <Medal kind={kind} size={40} isOpen isNamed />
+            <div>
+              <b>{badgeText(kind.name_i18n, locale)}</b>
+              <small>{badgeText(kind.earn_i18n, locale)}</small>
+              {progress
+                .filter(({ rule }) => badgeOfRule(rule) === kind.badge_code)
+                .map(item => (
+                  <GoalBar key={item.metric} progress={item} />
+                ))}
+            </div>
+          </li>
+        ))}
+      </ul>
+    </section>
+  );
+}

@@ -1,0 +1,31 @@
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Progress } from '#ui/data/Progress.tsx';
+import type { BadgeProgress } from './badgeProgress.ts';
+import './GoalBar.css';
+
+/** How far the person is with one thing that counts towards a badge. */
+export function GoalBar({ progress: { metric, status, current, target } }: { progress: BadgeProgress }) {
+  const { t, locale } = useTranslation('profile');
+  const isShare = metric === 'accuracy';
+  const format = new Intl.NumberFormat(getUiLanguageTag(locale), {
+    maximumFractionDigits: 1,
+    style: isShare ? 'percent' : 'decimal',
+  });
+  const [reached, wanted] = [current, target].map(value => format.format(isShare ? value / 100 : value));
+  const isPending = status === 'pending';
+  const label = t(`progress.${metric}`);
+  const counted =
+    metric === 'rank' ? `${reached} · ${t('progress.top', { target: wanted! })}` : `${reached} / ${wanted}`;
+  const value = isPending ? t('progress.pending') : counted;
+  return (
+    <div className="people-goal">
+      <span>{label}</span>
+      <b>{value}</b>
+      {!isPending && metric !== 'rank' && (
+        <Progress label={joinLabel(label, value, locale)} value={Math.min(current, target)} max={target} />
+      )}
+    </div>
+  );
+}

@@ -10,23 +10,21 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { useFresh } from '../contract/useFresh.ts';
 import type { ProductPieceProps } from '../product/productPlaces.ts';
+import type { ShownProduct } from '../product/shownProduct.ts';
+import { toShownProduct } from '../product/toShownProduct.ts';
 import { type Discussion, discussionService, type EntryOrder } from './discussionService.ts';
 import { EntryComposer } from './EntryComposer.tsx';
 import { EntryItem } from './entries/EntryItem.tsx';
-import type { ProductReference } from './productReference.ts';
 import { draftKey, entryDrafts } from './writing/entryDrafts.ts';
 import './ProductDiscussion.css';
 
 type Side = 'questions' | 'comments';
 
 /** What people ask and say about a product. */
-export function ProductDiscussion({ product, configuration, countryCode, onOutdated }: ProductPieceProps) {
+export function ProductDiscussion(piece: ProductPieceProps) {
   const { t } = useTranslation('discussion');
   const [side, setSide] = useState<Side>('questions');
-  const target: ProductReference = {
-    ...{ schemaVersion: 1, kind: 'product', productId: product.identity.productId, revisionId: product.revision.id },
-    ...{ variantId: configuration.variant?.id ?? null, countryCode },
-  };
+  const target = toShownProduct(piece);
   const [counts, setCounts] = useState<Discussion['counts']>();
   return (
     <Tabs
@@ -43,7 +41,7 @@ export function ProductDiscussion({ product, configuration, countryCode, onOutda
         side={side}
         target={target}
         onCount={setCounts}
-        onOutdated={onOutdated}
+        onOutdated={piece.onOutdated}
       />
     </Tabs>
   );
@@ -51,7 +49,7 @@ export function ProductDiscussion({ product, configuration, countryCode, onOutda
 
 interface DiscussionSideProps {
   side: Side;
-  target: ProductReference;
+  target: ShownProduct;
   onCount(counts: Discussion['counts']): void;
   onOutdated(): void;
 }

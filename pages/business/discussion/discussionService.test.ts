@@ -10,16 +10,16 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { workshop } from '../../../local/backend/world/products.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { steadyId } from '../../../local/backend/world/steadyId.ts';
+import type { ShownProduct } from '../product/shownProduct.ts';
 import { createDiscussionService, type DiscussionPart, type EntryWish } from './discussionService.ts';
 import type { DiscussionEntry } from './entry.ts';
-import type { ProductReference } from './productReference.ts';
 import { createEntryReportService } from './reports/entryReportService.ts';
 import { type EntryDraft, publishDraft } from './writing/entryDrafts.ts';
 
 const world = openSmallWorld({ each: true });
 type Person = 'ada' | 'ben' | 'cem';
 
-const lamp: ProductReference = {
+const lamp: ShownProduct = {
   ...{ schemaVersion: 1, kind: 'product', productId: steadyId('product fener') },
   ...{ revisionId: steadyId('revision fener'), variantId: null, countryCode: null },
 };

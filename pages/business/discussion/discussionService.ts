@@ -4,8 +4,8 @@ import type { Fresh } from '../contract/businessCalls.ts';
 import { createPersonCalls } from '../contract/createPersonCalls.ts';
 import { digest, flag, id, list, one, optional, record, type ValueOf } from '../contract/fields.ts';
 import { readPages } from '../contract/readPages.ts';
+import type { ShownProduct } from '../product/shownProduct.ts';
 import { count, type DiscussionEntry, decimal, discussionEntry, type EntryKind, entryKind } from './entry.ts';
-import type { ProductReference } from './productReference.ts';
 
 const pageSize = 20;
 
@@ -28,7 +28,7 @@ export interface Discussion {
 
 /** What somebody wants to write, and as whom. */
 export interface EntryWish {
-  readonly target: ProductReference;
+  readonly target: ShownProduct;
   readonly entryKind: EntryKind;
   /** What a reply or an answer is to. */
   readonly parentId: string | null;
@@ -56,7 +56,7 @@ const otherReceipt = failure('INVALID_RESPONSE', 'The backend has confirmed anot
 export function createDiscussionService(backend: Pick<ServiceBackend, 'getClient'>) {
   const calls = createPersonCalls(backend, 'businessProductDiscussions');
 
-  function readPage(target: ProductReference, part: DiscussionPart, order: EntryOrder, cursor: string | null) {
+  function readPage(target: ShownProduct, part: DiscussionPart, order: EntryOrder, cursor: string | null) {
     const asked = { target, target_order: order, target_limit: pageSize, target_cursor: cursor };
     const read = (procedure: string, parent = {}) => calls.read(procedure, { ...asked, ...parent }, page);
     if (part === 'questions') return read('list_business_product_questions_v1');
@@ -76,7 +76,7 @@ export function createDiscussionService(backend: Pick<ServiceBackend, 'getClient
   return {
     /** From the beginning, as many pages as are wanted. */
     async read(
-      target: ProductReference,
+      target: ShownProduct,
       part: DiscussionPart,
       order: EntryOrder,
       pages: number,

@@ -10,8 +10,8 @@ import {
   type ValueOf,
   written,
 } from '../contract/fields.ts';
+import { shownProduct } from '../product/shownProduct.ts';
 import { longestEntry } from './entryText.ts';
-import { productReference } from './productReference.ts';
 
 /** Versions and counts travel as texts. */
 export const decimal = written('a count', value => /^(0|[1-9]\d{0,18})$/.test(value));
@@ -38,7 +38,7 @@ const author = record({
 /** What somebody has said about a product, asked about it, or said to that. */
 export const discussionEntry = record({
   ...{ id, kind: entryKind, productId: id, parentId: optional(id), version: decimal },
-  originalReference: productReference,
+  originalReference: shownProduct,
   state: one('published', 'author_deleted', 'team_hidden'),
   /** Both only while it is published. */
   ...{ text: optional(text(2 * longestEntry)), author: optional(author) },

@@ -1,14 +1,14 @@
 import { id, record, type ValueOf } from '../contract/fields.ts';
+import { shownProduct } from '../product/shownProduct.ts';
 import { decimal, entryKind } from './entry.ts';
 import { countCharacters } from './entryText.ts';
-import { productReference } from './productReference.ts';
 
 export const longestReason = 80;
 export const longestDetails = 1_000;
 
 /** Just what somebody has read: this entry in this version. */
 export const reportTarget = record({
-  ...{ entryKind, entryId: id, entryVersion: decimal, productId: id, originalReference: productReference },
+  ...{ entryKind, entryId: id, entryVersion: decimal, productId: id, originalReference: shownProduct },
 });
 export type ReportTarget = ValueOf<typeof reportTarget>;
 

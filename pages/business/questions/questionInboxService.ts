@@ -18,7 +18,7 @@ import {
 import { readPages } from '../contract/readPages.ts';
 import { count, decimal } from '../discussion/entry.ts';
 import { longestEntry } from '../discussion/entryText.ts';
-import { productReference } from '../discussion/productReference.ts';
+import { shownProduct } from '../product/shownProduct.ts';
 
 const pageSize = 25;
 
@@ -29,7 +29,7 @@ const question = record({
   ...{ questionId: id, questionVersion: decimal, questionText: text(2 * longestEntry) },
   ...{ createdAt: instant, editedAt: optional(instant), productName: label(500) },
   /** What the asker had before them, and the product as it is now. */
-  ...{ originalReference: productReference, target: productReference },
+  ...{ originalReference: shownProduct, target: shownProduct },
   ...{ businessAnswerCount: count, totalAnswerCount: count, answerState: one(...answerStates) },
 });
 export type InboxQuestion = ValueOf<typeof question>;

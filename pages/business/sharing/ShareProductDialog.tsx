@@ -14,9 +14,9 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { isUnclear } from '../contract/keepRequestId.ts';
 import type { PublishedProduct } from '../product/publishedProduct.ts';
+import type { ShownProduct } from '../product/shownProduct.ts';
 import { PlacePicker } from './dialog/PlacePicker.tsx';
 import { listChannels, listPeople, type SharePlace } from './dialog/sharePlace.ts';
-import type { ProductTarget } from './productTarget.ts';
 import { SharedProductCard } from './SharedProductCard.tsx';
 import { shareAttempts, sharesChanged } from './shareAttempts.ts';
 
@@ -50,7 +50,7 @@ export function ShareProductDialog({ product, target, onOutdated, onClose }: Sha
   const variantId = target.variantId?.toLowerCase() ?? defaultVariantId;
   const { countryCode } = target;
   const link = serviceWebOrigin + buildBusinessLinkPath(target);
-  const shared: ProductTarget = {
+  const shared: ShownProduct = {
     ...{ schemaVersion: 1, kind: 'product', productId: identity.productId, revisionId: revision.id },
     ...{ variantId, countryCode },
   };

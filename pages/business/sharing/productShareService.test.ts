@@ -10,14 +10,14 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { workshop } from '../../../local/backend/world/products.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { steadyId } from '../../../local/backend/world/steadyId.ts';
+import type { ShownProduct } from '../product/shownProduct.ts';
 import { createProductShareService } from './productShareService.ts';
-import type { ProductTarget } from './productTarget.ts';
 
 const world = openSmallWorld({ each: true });
 const { ada, ben } = smallPeople;
 const serviceOf = (name: 'ada' | 'ben' | 'cem') => createProductShareService(sampleBackend(world[name]));
 
-const lamp: ProductTarget = {
+const lamp: ShownProduct = {
   ...{ schemaVersion: 1, kind: 'product', productId: steadyId('product fener') },
   ...{ revisionId: steadyId('revision fener'), variantId: null, countryCode: null },
 };

@@ -20,14 +20,14 @@ import {
 } from '../contract/fields.ts';
 import { type Pages, readPages } from '../contract/readPages.ts';
 import { publishedProduct } from '../product/publishedProduct.ts';
-import { isSameTarget, type ProductTarget, productTarget } from './productTarget.ts';
+import { isSameShown, type ShownProduct, shownProduct } from '../product/shownProduct.ts';
 
 const pageSize = 20;
 /** Of how many messages the backend tells at once what they share. */
 export const mostMessages = 50;
 
 const productReference = record({
-  ...{ id, target: productTarget, availability: text(40) },
+  ...{ id, target: shownProduct, availability: text(40) },
   /** Null when nobody can see it any more. */
   product: optional(publishedProduct),
 });
@@ -78,7 +78,7 @@ const shares = {
 export type Outcome = 'created' | 'existing' | 'deleted';
 
 export interface ProductMessage {
-  readonly target: ProductTarget;
+  readonly target: ShownProduct;
   readonly note: string;
   /** The same request is one message, however often it arrives. */
   readonly requestId: string;
@@ -101,7 +101,7 @@ export function createProductShareService(backend: Pick<ServiceBackend, 'getClie
     ...{ target, target_note: note.trim(), target_request_id: requestId },
   });
   const isAnswerTo = (sent: ProductMessage, { requestId, reference }: RecordOf<typeof receipt>) =>
-    requestId === sent.requestId && isSameTarget(reference.target, sent.target);
+    requestId === sent.requestId && isSameShown(reference.target, sent.target);
 
   return {
     /** The conversations between two in which the person may write, the latest first. */
@@ -114,7 +114,7 @@ export function createProductShareService(backend: Pick<ServiceBackend, 'getClie
     },
 
     /** The channels in which the person may write. */
-    async listChannels(target: ProductTarget, search: string, pages: number) {
+    async listChannels(target: ShownProduct, search: string, pages: number) {
       const wish = { target, target_query: search.trim(), target_limit: pageSize };
       const answer = await readPages(pages, target_cursor =>
         callInPerson('list_business_product_community_targets_v1', { ...wish, target_cursor }, channels),
@@ -170,7 +170,7 @@ export function createProductShareService(backend: Pick<ServiceBackend, 'getClie
 
     /** In which communities a product was shared, as far as the person may read there. The newest come first. */
     async listShares(
-      { productId, revisionId }: Pick<ProductTarget, 'productId' | 'revisionId'>,
+      { productId, revisionId }: Pick<ShownProduct, 'productId' | 'revisionId'>,
       createdAfter: string | null,
       pages: number,
     ): Promise<ServiceResult<Fresh<CommunityShares>>> {

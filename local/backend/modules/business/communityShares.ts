@@ -7,7 +7,6 @@ import { postMessage } from '../chat/sending.ts';
 import { canSendIn, channels, communities, communitiesOf } from '../communities/communities.ts';
 import { profiles } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
-import { findPublicProduct } from './findProduct.ts';
 import { business_products } from './products.ts';
 import { cutPage } from './replies.ts';
 import {
@@ -17,19 +16,17 @@ import {
   describeShared,
   readNote,
   readSearch,
-  readTarget,
-  requireOffered,
   requireSame,
   wantedMessages,
   wantedPlaces,
 } from './sharedProducts.ts';
+import { findShown, shownColumn } from './shownProducts.ts';
 import { asked, checkSession } from './teams.ts';
 
 /** The text channels in which somebody may write, in the order of their communities. */
-export const list_business_product_community_targets_v1 = rpc({ target: json(), ...wantedPlaces }, (ctx, args) => {
+export const list_business_product_community_targets_v1 = rpc({ target: shownColumn, ...wantedPlaces }, (ctx, args) => {
   const { db, me } = ctx;
   checkSession(ctx, args);
-  readTarget(args.target);
   if (db(unchecked_accounts).has({ user_id: me })) fail('COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED');
   const query = readSearch(args);
   const words = toPlainLetters(query.replace(/^#/, ''));
@@ -58,23 +55,19 @@ const describeSource = (message: Message) => ({
 
 export const send_business_product_community_message_v1 = rpc(
   {
-    ...{ target: json(), target_community_id: uuid, target_channel_id: uuid },
+    ...{ target: shownColumn, target_community_id: uuid, target_channel_id: uuid },
     ...{ target_note: text, target_request_id: uuid, ...asked },
   },
   (ctx, args) => {
     const { db, me: author_id } = ctx;
     checkSession(ctx, args);
-    const target = readTarget(args.target);
     const body = readNote(args.target_note);
-    const { target_community_id: community_id, target_channel_id: id, target_request_id: requestId } = args;
+    const { target, target_community_id: community_id, target_channel_id: id, target_request_id: requestId } = args;
     if (db(unchecked_accounts).has({ user_id: author_id })) fail('COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED');
     const channel = db(channels).find({ id, community_id, type: 'text' });
     if (!channel || !canSendIn(db, channel, author_id)) return fail('COMMUNITY_SEND_FORBIDDEN', '42501');
     const isRepeat = db(messages).has({ author_id, client_message_id: requestId });
-    if (!isRepeat) {
-      requireOffered(db, target);
-      if (!findPublicProduct(db, target.productId)?.business.allow_sharing) fail('PRODUCT_SHARING_OFF');
-    }
+    if (!isRepeat && !findShown(ctx, target).business.allow_sharing) fail('PRODUCT_SHARING_OFF');
     const message = postMessage(db, author_id, channel, { body, client_message_id: requestId, mayBeWordless: true });
     const shared = isRepeat
       ? requireSame(db(channel_message_products).get(message.id), target, true)

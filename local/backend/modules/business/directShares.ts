@@ -1,6 +1,6 @@
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { rpc } from '../../core/module.ts';
-import { json, text, uuid } from '../../core/schema.ts';
+import { text, uuid } from '../../core/schema.ts';
 import {
   direct_conversation_participants,
   direct_conversations,
@@ -18,12 +18,11 @@ import {
   direct_message_products,
   readNote,
   readSearch,
-  readTarget,
-  requireOffered,
   requireSame,
   wantedMessages,
   wantedPlaces,
 } from './sharedProducts.ts';
+import { findShown, shownColumn } from './shownProducts.ts';
 import { asked, checkSession } from './teams.ts';
 
 /** The conversations in which both want to hear from each other, the latest first. */
@@ -53,17 +52,16 @@ export const list_business_product_message_recipients_v1 = rpc(wantedPlaces, (ct
 
 export const send_business_product_message_v1 = rpc(
   {
-    ...{ target: json(), target_conversation_id: uuid, target_note: text, target_request_id: uuid },
+    ...{ target: shownColumn, target_conversation_id: uuid, target_note: text, target_request_id: uuid },
     ...asked,
   },
   (ctx, args) => {
     const { db, me: author_id } = ctx;
     checkSession(ctx, args);
-    const target = readTarget(args.target);
     const body = readNote(args.target_note);
-    const { target_conversation_id: conversation_id, target_request_id: requestId } = args;
+    const { target, target_conversation_id: conversation_id, target_request_id: requestId } = args;
     const isRepeat = db(direct_messages).has({ author_id, client_message_id: requestId });
-    if (!isRepeat) requireOffered(db, target);
+    if (!isRepeat) findShown(ctx, target);
     const draft = { conversation_id, body, client_message_id: requestId, mayBeWordless: true };
     const message = postDirectMessage(ctx, draft);
     const shared = isRepeat

@@ -1,4 +1,5 @@
 import { longestEntry, toEntryText } from '#business/discussion/entryText.ts';
+import type { ShownProduct } from '#business/product/shownProduct.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { currentTime, fail, id, json, oneOf, table, text, uuid } from '../../core/schema.ts';
 import {
@@ -6,13 +7,12 @@ import {
   type Entry,
   entryKind,
   findParent,
-  findTarget,
   mayActFor,
-  parseReference,
   source,
 } from './discussions.ts';
 import { business_products } from './products.ts';
 import { answerPerson, untilSoon } from './replies.ts';
+import { findShown, shownColumn } from './shownProducts.ts';
 import { asked, checkSession } from './teams.ts';
 import { findTicket, issueTicket } from './tickets.ts';
 
@@ -28,7 +28,7 @@ export const business_product_discussion_requests = table({
 const role = oneOf('user', 'business');
 
 interface Wish {
-  readonly target: unknown;
+  readonly target: ShownProduct;
   readonly operation: 'create' | 'edit';
   readonly kind: Entry['kind'];
   readonly entryId: string | null;
@@ -46,7 +46,7 @@ function mayManage({ db, me }: Ctx, { acting_as, author_id, product_id }: Entry)
 /** Raises unless somebody may write just this, now. */
 function checkWish(ctx: Ctx, { operation, kind, entryId, parentId, actingAs, version, target }: Wish) {
   const { db, me } = ctx;
-  const { reference, business } = findTarget(db, target);
+  const { business } = findShown(ctx, target);
   const isAnswer = kind === 'reply' || kind === 'answer';
   const isEdit = operation === 'edit';
   if (!isAnswer && actingAs === 'business') fail('INVALID_INPUT');
@@ -54,12 +54,12 @@ function checkWish(ctx: Ctx, { operation, kind, entryId, parentId, actingAs, ver
   if ((entryId !== null) !== isEdit || (version !== null) !== isEdit) fail('INVALID_INPUT');
 
   if ((parentId !== null) !== isAnswer) fail('PARENT_UNAVAILABLE');
-  const parent = parentId === null ? undefined : findParent(db, reference.productId, parentId, kind);
+  const parent = parentId === null ? undefined : findParent(db, target.productId, parentId, kind);
   if (!isEdit && parent && parent.state !== 'published') fail('PARENT_UNAVAILABLE');
-  const context = { reference, business, parent, original: parent?.original_reference ?? reference };
+  const context = { business, parent, original: parent?.original_reference ?? target };
   if (entryId === null) return context;
 
-  const wanted = { id: entryId, kind, product_id: reference.productId, parent_id: parentId, acting_as: actingAs };
+  const wanted = { id: entryId, kind, product_id: target.productId, parent_id: parentId, acting_as: actingAs };
   const entry = db(business_product_discussion_entries).find(wanted);
   if (!entry || !mayManage(ctx, entry)) return fail('ENTRY_UNAVAILABLE');
   if (entry.state !== 'published') fail('ENTRY_DELETED');
@@ -70,11 +70,11 @@ function checkWish(ctx: Ctx, { operation, kind, entryId, parentId, actingAs, ver
 /** For what a context is good: a change of its own kind, by whoever was given it. */
 const scopeOf = ({ me, session }: Ctx, { version: _, target, ...wish }: Wish) => [
   ...['write', me, session, wish.operation, wish.kind, wish.entryId, wish.parentId, wish.actingAs],
-  parseReference(target),
+  target,
 ];
 
 const context = {
-  ...{ ...asked, target: json<unknown>(), target_operation: oneOf('create', 'edit'), target_entry_kind: entryKind },
+  ...{ ...asked, target: shownColumn, target_operation: oneOf('create', 'edit'), target_entry_kind: entryKind },
   ...{ target_entry_id: uuid.null, target_parent_id: uuid.null, target_acting_as: role },
   target_expected_version: text.null,
 };
@@ -85,11 +85,11 @@ export const get_business_product_discussion_context_v1 = rpc(context, (ctx, arg
   const { target_operation: operation, target_entry_kind: entryKind, target_entry_id: entryId } = args;
   const { target_parent_id: parentId, target_acting_as: actingAs, target_expected_version: entryVersion } = args;
   const wish = { target: args.target, operation, kind: entryKind, entryId, parentId, actingAs, version: entryVersion };
-  const { reference, business, parent, original } = checkWish(ctx, wish);
+  const { business, parent, original } = checkWish(ctx, wish);
   const parentVersion = parent ? String(parent.version) : null;
   const until = untilSoon();
   const data = {
-    ...{ kind: 'discussion_context', contract: 'business_product_discussions_v1', target: reference },
+    ...{ kind: 'discussion_context', contract: 'business_product_discussions_v1', target: args.target },
     ...{ originalReference: original, operation, entryKind, entryId, entryVersion, parentId, parentVersion, actingAs },
     organizationId: business.organization_id,
     contextDigest: issueTicket(ctx.db, scopeOf(ctx, wish), { parentVersion }, until),
@@ -136,7 +136,7 @@ function takeContext(ctx: Ctx, wish: Wish, contextDigest: string) {
 }
 
 const writing = {
-  ...{ ...asked, target: json<unknown>(), target_entry_kind: entryKind, expected_context_digest: text },
+  ...{ ...asked, target: shownColumn, target_entry_kind: entryKind, expected_context_digest: text },
   ...{ target_text: text, target_request_id: uuid },
 };
 
@@ -147,9 +147,9 @@ export const create_business_product_discussion_entry_v1 = rpc(
       const { target, target_entry_kind: kind, target_parent_id: parentId, target_acting_as: actingAs } = args;
       const words = toEntryText(args.target_text) ?? fail('INVALID_INPUT');
       const wish = { target, operation: 'create', kind, entryId: null, parentId, actingAs, version: null } as const;
-      const { reference, parent, original } = takeContext(ctx, wish, args.expected_context_digest);
+      const { parent, original } = takeContext(ctx, wish, args.expected_context_digest);
       return ctx.db(business_product_discussion_entries).insert({
-        ...{ kind, product_id: reference.productId, parent_id: parentId, parent_version: parent?.version ?? null },
+        ...{ kind, product_id: target.productId, parent_id: parentId, parent_version: parent?.version ?? null },
         ...{ original_reference: original, acting_as: actingAs, author_id: ctx.me, text: words },
       });
     }),

@@ -1,4 +1,4 @@
-import { type ProductReference, productReference } from '#business/discussion/productReference.ts';
+import type { ShownProduct } from '#business/product/shownProduct.ts';
 import { answeringRoles } from '#business/questions/answeringRoles.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
@@ -6,8 +6,9 @@ import { fail, id, int, json, now, oneOf, type Row, table, text, time, uuid } fr
 import { profiles } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
 import { findPublicBusiness } from './businesses.ts';
-import { business_products, listPublicProducts } from './products.ts';
+import { business_products } from './products.ts';
 import { answerPerson, untilSoon } from './replies.ts';
+import { findShown, shownColumn } from './shownProducts.ts';
 import { asked, checkSession, findRole } from './teams.ts';
 import { findTicket, issueTicket } from './tickets.ts';
 
@@ -22,7 +23,7 @@ export const business_product_discussion_entries = table({
   parent_id: uuid.null.refs('business_product_discussion_entries', 'cascade'),
   parent_version: int.null,
   /** What its author had before them. */
-  original_reference: json<ProductReference>(),
+  original_reference: json<ShownProduct>(),
   acting_as: oneOf('user', 'business').default('user'),
   author_id: uuid.null.refs('profiles', 'set null'),
   /** Null as soon as it isn't published any more. */
@@ -48,28 +49,6 @@ export const mayActFor = (db: Database, organizationId: string, user: string): b
   const role = findRole(db, organizationId, user);
   return role !== undefined && answeringRoles.includes(role);
 };
-
-export function parseReference(target: unknown): ProductReference {
-  try {
-    return productReference(target, 'target');
-  } catch {
-    return fail('INVALID_INPUT');
-  }
-}
-
-/** The product as it is now, for somebody who has just that before them. */
-export function findTarget(db: Database, target: unknown) {
-  const reference = parseReference(target);
-  const product = db(business_products).get(reference.productId);
-  const business = product && findPublicBusiness(db, { organization_id: product.organization_id });
-  const found = business && listPublicProducts(db, business).find(one => one.product.id === product.id);
-  if (!found) return fail('PRODUCT_UNAVAILABLE');
-  const { revision } = found;
-  if (revision.id !== reference.revisionId) fail('REVISION_CONFLICT');
-  const isVariant = revision.content.variants.some(({ id }) => id === reference.variantId);
-  if (reference.variantId !== null && !isVariant) fail('VARIANT_UNAVAILABLE');
-  return { reference, business };
-}
 
 /** People who have fallen out don't learn each other's names here. */
 function describePerson({ db, me }: Ctx, user: string | null) {
@@ -126,10 +105,10 @@ export const compareAge = (one: Position, other: Position): number =>
     ? Number(one.id > other.id) - Number(one.id < other.id)
     : Number(one.created_at > other.created_at) - Number(one.created_at < other.created_at);
 
-const page = { ...asked, target: json<unknown>(), target_order: text, target_limit: int, target_cursor: text.null };
+const page = { ...asked, target: shownColumn, target_order: text, target_limit: int, target_cursor: text.null };
 
 interface PageRequest {
-  readonly target: unknown;
+  readonly target: ShownProduct;
   readonly target_order: string;
   readonly target_limit: number;
   readonly target_cursor: string | null;
@@ -138,13 +117,13 @@ interface PageRequest {
 /** A page of what was said to `parentId`, or about the product itself. */
 function listEntries(ctx: Ctx, args: PageRequest, kind: Entry['kind'], parent_id: string | null, about: object) {
   const { db, me, session } = ctx;
-  const { target_order: order, target_limit: limit, target_cursor: cursor } = args;
-  const { reference } = findTarget(db, args.target);
+  const { target, target_order: order, target_limit: limit, target_cursor: cursor } = args;
+  findShown(ctx, target);
   if (!['newest', 'oldest'].includes(order) || limit < 1 || limit > 50) fail('INVALID_INPUT');
-  const { productId: product_id } = reference;
+  const { productId: product_id } = target;
   if (parent_id !== null) findParent(db, product_id, parent_id, kind);
 
-  const scope = [reference, kind, parent_id, order, limit, me, session];
+  const scope = [target, kind, parent_id, order, limit, me, session];
   const last = cursor === null ? undefined : findTicket<Position>(db, cursor, scope);
   if (cursor !== null && !last) fail('INVALID_CURSOR');
   // The next page counts no longer than the one before it.
@@ -163,7 +142,7 @@ function listEntries(ctx: Ctx, args: PageRequest, kind: Entry['kind'], parent_id
     ctx,
     source,
     {
-      ...{ target: reference, order, limit, counts: countEntries(db, product_id), ...about },
+      ...{ target, order, limit, counts: countEntries(db, product_id), ...about },
       ...{ hasMore, nextCursor: hasMore ? issueTicket(db, scope, { created_at, id }, until) : null },
       items: items.map(entry => describeEntry(ctx, entry)),
     },

@@ -6,7 +6,8 @@ import { type Ctx, every, rpc } from '../../core/module.ts';
 import { bool, fail, id, int, json, table, text, uuid } from '../../core/schema.ts';
 import { notify } from '../notifications/notifications.ts';
 import { findPublicProduct } from './findProduct.ts';
-import { answerOne, findShown, shownColumn } from './shownProducts.ts';
+import { answerPerson } from './replies.ts';
+import { findShown, shownColumn } from './shownProducts.ts';
 import { asked, checkSession } from './teams.ts';
 
 interface Price {
@@ -56,7 +57,7 @@ type Applied = { readonly requestId: string; readonly enabled: boolean; readonly
 function describe(ctx: Ctx, target: ShownProduct, applied: Applied | null) {
   const alert = ctx.db(business_product_price_alerts).find({ user_id: ctx.me, ...keyOf(target) });
   const product = findPublicProduct(ctx.db, target.productId);
-  return answerOne(ctx, 'businessProductPriceAlerts', {
+  return answerPerson(ctx, 'businessProductPriceAlerts', {
     ...{ kind: 'product_price_alert', target, applied },
     availability: priceOf(product, target.variantId, target.countryCode) ? 'available' : 'unavailable',
     subscription: { enabled: alert?.enabled ?? false, version: String(alert?.version ?? 0) },

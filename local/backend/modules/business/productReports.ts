@@ -3,8 +3,8 @@ import { isCompleteReport } from '#business/reporting/productReport.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, id, json, now, oneOf, table, text, uuid } from '../../core/schema.ts';
 import { business_product_revisions } from './products.ts';
-import { digestOf } from './replies.ts';
-import { answerOne, findShown, shownColumn } from './shownProducts.ts';
+import { answerPerson, digestOf } from './replies.ts';
+import { findShown, shownColumn } from './shownProducts.ts';
 import { asked, checkSession } from './teams.ts';
 
 /** What is wrong with a product, for those who look after the service. All who report it while that is open join it. */
@@ -46,7 +46,7 @@ function describe(ctx: Ctx, target: ShownProduct) {
 
 export const get_business_product_report_context_v1 = rpc({ target: shownColumn, ...asked }, (ctx, args) => {
   checkSession(ctx, args);
-  return answerOne(ctx, source, describe(ctx, args.target));
+  return answerPerson(ctx, source, describe(ctx, args.target));
 });
 
 const report = {
@@ -62,7 +62,7 @@ export const submit_business_product_report_v1 = rpc(report, (ctx, args) => {
   if (!isCompleteReport({ reason, details })) fail('INVALID_INPUT', '22023');
 
   const tell = ({ id: intakeId, report_id: reportId }: { id: string; report_id: string }) =>
-    answerOne(ctx, source, {
+    answerPerson(ctx, source, {
       applied: { target, requestId: request_id, contextDigest: context_digest, reportId, intakeId },
       currentCase: { status: db(business_product_reports).get(reportId)!.status },
     });

@@ -1,4 +1,4 @@
-import { isSameTarget, type ProductTarget, productTarget } from '#business/sharing/productTarget.ts';
+import { isSameShown, type ShownProduct } from '#business/product/shownProduct.ts';
 import type { Database } from '../../core/database.ts';
 import type { Ctx } from '../../core/module.ts';
 import { fail, json, list, type RowOf, table, text, uuid } from '../../core/schema.ts';
@@ -14,7 +14,7 @@ export const answerSharer = <Data extends object>({ me, session }: Ctx, data: Da
   ...data,
 });
 
-const shared = { id: uuid.default(() => crypto.randomUUID()), target: json<ProductTarget>(), product_id: uuid.index };
+const shared = { id: uuid.default(() => crypto.randomUUID()), target: json<ShownProduct>(), product_id: uuid.index };
 
 /** What people have sent each other, by the message that carries it. */
 export const direct_message_products = table({ message_id: uuid.pk.refs('direct_messages', 'cascade'), ...shared });
@@ -22,28 +22,11 @@ export const channel_message_products = table({ message_id: uuid.pk.refs('messag
 
 type SharedProduct = RowOf<(typeof channel_message_products)['columns']>;
 
-/** What a page says that somebody shares. */
-export function readTarget(given: unknown): ProductTarget {
-  try {
-    return productTarget(given, 'target');
-  } catch {
-    return fail('INVALID_INPUT', '22023');
-  }
-}
-
 const findProduct = (db: Database, productId: string) => {
   const row = db(business_products).get(productId);
   const business = row && findPublicBusiness(db, { organization_id: row.organization_id });
   return business ? describePublished(db, business, ({ product }) => product.id === productId) : null;
 };
-
-/** Nobody shares what isn't offered any more in just the form that they saw. */
-export function requireOffered(db: Database, { productId, revisionId, variantId }: ProductTarget): void {
-  const product = findProduct(db, productId);
-  if (!product) fail('PRODUCT_UNAVAILABLE');
-  if (product.revision.id !== revisionId) fail('REVISION_CONFLICT');
-  if (variantId !== null && !product.variants.some(({ id }) => id === variantId)) fail('VARIANT_UNAVAILABLE');
-}
 
 /** A product in a message. Whoever has changed it since shows it as it is now. */
 export function describeShared(db: Database, { id, target }: SharedProduct) {
@@ -53,8 +36,8 @@ export function describeShared(db: Database, { id, target }: SharedProduct) {
 }
 
 /** The product of a message that somebody sends again after an unclear end. Nothing else may go by the same id. */
-export function requireSame(earlier: SharedProduct | undefined, target: ProductTarget, isSamePlace: boolean) {
-  return earlier && isSamePlace && isSameTarget(earlier.target, target) ? earlier : fail('IDEMPOTENCY_MISMATCH');
+export function requireSame(earlier: SharedProduct | undefined, target: ShownProduct, isSamePlace: boolean) {
+  return earlier && isSamePlace && isSameShown(earlier.target, target) ? earlier : fail('IDEMPOTENCY_MISMATCH');
 }
 
 const longestNote = 4_000;

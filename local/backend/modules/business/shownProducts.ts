@@ -2,7 +2,6 @@ import { type ShownProduct, shownProduct } from '#business/product/shownProduct.
 import type { Ctx } from '../../core/module.ts';
 import { Column, fail } from '../../core/schema.ts';
 import { findPublicProduct } from './findProduct.ts';
-import { answerEverybody } from './replies.ts';
 
 /** A product as a page shows it to somebody who does something with it. */
 export const shownColumn = new Column<ShownProduct, false>('jsonb', value => {
@@ -22,8 +21,3 @@ export function findShown({ db }: Ctx, { productId, revisionId, variantId }: Sho
   if (variantId !== null && !variant) fail('VARIANT_UNAVAILABLE');
   return { ...found, variant };
 }
-
-export const answerOne = <Data>({ me, session }: Ctx, source: string, data: Data) => ({
-  ...answerEverybody(source, data),
-  ...{ subjectId: me, sessionId: session },
-});

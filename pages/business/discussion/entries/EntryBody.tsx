@@ -13,17 +13,17 @@ import { Quiet } from '#ui/lists/Quiet.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { keepRequestId } from '../../contract/keepRequestId.ts';
+import type { ShownProduct } from '../../product/shownProduct.ts';
 import { discussionService } from '../discussionService.ts';
 import { EntryComposer } from '../EntryComposer.tsx';
 import type { DiscussionEntry, EntryAuthor } from '../entry.ts';
-import type { ProductReference } from '../productReference.ts';
 import './EntryBody.css';
 
 const loadReportDialog = async () => (await import('../reports/ReportEntryDialog.tsx')).ReportEntryDialog;
 
 interface EntryBodyProps {
   entry: DiscussionEntry;
-  target: ProductReference;
+  target: ShownProduct;
   mayManage: boolean;
   onChanged(): void;
   children?: ReactNode;

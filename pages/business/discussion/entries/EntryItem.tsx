@@ -3,14 +3,14 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
+import type { ShownProduct } from '../../product/shownProduct.ts';
 import type { DiscussionEntry } from '../entry.ts';
-import type { ProductReference } from '../productReference.ts';
 import { EntryBody } from './EntryBody.tsx';
 import { EntryThread } from './EntryThread.tsx';
 
 interface EntryItemProps {
   entry: DiscussionEntry;
-  target: ProductReference;
+  target: ShownProduct;
   onChanged(): void;
 }
 

@@ -7,16 +7,16 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
+import type { ShownProduct } from '../../product/shownProduct.ts';
 import { discussionService, type EntryWish } from '../discussionService.ts';
 import { EntryComposer } from '../EntryComposer.tsx';
 import type { DiscussionEntry } from '../entry.ts';
-import type { ProductReference } from '../productReference.ts';
 import { draftKey, entryDrafts } from '../writing/entryDrafts.ts';
 import { EntryBody } from './EntryBody.tsx';
 
 interface EntryThreadProps {
   parent: DiscussionEntry;
-  target: ProductReference;
+  target: ShownProduct;
   onChanged(): void;
 }
 

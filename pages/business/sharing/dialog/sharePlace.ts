@@ -4,8 +4,8 @@ import { directMessageApi } from '#direct/messages/directMessageApi.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import { fitsIdentity } from '#people/search/fitsIdentity.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import type { ShownProduct } from '../../product/shownProduct.ts';
 import { type Outcome, type Part, type ProductMessage, productShareService } from '../productShareService.ts';
-import type { ProductTarget } from '../productTarget.ts';
 
 /** Somebody, or a channel, that a product can be sent to. */
 export interface SharePlace {
@@ -52,7 +52,7 @@ async function sendToFriend(userId: string, message: ProductMessage): Promise<Se
 }
 
 export const listChannels =
-  (target: ProductTarget): ListPlaces =>
+  (target: ShownProduct): ListPlaces =>
   async (search, pages) => {
     const answer = await productShareService.listChannels(target, search, pages);
     if (!answer.ok) return answer;

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -22,21 +23,22 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
   /** What is tried once more after an unclear end has to be the same in all, also in what the person had seen. */
   const first = useRef({ requestId: '', version: '' });
 
+  function tellWhy(error: ServiceError) {
+    pushFailure(error);
+    loaded.reload();
+    if (error.code === 'REVISION_CONFLICT') piece.onOutdated();
+  }
   async function turn() {
-    if (!alert) return loaded.reload();
+    if (!alert) return loaded.state === 'failed' ? tellWhy(loaded.error) : undefined;
     if (!alert.canBeOn) return pushToast(t('alert.noPrice'), 'info');
     const isOn = !alert.isOn;
     const answer = await attempt(String(isOn), requestId => {
       if (first.current.requestId !== requestId) first.current = { requestId, version: alert.version };
       return priceAlertService.turn(target, isOn, first.current.version, requestId);
     });
-    if (answer.ok) {
-      loaded.update(() => answer.data);
-      if (answer.data.data.isOn) pushToast(t('alert.isOn'), 'success');
-    } else {
-      pushFailure(answer.error);
-      loaded.reload();
-    }
+    if (!answer.ok) return tellWhy(answer.error);
+    loaded.update(() => answer.data);
+    if (answer.data.data.isOn) pushToast(t('alert.isOn'), 'success');
   }
   return (
     <IconButton

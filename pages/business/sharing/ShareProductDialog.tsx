@@ -13,6 +13,7 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { isUnclear } from '../contract/keepRequestId.ts';
+import { offeredVariantId } from '../product/offeredVariantId.ts';
 import type { PublishedProduct } from '../product/publishedProduct.ts';
 import type { ShownProduct } from '../product/shownProduct.ts';
 import { PlacePicker } from './dialog/PlacePicker.tsx';
@@ -46,10 +47,10 @@ export function ShareProductDialog({ product, target, onOutdated, onClose }: Sha
   /** Until it is known what became of the last attempt, only the very same goes again. */
   const [isLocked, setLocked] = useState(false);
 
-  const { identity, revision, defaultVariantId } = product;
-  const variantId = target.variantId?.toLowerCase() ?? defaultVariantId;
+  const { identity, revision } = product;
+  const variantId = offeredVariantId(product, target.variantId?.toLowerCase() ?? null);
   const { countryCode } = target;
-  const link = serviceWebOrigin + buildBusinessLinkPath(target);
+  const link = serviceWebOrigin + buildBusinessLinkPath({ ...target, variantId: target.variantId && variantId });
   const shared: ShownProduct = {
     ...{ schemaVersion: 1, kind: 'product', productId: identity.productId, revisionId: revision.id },
     ...{ variantId, countryCode },

@@ -19,10 +19,11 @@ const target = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: n
 
 beforeEach(() => addWorkshop(world.db));
 
-async function share(note: string, onClose = vi.fn()) {
+async function share(note: string, variantId: string | null = null) {
+  const onClose = vi.fn();
   const product = dataOf(await productService.getPublishedProduct(target)) as PublishedProduct;
   const rendered = renderInShell(
-    <ShareProductDialog product={product} target={target} onOutdated={vi.fn()} onClose={onClose} />,
+    <ShareProductDialog product={product} target={{ ...target, variantId }} onOutdated={vi.fn()} onClose={onClose} />,
     [],
     smallPeople.ada.id,
   );
@@ -65,6 +66,12 @@ test('the product stands below what was said, and opens from there', async () =>
   await vi.waitFor(() =>
     expect(shell.navigation.getSnapshot()).toMatchObject({ target: { productSlug: 'fener' }, isFromOutside: true }),
   );
+});
+
+test('whoever has come for a variant that is gone shares the product as it is offered', async () => {
+  const { onClose } = await share('Still nice', crypto.randomUUID());
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect(said()).toEqual(['Still nice']);
 });
 
 test('a picture without words says nothing of products, also when nobody can ask for them', async () => {

@@ -6,6 +6,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
 import { openBusiness } from '../../opening/openBusiness.ts';
+import { offeredVariantId } from '../../product/offeredVariantId.ts';
 import { SharedProductCard } from '../SharedProductCard.tsx';
 import { sharedProducts, type Where } from '../sharedProducts.ts';
 
@@ -55,8 +56,7 @@ function Found({ messageId, where, isEmpty }: FoundProps) {
   }
   const { variantId, countryCode } = target;
   const { businessSlug, slug: productSlug } = product.identity;
-  // The business may have stopped making just this one.
-  const known = product.variants.some(({ id }) => id === variantId) ? variantId : product.defaultVariantId;
+  const known = offeredVariantId(product, variantId);
   return (
     <SharedProductCard
       product={product}

@@ -25,11 +25,14 @@ interface EntryComposerProps {
   onDone(): void;
   /** Without it the field is always there. */
   onCancel?: () => void;
-  /** What the entry is to, or was, has changed. */
+  /** What the entry is to, or was, has changed, or the product itself. */
   onOutdated(): void;
 }
 
-const outdated = ['VERSION_CONFLICT', 'CONTEXT_STALE', 'PARENT_UNAVAILABLE', 'ENTRY_UNAVAILABLE', 'ENTRY_DELETED'];
+const outdated = [
+  ...['VERSION_CONFLICT', 'CONTEXT_STALE', 'PARENT_UNAVAILABLE', 'ENTRY_UNAVAILABLE', 'ENTRY_DELETED'],
+  'REVISION_CONFLICT',
+];
 
 /** Where people write something that everybody reads. It stays until it is published, also when they look elsewhere. */
 export function EntryComposer({

@@ -1,5 +1,5 @@
 import { fireEvent, screen, within } from '@testing-library/react';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { dataOf } from '#core/values/dataOf.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -13,13 +13,14 @@ import type { PublishedProduct } from '../product/publishedProduct.ts';
 import { ProductDiscussion } from './ProductDiscussion.tsx';
 
 const world = openSmallWorld({ signedIn: 'cem', each: true });
+const onOutdated = vi.fn();
 
 beforeEach(async () => {
   addWorkshop(world.db);
   const address = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: null, countryCode: null };
   const product = dataOf(await productService.getPublishedProduct(address)) as PublishedProduct;
   const configuration = configureProduct(product, null, null)!;
-  const piece = { product, configuration, countryCode: null, onOutdated: () => {} };
+  const piece = { product, configuration, countryCode: null, onOutdated };
   renderInShell(
     <>
       <ProductDiscussion {...piece} />
@@ -84,4 +85,14 @@ test('what nobody has confirmed can only be sent again, and what was refused can
   press('Publish');
   await screen.findByText('Does it dim?', { selector: 'p' });
   expect(published()).toEqual(['Does it dim?']);
+});
+
+test('whoever writes below a product that has just changed is shown it anew, and keeps the text', async () => {
+  world.trouble.refuse('rpc/get_business_product_discussion_context_v1', 400, { message: 'REVISION_CONFLICT' });
+  press('Ask a question');
+  type('Does it dim?');
+  approve();
+  press('Publish');
+  await vi.waitFor(() => expect(onOutdated).toHaveBeenCalled());
+  expect(field().value).toBe('Does it dim?');
 });

@@ -9,6 +9,7 @@ import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
@@ -22,7 +23,8 @@ const loadChoosing = async () => (await import('./ChooseCommunityDialog.tsx')).C
 /** The community of a business, and the way into it. Its owner chooses which it is; others see nothing without one. */
 export function BusinessCommunity({ organizationId }: { organizationId: string }) {
   const { t } = useTranslation('businessCommunity');
-  const { use, dialogs } = useShell();
+  const { t: tCommon } = useTranslation('common');
+  const { use, dialogs, userId } = useShell();
   const loaded = useFresh(organizationId, () => businessCommunityService.read(organizationId));
   const { reload } = loaded;
   const asked = useStoreValue(use(ownJoinRequests));
@@ -35,6 +37,8 @@ export function BusinessCommunity({ organizationId }: { organizationId: string }
   const choice = useLoaded(isTeam ? organizationId : undefined, () =>
     businessCommunityService.readChoice(organizationId),
   );
+  const creating = use(createCommunityDialog);
+  const ownsAny = useStoreValue(use(communityStore), communities => communities.some(one => one.ownerId === userId));
   const found = loaded.state === 'there' ? loaded.data.data : null;
   const chosen = choice.state === 'there' ? choice.data : undefined;
   if (!found && !chosen) return null;
@@ -52,7 +56,13 @@ export function BusinessCommunity({ organizationId }: { organizationId: string }
         <h2>{t('title')}</h2>
         {found && chosen && <IconButton size="s" icon="edit" label={t('choose.verb')} onClick={choose} />}
       </header>
-      {found ? <Entrance found={found} /> : <Button onClick={choose}>{t('choose.verb')}</Button>}
+      {found ? (
+        <Entrance found={found} />
+      ) : ownsAny || !creating ? (
+        <Button onClick={choose}>{t('choose.verb')}</Button>
+      ) : (
+        <Button onClick={() => dialogs.open(creating, {})}>{tCommon('communityCreate.title')}</Button>
+      )}
     </section>
   );
 }

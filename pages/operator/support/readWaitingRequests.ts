@@ -6,7 +6,7 @@ import { priorities, readDetail } from './supportRecords.ts';
 
 const mostShown = 5;
 
-/** Requests that nobody has settled, the most pressing first. */
+/** Requests that nobody has settled: the most pressing first, and then what has waited longest. */
 export async function readWaitingRequests(service = supportDeskService): Promise<ServiceResult<Fresh<WaitingWork>>> {
   const [counts, requests] = await Promise.all([service.countRequests(), service.listRequests(null)]);
   if (!counts.ok) return counts;
@@ -19,7 +19,7 @@ export async function readWaitingRequests(service = supportDeskService): Promise
       const urgency = priority === 'urgent' || priority === 'high' ? priority : undefined;
       return { rank: priorities.indexOf(priority), work: { id, title: label, urgency, since: createdAt } };
     })
-    .toSorted((one, other) => other.rank - one.rank)
+    .toSorted((one, other) => other.rank - one.rank || one.work.since.localeCompare(other.work.since))
     .slice(0, mostShown)
     .map(({ work }) => work);
   const until = Math.min(counts.data.until, requests.data.until);

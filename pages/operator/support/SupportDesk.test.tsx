@@ -49,6 +49,19 @@ test('an answer is read whole before it is sent, and then says how it fares', as
   expect(world.db(mails).where({ recipient: smallPeople.ben.email })).toMatchObject([{ body: 'Try a cable.' }]);
 });
 
+test('whoever does two things in a row isn’t told that somebody else was quicker', async () => {
+  const request = await openRequest();
+  fireEvent.click(await request.findByRole('radio', { name: 'Internal note' }));
+  const mend = world.trouble.refuse('rpc/get_root_support_conversation_v1', 503);
+  await press('Assign to me');
+  write('A driver');
+  await waitFor(() => {
+    fireEvent.click(request.getByRole('button', { name: 'Add internal note' }));
+    expect(world.db(support_events).where()).toMatchObject([{}, { body: 'A driver' }]);
+  });
+  mend();
+});
+
 test('when nobody knows whether a note was saved, it is asked for again as it was and saved once', async () => {
   const request = await openRequest();
   fireEvent.click(await request.findByRole('radio', { name: 'Internal note' }));

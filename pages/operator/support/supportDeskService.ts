@@ -45,6 +45,13 @@ export interface TicketWrite {
   readonly change: TicketChange;
 }
 
+interface Done {
+  /** Of the request, with this change. */
+  readonly revision?: string;
+  /** How a reply fares that is on its way. */
+  readonly delivery?: ReplyDelivery | null;
+}
+
 const unreadable = failure('INVALID_RESPONSE', 'A reply of the support desk doesn’t fit together.');
 
 const fromDesk = <Data>(data: Field<Data>) => record({ schemaVersion: one(1), data });
@@ -68,8 +75,8 @@ export function createSupportDeskService({ getClient }: Pick<ServiceBackend, 'ge
     return answer.ok ? { ok: true, data: { data: answer.data.data.data, until: answer.data.until } } : answer;
   }
 
-  /** A change is done once, however often it is sent. Of a reply that is on its way it answers how it fares. */
-  function carryOut(write: TicketWrite): Promise<ServiceResult<Fresh<{ readonly delivery?: ReplyDelivery | null }>>> {
+  /** A change is done once, however often it is sent. */
+  function carryOut(write: TicketWrite): Promise<ServiceResult<Fresh<Done>>> {
     const { ticketId, expectedRevision, requestId, caseId, change } = write;
     const binding = {
       ...{ target_ticket_id: ticketId, target_expected_revision: expectedRevision, target_case_id: caseId },
@@ -79,10 +86,9 @@ export function createSupportDeskService({ getClient }: Pick<ServiceBackend, 'ge
       call(
         procedure,
         { ...binding, ...wish, target_reason_code: reason, target_idempotency_key: `root-support:${requestId}` },
-        fromDesk((reply, path) => {
-          receiptOf(ticketId, change.operation)(reply, path);
-          return {};
-        }),
+        fromDesk((reply, path) => ({
+          revision: receiptOf(ticketId, change.operation)(reply, path).appliedRevision,
+        })),
       );
     switch (change.operation) {
       case 'internal_note':

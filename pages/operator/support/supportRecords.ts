@@ -29,7 +29,7 @@ const revision = written(
   'a revision',
   value => /^(0|[1-9]\d{0,18})$/.test(value) && BigInt(value) <= 9_223_372_036_854_775_807n,
 );
-const isAfter = (one: string, other: string) => BigInt(one) > BigInt(other);
+export const isAfter = (one: string, other: string) => BigInt(one) > BigInt(other);
 
 /** A record whose parts also have to fit together. */
 const fitting =

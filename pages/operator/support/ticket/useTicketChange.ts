@@ -4,6 +4,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { supportDeskService, type TicketChange, type TicketWrite } from '../supportDeskService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
+import { isAfter } from '../supportRecords.ts';
 import { noWork, type TicketWork, ticketWork } from '../ticketWork.ts';
 import { describeDelivery } from './describeDelivery.ts';
 
@@ -62,6 +63,8 @@ export function useTicketChange(ticketId: string, { onChanged, checkAccess }: Ti
   const kept = shell.use(ticketWork);
   const work = useStoreValue(kept, all => all.get(ticketId)) ?? noWork;
   const [refusal, setRefusal] = useState<string>();
+  /** With what the person did last. What they see may not know of it yet. */
+  const [ownRevision, setOwnRevision] = useState('0');
 
   async function carryOut(write: TicketWrite): Promise<void> {
     setRefusal(undefined);
@@ -73,7 +76,8 @@ export function useTicketChange(ticketId: string, { onChanged, checkAccess }: Ti
     kept.change(ticketId, { ...done, open: undefined, isSending: false });
     if (answer.ok) {
       const { operation } = write.change;
-      const { delivery } = answer.data.data;
+      const { delivery, revision } = answer.data.data;
+      if (revision) setOwnRevision(revision);
       const details = operation === 'reply_queue' ? describeDelivery(t, delivery ?? null) : undefined;
       pushToast(t(accepted[operation]), 'success', details);
     } else {
@@ -94,7 +98,8 @@ export function useTicketChange(ticketId: string, { onChanged, checkAccess }: Ti
       const { open, caseId } = kept.of(ticketId);
       if (open) return;
       const requestId = crypto.randomUUID();
-      await carryOut({ ticketId, expectedRevision: revision, requestId, caseId: caseId.trim() || null, change });
+      const expectedRevision = isAfter(ownRevision, revision) ? ownRevision : revision;
+      await carryOut({ ticketId, expectedRevision, requestId, caseId: caseId.trim() || null, change });
     },
     repeat: async () => {
       const { open, isSending } = kept.of(ticketId);

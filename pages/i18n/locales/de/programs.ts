@@ -53,7 +53,7 @@ export const programs = {
   'offer.applicant': 'Bewerbung',
   'offer.create': 'Angebot von Corvela',
   'offer.history': 'Bisherige Angebote',
-  'offer.none': 'Es gibt noch kein Angebot.',
+  'offer.none': 'Gerade gibt es kein Angebot.',
   'offer.number': 'Angebot {{version}}',
   'offer.open': 'Noch nicht',
   'offer.reopen': 'Neu verhandeln',

@@ -53,7 +53,7 @@ export const programs = {
   'offer.applicant': 'Solicitante',
   'offer.create': 'Oferta de Corvela',
   'offer.history': 'Ofertas anteriores',
-  'offer.none': 'Todavía no hay ninguna oferta.',
+  'offer.none': 'Ahora mismo no hay ninguna oferta.',
   'offer.number': 'Oferta {{version}}',
   'offer.open': 'Todavía no',
   'offer.reopen': 'Volver a negociar',

@@ -53,7 +53,7 @@ export const programs = {
   'offer.applicant': 'Candidature',
   'offer.create': 'Offre de Corvela',
   'offer.history': 'Offres précédentes',
-  'offer.none': 'Il n’y a pas encore d’offre.',
+  'offer.none': 'Il n’y a pas d’offre en ce moment.',
   'offer.number': 'Offre {{version}}',
   'offer.open': 'Pas encore',
   'offer.reopen': 'Renégocier',

@@ -53,7 +53,7 @@ export const programs = {
   'offer.applicant': 'Candidatura',
   'offer.create': 'Offerta di Corvela',
   'offer.history': 'Offerte precedenti',
-  'offer.none': 'Non c’è ancora un’offerta.',
+  'offer.none': 'Al momento non c’è nessuna offerta.',
   'offer.number': 'Offerta {{version}}',
   'offer.open': 'Non ancora',
   'offer.reopen': 'Riapri la trattativa',

@@ -53,7 +53,7 @@ export const programs = {
   'offer.applicant': 'Aanmelder',
   'offer.create': 'Aanbod van Corvela',
   'offer.history': 'Eerdere aanbiedingen',
-  'offer.none': 'Er is nog geen aanbod.',
+  'offer.none': 'Er is nu geen aanbod.',
   'offer.number': 'Aanbod {{version}}',
   'offer.open': 'Nog niet',
   'offer.reopen': 'Opnieuw onderhandelen',

@@ -53,7 +53,7 @@ export const programs = {
   'offer.applicant': 'Zgłoszenie',
   'offer.create': 'Oferta Corveli',
   'offer.history': 'Wcześniejsze oferty',
-  'offer.none': 'Nie ma jeszcze oferty.',
+  'offer.none': 'Teraz nie ma żadnej oferty.',
   'offer.number': 'Oferta {{version}}',
   'offer.open': 'Jeszcze nie',
   'offer.reopen': 'Negocjuj ponownie',

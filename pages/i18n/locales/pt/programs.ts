@@ -53,7 +53,7 @@ export const programs = {
   'offer.applicant': 'Candidatura',
   'offer.create': 'Proposta da Corvela',
   'offer.history': 'Propostas anteriores',
-  'offer.none': 'Ainda não há proposta.',
+  'offer.none': 'De momento não há proposta.',
   'offer.number': 'Proposta {{version}}',
   'offer.open': 'Ainda não',
   'offer.reopen': 'Renegociar',

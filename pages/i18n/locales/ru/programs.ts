@@ -53,7 +53,7 @@ export const programs = {
   'offer.applicant': 'Заявитель',
   'offer.create': 'Предложение Corvela',
   'offer.history': 'Прежние предложения',
-  'offer.none': 'Предложения пока нет.',
+  'offer.none': 'Сейчас предложения нет.',
   'offer.number': 'Предложение {{version}}',
   'offer.open': 'Ещё нет',
   'offer.reopen': 'Вернуться к условиям',

@@ -44,7 +44,7 @@ export function DecisionWriter<Name extends string>({
   reportWork,
 }: DecisionWriterProps<Name>) {
   const { t } = useTranslation('programs');
-  const [field, setField] = useState<keyof DecisionDraft>('reason');
+  const [field, setField] = useState<keyof typeof longest>('reason');
   const [chosen, setChosen] = useState<Decision<Name>>();
   const { draft, change, clear } = useDecisionDraft(applicationId);
   const isExplained = draft.reason.trim() !== '';

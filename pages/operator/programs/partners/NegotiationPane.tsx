@@ -12,11 +12,12 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { ApplicationPane } from '../deciding/ApplicationPane.tsx';
+import { useDecisionDraft } from '../deciding/decisionDrafts.ts';
 import { type ProgramChange, programOperations } from '../programOperations.ts';
 import type { ProgramApplication } from '../programRecords.ts';
 import { OfferDialog } from './OfferDialog.tsx';
 import { CurrentOffer, OfferHistory } from './OfferFacts.tsx';
-import { beginOffer, type OfferDraft } from './offerDraft.ts';
+import { beginOffer } from './offerDraft.ts';
 import { Declaration, TermsFacts } from './ProgramFacts.tsx';
 import { statusTones } from './statusTones.ts';
 
@@ -32,14 +33,13 @@ export function NegotiationPane({ application, reportWork, checkAccess, onChange
   const loaded = useFresh(application.id, () => programOperations.readNegotiation(application.id));
   const [attempt] = useState(keepRequestId);
   const [step, setStep] = useState<'offer' | 'accept' | 'reopen'>();
-  const [draft, setDraft] = useState<OfferDraft>();
-  const [reason, setReason] = useState('');
+  const { draft, change: write, clear } = useDecisionDraft(application.id);
+  const { reason, offer } = draft;
   const [isPending, setPending] = useState(false);
-  const isWritten = draft !== undefined || reason !== '';
   useEffect(() => {
-    reportWork({ dirty: isWritten, pending: isPending });
+    reportWork({ dirty: false, pending: isPending });
     return () => reportWork({ dirty: false, pending: false });
-  }, [reportWork, isWritten, isPending]);
+  }, [reportWork, isPending]);
 
   const known = loaded.state === 'there' ? loaded.data.data : undefined;
   const { id, content, programKind, status, revision, firstOffer } = known ?? application;
@@ -62,8 +62,7 @@ export function NegotiationPane({ application, reportWork, checkAccess, onChange
     ...{ description: name, topic: 'programRefusal', onClose: () => setStep(undefined) },
     onDone() {
       setStep(undefined);
-      setDraft(undefined);
-      setReason('');
+      clear();
       pushToast(t('recorded'), 'success');
       loaded.reload();
       onChanged();
@@ -97,19 +96,19 @@ export function NegotiationPane({ application, reportWork, checkAccess, onChange
       <WhenLoaded loaded={loaded} topic="programRefusal">
         {({ data }) => (
           <>
-            <CurrentOffer offer={data.commercial?.currentOffer ?? null} />
+            <CurrentOffer offer={currentOffer} />
             {data.firstOffer && <TermsFacts title={t('terms.first')} terms={data.firstOffer} />}
             <Declaration content={data.content} />
-            <OfferHistory offers={data.commercial?.offers ?? []} />
+            <OfferHistory offers={data.commercial?.offers ?? []} current={currentOffer} />
           </>
         )}
       </WhenLoaded>
       {step === 'offer' && (
         <OfferDialog
           {...dialog}
-          draft={draft ?? beginOffer(currentOffer?.economicContent ?? firstOffer)}
-          onChange={setDraft}
-          onSend={offer => record(offer, given => programOperations.createOffer(given, offer))}
+          draft={offer ?? beginOffer(currentOffer?.economicContent ?? firstOffer)}
+          onChange={next => write({ offer: next })}
+          onSend={terms => record(terms, given => programOperations.createOffer(given, terms))}
         />
       )}
       {step === 'accept' && currentOffer && (
@@ -136,7 +135,7 @@ export function NegotiationPane({ application, reportWork, checkAccess, onChange
           onSubmit={() => record(reason, given => programOperations.reopenTerms(given, reason))}
         >
           <Field label={t('offer.reopenReason')} required>
-            <TextArea rows={4} maxLength={2_000} value={reason} onChange={setReason} />
+            <TextArea rows={4} maxLength={2_000} value={reason} onChange={text => write({ reason: text })} />
           </Field>
         </FormDialog>
       )}

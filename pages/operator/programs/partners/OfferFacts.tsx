@@ -34,9 +34,10 @@ export function CurrentOffer({ offer }: { offer: Offer | null }) {
   );
 }
 
-export function OfferHistory({ offers }: { offers: readonly Offer[] }) {
+/** All offers, unless the one that counts now is the only one. */
+export function OfferHistory({ offers, current }: { offers: readonly Offer[]; current: Offer | null }) {
   const { t, locale } = useTranslation('programs');
-  if (offers.length < 2) return null;
+  if (offers.every(({ id }) => id === current?.id)) return null;
   return (
     <section>
       <h3>{t('offer.history')}</h3>

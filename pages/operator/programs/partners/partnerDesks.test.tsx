@@ -50,6 +50,20 @@ test('more is asked of an applicant only when it is said what', async () => {
   expect(statusOf(id)).toBe('additional_information_required');
 });
 
+test('an offer that is being written is still there after a look at something else', async () => {
+  apply('negotiating');
+  renderInShell(<NegotiationDesk {...desk} />);
+  async function beginOffer() {
+    await press('Kettle club');
+    await press('Create Corvela offer');
+    return screen.findByLabelText<HTMLTextAreaElement>(/^Scope/);
+  }
+  fireEvent.change(await beginOffer(), { target: { value: 'Four videos' } });
+  await press('Cancel');
+  fireEvent.click(await within(await screen.findByRole('complementary')).findByRole('button', { name: 'Close' }));
+  expect((await beginOffer()).value).toBe('Four videos');
+});
+
 test('an offer that both have accepted is agreed, and can be talked about again', async () => {
   const id = apply('negotiating');
   const content = { ...terms, validUntil: day(5) };
@@ -65,5 +79,6 @@ test('an offer that both have accepted is agreed, and can be talked about again'
   fireEvent.change(await screen.findByLabelText(/^Reason for reopening/), { target: { value: 'One video more' } });
   await press('Confirm and record');
   await screen.findByText('There is no current offer.');
+  screen.getByText('Offer 1 · €1,234.50');
   expect(statusOf(id)).toBe('negotiating');
 });

@@ -2,7 +2,6 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useMember } from '#people/members/useMember.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
@@ -11,16 +10,12 @@ import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { coreReads } from '../coreReads.ts';
 import type { CoreItem, CoreRecord, CoreSource } from '../coreRecords.ts';
+import { StaffName } from '../StaffName.tsx';
 import { writeKey } from '../writeKey.ts';
 import { StatusTag } from './StatusTag.tsx';
 import './RecordPane.css';
 
-/** Until the name is known, or when the account is gone, the beginning of the id says who it was. */
-const PersonName = ({ userId }: { userId: string }) => (
-  <bdi>{useMember(userId)?.displayName ?? userId.slice(0, 8)}</bdi>
-);
-
-const person = (userId: string | null) => userId && <PersonName userId={userId} />;
+const person = (userId: string | null) => userId && <StaffName userId={userId} />;
 const time = (written: string | null) => written && dateTimeService.formatFullTimestamp(written);
 
 /** What a record says, by the names of its fields. What it doesn't say is left out. */

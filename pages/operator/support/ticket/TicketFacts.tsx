@@ -3,9 +3,9 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { StaffName } from '../../core/StaffName.tsx';
 import { supportDeskText } from '../supportDeskText.ts';
 import type { Conversation } from '../supportRecords.ts';
-import { StaffName } from './StaffName.tsx';
 import type { TicketActions } from './useTicketChange.ts';
 
 /** Who asked, who answers, and since when. */

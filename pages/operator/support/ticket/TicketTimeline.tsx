@@ -1,11 +1,11 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
+import { StaffName } from '../../core/StaffName.tsx';
 import { supportDeskText } from '../supportDeskText.ts';
 import type { Conversation, TicketEvent } from '../supportRecords.ts';
 import { EntryText } from './EntryText.tsx';
 import { SavedReplyState } from './SavedReplyState.tsx';
-import { StaffName } from './StaffName.tsx';
 import type { TicketActions } from './useTicketChange.ts';
 
 /** Of so many events people see at once what was written. */

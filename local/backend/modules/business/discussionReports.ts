@@ -15,8 +15,10 @@ export const business_product_discussion_reports = table(
     entry_id: uuid.refs('business_product_discussion_entries', 'cascade'),
     entry_version: int,
     target: json<ReportTarget>(),
-    evidence: json<object>(),
+    evidence: json<ReturnType<typeof describeEvidence>>(),
     status: oneOf('open', 'triaged', 'resolved', 'dismissed').default('open'),
+    /** Rises with each decision about the report, not with those about the entry. */
+    case_version: int.default(1),
     created_at: now,
     resolved_at: time.null,
   },
@@ -64,7 +66,7 @@ function findReported(
   return String(entry.version) === entryVersion ? entry : fail('VERSION_CONFLICT');
 }
 
-const describeEvidence = (entry: Entry) => ({
+export const describeEvidence = (entry: Entry) => ({
   ...{ rootId: entry.parent_id ?? entry.id, parentId: entry.parent_id },
   parentVersion: entry.parent_version === null ? null : String(entry.parent_version),
   ...{ actingAs: entry.acting_as, text: entry.text, textHash: digestOf(entry.text) },

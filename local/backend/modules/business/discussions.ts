@@ -26,9 +26,11 @@ export const business_product_discussion_entries = table({
   original_reference: json<ShownProduct>(),
   acting_as: oneOf('user', 'business').default('user'),
   author_id: uuid.null.refs('profiles', 'set null'),
-  /** Null as soon as it isn't published any more. */
+  /** Null as soon as its author has deleted it. Of what is hidden only operators see it. */
   text: text.null,
   state: oneOf('published', 'author_deleted', 'team_hidden').default('published'),
+  /** How often operators have hidden or restored it. */
+  moderation_version: int.default(0),
   version: int.default(1),
   created_at: now,
   edited_at: time.null,
@@ -41,9 +43,9 @@ export const source = 'businessProductDiscussions';
 const answersTo = (db: Database, { id: parent_id }: Entry) =>
   db(business_product_discussion_entries).where({ parent_id, state: 'published' });
 
-/** What was taken back keeps its place while others have something to say to it. */
+/** What was taken back keeps its place while others have something to say to it. What operators hide takes that along. */
 export const isListed = (db: Database, entry: Entry): boolean =>
-  entry.state === 'published' || answersTo(db, entry).length > 0;
+  entry.state === 'published' || (entry.state === 'author_deleted' && answersTo(db, entry).length > 0);
 
 export const mayActFor = (db: Database, organizationId: string, user: string): boolean => {
   const role = findRole(db, organizationId, user);
@@ -86,7 +88,9 @@ function describeEntry(ctx: Ctx, entry: Entry) {
 }
 
 function countEntries(db: Database, product_id: string) {
-  const published = db(business_product_discussion_entries).where({ product_id, state: 'published' });
+  const published = db(business_product_discussion_entries)
+    .where({ product_id, state: 'published' })
+    .filter(({ parent_id }) => !parent_id || isListed(db, db(business_product_discussion_entries).get(parent_id)!));
   const count = (kind: Entry['kind']) => String(published.filter(one => one.kind === kind).length);
   return {
     scope: 'visible_product_entries',

@@ -1,7 +1,7 @@
 import { isSameShown, type ShownProduct } from '#business/product/shownProduct.ts';
 import { isCompleteReport } from '#business/reporting/productReport.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
-import { fail, id, json, now, oneOf, table, text, uuid } from '../../core/schema.ts';
+import { fail, id, int, json, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
 import { business_product_revisions } from './products.ts';
 import { answerPerson, digestOf } from './replies.ts';
 import { findShown, shownColumn } from './shownProducts.ts';
@@ -12,7 +12,10 @@ export const business_product_reports = table({
   id,
   product_id: uuid.refs('business_products', 'cascade'),
   status: oneOf('open', 'triaged', 'resolved', 'dismissed').default('open'),
+  /** Rises with each decision. */
+  case_version: int.default(1),
   created_at: now,
+  resolved_at: time.null,
 });
 
 /** What one person has said about it. */

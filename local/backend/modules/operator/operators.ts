@@ -14,6 +14,7 @@ const permissions = [
   'admin.read',
   ...programPermissions,
   'products.review',
+  'reports.review',
 ] as const;
 export type OperatorPermission = (typeof permissions)[number];
 

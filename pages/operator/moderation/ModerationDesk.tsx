@@ -1,0 +1,43 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { CaseDesk } from '../reports/CaseDesk.tsx';
+import { CasePane } from '../reports/CasePane.tsx';
+import { discussionModeration } from './discussionModeration.ts';
+import { ReportedText } from './ReportedText.tsx';
+
+/** Questions and comments about products that people have reported. */
+export function ModerationDesk(desk: OperatorDeskProps) {
+  const { t } = useTranslation('reportDesks');
+  return (
+    <CaseDesk
+      label={t('desk.discussionModeration')}
+      subject={{
+        label: t('text.reported'),
+        render: ({ text, target }) => <bdi>{text ?? t(`kind.${target.entryKind}`)}</bdi>,
+      }}
+      list={discussionModeration.list}
+      checkAccess={desk.checkAccess}
+      renderPane={(reported, pane) => (
+        <CasePane
+          key={reported.reportId}
+          {...desk}
+          {...pane}
+          title={t(`kind.${reported.target.entryKind}`)}
+          subject={reported.text ?? t(`kind.${reported.target.entryKind}`)}
+          reported={reported}
+          read={pages => discussionModeration.open(reported, pages)}
+          decide={(seen, decision, reason, requestId) =>
+            decision === 'hide' || decision === 'restore'
+              ? discussionModeration.decideVisibility(seen, decision, reason, requestId)
+              : discussionModeration.decideCase(seen, decision, reason, requestId)
+          }
+          hintAt={({ allowedEntryActions }, decision) =>
+            decision === 'resolved' && allowedEntryActions.includes('hide') ? t('decide.staysVisible') : undefined
+          }
+        >
+          {(seen, choose) => <ReportedText seen={seen} onChoose={choose} />}
+        </CasePane>
+      )}
+    />
+  );
+}

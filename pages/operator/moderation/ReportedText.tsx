@@ -1,0 +1,58 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import type { ModeratedEntry, OpenEntry, VisibilityDecision } from './discussionModeration.ts';
+import './ReportedText.css';
+
+interface ReportedTextProps {
+  seen: OpenEntry;
+  /** Not while another decision is unclear. */
+  onChoose: ((decision: VisibilityDecision) => void) | undefined;
+}
+
+/** What somebody has written, as it was reported and as it is now, and whether others see it. */
+export function ReportedText({ seen, onChoose }: ReportedTextProps) {
+  const { t } = useTranslation('reportDesks');
+  const { evidence, currentEntry, allowedEntryActions } = seen;
+  const { text } = currentEntry;
+  const isChanged = text !== null && text !== evidence.text;
+  const visibility = visibilityOf(currentEntry);
+  return (
+    <section className="operator-reported-text">
+      {isChanged && <h3>{t('text.reported')}</h3>}
+      <blockquote className="operator-case-quote" dir="auto">
+        {evidence.text}
+      </blockquote>
+      {isChanged && (
+        <>
+          <h3>{t('text.current')}</h3>
+          <blockquote className="operator-case-quote" dir="auto">
+            {text}
+          </blockquote>
+        </>
+      )}
+      <p>
+        <Tag size="m" tone={visibility === 'hidden' ? 'warning' : 'neutral'}>
+          {t(`visibility.${visibility}`)}
+        </Tag>
+        {allowedEntryActions.map(action => (
+          <Button
+            key={action}
+            size="s"
+            icon={action === 'hide' ? 'eyeOff' : 'eye'}
+            disabled={!onChoose}
+            onClick={() => onChoose?.(action)}
+          >
+            {t(`verb.${action}`)}
+          </Button>
+        ))}
+      </p>
+    </section>
+  );
+}
+
+function visibilityOf({ baseState, effectiveState, parentId, rootClosure }: ModeratedEntry) {
+  if (baseState === 'author_deleted') return 'deleted';
+  if (effectiveState === 'team_hidden') return 'hidden';
+  return parentId !== null && rootClosure !== 'none' ? 'parentHidden' : 'visible';
+}

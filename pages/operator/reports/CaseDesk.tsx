@@ -1,0 +1,107 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import { readPages } from '#business/contract/readPages.ts';
+import { useFresh } from '#business/contract/useFresh.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { type Column, DataTable } from '#ui/data/DataTable.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { DeskPage } from '../center/DeskPage.tsx';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { type CaseStatus, caseStatuses, type ReportedCase } from './caseRecords.ts';
+import { statusTones } from './statusTones.ts';
+import './CaseDesk.css';
+
+export interface CasePage<Case> {
+  readonly items: readonly Case[];
+  readonly nextCursor: string | null;
+}
+
+interface CaseDeskProps<Case extends ReportedCase> extends Pick<OperatorDeskProps, 'checkAccess'> {
+  label: string;
+  /** What was reported, in a few words. */
+  subject: Pick<Column<Case>, 'label' | 'render'>;
+  list: (status: CaseStatus | null, cursor: string | null) => Promise<ServiceResult<Fresh<CasePage<Case>>>>;
+  /** What stands beside the list when a case is open. */
+  renderPane: (reported: Case, pane: { onChanged: () => void; onClose: () => void }) => ReactNode;
+}
+
+type Row<Case> = Case & { readonly id: string };
+
+/** What people have reported, for those who decide about it. */
+export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) {
+  const { label, subject, list, renderPane, checkAccess } = props;
+  const { t, locale } = useTranslation('reportDesks');
+  const [filter, setFilter] = useState<CaseStatus | 'all'>('open');
+  const [pages, setPages] = useState(1);
+  const [opened, setOpened] = useState<Case>();
+  const loaded = useFresh(filter, () => readPages(pages, cursor => list(filter === 'all' ? null : filter, cursor)));
+  // What is there stays while the next page comes.
+  useReloadAfter(pages, loaded.reload);
+  const isRefused = 'error' in loaded && loaded.error?.status === 403;
+  useEffect(() => {
+    if (isRefused) checkAccess();
+  }, [isRefused, checkAccess]);
+
+  const columns: readonly Column<Row<Case>>[] = [
+    { key: 'subject', ...subject },
+    { key: 'product', label: t('field.product'), priority: 3, render: ({ product }) => <bdi>{product?.name}</bdi> },
+    {
+      ...{ key: 'reports', label: t('field.reports'), align: 'end', priority: 2 },
+      render: ({ intakeCount }) => intakeCount.toLocaleString(getUiLanguageTag(locale)),
+    },
+    {
+      ...{ key: 'status', label: t('field.status'), priority: 2 },
+      render: ({ status }) => <Tag tone={statusTones[status]}>{t(`status.${status}`)}</Tag>,
+    },
+    {
+      ...{ key: 'since', label: t('field.since'), align: 'end' },
+      render: ({ createdAt }) => dateTimeService.formatCompactDateTime(createdAt),
+    },
+  ];
+  const table = { label, columns, selectedId: opened?.reportId, onOpen: setOpened };
+  return (
+    <>
+      <DeskPage className="operator-cases" onRefresh={loaded.reload}>
+        <Select
+          aria-label={t('field.status')}
+          value={filter}
+          options={([...caseStatuses, 'all'] as const).map(value => ({
+            ...{ value, label: t(value === 'all' ? 'filter.all' : `status.${value}`) },
+          }))}
+          onChange={next => {
+            setFilter(next);
+            setPages(1);
+          }}
+        />
+        <ScrollArea>
+          <WhenLoaded
+            loaded={loaded}
+            skeleton={<DataTable<Row<Case>> {...table} rows={[]} state="loading" />}
+            topic="caseRefusal"
+          >
+            {fresh => {
+              const items = fresh?.data.pages.flatMap(page => page.items) ?? [];
+              if (!items.length) return <EmptyRoom scene="letterbox" title={t('none')} />;
+              return (
+                <>
+                  <DataTable<Row<Case>> {...table} rows={items.map(one => ({ ...one, id: one.reportId }))} />
+                  {fresh?.data.hasMore && <Button onClick={() => setPages(pages + 1)}>{t('more')}</Button>}
+                </>
+              );
+            }}
+          </WhenLoaded>
+        </ScrollArea>
+      </DeskPage>
+      {opened && renderPane(opened, { onChanged: loaded.reload, onClose: () => setOpened(undefined) })}
+    </>
+  );
+}

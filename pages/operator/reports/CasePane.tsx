@@ -1,0 +1,182 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import { isUnclear } from '#business/contract/keepRequestId.ts';
+import { useFresh } from '#business/contract/useFresh.ts';
+import { openBusiness } from '#business/opening/openBusiness.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Aside } from '#ui/layout/Sheet.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { Timeline } from '#ui/lists/Timeline.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { useCaseWork } from './case/caseWork.ts';
+import { DecisionDialog } from './case/DecisionDialog.tsx';
+import type { CaseDecision, DecidedStatus, OpenCase, ReportedCase } from './caseRecords.ts';
+import { statusTones } from './statusTones.ts';
+import './CasePane.css';
+
+interface CasePaneProps<Seen extends OpenCase> extends OperatorDeskProps {
+  title: string;
+  /** What an operator reads once more before they decide. */
+  subject: string;
+  /** As the list knows it. */
+  reported: ReportedCase;
+  read: (pages: number) => Promise<ServiceResult<Fresh<Seen>>>;
+  decide: (seen: Seen, decision: CaseDecision, reason: string, requestId: string) => Promise<ServiceResult>;
+  /** What a decision leaves as it is, where somebody could think otherwise. */
+  hintAt?: (seen: Seen, decision: CaseDecision) => string | undefined;
+  onChanged: () => void;
+  onClose: () => void;
+  /** What was reported, as far as it can be shown here. */
+  children?: (seen: Seen, choose: ((decision: CaseDecision) => void) | undefined) => ReactNode;
+}
+
+const kinds: Partial<Record<CaseDecision, ButtonProps['kind']>> = { resolved: 'primary', dismissed: 'quiet' };
+const order: readonly DecidedStatus[] = ['dismissed', 'triaged', 'resolved'];
+
+/** One case: what it is about, what people say, and the decision. */
+export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
+  const { title, subject, reported, read, decide, hintAt, onChanged, onClose, reportWork, checkAccess, children } =
+    props;
+  const { t } = useTranslation('reportDesks');
+  const texts = useUiTexts();
+  const shell = useShell();
+  const heading = useRef<HTMLHeadingElement>(null);
+  useEffect(() => heading.current?.focus(), []);
+  const [pages, setPages] = useState(1);
+  const loaded = useFresh(reported.reportId, () => read(pages));
+  useReloadAfter(pages, loaded.reload);
+  const { work, change } = useCaseWork(reported.reportId);
+  const [chosen, setChosen] = useState<{ decision: CaseDecision; seen: Seen }>();
+  const seen = loaded.state === 'there' ? loaded.data.data : undefined;
+  const { status, createdAt, product } = seen?.case ?? reported;
+  const address = product?.address;
+
+  async function record({ decision, seen }: NonNullable<typeof chosen>): Promise<ServiceResult> {
+    const requestId = crypto.randomUUID();
+    const wish = work.unclear ?? { decision, send: () => decide(seen, decision, work.reason.trim(), requestId) };
+    reportWork({ dirty: false, pending: true });
+    const answer = await wish.send();
+    reportWork({ dirty: false, pending: false });
+    change({ unclear: isUnclear(answer) ? wish : undefined, ...(answer.ok && { reason: '' }) });
+    if (!answer.ok) {
+      loaded.reload();
+      if (answer.error.status === 403) checkAccess();
+    }
+    return answer;
+  }
+  const choose = (decision: CaseDecision) => seen && setChosen({ decision, seen });
+  const allowed = order.filter(one => seen?.allowedCaseStatuses.includes(one));
+  return (
+    <Aside className="operator-case" label={title} onClose={onClose}>
+      <header>
+        <h2 ref={heading} tabIndex={-1}>
+          <bdi>{title}</bdi>
+        </h2>
+        <IconButton icon="close" label={texts.close} onClick={onClose} />
+      </header>
+      <ScrollArea>
+        <p>
+          <Tag size="m" tone={statusTones[status]}>
+            {t(`status.${status}`)}
+          </Tag>
+        </p>
+        <WhenLoaded loaded={loaded} topic="caseRefusal">
+          {({ data }) => (
+            <>
+              {children?.(data, work.unclear ? undefined : choose)}
+              <KeyValue
+                rows={[
+                  ...(product
+                    ? [
+                        {
+                          label: t('field.product'),
+                          value: address ? (
+                            <Button
+                              size="s"
+                              kind="quiet"
+                              onClick={() =>
+                                void openBusiness(shell, { ...address, variantId: null, countryCode: null })
+                              }
+                            >
+                              <bdi>{product.name}</bdi>
+                            </Button>
+                          ) : (
+                            <bdi>{product.name}</bdi>
+                          ),
+                        },
+                        { label: t('field.business'), value: <bdi>{product.businessName}</bdi> },
+                      ]
+                    : []),
+                  { label: t('field.since'), value: dateTimeService.formatCompactDateTime(createdAt) },
+                ]}
+              />
+              <section>
+                <h3>{t('field.reports')}</h3>
+                <Timeline
+                  rows={data.intakes.map(({ intakeId: id, reason, details, createdAt: saidAt }) => ({
+                    ...{ id, title: <bdi>{reason}</bdi>, text: details && <bdi>{details}</bdi> },
+                    detail: dateTimeService.formatCompactDateTime(saidAt),
+                  }))}
+                />
+                {data.hasMore && (
+                  <Button size="s" onClick={() => setPages(pages + 1)}>
+                    {t('more')}
+                  </Button>
+                )}
+              </section>
+            </>
+          )}
+        </WhenLoaded>
+      </ScrollArea>
+      {work.unclear ? (
+        <footer>
+          <Notice tone="warning" icon="warning">
+            {t('decide.unclear')}
+          </Notice>
+          <Button kind="primary" disabled={!seen} onClick={() => choose(work.unclear!.decision)}>
+            {t('decide.again')}
+          </Button>
+        </footer>
+      ) : (
+        allowed.length > 0 && (
+          <footer>
+            {allowed.map(decision => (
+              <Button key={decision} kind={kinds[decision]} onClick={() => choose(decision)}>
+                {t(`verb.${decision}`)}
+              </Button>
+            ))}
+          </footer>
+        )
+      )}
+      {chosen && (
+        <DecisionDialog
+          decision={chosen.decision}
+          subject={subject}
+          hint={hintAt?.(chosen.seen, chosen.decision)}
+          work={work}
+          onChange={change}
+          onRecord={() => record(chosen)}
+          onDone={() => {
+            setChosen(undefined);
+            pushToast(t('decide.recorded'), 'success');
+            loaded.reload();
+            onChanged();
+          }}
+          onClose={() => setChosen(undefined)}
+        />
+      )}
+    </Aside>
+  );
+}

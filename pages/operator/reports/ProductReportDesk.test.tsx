@@ -1,0 +1,56 @@
+import { fireEvent, screen, within } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { createProductReportService } from '#business/reporting/productReportService.ts';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { dataOf } from '#core/values/dataOf.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { business_product_reports } from '../../../local/backend/modules/business/productReports.ts';
+import { operator_case_decisions } from '../../../local/backend/modules/operator/reportedCases.ts';
+import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { steadyId } from '../../../local/backend/world/steadyId.ts';
+import { ProductReportDesk } from './ProductReportDesk.tsx';
+
+const world = openSmallWorld({ signedIn: 'dora', each: true });
+
+async function report(person: 'ben' | 'cem', reason: string, details = '') {
+  const target = {
+    ...({ schemaVersion: 1, kind: 'product', productId: steadyId('product cable') } as const),
+    ...{ revisionId: steadyId('revision cable'), variantId: null, countryCode: null },
+  };
+  const service = createProductReportService(sampleBackend(world[person]));
+  const { contextDigest } = dataOf(await service.readContext(target)).data;
+  dataOf(await service.submit({ target, contextDigest, reason, details, requestId: crypto.randomUUID() }));
+}
+
+test('an operator reads what people say, and a decision that got lost on the way is sent again as it was', async () => {
+  addWorkshop(world.db);
+  await report('cem', 'Too short', 'By half a metre');
+  await report('ben', 'It bites');
+  renderInShell(<ProductReportDesk reportWork={vi.fn()} checkAccess={vi.fn()} />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Too short' }));
+  const pane = within(await screen.findByRole('complementary', { name: 'Too short' }));
+  await pane.findByText('It bites');
+  pane.getByText('By half a metre');
+
+  fireEvent.click(pane.getByRole('button', { name: 'Dismiss case' }));
+  const dialog = within(await screen.findByRole('dialog'));
+  const confirm = dialog.getByRole('button', { name: 'Confirm decision' });
+  expect(confirm).toHaveProperty('disabled', true);
+  fireEvent.change(dialog.getByRole('textbox'), { target: { value: 'Measured it' } });
+  const mend = world.trouble.loseReply('rpc/review_root_business_product_case_v1');
+  fireEvent.click(confirm);
+  await dialog.findByRole('alert');
+  fireEvent.click(dialog.getByRole('button', { name: 'Cancel' }));
+  mend();
+  fireEvent.click(await pane.findByRole('button', { name: 'Retry the same decision' }));
+  const again = within(await screen.findByRole('dialog'));
+  expect(again.getByRole('textbox')).toHaveProperty('readOnly', true);
+  fireEvent.click(again.getByRole('button', { name: 'Retry the same decision' }));
+
+  await screen.findByText('There are no reports for this filter.');
+  await pane.findByText('Dismissed');
+  expect(pane.queryByRole('button', { name: 'Dismiss case' })).toBeNull();
+  expect(world.db(business_product_reports).where()).toMatchObject([{ status: 'dismissed', case_version: 2 }]);
+  expect(world.db(operator_case_decisions).where()).toMatchObject([{ reason: 'Measured it' }]);
+});

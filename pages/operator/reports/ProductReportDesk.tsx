@@ -1,0 +1,34 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { CaseDesk } from './CaseDesk.tsx';
+import { CasePane } from './CasePane.tsx';
+import type { DecidedStatus } from './caseRecords.ts';
+import { productReportReviews } from './productReportReviews.ts';
+
+/** What people say is wrong with products. */
+export function ProductReportDesk(desk: OperatorDeskProps) {
+  const { t } = useTranslation('reportDesks');
+  return (
+    <CaseDesk
+      label={t('desk.productReports')}
+      subject={{ label: t('field.reason'), render: ({ reason }) => <bdi>{reason}</bdi> }}
+      list={productReportReviews.list}
+      checkAccess={desk.checkAccess}
+      renderPane={(reported, pane) => (
+        <CasePane
+          key={reported.reportId}
+          {...desk}
+          {...pane}
+          title={reported.reason}
+          subject={reported.product?.name ?? reported.reason}
+          reported={reported}
+          read={pages => productReportReviews.open(reported, pages)}
+          // A product is never offered to be hidden here.
+          decide={(seen, decision, reason, requestId) =>
+            productReportReviews.decide(seen, decision as DecidedStatus, reason, requestId)
+          }
+        />
+      )}
+    />
+  );
+}

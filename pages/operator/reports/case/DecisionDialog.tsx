@@ -1,0 +1,53 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import type { CaseDecision } from '../caseRecords.ts';
+import { longestReason, toDecisionReason } from '../decisionReason.ts';
+import type { CaseWork } from './caseWork.ts';
+
+interface DecisionDialogProps {
+  decision: CaseDecision;
+  /** What it is about. */
+  subject: string;
+  /** What the decision leaves as it is, where somebody could think otherwise. */
+  hint: string | undefined;
+  work: CaseWork;
+  onChange: (changes: Partial<CaseWork>) => void;
+  onRecord: () => Promise<ServiceResult>;
+  onDone: () => void;
+  onClose: () => void;
+}
+
+/** Where an operator says why, before a decision is recorded. */
+export function DecisionDialog(props: DecisionDialogProps) {
+  const { decision, subject, hint, work, onChange, onRecord, onDone, onClose } = props;
+  const { t } = useTranslation('reportDesks');
+  return (
+    <FormDialog
+      size="s"
+      title={t(`verb.${decision}`)}
+      verb={t(work.unclear ? 'decide.again' : 'decide.confirm')}
+      kind={decision === 'hide' ? 'danger' : 'primary'}
+      topic="caseRefusal"
+      isComplete={toDecisionReason(work.reason) !== undefined}
+      onSubmit={onRecord}
+      onDone={onDone}
+      onClose={onClose}
+    >
+      <blockquote className="operator-case-quote" dir="auto">
+        {subject}
+      </blockquote>
+      <Field label={t('decide.reason')} hint={hint} required>
+        <TextArea
+          rows={4}
+          maxLength={longestReason}
+          readOnly={work.unclear !== undefined}
+          value={work.reason}
+          onChange={reason => onChange({ reason })}
+        />
+      </Field>
+    </FormDialog>
+  );
+}

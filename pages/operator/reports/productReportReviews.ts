@@ -1,0 +1,70 @@
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
+import { digest, id, list, one, optional, type RecordOf, record, text } from '#business/contract/fields.ts';
+import { readPages } from '#business/contract/readPages.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import {
+  type CaseStatus,
+  caseFields,
+  contextFields,
+  type DecidedStatus,
+  decidedStatuses,
+  joinPages,
+  type OpenCase,
+  pageLength,
+} from './caseRecords.ts';
+
+const fields = { ...caseFields, productId: id, reason: text(240) };
+type ReportedProduct = RecordOf<typeof fields>;
+
+const queue = record({ items: list(record(fields), 50), nextCursor: optional(digest) });
+const context = record({ case: record(fields), ...contextFields });
+const receipt = record({
+  applied: record({ requestId: id, reportId: id, after: record({ status: one(...decidedStatuses) }) }),
+});
+const unreadable = failure('INVALID_RESPONSE', 'A reply about a reported product is about something else.');
+
+/** How operators look at what people report about products, and decide about it. */
+export function createProductReportReviews(backend: Pick<ServiceBackend, 'getClient'>) {
+  const calls = createPersonCalls(backend, 'businessProductReportReview');
+  return {
+    /** The newest first. */
+    list: (status: CaseStatus | null, cursor: string | null, limit = pageLength) =>
+      calls.read(
+        'list_root_business_product_report_reviews_v1',
+        { target_product_id: null, target_status: status, target_cursor: cursor, target_limit: limit },
+        queue,
+      ),
+
+    /** With as many pages of reports as are wanted. */
+    async open({ reportId, productId }: ReportedProduct, pages: number): Promise<ServiceResult<Fresh<OpenCase>>> {
+      const wanted = { target_product_id: productId, target_report_id: reportId, target_limit: pageLength };
+      const answer = await readPages(pages, target_cursor =>
+        calls.read('get_root_business_product_report_review_context_v1', { ...wanted, target_cursor }, context),
+      );
+      const found = joinPages(answer);
+      return found.ok && found.data.data.case.reportId !== reportId ? unreadable : found;
+    },
+
+    async decide(
+      { case: { reportId, caseVersion }, contextDigest }: OpenCase,
+      status: DecidedStatus,
+      reason: string,
+      requestId: string,
+    ): Promise<ServiceResult> {
+      const wish = {
+        ...{ target_report_id: reportId, target_expected_case_version: caseVersion, target_status: status },
+        ...{ target_expected_context_digest: contextDigest, target_reason: reason, target_request_id: requestId },
+      };
+      const answer = await calls.change('review_root_business_product_case_v1', wish, receipt);
+      if (!answer.ok) return answer;
+      const { applied } = answer.data;
+      const isWanted =
+        applied.requestId === requestId && applied.reportId === reportId && applied.after.status === status;
+      return isWanted ? { ok: true, data: undefined } : unreadable;
+    },
+  };
+}
+
+export const productReportReviews = createProductReportReviews(serviceBackend);

@@ -1,0 +1,32 @@
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { OperatorDesk, WaitingWork } from '../center/operatorDesks.ts';
+import type { CasePage } from './CaseDesk.tsx';
+import type { CaseStatus, ReportedCase } from './caseRecords.ts';
+
+const mostCounted = 50;
+const mostShown = 5;
+
+interface Cases<Case> {
+  list(status: CaseStatus | null, cursor: string | null, limit?: number): Promise<ServiceResult<Fresh<CasePage<Case>>>>;
+}
+
+/** Whoever may read the cases of a desk may open it. */
+export async function admitToCases(cases: Cases<unknown>, key: string): ReturnType<OperatorDesk['admit']> {
+  const answer = await cases.list('open', null, 1);
+  return answer.ok ? { ok: true, data: { data: [key], until: answer.data.until } } : answer;
+}
+
+/** What nobody has looked at yet. */
+export async function readWaitingCases<Case extends ReportedCase>(
+  cases: Cases<Case>,
+  nameOf: (reported: Case) => string,
+): Promise<ServiceResult<Fresh<WaitingWork>>> {
+  const answer = await cases.list('open', null, mostCounted);
+  if (!answer.ok) return answer;
+  const { data, until } = answer.data;
+  const first = data.items
+    .slice(0, mostShown)
+    .map(one => ({ id: one.reportId, title: nameOf(one), since: one.createdAt }));
+  return { ok: true, data: { data: { count: data.items.length, first }, until } };
+}

@@ -1,0 +1,9 @@
+import type { TagProps } from '#ui/controls/Tag.tsx';
+import type { CaseStatus } from './caseRecords.ts';
+
+export const statusTones: Readonly<Record<CaseStatus, TagProps['tone']>> = {
+  open: 'ember',
+  triaged: 'warning',
+  resolved: 'success',
+  dismissed: 'neutral',
+};

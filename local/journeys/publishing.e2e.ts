@@ -22,7 +22,7 @@ const {
 
 const openLiveNow = ({ page }: Person) => page.locator('[data-nav-key="live"]').first().click();
 
-test('somebody applies for the creator program, is asked for more, is approved, opens their dashboard, and others find them', async () => {
+test('somebody applies for the creator program, is asked for more, is approved, opens their studio, and others find them', async () => {
   const { page } = applicant;
   await openLiveNow(applicant);
   await page.getByRole('button', { name: /^Creator program/ }).click();
@@ -53,13 +53,13 @@ test('somebody applies for the creator program, is asked for more, is approved, 
   await desk.getByText('Whistling kettles, every Tuesday evening.').waitFor();
   await desk.getByRole('button', { name: 'Approve', exact: true }).click();
   await desk.getByRole('button', { name: 'Confirm and record' }).click();
-  await page.getByRole('button', { name: 'Open dashboard' }).click();
+  await page.getByRole('button', { name: 'Open Creator Studio' }).click();
   const followers = () => applicant.page.getByRole('region', { name: 'Followers' }).getByText('1', { exact: true });
   await followers().waitFor();
 
   await applicant.restart();
   await openLiveNow(applicant);
-  await applicant.page.getByRole('button', { name: /^Your dashboard/ }).click();
+  await applicant.page.getByRole('button', { name: /^Creator Studio/ }).click();
   await followers().waitFor();
 
   await openLiveNow(ada);

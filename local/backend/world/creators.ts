@@ -153,7 +153,16 @@ export const creators: readonly CreatorPlan[] = [
       at: '22:15',
     },
   },
-  { who: 'elif', bio: 'Numbers and night skies, once a week.', categories: ['education', 'chat'] },
+  {
+    who: 'elif',
+    bio: 'Numbers and night skies, once a week.',
+    categories: ['education', 'chat'],
+    helped: { title: 'Which star is that, and how far away', daysAgo: 2, people: 17 },
+    next: {
+      ...{ title: 'Counting stars without losing count', category: 'education', language: 'en', inDays: 1 },
+      at: '21:30',
+    },
+  },
   { who: 'mira', bio: 'Paints harbours that don’t exist.', categories: ['education'] },
   {
     who: 'pavel',

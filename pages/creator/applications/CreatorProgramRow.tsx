@@ -19,9 +19,7 @@ export function CreatorProgramRow() {
       hint={t(`applications.${latest ? nameStatus(latest.status) : state[applications.state]}`)}
       control={
         <Button
-          onClick={() =>
-            void navigation.open(latest?.status === 'approved' ? 'publisherDashboard' : 'publisherApplication')
-          }
+          onClick={() => void navigation.open(latest?.status === 'approved' ? 'creatorStudio' : 'publisherApplication')}
         >
           {t(latest ? 'applications.view' : 'applications.open')}
         </Button>

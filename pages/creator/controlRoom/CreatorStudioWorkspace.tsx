@@ -12,8 +12,8 @@ import { liveScreenShareService } from '#live/shares/liveScreenShareService.ts';
 import { liveNowText } from '#live/texts/liveNowText.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
-import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
@@ -33,7 +33,7 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
   const { t } = goLiveText.useTexts();
   const { t: tNow } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
-  const { use, navigation } = useShell();
+  const { use } = useShell();
   const isHere = useStoreValue(use(preparedBroadcast), own => own?.id === liveSessionId);
   const studio = useLoaded(liveSessionId, creatorStudioService.authorizeStudio.bind(null, liveSessionId));
   const { reload, update } = studio;
@@ -51,14 +51,15 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
   return (
     <>
       <Page label={session?.title ?? tNow('account.own')} className="creator-studio">
-        <header>
-          <Button kind="quiet" icon="chevronLeft" onClick={() => void navigation.open('live')}>
-            {tNow('title')}
-          </Button>
-          {isRunning && !isChatOpen && (
-            <IconButton icon="chat" label={tLive('controls.showChat')} data-opens-aside onClick={toggleChat} />
-          )}
-        </header>
+        <PageHeader
+          title={tNow('account.own')}
+          actions={
+            isRunning &&
+            !isChatOpen && (
+              <IconButton icon="chat" label={tLive('controls.showChat')} data-opens-aside onClick={toggleChat} />
+            )
+          }
+        />
         <WhenLoaded loaded={studio}>
           {session =>
             isEndedLiveStatus(session.status) ? (

@@ -4,6 +4,9 @@ import { failure, renameRefusal, type ServiceResult } from '#core/values/service
 import { type LiveShareCategory, normalizeLiveShareCategory } from '#live/shares/liveScreenShareLiveness.ts';
 import type { LiveShareStatus } from '#live/shares/liveShare.ts';
 
+/** Why somebody else than its broadcaster has ended a stream. */
+const stopReasons = ['ban', 'right', 'place', 'moderator'] as const;
+
 /** A broadcast as its control room knows it. */
 export interface StudioSession {
   readonly id: string;
@@ -20,6 +23,8 @@ export interface StudioSession {
   readonly viewerCount: number;
   /** The others look after its place. */
   readonly isOwner: boolean;
+  /** For its broadcaster alone. */
+  readonly stopped?: { readonly reason: (typeof stopReasons)[number]; readonly note: string | null } | undefined;
 }
 
 export type StudioDetails = Pick<StudioSession, 'title' | 'description' | 'category'>;
@@ -72,6 +77,13 @@ interface Row {
   readonly ended_at: string | null;
   readonly viewer_count?: number | null;
   readonly is_owner: boolean;
+  readonly stop_reason?: string | null;
+  readonly stop_note?: string | null;
+}
+
+function readStop({ stop_reason, stop_note = null }: Row): StudioSession['stopped'] {
+  const reason = stopReasons.find(word => word === stop_reason);
+  return reason && { reason, note: stop_note };
 }
 
 const toStudioSession = (row: Row): StudioSession => ({
@@ -88,4 +100,5 @@ const toStudioSession = (row: Row): StudioSession => ({
   endedAt: row.ended_at,
   viewerCount: Number(row.viewer_count ?? 0),
   isOwner: row.is_owner === true,
+  stopped: readStop(row),
 });

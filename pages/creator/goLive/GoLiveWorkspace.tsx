@@ -3,7 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { liveNowText } from '#live/texts/liveNowText.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
-import { Button } from '#ui/controls/Button.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
@@ -24,11 +24,7 @@ export function GoLiveWorkspace() {
   const targets = useLoaded('targets', ownLiveSessionService.listBroadcastTargets);
   return (
     <Page label={tLive('studioNav.broadcast')} className="creator-go-live">
-      <header>
-        <Button kind="quiet" icon="chevronLeft" onClick={goBack}>
-          {tNow('title')}
-        </Button>
-      </header>
+      <PageHeader title={tLive('studioNav.broadcast')} />
       <ScrollArea>
         <WhenLoaded loaded={rights}>
           {({ allowed, categoryAllowed }) =>
@@ -52,7 +48,7 @@ export function GoLiveWorkspace() {
                 scene="microphone"
                 title={tLive('studioNav.broadcast')}
                 text={t('refusal.LIVE_FORBIDDEN')}
-                verb={tPublisher('dash.application')}
+                verb={tPublisher('studio.application')}
                 onAct={() => void navigation.open('publisherApplication')}
               />
             )

@@ -14,5 +14,5 @@ test('those in the program are not invited to it while the card loads', async ()
   world.db(publisher_badges).insert({ user_id, badge_type: 'creator' });
   renderInShell(<ProgramCard />, [], user_id);
   expect(screen.queryByRole('button')).toBeNull();
-  await screen.findByRole('button', { name: /^Your dashboard/ });
+  await screen.findByRole('button', { name: /^Creator Studio/ });
 });

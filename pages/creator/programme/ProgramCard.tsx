@@ -29,10 +29,10 @@ export function ProgramCard() {
     <ListRow
       className="creator-program-card"
       start={<Icon name="broadcast" size={20} />}
-      title={t(stage === 'member' ? 'dash.title' : 'apply.title')}
+      title={t(stage === 'member' ? 'studio.title' : 'apply.title')}
       detail={stage === 'new' ? invitation : t(`apply.${stage}.title`)}
       end={<Icon name="caretRight" size={16} />}
-      onClick={() => void navigation.open(stage === 'member' ? 'publisherDashboard' : 'publisherApplication')}
+      onClick={() => void navigation.open(stage === 'member' ? 'creatorStudio' : 'publisherApplication')}
     />
   );
 }

@@ -4,7 +4,6 @@ import { view } from '#shell/navigation/view.ts';
 declare module '#shell/navigation/places.ts' {
   interface Places {
     publisherApplication: object;
-    publisherDashboard: object;
   }
 }
 
@@ -14,11 +13,6 @@ export const feature: Feature = {
     view('publisherApplication', {
       load: async () => (await import('./PublisherApplicationWorkspace.tsx')).PublisherApplicationWorkspace,
       route: ['/creator/program'],
-      within: 'live',
-    }),
-    view('publisherDashboard', {
-      load: async () => (await import('../dashboard/PublisherDashboardWorkspace.tsx')).PublisherDashboardWorkspace,
-      route: ['/creator/dashboard'],
       within: 'live',
     }),
   ],

@@ -4,7 +4,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { broadcasterText } from '../channel/broadcasterText.ts';
-import { liveScheduleStatus } from '../channel/scheduleItem.ts';
+import { type BroadcasterScheduleItem, liveScheduleStatus } from '../channel/scheduleItem.ts';
 import { openScheduleEditor } from './parts/openScheduleEditor.ts';
 import { PlannedStream } from './parts/PlannedStream.tsx';
 import { useSchedule } from './parts/useSchedule.ts';
@@ -16,10 +16,12 @@ interface BroadcasterSchedulePanelProps {
   userId: string;
   /** They plan here, too. */
   isOwn: boolean;
+  /** Where they can go live with what they have planned. */
+  onBegin?: (item: BroadcasterScheduleItem) => void;
 }
 
 /** What somebody shows live, will show and has shown, as far as they have planned it. */
-export function BroadcasterSchedulePanel({ userId, isOwn }: BroadcasterSchedulePanelProps) {
+export function BroadcasterSchedulePanel({ userId, isOwn, onBegin }: BroadcasterSchedulePanelProps) {
   const { t } = broadcasterText.useTexts();
   const { dialogs } = useShell();
   const schedule = useSchedule(userId);
@@ -54,7 +56,7 @@ export function BroadcasterSchedulePanel({ userId, isOwn }: BroadcasterScheduleP
                 </header>
                 <ul>
                   {group.items.map(item => (
-                    <PlannedStream key={item.id} {...{ item, userId, isOwn, schedule }} />
+                    <PlannedStream key={item.id} {...{ item, userId, isOwn, schedule, onBegin }} />
                   ))}
                 </ul>
               </section>

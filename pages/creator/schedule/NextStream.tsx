@@ -1,28 +1,47 @@
 import { useEffect } from 'react';
 import type { ProfilePieceProps } from '#people/profile/profilePlaces.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import { broadcasterText } from '../channel/broadcasterText.ts';
-import { liveScheduleStatus } from '../channel/scheduleItem.ts';
+import { type BroadcasterScheduleItem, liveScheduleStatus } from '../channel/scheduleItem.ts';
+import { openScheduleEditor } from './parts/openScheduleEditor.ts';
 import { PlannedStream } from './parts/PlannedStream.tsx';
 import { useSchedule } from './parts/useSchedule.ts';
 import './BroadcasterSchedulePanel.css';
 
-/** The next stream that somebody plans. Nothing while there is none. */
-export function NextStream({ userId, isOwn, onKnown }: ProfilePieceProps) {
+interface NextStreamProps extends Pick<ProfilePieceProps, 'userId' | 'isOwn' | 'onKnown'> {
+  /** Whether the person is invited to plan a stream while there is none. */
+  invites?: boolean;
+  onBegin?: (item: BroadcasterScheduleItem) => void;
+}
+
+/** The next stream that somebody plans. */
+export function NextStream({ userId, isOwn, onKnown, invites, onBegin }: NextStreamProps) {
   const { t } = broadcasterText.useTexts();
+  const { dialogs } = useShell();
   const schedule = useSchedule(userId);
   const isKnown = schedule.state !== 'waiting';
   useEffect(() => onKnown?.(isKnown), [onKnown, isKnown]);
   const next = schedule.state === 'there' && schedule.data.find(item => liveScheduleStatus(item) === 'upcoming');
-  if (!next) return null;
+  if (!next && !(invites && schedule.state === 'there')) return null;
   return (
     <section className="creator-schedule creator-next">
       <section>
         <header>
           <h2>{t('next')}</h2>
+          {!next && (
+            <Button icon="plus" onClick={() => openScheduleEditor(dialogs, schedule.reload)}>
+              {t('plan')}
+            </Button>
+          )}
         </header>
-        <ul>
-          <PlannedStream item={next} {...{ userId, isOwn, schedule }} />
-        </ul>
+        {next ? (
+          <ul>
+            <PlannedStream item={next} {...{ userId, isOwn, schedule, onBegin }} />
+          </ul>
+        ) : (
+          <p>{t('none.title')}</p>
+        )}
       </section>
     </section>
   );

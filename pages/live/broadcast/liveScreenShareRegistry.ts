@@ -6,7 +6,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { isEndedLiveStatus } from '../shares/liveScreenShareLiveness.ts';
 import { type LiveScreenShareService, liveScreenShareService } from '../shares/liveScreenShareService.ts';
-import type { LiveShareUpsertInput } from '../shares/liveShare.ts';
+import type { LiveShareSession, LiveShareUpsertInput } from '../shares/liveShare.ts';
 import { ownStream } from './ownStream.ts';
 import { type GetScreenTrack, startPreviewCapture } from './parts/previewCapture.ts';
 
@@ -94,7 +94,7 @@ export function createLiveScreenShareRegistry({ shares, capture, onChange }: Nee
     return share;
   }
 
-  async function end(id: string): Promise<ServiceResult> {
+  async function end(id: string): Promise<ServiceResult<LiveShareSession>> {
     const answer = await shares.endLiveShare(id);
     warn('Corvela Live end-session failed', answer);
     return answer;
@@ -145,7 +145,7 @@ export function createLiveScreenShareRegistry({ shares, capture, onChange }: Nee
     },
 
     /** Without an id it ends this window's own stream, also one that is only about to begin. */
-    endLiveShareRegistration(id = own?.id): Promise<ServiceResult> {
+    endLiveShareRegistration(id = own?.id): Promise<ServiceResult<LiveShareSession | null>> {
       if (id === own?.id) {
         registrations.clear();
         forget();

@@ -20,7 +20,10 @@ function follow() {
   const registry = {
     registerLiveShare: async () => void calls.push('begin another'),
     resumeLiveShare: (id: string) => void calls.push(`keep ${id}`),
-    endLiveShareRegistration: async (id: string) => void calls.push(`end ${id}`),
+    async endLiveShareRegistration(id: string) {
+      calls.push(`end ${id}`);
+      return { ok: true, data: null };
+    },
     getRegisteredLiveShareId: () => null,
   };
   const provides = [

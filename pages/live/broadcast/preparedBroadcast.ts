@@ -23,6 +23,7 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
   const load = async () => shell.use((await import('./liveScreenShareRegistry.ts')).liveScreenShareRegistry);
 
   let forgetNote: (() => void) | undefined;
+  let stopListening: (() => void) | undefined;
 
   const isThere = (roomName: string) => {
     const snapshot = voice.getSnapshot();
@@ -32,11 +33,23 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
     const ended = own.getSnapshot();
     if (!ended) return;
     own.set(null);
+    stopListening?.();
+    stopListening = undefined;
     const forget = forgetNote;
-    await (await load()).endLiveShareRegistration(ended.id);
+    const answer = await (await load()).endLiveShareRegistration(ended.id);
+    if (answer.ok && answer.data?.status === 'terminated') tellStopped(ended.id);
     // A window that closes may not get this far.
     forget?.();
     await offerRecording(shell, ended.id);
+  }
+  /** Whoever looks at something else finds the reason in the control room. */
+  function tellStopped(studioSessionId: string): void {
+    const { navigation, hasEnded } = shell;
+    const place = navigation.getSnapshot();
+    if (hasEnded || (place.view === 'live' && place.studioSessionId === studioSessionId)) return;
+    const t = createTranslator('live', localizationService.getLanguage());
+    const onSelect = () => void navigation.open({ view: 'live', studioSessionId });
+    pushToast(t('studio.ended'), 'info', undefined, { label: t('studio.why'), onSelect });
   }
   /** Nobody should go on talking to an empty room. */
   async function leave(id: string): Promise<void> {
@@ -68,11 +81,17 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
         voice.getSnapshot().participants.length,
         getTrack,
         async track => (await voice.service?.applyScreenShareResourceEconomy(track)) ?? false,
-        () => {
-          pushToast(createTranslator('live', localizationService.getLanguage())('studio.ended'));
+        isForGood => {
+          if (!isForGood) pushToast(createTranslator('live', localizationService.getLanguage())('studio.ended'));
           void leave(id);
         },
       );
+      const { liveScreenShareService } = await import('../shares/liveScreenShareService.ts');
+      if (own.getSnapshot()?.id !== id) return;
+      stopListening = liveScreenShareService.subscribeToLiveShareSession(id, {
+        // The answer to a sign of life says whether somebody else has ended it.
+        onSessionChange: () => registry.updateLiveShareParticipantCount(id, voice.getSnapshot().participants.length),
+      });
     },
 
     start() {

@@ -1,4 +1,5 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { StudioPanel } from '#creator/studio/StudioPanel.tsx';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
@@ -25,10 +26,24 @@ export function LiveHost({
     const onClose = () => void navigation.open(returnTo);
     return <Lazy key={replayId} load={loadReplay} props={{ replayId, sourceClipId, onClose }} />;
   }
-  if (goLive) return <Lazy load={loadGoLive} props={{}} />;
+  if (goLive) {
+    return (
+      <>
+        <StudioPanel current="broadcast" />
+        <Lazy load={loadGoLive} props={{}} />
+      </>
+    );
+  }
   // Whatever leads to one's own broadcast leads to where one steers it.
   const studioId = studioSessionId ?? (own?.id === liveSessionId ? liveSessionId : undefined);
-  if (studioId) return <Lazy key={studioId} load={loadStudio} props={{ liveSessionId: studioId }} />;
+  if (studioId) {
+    return (
+      <>
+        <StudioPanel current="broadcast" />
+        <Lazy key={studioId} load={loadStudio} props={{ liveSessionId: studioId }} />
+      </>
+    );
+  }
   if (!liveSessionId) return <Lazy load={loadLiveNow} props={{}} />;
   const onBack = () => void navigation.open('live');
   return <Lazy key={liveSessionId} load={loadWatch} props={{ liveSessionId, onBack }} />;

@@ -39,7 +39,7 @@ export const publisher_live_bans = table({
   expires_at: time.null,
 });
 
-const banOf = (db: Database, user_id: string) => {
+export const banOf = (db: Database, user_id: string) => {
   const ban = db(publisher_live_bans).get(user_id);
   return ban && (ban.expires_at === null || ban.expires_at > currentTime()) ? ban : undefined;
 };

@@ -1,18 +1,24 @@
 import type { Database } from '../../core/database.ts';
-import { type Ctx, rpc } from '../../core/module.ts';
+import { type Ctx, every, rpc } from '../../core/module.ts';
 import { currentTime, fail, oneOf, table, text, time, uuid } from '../../core/schema.ts';
 import { type Channel, channels, communities, communitiesOf, isMember, may } from '../communities/communities.ts';
+import { banOf } from '../creator/publisherProgram.ts';
 import { findBarrier, findBehind } from '../voice/voiceChannels.ts';
 import { announceStream } from './liveNotices.ts';
 import { publisher_badges, publisher_profiles } from './publishers.ts';
+import { publisher_stream_schedules } from './schedules.ts';
 import {
   changeShare,
   community_live_screen_sessions,
   endShare,
+  isInOwnRoom,
   isOver,
+  type LiveShare,
   listActive,
   requireOwnShare,
   shareCategory,
+  stopped_broadcasts,
+  stopShare,
 } from './shares.ts';
 
 const longestTitle = 160;
@@ -21,7 +27,8 @@ const longestDescription = 2000;
 /** Those whom the service has approved, as long as their badge holds. */
 function rightsOf(db: Database, user_id: string) {
   const profile = db(publisher_profiles).find({ user_id, status: 'active' });
-  const allowed = profile !== undefined && db(publisher_badges).has({ user_id, status: 'active' });
+  const isBanned = banOf(db, user_id) !== undefined;
+  const allowed = profile !== undefined && !isBanned && db(publisher_badges).has({ user_id, status: 'active' });
   return { allowed, categoryAllowed: allowed && profile.has_plus };
 }
 
@@ -84,9 +91,41 @@ export const start_community_live_screen_broadcast_v3 = rpc(
       ...{ description: given.target_description, category: given.target_category },
       ...{ application_name: given.target_application_name, language_code: given.target_language_code || null },
       visibility_mode: given.target_visibility_mode,
+      // A plan that is gone doesn't keep anybody from going live.
+      schedule_event_id: findPlan(db, given.target_schedule_event_id, me),
     });
   },
 );
+
+function findPlan(db: Database, id: string | null, owner_user_id: string): string | null {
+  const plan = id === null ? undefined : db(publisher_stream_schedules).find({ id, owner_user_id });
+  return plan?.status === 'scheduled' || plan?.status === 'live' ? plan.id : null;
+}
+
+/** Why somebody may not go on with a stream that they have prepared. */
+function findObstacle(db: Database, { broadcaster_user_id: user, channel_id }: LiveShare) {
+  const ban = banOf(db, user);
+  if (ban) return { reason: 'ban', note: ban.reason } as const;
+  if (!rightsOf(db, user).allowed) return { reason: 'right' } as const;
+  return maySendFrom(db, db(channels).get(channel_id)!, user) ? undefined : ({ reason: 'place' } as const);
+}
+
+/** In milliseconds. Then whoever was to leave their room by themselves is taken out of it. */
+const timeToLeave = 10_000;
+
+/** People may lose the right to broadcast while they do. */
+export const stopForbidden = every(1_000, ({ db, mediaServer }) => {
+  // The demo’s own streams come from nobody’s window.
+  for (const share of listActive(db).filter(({ client_request_id }) => client_request_id !== null)) {
+    const obstacle = findObstacle(db, share);
+    if (obstacle) db.transaction(() => stopShare(db, share, obstacle));
+  }
+  for (const { session_id } of db(stopped_broadcasts).where({})) {
+    const share = db(community_live_screen_sessions).get(session_id)!;
+    if (!isInOwnRoom(share) || Date.now() - Date.parse(share.ended_at!) < timeToLeave) continue;
+    mediaServer?.removeGuest(share.livekit_room_name, share.broadcaster_user_id);
+  }
+});
 
 const target = { target_session_id: uuid };
 

@@ -1,7 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { formed, id, now, table, text, uuid } from '../../core/schema.ts';
-import { community_live_screen_sessions, endShare, mayWatch, requireModeration } from './shares.ts';
+import { community_live_screen_sessions, mayWatch, requireModeration, stopShare } from './shares.ts';
 
 const reason = formed(/^.{3,500}$/s);
 
@@ -43,7 +43,7 @@ export const moderator_force_end_live_screen_session = rpc(
   ({ db, me }, { target_session_id, target_reason }) => {
     const share = requireModeration(db, target_session_id, me);
     note(db, share.id, me, target_reason);
-    return endShare(db, share, 'terminated');
+    return stopShare(db, share, { reason: 'moderator' });
   },
 );
 
@@ -53,7 +53,7 @@ export const moderator_remove_live_broadcaster = rpc(
     const share = requireModeration(db, target_session_id, me);
     note(db, share.id, me, target_reason);
     mediaServer?.removeGuest(share.livekit_room_name, share.broadcaster_user_id);
-    return endShare(db, share, 'terminated');
+    return stopShare(db, share, { reason: 'moderator' });
   },
 );
 

@@ -59,17 +59,21 @@ export const publisher_stream_schedule_reminders = table({
   delivery_status: oneOf('pending', 'delivered', 'cancelled'),
 });
 
-/** Whoever goes live around the time for which they have planned a stream begins that one. */
+/** Whoever goes live around the time for which they have planned a stream begins that one, unless they have named another. */
 const nearby = 60 * 60_000;
 
-export function beginPlanned(db: Database, { id, broadcaster_user_id, community_id }: LiveShare): void {
+export function beginPlanned(
+  db: Database,
+  { id, broadcaster_user_id, community_id, schedule_event_id }: LiveShare,
+): void {
   const distance = ({ scheduled_start_at }: Schedule) => Math.abs(Date.parse(scheduled_start_at) - Date.now());
-  const [next] = db(publisher_stream_schedules)
+  const [nearest] = db(publisher_stream_schedules)
     .where({ owner_user_id: broadcaster_user_id })
     // One that has begun goes on with their next screen.
     .filter(({ status }) => status === 'scheduled' || status === 'live')
     .filter(plan => distance(plan) < nearby && [null, community_id].includes(plan.community_id))
     .sort((one, other) => distance(one) - distance(other));
+  const next = schedule_event_id ? db(publisher_stream_schedules).get(schedule_event_id) : nearest;
   if (next) db(publisher_stream_schedules).update({ id: next.id }, { status: 'live', live_session_id: id });
 }
 

@@ -38,6 +38,8 @@ export const community_live_screen_sessions = table(
     visibility_mode: text.default('channel_members'),
     /** Whoever asks a second time for the same broadcast gets the one that has begun. */
     client_request_id: uuid.null,
+    /** What its broadcaster had planned. */
+    schedule_event_id: uuid.null,
     cover_image_url: text.null,
     tags: list(text).default(() => []),
     status: oneOf('starting', 'live', 'reconnecting', 'ended', 'terminated').default('live'),
@@ -111,6 +113,23 @@ export function endShare(db: Database, share: LiveShare, status: 'ended' | 'term
   if (isOver(share)) return share;
   const ended_at = currentTime();
   return changeShare(db, share, { status, ended_at, updated_at: ended_at });
+}
+
+/** Why a stream was ended by others than its broadcaster, who alone is told. */
+export const stopped_broadcasts = table({
+  session_id: uuid.pk.refs('community_live_screen_sessions', 'cascade'),
+  reason: oneOf('ban', 'right', 'place', 'moderator'),
+  note: text.null,
+});
+
+export function stopShare(
+  db: Database,
+  share: LiveShare,
+  { reason, note = null }: { reason: Row<typeof stopped_broadcasts>['reason']; note?: string | null },
+): LiveShare {
+  if (isOver(share)) return share;
+  db(stopped_broadcasts).insert({ session_id: share.id, reason, note });
+  return endShare(db, share, 'terminated');
 }
 
 /** Whether its room was opened for the broadcast alone. Otherwise it comes from a voice channel, with all who talk there. */

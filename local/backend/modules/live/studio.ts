@@ -3,8 +3,16 @@ import { rpc } from '../../core/module.ts';
 import { fail, uuid } from '../../core/schema.ts';
 import { channels, communities, may } from '../communities/communities.ts';
 import { user_follows } from '../people/relations.ts';
+import { live_broadcaster_notification_prefs } from './broadcasterChannel.ts';
 import { live_channel_chat_messages_v1 } from './liveChat.ts';
-import { community_live_screen_sessions, isOver, type LiveShare, listActive, requireShare } from './shares.ts';
+import {
+  community_live_screen_sessions,
+  isOver,
+  type LiveShare,
+  listActive,
+  requireShare,
+  stopped_broadcasts,
+} from './shares.ts';
 import { live_visitors } from './viewers.ts';
 
 /** For whoever shows a stream, and those who look after its place. */
@@ -17,7 +25,13 @@ export const authorize_creator_studio_access = rpc({ target_session_id: uuid }, 
   const can_moderate = is_owner || may(db, me, 'moderateMessages', place) || may(db, me, 'manageVoiceRoom', place);
   if (!can_moderate) fail('LIVE_FORBIDDEN', '42501');
   const community_name = db(communities).get(share.community_id)!.name;
-  return [{ session_id, ...share, community_name, channel_name: channel.name, is_owner, can_moderate }];
+  const stop = is_owner ? db(stopped_broadcasts).get(session_id) : undefined;
+  return [
+    {
+      ...{ session_id, ...share, community_name, channel_name: channel.name, is_owner, can_moderate },
+      ...{ stop_reason: stop?.reason ?? null, stop_note: stop?.note ?? null },
+    },
+  ];
 });
 
 function summarize(db: Database, share: LiveShare & { ended_at: string }) {
@@ -40,9 +54,14 @@ export const read_my_creator_studio_overview_v1 = rpc({}, ({ db, me }) => {
     .where({ broadcaster_user_id: me })
     .filter(hasEnded)
     .sort((one, other) => (one.ended_at > other.ended_at ? -1 : 1));
-  const followers = db(user_follows).where({ followed_id: me }).length;
+  const followers = db(user_follows).where({ followed_id: me });
+  const wantsNone = (viewer_user_id: string) =>
+    db(live_broadcaster_notification_prefs).has({ viewer_user_id, broadcaster_user_id: me, mode: 'off' });
   return {
     latestSummary: latest ? summarize(db, latest) : null,
-    audience: { followers, notifiedFollowers: followers },
+    audience: {
+      followers: followers.length,
+      notifiedFollowers: followers.filter(({ follower_id }) => !wantsNone(follower_id)).length,
+    },
   };
 });

@@ -7,7 +7,7 @@ import { live_helpful_votes } from '../../modules/live/helpful.ts';
 import { publisher_badges, publisher_profiles } from '../../modules/live/publishers.ts';
 import { publisher_stream_schedules } from '../../modules/live/schedules.ts';
 import { community_live_screen_sessions } from '../../modules/live/shares.ts';
-import { live_viewers } from '../../modules/live/viewers.ts';
+import { live_viewers, live_visitors } from '../../modules/live/viewers.ts';
 import { type CreatorPlan, creators, personOf, streamIdOf } from '../creators.ts';
 import { steadyId } from '../steadyId.ts';
 import { strangerAt } from '../strangers.ts';
@@ -44,12 +44,15 @@ export async function addCreators(
 
 function addLesson({ db }: Services, plan: NonNullable<CreatorPlan['helped']>, broadcaster_user_id: string): void {
   const id = steadyId(`lesson ${plan.title}`);
-  const ended_at = new Date(Date.now() - plan.daysAgo * 86_400_000).toISOString();
+  const end = Date.now() - plan.daysAgo * 86_400_000;
+  const [started_at, ended_at] = [end - plan.people * 100_000, end].map(time => new Date(time).toISOString());
   db(community_live_screen_sessions).insert({
     ...{ id, ...stage(db), livekit_room_name: `live-broadcast:${id}`, is_public: true, broadcaster_user_id },
-    ...{ title: plan.title, category: 'education', status: 'ended', started_at: ended_at, ended_at },
+    ...{ title: plan.title, category: 'education', status: 'ended', started_at, ended_at },
+    peak_viewer_count: plan.people,
   });
   for (let number = 0; number < plan.people; number += 1) {
+    db(live_visitors).insert({ session_id: id, user_id: strangerAt(number).id });
     db(live_helpful_votes).insert({ broadcast_id: id, user_id: strangerAt(number).id });
   }
 }

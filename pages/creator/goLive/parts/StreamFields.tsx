@@ -1,3 +1,4 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { SUPPORTED_UI_LANGUAGES } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -10,6 +11,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { goLiveText } from '../goLiveText.ts';
 import type { BroadcastTarget } from '../ownLiveSessionService.ts';
 import { chooseDestination, chooseTarget, findTarget, type GoLiveDraft, goLiveDraft } from './goLiveDraft.ts';
@@ -35,6 +37,11 @@ export function StreamFields({ targets, mayBePublic }: StreamFieldsProps) {
   const obstacle = mayBePublic ? !isAnyOpen && t('who.notOpen') : t('refusal.LIVE_CATEGORY_TIER_REQUIRED');
   return (
     <>
+      {draft.plan && (
+        <Notice icon="calendar" onDismiss={() => change({ plan: null, clientRequestId: null })}>
+          {t('planned', { time: dateTimeService.formatEventStart(draft.plan.startsAt) })}
+        </Notice>
+      )}
       <Field label={t('title')} required>
         <TextInput
           required

@@ -50,6 +50,7 @@ export function useBroadcastStart() {
           ...{ communityId: target.communityId, channelId: target.channelId, clientRequestId: requestId },
           ...{ title: chosen.title.trim(), description: description.trim(), category, languageCode, destination },
           applicationName: screen.label.slice(0, 120),
+          scheduleEventId: chosen.plan?.id ?? null,
           visibilityMode: destination === 'category' ? 'public_discovery' : 'channel_members',
         },
         ...{ communityName: target.communityName, channelName: target.channelName, screen },

@@ -37,8 +37,8 @@ export function ProgramStanding({ stage, program: { state, eligibility } }: Prog
         <p>{text}</p>
       </div>
       {stage === 'member' && (
-        <Button kind="primary" onClick={() => void navigation.open('publisherDashboard')}>
-          {t('dash.open')}
+        <Button kind="primary" onClick={() => void navigation.open('creatorStudio')}>
+          {t('studio.open')}
         </Button>
       )}
     </section>

@@ -24,10 +24,11 @@ interface PlannedStreamProps {
   userId: string;
   isOwn: boolean;
   schedule: Schedule;
+  onBegin?: ((item: BroadcasterScheduleItem) => void) | undefined;
 }
 
 /** One stream with what people do with it: be reminded, watch it, or change it when it is theirs. */
-export function PlannedStream({ item, userId, isOwn, schedule }: PlannedStreamProps) {
+export function PlannedStream({ item, userId, isOwn, schedule, onBegin }: PlannedStreamProps) {
   const { t } = broadcasterText.useTexts();
   const { t: tEvents } = useTranslation('events');
   const { t: tCommon } = useTranslation('common');
@@ -73,6 +74,11 @@ export function PlannedStream({ item, userId, isOwn, schedule }: PlannedStreamPr
         </Button>
       )}
       {!isOwn && status === 'upcoming' && <ReminderButton item={item} schedule={schedule} />}
+      {onBegin && status === 'upcoming' && (
+        <Button kind="soft" icon="live" onClick={() => onBegin(item)}>
+          {t('item.begin')}
+        </Button>
+      )}
       {isChangeable && (
         <Button icon="edit" onClick={() => openScheduleEditor(shell.dialogs, schedule.reload, item)}>
           {tCommon('action.edit')}

@@ -68,6 +68,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Les caractères de contrôle ne sont pas autorisés.',
   'report.title': 'Quel est le problème ?',
   'studio.ended': 'Ce direct est terminé',
+  'studio.why': 'Voir pourquoi',
   'studioNav.broadcast': 'Passer en direct',
   'studioNav.captions': 'Sous-titres',
   'studioNav.removeMessage': 'Retirer ce message',

@@ -22,6 +22,7 @@ export const broadcaster = {
   'group.completed': 'Vorbei',
   'group.live_now': 'Jetzt live',
   'group.upcoming': 'Demnächst',
+  'item.begin': 'Jetzt beginnen',
   'item.more': 'Optionen für {{title}}',
   'item.watch': 'Jetzt ansehen',
   'news.all_live': 'Alle Streams',

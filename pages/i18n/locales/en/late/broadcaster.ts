@@ -19,6 +19,7 @@ export const broadcaster = {
   'group.completed': 'Completed',
   'group.live_now': 'Live now',
   'group.upcoming': 'Upcoming',
+  'item.begin': 'Begin now',
   'item.more': 'Options for {{title}}',
   'item.watch': 'Watch now',
   'news.all_live': 'All streams',

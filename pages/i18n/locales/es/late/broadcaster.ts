@@ -22,6 +22,7 @@ export const broadcaster = {
   'group.completed': 'Terminados',
   'group.live_now': 'En directo',
   'group.upcoming': 'Próximos',
+  'item.begin': 'Empezar ahora',
   'item.more': 'Opciones de {{title}}',
   'item.watch': 'Ver ahora',
   'news.all_live': 'Todos los directos',

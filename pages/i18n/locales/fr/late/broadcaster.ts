@@ -22,6 +22,7 @@ export const broadcaster = {
   'group.completed': 'Terminés',
   'group.live_now': 'En direct',
   'group.upcoming': 'À venir',
+  'item.begin': 'Commencer',
   'item.more': 'Options pour {{title}}',
   'item.watch': 'Regarder',
   'news.all_live': 'Tous les directs',

@@ -22,6 +22,7 @@ export const broadcaster = {
   'group.completed': 'Concluse',
   'group.live_now': 'In diretta ora',
   'group.upcoming': 'In arrivo',
+  'item.begin': 'Inizia ora',
   'item.more': 'Opzioni per {{title}}',
   'item.watch': 'Guarda ora',
   'news.all_live': 'Tutte le dirette',

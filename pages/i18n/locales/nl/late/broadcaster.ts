@@ -22,6 +22,7 @@ export const broadcaster = {
   'group.completed': 'Afgelopen',
   'group.live_now': 'Nu live',
   'group.upcoming': 'Binnenkort',
+  'item.begin': 'Nu beginnen',
   'item.more': 'Opties voor {{title}}',
   'item.watch': 'Nu kijken',
   'news.all_live': 'Alle streams',

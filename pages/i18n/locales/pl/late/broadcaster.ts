@@ -22,6 +22,7 @@ export const broadcaster = {
   'group.completed': 'Zakończone',
   'group.live_now': 'Teraz na żywo',
   'group.upcoming': 'Nadchodzące',
+  'item.begin': 'Zacznij teraz',
   'item.more': 'Opcje: {{title}}',
   'item.watch': 'Oglądaj teraz',
   'news.all_live': 'Wszystkie transmisje',

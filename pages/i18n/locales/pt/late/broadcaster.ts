@@ -22,6 +22,7 @@ export const broadcaster = {
   'group.completed': 'Terminadas',
   'group.live_now': 'Em direto agora',
   'group.upcoming': 'Próximas',
+  'item.begin': 'Começar agora',
   'item.more': 'Opções de {{title}}',
   'item.watch': 'Ver agora',
   'news.all_live': 'Todas as transmissões',

@@ -22,6 +22,7 @@ export const broadcaster = {
   'group.completed': 'Завершены',
   'group.live_now': 'Сейчас в эфире',
   'group.upcoming': 'Предстоящие',
+  'item.begin': 'Начать сейчас',
   'item.more': 'Действия: {{title}}',
   'item.watch': 'Смотреть',
   'news.all_live': 'Все трансляции',

@@ -22,6 +22,7 @@ export const broadcaster = {
   'group.completed': 'Bitti',
   'group.live_now': 'Şu an canlı',
   'group.upcoming': 'Yaklaşan',
+  'item.begin': 'Şimdi başlat',
   'item.more': '{{title}} için seçenekler',
   'item.watch': 'Şimdi izle',
   'news.all_live': 'Tüm yayınlar',

@@ -6,7 +6,7 @@ import { publisher_badges, publisher_profiles } from '../../../local/backend/mod
 import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { PublisherDashboardWorkspace } from './PublisherDashboardWorkspace.tsx';
+import { StudioWorkspace } from './StudioWorkspace.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });
 
@@ -19,7 +19,7 @@ test('whoever is live from another computer gets to where they steer that stream
   const { id: channel_id } = world.db(channels).insert({ community_id, name: 'stage', type: 'voice', position: 9 });
   const place = { community_id, channel_id, livekit_room_name: `live-broadcast:${id}` };
   world.db(sessions).insert({ id, ...place, broadcaster_user_id: user_id, title: 'Kettles' });
-  const { shell } = renderInShell(<PublisherDashboardWorkspace />, [], user_id);
+  const { shell } = renderInShell(<StudioWorkspace view="creatorStudio" />, [], user_id);
   fireEvent.click(await screen.findByRole('button', { name: 'Your stream' }));
   expect(shell.navigation.getSnapshot()).toEqual({ view: 'live', studioSessionId: id });
 });

@@ -1,0 +1,55 @@
+import { expect, test, vi } from 'vitest';
+import { openSmallWorld } from '../../world/openSmallWorld.ts';
+import { small, smallPeople } from '../../world/smallWorld.ts';
+import { call } from '../../world/startSmallWorld.ts';
+import { channels, community_members } from '../communities/communities.ts';
+import { publisher_live_bans } from '../creator/publisherProgram.ts';
+import { publisher_badges, publisher_profiles } from './publishers.ts';
+import { publisher_stream_schedules } from './schedules.ts';
+
+const world = openSmallWorld({ each: true });
+const { ben } = smallPeople;
+
+/** Ben goes live with what he has planned for another day. */
+async function goLive() {
+  const { db } = world;
+  db(publisher_profiles).insert({ user_id: ben.id, display_publisher_name: 'Ben' });
+  db(publisher_badges).insert({ user_id: ben.id, badge_type: 'creator' });
+  const { id } = db(channels).insert({ community_id: small.community, name: 'stage', type: 'voice', position: 9 });
+  const scheduled_start_at = new Date(Date.now() + 90_000_000).toISOString();
+  const plan = db(publisher_stream_schedules).insert({ owner_user_id: ben.id, title: 'Kettles', scheduled_start_at });
+  const [started] = [
+    await call(world.ben, 'start_community_live_screen_broadcast_v3', {
+      ...{ target_community_id: small.community, target_channel_id: id, target_client_request_id: crypto.randomUUID() },
+      ...{ target_title: 'Kettles', target_description: '', target_category: 'other', target_application_name: '' },
+      ...{ target_language_code: '', target_visibility_mode: 'channel_members', target_destination: 'community' },
+      target_schedule_event_id: plan.id,
+    }),
+  ].flat() as { id: string }[];
+  const target = { target_session_id: started!.id };
+  await call(world.ben, 'confirm_community_live_screen_broadcast', target);
+  return { target, plan };
+}
+
+test('a stream that was planned begins with it, whenever that is', async () => {
+  const { target, plan } = await goLive();
+  expect(world.db(publisher_stream_schedules).get(plan.id)).toMatchObject({
+    ...{ status: 'live', live_session_id: target.target_session_id },
+  });
+});
+
+test.each([
+  ['is banned from going live', 'ban', 'Kettles on fire'],
+  ['is no longer approved', 'right', null],
+  ['has left the community', 'place', null],
+])('whoever %s is live no longer, and alone reads why', async (_, reason, note) => {
+  const { target } = await goLive();
+  const { db } = world;
+  if (reason === 'ban') db(publisher_live_bans).insert({ user_id: ben.id, reason: note });
+  if (reason === 'right') db(publisher_badges).update({ user_id: ben.id }, { status: 'revoked' });
+  if (reason === 'place') db(community_members).delete({ user_id: ben.id });
+  const read = () => call(world.ben, 'authorize_creator_studio_access', target);
+  await vi.waitFor(async () => expect(await read()).toMatchObject([{ status: 'terminated' }]), 5_000);
+  expect(await read()).toMatchObject([{ stop_reason: reason, stop_note: note }]);
+  expect(await call(world.ada, 'authorize_creator_studio_access', target)).toMatchObject([{ stop_reason: null }]);
+});

@@ -1,0 +1,24 @@
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { Stats } from '#ui/lists/Stats.tsx';
+import { writeDuration } from '#ui/media/writeDuration.ts';
+import { goLiveText } from '../goLive/goLiveText.ts';
+import type { LastStream } from './lastStream.ts';
+
+type StreamResultProps = Pick<LastStream, 'durationSeconds'> & Partial<LastStream>;
+
+/** How a stream went, in four numbers. A dash stands for what nobody has counted. */
+export function StreamResult({ durationSeconds, ...counts }: StreamResultProps) {
+  const { t, locale } = goLiveText.useTexts();
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const write = (count: number | null | undefined) => (typeof count === 'number' ? format(count) : '–');
+  return (
+    <Stats
+      rows={[
+        { label: t('summary.duration'), value: writeDuration(durationSeconds) },
+        { label: t('summary.peak'), value: write(counts.peakConcurrentViewers) },
+        { label: t('figures.viewers'), value: write(counts.uniqueViewerCount) },
+        { label: t('summary.messages'), value: write(counts.chatMessageCount) },
+      ]}
+    />
+  );
+}

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import type { BroadcasterScheduleItem } from '../../channel/scheduleItem.ts';
+import type { BroadcastTarget } from '../ownLiveSessionService.ts';
+import { type GoLiveDraft, takePlan } from './goLiveDraft.ts';
+
+const draft = { title: 'Pots', languageCode: 'en', destination: 'category', channelId: 'den' } as GoLiveDraft;
+const plan = {
+  id: 'p',
+  title: 'Kettles',
+  category: 'gaming',
+  visibility: 'public',
+  communityId: null,
+  channelId: null,
+};
+const targets = [
+  { communityId: 'one', channelId: 'den', publicDiscoverable: false },
+  { communityId: 'two', channelId: 'hall', publicDiscoverable: false },
+  { communityId: 'two', channelId: 'stage', publicDiscoverable: true },
+] as BroadcastTarget[];
+
+test.each([
+  ['for everybody, from where everybody may watch', {}, true, 'category', 'stage'],
+  ['for everybody, from a room that isn’t open to all', { communityId: 'two' }, true, 'community', 'hall'],
+  ['for everybody, from the room it names', { communityId: 'two', channelId: 'stage' }, true, 'category', 'stage'],
+  ['for everybody, by somebody who may not', {}, false, 'community', null],
+  ['for followers', { visibility: 'followers' }, true, 'community', null],
+])('a plan %s', (_, changes, mayBePublic, destination, channelId) => {
+  const taken = takePlan(draft, { ...plan, ...changes } as BroadcasterScheduleItem, targets, mayBePublic);
+  expect(taken).toMatchObject({ title: 'Kettles', category: 'game', languageCode: 'en', plan: { id: 'p' } });
+  expect([taken.destination, taken.channelId]).toEqual([destination, channelId]);
+});

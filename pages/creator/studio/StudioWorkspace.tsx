@@ -1,0 +1,57 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { GoLiveButton } from '#live/liveNow/GoLiveButton.tsx';
+import { Contained } from '#shell/kernel/Contained.tsx';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { PlaceOf } from '#shell/navigation/places.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { publisherProgramService } from '../programme/publisherProgramService.ts';
+import { StudioPanel } from './StudioPanel.tsx';
+import { studioSections } from './studioSections.ts';
+import './StudioWorkspace.css';
+
+/** The home of those in the creator program: how they do, what comes next, and the way live. */
+export function StudioWorkspace({ section }: PlaceOf<'creatorStudio'>) {
+  const { t } = useTranslation('publisher');
+  const { navigation, userId } = useShell();
+  const program = useLoaded(userId, publisherProgramService.getProgramState);
+  const { key, load } = studioSections.find(({ key }) => key === section) ?? studioSections[0]!;
+  if (program.state === 'there' && !program.data.canBroadcast) {
+    return (
+      <Page label={t('studio.title')}>
+        <EmptyRoom
+          scene="door"
+          title={t('studio.closedTitle')}
+          text={t('studio.closedText')}
+          verb={t('studio.viewApplication')}
+          onAct={() => void navigation.open('publisherApplication')}
+        />
+      </Page>
+    );
+  }
+  return (
+    <>
+      <StudioPanel current={key} />
+      <Page label={t(`studio.${key}`)}>
+        <PageHeader title={t(`studio.${key}`)} actions={<GoLiveButton />} />
+        <ScrollArea key={key}>
+          <div className="creator-home">
+            <WhenLoaded loaded={program} skeleton={<Skeleton shape="card" rows={3} />}>
+              {() => (
+                <Contained part={`creatorStudio.${key}`}>
+                  <Lazy key={key} load={load} props={{}} />
+                </Contained>
+              )}
+            </WhenLoaded>
+          </div>
+        </ScrollArea>
+      </Page>
+    </>
+  );
+}

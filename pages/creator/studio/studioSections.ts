@@ -1,0 +1,15 @@
+import type { Load } from '#shell/kernel/feature.ts';
+import type { IconName } from '#ui/icons/drawings.ts';
+
+export interface StudioSection {
+  readonly key: 'overview' | 'schedule';
+  readonly icon: IconName;
+  readonly load: Load;
+}
+export type StudioSectionKey = StudioSection['key'];
+
+/** Going live and steering a stream stand among them, and are places of their own. */
+export const studioSections: readonly StudioSection[] = [
+  { key: 'overview', icon: 'home', load: async () => (await import('./parts/Overview.tsx')).Overview },
+  { key: 'schedule', icon: 'calendar', load: async () => (await import('./parts/OwnSchedule.tsx')).OwnSchedule },
+];

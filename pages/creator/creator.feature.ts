@@ -1,5 +1,6 @@
 import { channelEmojis } from '#chat/emoji/channelEmojis.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { profileSections } from '#people/profile/profilePlaces.ts';
 import { settingsPages } from '#settings/dialog/settingsPages.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -17,6 +18,10 @@ export const feature: Feature = {
     }),
   ],
   adds: [
+    add(profileSections, 15, {
+      name: 'channelSubscriptions',
+      load: async () => (await import('./subscriptions/ChannelSubscribePanel.tsx')).ChannelSubscribePanel,
+    }),
     add(settingsPages, 30, {
       section: 'Subscriptions & Kivo',
       icon: 'wallet',

@@ -1,3 +1,4 @@
+import { MyChannelSubscriptions } from '../subscriptions/MyChannelSubscriptions.tsx';
 import { InvoiceList } from './InvoiceList.tsx';
 import { KivoWalletCard } from './KivoWalletCard.tsx';
 
@@ -5,6 +6,7 @@ import { KivoWalletCard } from './KivoWalletCard.tsx';
 export const KivoWalletPage = () => (
   <>
     <KivoWalletCard />
+    <MyChannelSubscriptions />
     <InvoiceList />
   </>
 );

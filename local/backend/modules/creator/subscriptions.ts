@@ -1,5 +1,5 @@
 import type { Database } from '../../core/database.ts';
-import { int, now, table, time, uuid } from '../../core/schema.ts';
+import { bool, int, now, table, time, uuid } from '../../core/schema.ts';
 
 /** Who pays for whose channel, in one of three tiers. Nothing here begins or ends a payment. */
 export const channel_subscriptions = table({
@@ -8,6 +8,7 @@ export const channel_subscriptions = table({
   tier: int,
   began_at: now,
   period_ends_at: time,
+  renewal_cancelled: bool.default(false),
 });
 
 const month = 30 * 86_400_000;
@@ -18,5 +19,5 @@ export function subscriptionOf(db: Database, publisher_id: string, subscriber_id
   const subscription = db(channel_subscriptions).find({ publisher_id, subscriber_id });
   if (!subscription || Date.parse(subscription.period_ends_at) < Date.now()) return undefined;
   const months = 1 + Math.floor((Date.now() - Date.parse(subscription.began_at)) / month);
-  return { tier: subscription.tier, milestone: milestones.find(step => step <= months)! };
+  return { tier: subscription.tier, months, milestone: milestones.find(step => step <= months)! };
 }

@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { every, type Services } from '../../core/module.ts';
 import { currentTime, type Row } from '../../core/schema.ts';
+import { channel_subscription_offers } from '../../modules/creator/subscriptionOffers.ts';
 import { channel_subscriptions } from '../../modules/creator/subscriptions.ts';
 import { live_ad_breaks, startAdBreak } from '../../modules/live/ads.ts';
 import { addChatMessage, live_channel_chat_messages_v1 } from '../../modules/live/liveChat.ts';
@@ -48,6 +49,9 @@ export function addStreamTalk({ db }: Services): void {
     const people = { publisher_id: idOf(creator), subscriber_id: idOf(supporter) };
     const period = { began_at: inMonths(-months), period_ends_at: inMonths(0.5) };
     db(channel_subscriptions).insert({ ...people, tier, ...period });
+  }
+  for (const creator of new Set(supporters.map(([creator]) => creator))) {
+    db(channel_subscription_offers).insert({ publisher_id: idOf(creator) });
   }
   for (const plan of broadcasts) {
     for (const [index, line] of scenes.get(plan.who)!.entries()) {

@@ -80,6 +80,8 @@ export const publisher = {
   'ranking.studioTitle': 'Diesen Monat für dich verwahrt',
   'ranking.supporters': 'Wer sie unterstützt',
   'ranking.title': 'Creator mit der meisten Unterstützung',
+  'refusal.CHANNEL_OFFER_INELIGIBLE': 'Es fehlt noch etwas von dem, was es braucht.',
+  'refusal.CHANNEL_PRICE_COOLDOWN': 'Dieser Preis lässt sich noch nicht wieder ändern.',
   'refusal.PUBLISHER_APPLICATION_ACTIVE': 'Deine Bewerbung ist schon bei uns.',
   'refusal.PUBLISHER_APPLICATION_INVALID': 'Etwas ist zu kurz oder zu lang. Sieh noch einmal nach.',
   'refusal.PUBLISHER_NOT_ELIGIBLE': 'Du kannst dich noch nicht bewerben. Sieh noch einmal nach, wie weit du bist.',
@@ -111,6 +113,7 @@ export const publisher = {
   'studio.open': 'Creator Studio öffnen',
   'studio.overview': 'Übersicht',
   'studio.schedule': 'Geplante Streams',
+  'studio.subscriptions': 'Abos',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Sieh nach, wie weit du bist',
 } satisfies Translation<typeof english>;

@@ -77,6 +77,8 @@ export const publisher = {
   'ranking.studioTitle': 'Kept for you this month',
   'ranking.supporters': 'Who supports them',
   'ranking.title': 'Most supported creators',
+  'refusal.CHANNEL_OFFER_INELIGIBLE': 'Something that it takes is still missing.',
+  'refusal.CHANNEL_PRICE_COOLDOWN': 'This price can’t be changed again yet.',
   'refusal.PUBLISHER_APPLICATION_ACTIVE': 'Your application is with us already.',
   'refusal.PUBLISHER_APPLICATION_INVALID': 'Something is too short or too long. Have another look.',
   'refusal.PUBLISHER_NOT_ELIGIBLE': 'You can’t apply yet. Check again how far you are.',
@@ -108,6 +110,7 @@ export const publisher = {
   'studio.open': 'Open Creator Studio',
   'studio.overview': 'Overview',
   'studio.schedule': 'Planned streams',
+  'studio.subscriptions': 'Subscriptions',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'See how far you are',
 } as const;

@@ -80,6 +80,8 @@ export const publisher = {
   'ranking.studioTitle': 'Guardado para ti este mes',
   'ranking.supporters': 'Quién les apoya',
   'ranking.title': 'Creadores con más apoyo',
+  'refusal.CHANNEL_OFFER_INELIGIBLE': 'Todavía falta algo de lo necesario.',
+  'refusal.CHANNEL_PRICE_COOLDOWN': 'Este precio todavía no se puede cambiar.',
   'refusal.PUBLISHER_APPLICATION_ACTIVE': 'Ya tenemos tu solicitud.',
   'refusal.PUBLISHER_APPLICATION_INVALID': 'Algo es demasiado corto o largo. Échale otro vistazo.',
   'refusal.PUBLISHER_NOT_ELIGIBLE': 'Aún no puedes solicitarlo. Comprueba de nuevo cuánto te falta.',
@@ -111,6 +113,7 @@ export const publisher = {
   'studio.open': 'Abrir Creator Studio',
   'studio.overview': 'Resumen',
   'studio.schedule': 'Directos planeados',
+  'studio.subscriptions': 'Suscripciones',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Ver cuánto te falta',
 } satisfies Translation<typeof english>;

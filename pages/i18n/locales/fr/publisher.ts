@@ -80,6 +80,8 @@ export const publisher = {
   'ranking.studioTitle': 'Gardé pour toi ce mois-ci',
   'ranking.supporters': 'Qui les soutient',
   'ranking.title': 'Créateurs les plus soutenus',
+  'refusal.CHANNEL_OFFER_INELIGIBLE': 'Il manque encore quelque chose.',
+  'refusal.CHANNEL_PRICE_COOLDOWN': 'Ce prix ne peut pas encore être changé.',
   'refusal.PUBLISHER_APPLICATION_ACTIVE': 'Ta candidature est déjà chez nous.',
   'refusal.PUBLISHER_APPLICATION_INVALID': 'Quelque chose est trop court ou trop long. Jette encore un œil.',
   'refusal.PUBLISHER_NOT_ELIGIBLE': 'Tu ne peux pas encore postuler. Vérifie où tu en es.',
@@ -111,6 +113,7 @@ export const publisher = {
   'studio.open': 'Ouvrir Creator Studio',
   'studio.overview': 'Aperçu',
   'studio.schedule': 'Directs prévus',
+  'studio.subscriptions': 'Abonnements',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Voir où tu en es',
 } satisfies Translation<typeof english>;

@@ -80,6 +80,8 @@ export const publisher = {
   'ranking.studioTitle': 'Messo da parte per te questo mese',
   'ranking.supporters': 'Chi li sostiene',
   'ranking.title': 'Creator più sostenuti',
+  'refusal.CHANNEL_OFFER_INELIGIBLE': 'Manca ancora qualcosa.',
+  'refusal.CHANNEL_PRICE_COOLDOWN': 'Questo prezzo non si può ancora cambiare.',
   'refusal.PUBLISHER_APPLICATION_ACTIVE': 'La tua candidatura è già da noi.',
   'refusal.PUBLISHER_APPLICATION_INVALID': 'Qualcosa è troppo corto o troppo lungo. Dai un’altra occhiata.',
   'refusal.PUBLISHER_NOT_ELIGIBLE': 'Non puoi ancora candidarti. Controlla di nuovo a che punto sei.',
@@ -111,6 +113,7 @@ export const publisher = {
   'studio.open': 'Apri Creator Studio',
   'studio.overview': 'Panoramica',
   'studio.schedule': 'Dirette in programma',
+  'studio.subscriptions': 'Abbonamenti',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Guarda a che punto sei',
 } satisfies Translation<typeof english>;

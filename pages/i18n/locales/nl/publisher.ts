@@ -80,6 +80,8 @@ export const publisher = {
   'ranking.studioTitle': 'Deze maand voor je bewaard',
   'ranking.supporters': 'Wie hen steunt',
   'ranking.title': 'Meest gesteunde makers',
+  'refusal.CHANNEL_OFFER_INELIGIBLE': 'Er ontbreekt nog iets.',
+  'refusal.CHANNEL_PRICE_COOLDOWN': 'Deze prijs kan nog niet opnieuw worden gewijzigd.',
   'refusal.PUBLISHER_APPLICATION_ACTIVE': 'Je aanvraag is al bij ons.',
   'refusal.PUBLISHER_APPLICATION_INVALID': 'Iets is te kort of te lang. Kijk het nog eens na.',
   'refusal.PUBLISHER_NOT_ELIGIBLE': 'Je kunt nog geen aanvraag doen. Kijk opnieuw hoever je bent.',
@@ -111,6 +113,7 @@ export const publisher = {
   'studio.open': 'Creator Studio openen',
   'studio.overview': 'Overzicht',
   'studio.schedule': 'Geplande streams',
+  'studio.subscriptions': 'Abonnementen',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Kijk hoever je bent',
 } satisfies Translation<typeof english>;

@@ -90,6 +90,8 @@ export const publisher = {
   'ranking.studioTitle': 'Odłożone dla ciebie w tym miesiącu',
   'ranking.supporters': 'Kto ich wspiera',
   'ranking.title': 'Najmocniej wspierani twórcy',
+  'refusal.CHANNEL_OFFER_INELIGIBLE': 'Czegoś jeszcze brakuje.',
+  'refusal.CHANNEL_PRICE_COOLDOWN': 'Tej ceny nie można jeszcze znowu zmienić.',
   'refusal.PUBLISHER_APPLICATION_ACTIVE': 'Twoje zgłoszenie już do nas dotarło.',
   'refusal.PUBLISHER_APPLICATION_INVALID': 'Coś jest za krótkie albo za długie. Sprawdź jeszcze raz.',
   'refusal.PUBLISHER_NOT_ELIGIBLE': 'Nie możesz jeszcze wysłać zgłoszenia. Sprawdź ponownie, ile już masz.',
@@ -121,6 +123,7 @@ export const publisher = {
   'studio.open': 'Otwórz Creator Studio',
   'studio.overview': 'Przegląd',
   'studio.schedule': 'Zaplanowane transmisje',
+  'studio.subscriptions': 'Subskrypcje',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Zobacz, ile już masz',
 } satisfies Translation<typeof english>;

@@ -80,6 +80,8 @@ export const publisher = {
   'ranking.studioTitle': 'Guardado para ti este mês',
   'ranking.supporters': 'Quem os apoia',
   'ranking.title': 'Criadores mais apoiados',
+  'refusal.CHANNEL_OFFER_INELIGIBLE': 'Ainda falta alguma coisa.',
+  'refusal.CHANNEL_PRICE_COOLDOWN': 'Este preço ainda não pode ser mudado.',
   'refusal.PUBLISHER_APPLICATION_ACTIVE': 'Já temos a tua candidatura.',
   'refusal.PUBLISHER_APPLICATION_INVALID': 'Há algo demasiado curto ou longo. Vê outra vez.',
   'refusal.PUBLISHER_NOT_ELIGIBLE': 'Ainda não te podes candidatar. Verifica de novo em que ponto estás.',
@@ -112,6 +114,7 @@ export const publisher = {
   'studio.open': 'Abrir o Creator Studio',
   'studio.overview': 'Resumo',
   'studio.schedule': 'Transmissões planeadas',
+  'studio.subscriptions': 'Subscrições',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Ver em que ponto estás',
 } satisfies Translation<typeof english>;

@@ -90,6 +90,8 @@ export const publisher = {
   'ranking.studioTitle': 'Отложено для тебя в этом месяце',
   'ranking.supporters': 'Кто поддерживает',
   'ranking.title': 'Авторы с самой большой поддержкой',
+  'refusal.CHANNEL_OFFER_INELIGIBLE': 'Чего-то ещё не хватает.',
+  'refusal.CHANNEL_PRICE_COOLDOWN': 'Эту цену пока нельзя изменить снова.',
   'refusal.PUBLISHER_APPLICATION_ACTIVE': 'Твоя заявка уже у нас.',
   'refusal.PUBLISHER_APPLICATION_INVALID': 'Что-то слишком коротко или длинно. Проверь ещё раз.',
   'refusal.PUBLISHER_NOT_ELIGIBLE': 'Пока заявку подать нельзя. Проверь ещё раз, сколько уже есть.',
@@ -121,6 +123,7 @@ export const publisher = {
   'studio.open': 'Открыть Creator Studio',
   'studio.overview': 'Обзор',
   'studio.schedule': 'Запланированные трансляции',
+  'studio.subscriptions': 'Платные подписки',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Посмотреть, сколько уже есть',
 } satisfies Translation<typeof english>;

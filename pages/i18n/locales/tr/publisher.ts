@@ -80,6 +80,8 @@ export const publisher = {
   'ranking.studioTitle': 'Bu ay senin için tutulan',
   'ranking.supporters': 'Kimler destekliyor',
   'ranking.title': 'En çok desteklenen içerik üreticileri',
+  'refusal.CHANNEL_OFFER_INELIGIBLE': 'Gerekenlerden biri hâlâ eksik.',
+  'refusal.CHANNEL_PRICE_COOLDOWN': 'Bu fiyat henüz tekrar değiştirilemez.',
   'refusal.PUBLISHER_APPLICATION_ACTIVE': 'Başvurun zaten bizde.',
   'refusal.PUBLISHER_APPLICATION_INVALID': 'Bir şey fazla kısa ya da uzun. Bir daha bak.',
   'refusal.PUBLISHER_NOT_ELIGIBLE': 'Henüz başvuramazsın. Ne kadar yol aldığına yeniden bak.',
@@ -111,6 +113,7 @@ export const publisher = {
   'studio.open': 'Creator Studio’yu aç',
   'studio.overview': 'Genel bakış',
   'studio.schedule': 'Planlanan yayınlar',
+  'studio.subscriptions': 'Abonelikler',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Ne kadar yol aldığına bak',
 } satisfies Translation<typeof english>;

@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest';
+import { channel_subscription_offers } from '../../../local/backend/modules/creator/subscriptionOffers.ts';
+import { channel_subscriptions } from '../../../local/backend/modules/creator/subscriptions.ts';
+import { publisher_badges, publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { createChannelSubscriptionService } from './channelSubscriptionService.ts';
+import { estimateEarnings, readTypedPrice } from './subscriptionPrices.ts';
+import { readOffer } from './subscriptionRecords.ts';
+
+const world = openSmallWorld({ each: true });
+const { ada, ben } = smallPeople;
+const serviceOf = (name: 'ada' | 'ben') => createChannelSubscriptionService({ getClient: () => world[name] });
+const prices = { 1: 3_990, 2: 8_990, 3: 19_990 };
+
+function approve(withOffer: boolean) {
+  world.db(publisher_profiles).insert({ user_id: ada.id, display_publisher_name: 'Ada' });
+  world.db(publisher_badges).insert({ user_id: ada.id, badge_type: 'creator' });
+  if (withOffer) world.db(channel_subscription_offers).insert({ publisher_id: ada.id });
+}
+
+test.each([
+  ['49', 4_900],
+  ['49,9', 4_990],
+  [' 5.05 ', 505],
+  ['9999.99', 999_999],
+  ['12345', undefined],
+  ['1.234', undefined],
+  ['49,', undefined],
+  ['-1', undefined],
+])('the typed price "%s" is %s', (typed, price) => expect(readTypedPrice(typed)).toBe(price));
+
+test.each([
+  [0, 0, 7_000],
+  [2_000, 0, 5_833],
+  [0, 1_000, 6_300],
+])('with %i for taxes and %i for fees a creator gets %i', (includedRate, feeRate, left) =>
+  expect(estimateEarnings(10_000, { share: 7_000, includedRate, feeRate })).toBe(left),
+);
+
+const tiers = Object.entries(prices).map(([tier, priceMinor]) => ({ tier: Number(tier), priceMinor }));
+const reply = { currency: 'TRY', paymentsEnabled: false, available: true, tiers };
+test.each([
+  ['as agreed', {}, true],
+  ['in another currency', { currency: 'EUR' }, false],
+  ['that can be paid', { paymentsEnabled: true }, false],
+  ['with a tier twice', { tiers: [tiers[0], tiers[0], tiers[2]] }, false],
+  ['with equal prices', { tiers: tiers.map(tier => ({ ...tier, priceMinor: 5 })) }, false],
+])('an offer %s counts: %s', (_, changes, counts) =>
+  expect(readOffer({ ...reply, ...changes }) !== undefined).toBe(counts),
+);
+
+test('only creators who have what it takes offer something, and prices rest after a change', async () => {
+  const save = async (changes = {}) => {
+    const answer = await serviceOf('ada').saveOwnOffer({ ...prices, ...changes }, true);
+    return answer.ok ? answer.data.tiers.map(({ priceMinor }) => priceMinor) : answer.error.code;
+  };
+  expect(await save()).toBe('PUBLISHER_REQUIRED');
+  approve(false);
+  expect(await save()).toBe('CHANNEL_OFFER_INELIGIBLE');
+  expect(await serviceOf('ben').readOffer(ada.id)).toBeNull();
+  world.db(channel_subscription_offers).insert({ publisher_id: ada.id });
+  expect(await save({ 1: 1 })).toBe('CHANNEL_PRICE_INVALID');
+  expect(await save()).toEqual(Object.values(prices));
+  expect(await serviceOf('ben').readOffer(ada.id)).toEqual({ prices, available: true });
+  expect(await save({ 2: 9_000 })).toBe('CHANNEL_PRICE_COOLDOWN');
+});
+
+test('whoever doesn’t renew keeps what they have until the end', async () => {
+  approve(true);
+  const period_ends_at = new Date(Date.now() + 86_400_000).toISOString();
+  world.db(channel_subscriptions).insert({ publisher_id: ada.id, subscriber_id: ben.id, tier: 2, period_ends_at });
+  const service = serviceOf('ben');
+  expect(await service.cancelRenewal(ada.id)).toMatchObject({ ok: true });
+  const own = { tier: 2, renewalCancelled: true };
+  expect(await service.read(ada.id)).toMatchObject({ data: { isPublisher: true, subscription: own } });
+  expect(await service.list()).toMatchObject({ data: [{ ...own, publisherName: 'Ada' }] });
+  expect(await serviceOf('ada').count()).toMatchObject({ data: { total: 1, K2: 1, K3: 0 } });
+});

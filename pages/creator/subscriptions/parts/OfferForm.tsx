@@ -1,0 +1,138 @@
+import { type SubmitEvent, useState } from 'react';
+import { serverClock } from '#core/backend/serverClock.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
+import { openOutside } from '#shell/links/openOutside.ts';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Form } from '#ui/fields/Form.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { writeMoney } from '../../revenue/revenueStatement.ts';
+import { channelSubscriptionService } from '../channelSubscriptionService.ts';
+import {
+  estimateEarnings,
+  isRising,
+  readTypedPrice,
+  type SubscriptionTier,
+  type TierPrices,
+} from '../subscriptionPrices.ts';
+import type { OfferedTier, OwnOffer } from '../subscriptionRecords.ts';
+import { subscriptionText } from '../subscriptionText.ts';
+import './OfferForm.css';
+
+interface OfferFormProps {
+  offer: OwnOffer;
+  onSaved(saved: OwnOffer): void;
+  /** The offer has changed meanwhile, or what it takes. */
+  onOutdated(): void;
+}
+
+/** Prices include the tax of the country whose currency they are in. */
+const cuts = { share: 7_000, includedRate: 2_000, feeRate: 0 };
+const outdated = ['CHANNEL_PRICE_COOLDOWN', 'CHANNEL_OFFER_INELIGIBLE'];
+
+const isFixed = ({ nextChangeAt }: OfferedTier) => Date.parse(nextChangeAt ?? '') > serverClock.now();
+const fits = ({ minMinor, maxMinor }: OfferedTier, price: number | undefined): price is number =>
+  price !== undefined && price >= minMinor && price <= maxMinor;
+
+/** What the person asks of those who want to support their channel. */
+export function OfferForm({ offer, onSaved, onOutdated }: OfferFormProps) {
+  const { t, locale } = subscriptionText.useTexts();
+  const shell = useShell();
+  const [typed, setTyped] = useState<Partial<Record<SubscriptionTier, string>>>({});
+  const [accepts, setAccepts] = useState(false);
+  const [isPressed, setPressed] = useState(false);
+  const [isSaving, setSaving] = useState(false);
+  const { tiers, status, enabled, eligible, publisherActive, requirements } = offer;
+
+  const isOpen = publisherActive && status !== 'suspended';
+  const lacksTerms = requirements.some(({ key, met }) => key === 'terms' && !met);
+  const hasAllElse = requirements.every(({ key, met }) => key === 'terms' || met);
+  const isRunning = status === 'active' || status === 'grace';
+  const mayChange = isOpen && (isRunning || eligible || (accepts && hasAllElse));
+  if (!enabled && !(isOpen && (eligible || hasAllElse))) return null;
+
+  const plain = new Intl.NumberFormat(getUiLanguageTag(locale), { minimumFractionDigits: 2, useGrouping: false });
+  const write = (minor: number) => writeMoney({ currency: 'TRY', minor }, locale);
+  const textOf = ({ tier, priceMinor }: OfferedTier) => typed[tier] ?? plain.format(priceMinor / 100);
+  const chosen = tiers.map(one => ({ ...one, price: readTypedPrice(textOf(one)) }));
+  const areFitting = chosen.every(one => fits(one, one.price));
+  const prices = Object.fromEntries(chosen.map(({ tier, price }) => [tier, price])) as TierPrices;
+  const isOutOfOrder = areFitting && !isRising(prices);
+
+  async function save(event: SubmitEvent) {
+    event.preventDefault();
+    setPressed(true);
+    if (isSaving || !mayChange || !areFitting || isOutOfOrder) return;
+    const question = { title: t('offer.raiseTitle'), body: t('offer.raiseBody'), verb: t('offer.save') };
+    const isRaised = enabled && tiers.some(({ tier, priceMinor }) => prices[tier] > priceMinor);
+    if (isRaised && !(await askToConfirm(shell, { ...question, refusal: t('cancel') }))) return;
+    setSaving(true);
+    const answer = await channelSubscriptionService.saveOwnOffer(prices, accepts);
+    setSaving(false);
+    if (answer.ok) {
+      onSaved(answer.data);
+      setAccepts(false);
+      pushToast(t('offer.saved'), 'success');
+    } else {
+      pushFailure(answer.error);
+      if (!outdated.includes(answer.error.code)) return;
+      onOutdated();
+    }
+    setTyped({});
+    setPressed(false);
+  }
+
+  function explain(tier: OfferedTier, price: number | undefined) {
+    if (isFixed(tier)) return t('offer.availableAt', { date: dateTimeService.formatEventDay(tier.nextChangeAt!) });
+    if (!fits(tier, price)) return `${write(tier.minMinor)} – ${write(tier.maxMinor)}`;
+    return t('offer.estimate', { amount: write(estimateEarnings(price, cuts)) });
+  }
+  const agreement = `${accountCenterLinks.origin}${locale === 'tr' ? '' : `/${locale}`}/legal/creator-program`;
+  return (
+    <Form className="creator-offer" onSubmit={event => void save(event)}>
+      {chosen.map(one => (
+        <Field
+          key={one.tier}
+          label={`K${one.tier}`}
+          hint={explain(one, one.price)}
+          error={
+            isPressed &&
+            !fits(one, one.price) &&
+            t('offer.invalidPrice', { min: write(one.minMinor), max: write(one.maxMinor) })
+          }
+        >
+          <TextInput
+            inputMode="decimal"
+            maxLength={8}
+            disabled={!mayChange || isSaving || isFixed(one)}
+            value={textOf(one)}
+            end="TRY"
+            onChange={text => setTyped(last => ({ ...last, [one.tier]: text }))}
+          />
+        </Field>
+      ))}
+      {isPressed && isOutOfOrder && <Notice tone="warning">{t('offer.priceOrder')}</Notice>}
+      {isOpen && lacksTerms && (
+        <div className="creator-offer-terms">
+          <Checkbox label={t('offer.accept')} checked={accepts} disabled={isSaving} onChange={setAccepts} />
+          <Button kind="quiet" size="s" onClick={() => openOutside(agreement)}>
+            {t('offer.agreement')}
+          </Button>
+        </div>
+      )}
+      {isOpen && (
+        <Button type="submit" kind="primary" busy={isSaving} disabled={!mayChange}>
+          {t(enabled ? 'offer.save' : 'offer.enable')}
+        </Button>
+      )}
+    </Form>
+  );
+}

@@ -1,0 +1,56 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { OfferRequirement, OwnOffer } from '../subscriptionRecords.ts';
+import { subscriptionText } from '../subscriptionText.ts';
+import './OfferStanding.css';
+
+/** What stands between the person and their offer. Nothing for whoever has all that it takes. */
+export function OfferStanding({ offer: { status, graceUntil, eligible, requirements } }: { offer: OwnOffer }) {
+  const { t } = subscriptionText.useTexts();
+  const note =
+    status === 'grace' && graceUntil
+      ? t('offer.grace', { date: dateTimeService.formatEventDay(graceUntil) })
+      : (status === 'paused' || status === 'suspended') && t(`offer.${status}`);
+  return (
+    <>
+      {note && (
+        <Notice tone="warning" icon="warning">
+          {note}
+        </Notice>
+      )}
+      {!eligible && (
+        <section>
+          <GroupHeading>{t('offer.requirements')}</GroupHeading>
+          <ul className="creator-requirements">
+            {requirements.map(one => (
+              <Requirement key={one.key} requirement={one} />
+            ))}
+          </ul>
+        </section>
+      )}
+    </>
+  );
+}
+
+const hour = 3_600;
+
+function Requirement({ requirement: { key, met, current, required } }: { requirement: OfferRequirement }) {
+  const { t, locale } = subscriptionText.useTexts();
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale), { maximumFractionDigits: 1 });
+  const write = (count: number) => format(key === 'broadcastSeconds' ? count / hour : count);
+  const isCounted = current !== null && required !== null && required > 1;
+  return (
+    <li data-met={met}>
+      <Icon name={met ? 'check' : 'info'} size={16} />
+      {t(`requirement.${key}`)}
+      <small>
+        {isCounted
+          ? t('offer.progress', { current: write(current), target: write(required) })
+          : t(met ? 'offer.met' : 'offer.pending')}
+      </small>
+    </li>
+  );
+}

@@ -1,0 +1,11 @@
+import {
+  type ChannelSubscriptionTexts,
+  channelSubscriptionResources,
+} from '#i18n/locales/channelSubscriptionResources.ts';
+import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+
+/** What is said of paid channels: `const { t } = subscriptionText.useTexts()`. */
+export const subscriptionText = createLateTexts<ChannelSubscriptionTexts>(
+  'channelSubscriptions',
+  channelSubscriptionResources,
+);

@@ -13,7 +13,16 @@ export function useProductPictures(place: ProductPlace | undefined, assigned: re
   const listed = uploads.state === 'there' ? (uploads.data?.data.pages.flatMap(({ items }) => items) ?? []) : [];
   const isWaiting = listed.some(isChecked);
   const { reload } = uploads;
-  useEffect(() => (isWaiting ? lookRegularly(reload, pause) : undefined), [isWaiting, reload]);
+  const { data: answer, error } = { data: undefined, error: undefined, ...uploads };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each answer is waited for, as the next question calls it off
+  useEffect(() => {
+    if (!isWaiting) return;
+    const stop = lookRegularly(() => {
+      stop();
+      reload();
+    }, pause);
+    return stop;
+  }, [isWaiting, reload, answer, error]);
 
   const seen = [...new Set([...assigned, ...listed.filter(isReady).map(({ mediaId }) => mediaId)])];
   const found = useLoaded(place && seen.length ? seen.join() : undefined, async () => ({

@@ -43,6 +43,7 @@ export function useEditedProduct(organizationId: string, given: string | null) {
     setWork(undefined);
     if (answer.ok) {
       setEdited(last => takeOver({ ...last, base: { ...last.base, ...arrived } }, answer.data));
+      loaded.update(last => ({ ...last, data: answer.data }));
       setOutcome('saved');
     } else {
       setOutcome({ error: answer.error });

@@ -10,6 +10,15 @@ interface Item {
 test.each<[string, unknown, unknown, unknown, unknown, unknown, number]>([
   ['only others have changed it', 1, 1, 2, 2, 2, 0],
   ['only the person has changed it', 1, 2, 1, 2, 2, 0],
+  [
+    'the person is about to write a number',
+    { x: null },
+    { x: Number.NaN },
+    { x: null },
+    { x: Number.NaN },
+    { x: Number.NaN },
+    0,
+  ],
   ['both have changed it alike', 1, 2, 2, 2, 2, 0],
   ['both have changed it', 1, 2, 3, 3, 2, 1],
   ['each has changed another part', { x: 1, y: 1 }, { x: 2, y: 1 }, { x: 1, y: 2 }, { x: 2, y: 2 }, { x: 2, y: 2 }, 0],

@@ -2,13 +2,14 @@ import { isRecord } from '#core/values/isRecord.ts';
 
 const missing = Symbol('missing');
 
-/** The same text for the same value, in whatever order its names stand. */
+/** The same text for the same value, in whatever order its names stand. What is no number yet differs from nothing. */
 const writeSorted = (value: unknown): string | undefined =>
-  JSON.stringify(value, (_, one: unknown) =>
-    isRecord(one) && !Array.isArray(one)
+  JSON.stringify(value, (_, one: unknown) => {
+    if (Number.isNaN(one)) return 'NaN';
+    return isRecord(one) && !Array.isArray(one)
       ? Object.fromEntries(Object.entries(one).sort(([a], [b]) => (a < b ? -1 : 1)))
-      : one,
-  );
+      : one;
+  });
 
 export const isSame = (one: unknown, other: unknown): boolean =>
   one === other || (one !== missing && other !== missing && writeSorted(one) === writeSorted(other));

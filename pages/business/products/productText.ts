@@ -12,7 +12,7 @@ export type ProductTranslator = ReturnType<typeof productText.createTranslator>;
 type Refusal = Extract<keyof OwnProductTexts, `refusal.${string}`>;
 
 const codes: Partial<Record<Refusal, readonly string[]>> = {
-  'refusal.unclear': ['NETWORK', 'INVALID_RESPONSE'],
+  'refusal.unclear': ['NETWORK', 'INVALID_RESPONSE', 'READ_EXPIRED'],
   'refusal.changed': [
     ...['VERSION_CONFLICT', 'REVISION_CONFLICT', 'REVISION_STATE_CONFLICT', 'PUBLICATION_CONFLICT'],
     'CANONICAL_PRODUCT_CONFLICT',
@@ -25,7 +25,7 @@ const codes: Partial<Record<Refusal, readonly string[]>> = {
   'refusal.options': ['OPTIONS_INCOMPLETE'],
   'refusal.twice': ['VARIANT_COMBINATION_DUPLICATE'],
   'refusal.file': ['FILE_INVALID'],
-  'refusal.expired': ['UPLOAD_EXPIRED', 'READ_EXPIRED'],
+  'refusal.expired': ['UPLOAD_EXPIRED'],
   'refusal.quota': ['UPLOAD_QUOTA_EXCEEDED'],
   'refusal.rights': [
     ...['PERMISSION_DENIED', 'BUSINESS_PRODUCT_FORBIDDEN', 'BUSINESS_VERIFICATION_REQUIRED'],

@@ -10,9 +10,9 @@ export type OwnerSectionKey = 'overview' | 'products' | 'questions' | 'campaigns
 /** A business as its own team sees it, whether or not it has a public page. */
 export interface OwnBusiness {
   readonly organizationId: string;
-  readonly slug: string;
   readonly displayName: string;
-  readonly isPublished: boolean;
+  /** By which everybody finds its page. Null while it has none. */
+  readonly publicSlug: string | null;
 }
 
 export interface OwnerSectionProps {

@@ -107,9 +107,9 @@ export function createWorkspaceService({ getClient }: Pick<ServiceBackend, 'getC
     answerInvitation: (invitationId: string, isAccepted: boolean) =>
       call('answer_business_team_invitation_v1', { target_id: invitationId, target_accept: isAccepted }, id),
 
-    /** The business, and what the person is in it. */
+    /** The business, and what the person is in it. A new one may have no profile yet. */
     async read(
-      organizationId: string,
+      { organizationId, label }: BusinessName,
       userId: string,
     ): Promise<ServiceResult<{ readonly business: OwnBusiness; readonly role: TeamRole }>> {
       const [member, profile] = await Promise.all([
@@ -134,15 +134,16 @@ export function createWorkspaceService({ getClient }: Pick<ServiceBackend, 'getC
               .eq('organization_id', organizationId)
               .maybeSingle(),
           unreadable,
-          (row: unknown) => readReply(profileRow, row),
+          (row: unknown) => ({ found: readReply(optional(profileRow), row) }),
         ),
       ]);
       if (!member.ok) return member;
       if (member.data.found === null) return gone;
       if (!profile.ok) return profile;
-      if (!member.data.found) return unreadable;
-      const { slug, display_name: displayName, public_status } = profile.data;
-      const business = { organizationId, slug, displayName, isPublished: public_status === 'published' };
+      const { found } = profile.data;
+      if (!member.data.found || found === undefined) return unreadable;
+      const publicSlug = found?.public_status === 'published' ? found.slug : null;
+      const business = { organizationId, displayName: found?.display_name ?? label, publicSlug };
       return { ok: true, data: { business, role: member.data.found.role } };
     },
 

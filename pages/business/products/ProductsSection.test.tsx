@@ -13,12 +13,7 @@ import type { ProductCore } from './productCore.ts';
 import { createProductOwnerService } from './productOwnerService.ts';
 
 const world = openSmallWorld({ signedIn: 'ada', each: true });
-const business = {
-  organizationId: small.business,
-  slug: 'small-kettles',
-  displayName: 'Small Kettles',
-  isPublished: true,
-};
+const business = { organizationId: small.business, displayName: 'Small Kettles', publicSlug: 'small-kettles' };
 
 let work = {};
 const show = () =>

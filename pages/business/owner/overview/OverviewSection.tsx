@@ -14,13 +14,13 @@ import './OverviewSection.css';
 /** How a business does, and what it still needs. */
 export function OverviewSection({ business, role }: OwnerSectionProps) {
   const { t, locale } = useTranslation('businessOwner');
-  const { organizationId, slug: businessSlug } = business;
+  const { organizationId, publicSlug: businessSlug } = business;
   const loaded = useLoaded(organizationId, async () => {
     const [standing, catalogue] = await Promise.all([
       workspaceService.readStanding(organizationId),
-      catalogueService.read({ businessSlug, categoryId: null, pages: 1 }),
+      businessSlug ? catalogueService.read({ businessSlug, categoryId: null, pages: 1 }) : undefined,
     ]);
-    const latest = catalogue.ok ? catalogue.data?.data.items[0] : undefined;
+    const latest = catalogue?.ok ? catalogue.data?.data.items[0] : undefined;
     return standing.ok ? { ok: true, data: { ...standing.data, latest } } : standing;
   });
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
@@ -40,7 +40,7 @@ export function OverviewSection({ business, role }: OwnerSectionProps) {
             organizationId={organizationId}
             role={role}
             done={{
-              profile: business.isPublished,
+              profile: businessSlug !== null,
               domain: standing.domain !== null,
               product: latest !== undefined || Boolean(products?.count),
               team: (standing.teamCount ?? 0) > 1,

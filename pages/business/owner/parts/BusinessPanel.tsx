@@ -28,9 +28,9 @@ export function BusinessPanel({ chosen, businesses, business, sections, active }
   const shell = useShell();
   const { navigation } = shell;
   const { organizationId } = chosen;
-  const name = business?.displayName ?? chosen.label;
+  const { displayName: name = chosen.label, publicSlug } = business ?? {};
 
-  function showPublicPage({ slug: businessSlug }: OwnBusiness) {
+  function showPublicPage(businessSlug: string) {
     void openBusiness(shell, { businessSlug, productSlug: null, variantId: null, countryCode: null });
   }
   return (
@@ -40,7 +40,7 @@ export function BusinessPanel({ chosen, businesses, business, sections, active }
         className="business-owner-face"
         start={<PlaceMark community={{ id: organizationId, name }} size={44} />}
         title={name}
-        detail={business && `@${business.slug}`}
+        detail={publicSlug && `@${publicSlug}`}
         end={
           businesses.length > 1 && (
             <MenuButton
@@ -72,8 +72,8 @@ export function BusinessPanel({ chosen, businesses, business, sections, active }
             </PathItem>
           ))}
         </ScrollArea>
-        {business?.isPublished && (
-          <PathItem icon="eye" onClick={() => showPublicPage(business)}>
+        {publicSlug && (
+          <PathItem icon="eye" onClick={() => showPublicPage(publicSlug)}>
             {t('viewProfile')}
           </PathItem>
         )}

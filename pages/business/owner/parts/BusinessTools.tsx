@@ -30,7 +30,7 @@ export function BusinessTools({ chosen, businesses, section, children }: Busines
   const { features, use, userId } = useShell();
   const { look } = use(ownBusinesses);
   const { organizationId } = chosen;
-  const loaded = useLoaded(organizationId, () => workspaceService.read(organizationId, userId));
+  const loaded = useLoaded(organizationId, () => workspaceService.read(chosen, userId));
   const isOut = loaded.state === 'failed' && loaded.error.code === 'TEAM_LEFT';
   useEffect(() => {
     if (isOut) void look();

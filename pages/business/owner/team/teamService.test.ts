@@ -28,7 +28,8 @@ test('whoever accepts an invitation is in the team with the role that was given,
   expect([invitations, canManage]).toEqual([[], false]);
 
   dataOf(await teamOf('ada').remove(business, members[2]!));
-  expect(await workspaceOf('cem').read(business, smallPeople.cem.id)).toMatchObject({ error: { code: 'TEAM_LEFT' } });
+  const name = { organizationId: business, label: 'Small Kettles' };
+  expect(await workspaceOf('cem').read(name, smallPeople.cem.id)).toMatchObject({ error: { code: 'TEAM_LEFT' } });
 });
 
 test.each([
@@ -46,6 +47,15 @@ test('nobody changes what they haven’t seen, nor takes the business from its o
   dataOf(await teamOf('ada').changeRole(business, ben!, 'business_admin'));
   expect(await teamOf('ada').remove(business, ben!)).toMatchObject({ error: { code: 'TEAM_CHANGED' } });
   expect(await teamOf('ada').remove(business, owner!)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
+});
+
+test('a business that has no profile yet can be worked on all the same', async () => {
+  const mend = world.trouble.refuse('GET /rest/v1/business_profiles', 200, []);
+  const { business: found, role } = dataOf(
+    await workspaceOf('ada').read({ organizationId: business, label: 'Small Kettles' }, smallPeople.ada.id),
+  );
+  mend();
+  expect([found.displayName, found.publicSlug, role]).toEqual(['Small Kettles', null, 'organization_owner']);
 });
 
 test.each([

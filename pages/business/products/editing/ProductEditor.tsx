@@ -41,7 +41,7 @@ export function ProductEditor({ business, onWork, productId, onClose }: ProductE
   const { t: tShop } = useTranslation('products');
   const texts = useUiTexts();
   const shell = useShell();
-  const { organizationId, slug: businessSlug } = business;
+  const { organizationId, publicSlug: businessSlug } = business;
   const editing = useEditedProduct(organizationId, productId);
   const { edited, loaded, work, outcome, write } = editing;
   const { product, now, base } = edited;

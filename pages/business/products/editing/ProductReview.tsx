@@ -12,7 +12,8 @@ import type { ProductWork } from './useEditedProduct.ts';
 
 interface ProductReviewProps {
   product: OwnProduct;
-  businessSlug: string;
+  /** Null for a business that only its team sees. */
+  businessSlug: string | null;
   /** Something is written that isn't saved. */
   isDirty: boolean;
   work: ProductWork | undefined;
@@ -35,7 +36,7 @@ export function ProductReview({ product, businessSlug, isDirty, work, onSubmit, 
     const question = { title: t(`${what}.question`), body: t(`${what}.body`), verb: t('review.confirm') };
     if (await askToConfirm(shell, question)) act();
   }
-  const target = { businessSlug, productSlug: draft.fields.slug, variantId: null, countryCode: null };
+  const shown = { productSlug: draft.fields.slug, variantId: null, countryCode: null };
   return (
     <section className="business-product-review" aria-label={t('review.title')}>
       <GroupHeading>{t('review.title')}</GroupHeading>
@@ -74,8 +75,8 @@ export function ProductReview({ product, businessSlug, isDirty, work, onSubmit, 
           {t('publish.verb')}
         </Button>
       )}
-      {isShownToAll(product) && !isOutdated && (
-        <Button kind="quiet" icon="eye" onClick={() => void openBusiness(shell, target)}>
+      {businessSlug && isShownToAll(product) && !isOutdated && (
+        <Button kind="quiet" icon="eye" onClick={() => void openBusiness(shell, { businessSlug, ...shown })}>
           {t('review.view')}
         </Button>
       )}

@@ -2,6 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
+import { createPersonCalls } from '../contract/createPersonCalls.ts';
 import {
   digest,
   exactRecord,
@@ -19,7 +20,6 @@ import {
 } from '../contract/fields.ts';
 import { type Pages, readPages } from '../contract/readPages.ts';
 import { readReply } from '../contract/readReply.ts';
-import { createOwnerCalls } from './createOwnerCalls.ts';
 import { largestPicture, pictureBucket, picturePath, pictureTypes } from './pictureUpload.ts';
 
 const upload = exactRecord({
@@ -80,7 +80,7 @@ export const isChecked = ({ state }: ProductUpload): boolean => state === 'queue
 
 /** Pictures of products, from the computer of whoever writes them to the backend, which looks at each before others do. */
 export function createPictureService({ getClient }: Pick<ServiceBackend, 'getClient'>, now?: () => number) {
-  const askOwner = createOwnerCalls({ getClient }, now);
+  const { read } = createPersonCalls({ getClient }, 'businessProductMedia', now);
 
   /** The same request gets the same place, with a new permission to fill it. */
   function keepPlace(product: ProductPlace, requestId: string, file: ProductUpload['declaration']) {
@@ -109,12 +109,7 @@ export function createPictureService({ getClient }: Pick<ServiceBackend, 'getCli
           ...{ target_organization_id: product.organizationId, target_product_id: product.productId },
           ...{ target_before_created_at: createdAt, target_before_upload_id: uploadId, target_limit: pageSize },
         };
-        const answer = await askOwner(
-          'list_business_product_owner_media_v1',
-          wanted,
-          'businessProductMedia',
-          listReply,
-        );
+        const answer = await read('list_business_product_owner_media_v1', wanted, listReply);
         if (!answer.ok) return answer;
         const { items, nextCursor } = answer.data.data;
         const data = { items, nextCursor: nextCursor && JSON.stringify(nextCursor) };
@@ -148,9 +143,7 @@ export function createPictureService({ getClient }: Pick<ServiceBackend, 'getCli
         if (!sent.ok && sent.error.code !== 'CONFLICT') return sent;
         const { uploadId: target_upload_id } = upload;
         const wanted = { target_upload_id, target_request_id: finishId };
-        const answer = await askOwner(
-          ...(['finalize_business_product_media_upload_v1', wanted, 'businessProductMedia', finished] as const),
-        );
+        const answer = await read('finalize_business_product_media_upload_v1', wanted, finished);
         return answer.ok ? { ok: true, data: answer.data.data.current } : answer;
       };
     },

@@ -1,6 +1,7 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
+import { createPersonCalls } from '../contract/createPersonCalls.ts';
 import {
   digest,
   exactRecord,
@@ -14,7 +15,6 @@ import {
   text,
   written,
 } from '../contract/fields.ts';
-import { createOwnerCalls } from './createOwnerCalls.ts';
 import { type OwnProduct, ownProduct } from './ownProduct.ts';
 import type { ProductCore } from './productCore.ts';
 import type { ProductDetails } from './productDetails.ts';
@@ -57,7 +57,8 @@ const unreadable = failure('INVALID_RESPONSE', 'A reply about an own product is 
  * published. Every change carries the version that the person saw, and an id by which it is done only once.
  */
 export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClient'>, now?: () => number) {
-  const askOwner = createOwnerCalls(backend, now);
+  const products = createPersonCalls(backend, 'businessProductOwner', now);
+  const names = createPersonCalls(backend, 'businessCategoryOwnerDiscovery', now);
 
   async function change(
     procedure: string,
@@ -66,7 +67,7 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
     requestId: string,
   ): Promise<ServiceResult<OwnProduct>> {
     const wanted = { ...args, target_request_id: requestId };
-    const answer = await askOwner(procedure, wanted, 'businessProductOwner', receipt);
+    const answer = await products.read(procedure, wanted, receipt);
     if (!answer.ok) return answer;
     const { applied, current } = answer.data.data;
     const isWanted =
@@ -91,10 +92,9 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
     /** Some of the products of a business, whether or not others see them. */
     async list({ organizationId, query, cursor }: ProductWish) {
       const wanted = { target_organization_id: organizationId, target_query: query, target_cursor: cursor };
-      const answer = await askOwner(
+      const answer = await names.read(
         'list_business_category_products_v1',
         { ...wanted, target_limit: pageSize },
-        'businessCategoryOwnerDiscovery',
         page,
       );
       return answer.ok && answer.data.data.organizationId !== organizationId ? unreadable : answer;
@@ -102,12 +102,7 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
 
     async read(organizationId: string, productId: string): Promise<ServiceResult<Fresh<OwnProduct>>> {
       const wanted = { target_organization_id: organizationId, target_product_id: productId };
-      const answer = await askOwner(
-        'get_business_product_owner_workspace_v1',
-        wanted,
-        'businessProductOwner',
-        ownProduct,
-      );
+      const answer = await products.read('get_business_product_owner_workspace_v1', wanted, ownProduct);
       return answer.ok && answer.data.data.productId !== productId ? unreadable : answer;
     },
 

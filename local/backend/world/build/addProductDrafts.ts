@@ -56,6 +56,8 @@ const drafts: readonly [Written, state?: 'submitted' | 'requires_changes', reaso
   ],
 ];
 
+const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString();
+
 /** What the workshop is still writing, and how far each is. */
 export function addProductDrafts({ db }: Services): void {
   for (const [written, state, public_reason] of drafts) {
@@ -76,6 +78,7 @@ export function addProductDrafts({ db }: Services): void {
       state,
       content,
       public_reason: public_reason ?? null,
+      created_at: hoursAgo(state === 'submitted' ? 5 : 50),
     });
   }
   changeLamp(db);
@@ -86,7 +89,7 @@ function changeLamp(db: Services['db']): void {
   const { product_id, content } = db(business_product_revisions).get(steadyId('revision fener'))!;
   const { highlights, offers, specGroups } = content;
   db(business_product_revisions).insert({
-    ...{ product_id, number: 2, state: 'submitted' },
+    ...{ product_id, number: 2, state: 'submitted', created_at: hoursAgo(1.5) },
     content: {
       ...content,
       shortDescription: 'A dome of steel on an arm of walnut. It nods, and it stays where you leave it.',

@@ -25,14 +25,12 @@ function insertWorkshop(db: Database): void {
   for (const { slug, category, daysAgo, content } of products) {
     const product_id = steadyId(`product ${slug}`);
     const revision_id = steadyId(`revision ${slug}`);
+    const published_at = new Date(Date.now() - daysAgo * 86_400_000).toISOString();
     db(business_products).insert({
       ...{ id: product_id, organization_id, slug, category_id: steadyId(`category ${category}`) },
-      ...{
-        published_revision_id: revision_id,
-        published_at: new Date(Date.now() - daysAgo * 86_400_000).toISOString(),
-      },
+      ...{ published_revision_id: revision_id, published_at },
     });
-    db(business_product_revisions).insert({ id: revision_id, product_id, content });
+    db(business_product_revisions).insert({ id: revision_id, product_id, content, created_at: published_at });
   }
 }
 

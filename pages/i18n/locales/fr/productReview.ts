@@ -45,7 +45,7 @@ export const productReview = {
   'state.suspended': 'Suspendu',
   'verb.approved': 'Approuver',
   'verb.rejected': 'Refuser',
-  'verb.requires_changes': 'Demander des modifications',
+  'verb.requires_changes': 'Faire modifier',
   'verb.suspended': 'Suspendre',
   'write.explanation': 'Explication pour l’entreprise',
   'write.note': 'Note d’équipe',

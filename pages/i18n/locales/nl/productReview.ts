@@ -45,7 +45,7 @@ export const productReview = {
   'state.suspended': 'Opgeschort',
   'verb.approved': 'Goedkeuren',
   'verb.rejected': 'Afwijzen',
-  'verb.requires_changes': 'Wijzigingen vragen',
+  'verb.requires_changes': 'Laten aanpassen',
   'verb.suspended': 'Opschorten',
   'write.explanation': 'Uitleg voor het bedrijf',
   'write.note': 'Teamnotitie',

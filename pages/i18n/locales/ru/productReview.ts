@@ -45,7 +45,7 @@ export const productReview = {
   'state.suspended': 'Приостановлено',
   'verb.approved': 'Одобрить',
   'verb.rejected': 'Отклонить',
-  'verb.requires_changes': 'Попросить правки',
+  'verb.requires_changes': 'На доработку',
   'verb.suspended': 'Приостановить',
   'write.explanation': 'Пояснение для компании',
   'write.note': 'Заметка для команды',

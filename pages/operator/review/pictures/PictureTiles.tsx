@@ -23,9 +23,11 @@ interface PictureTilesProps {
 /** The pictures of a product, and which of them the operator has looked at. */
 export function PictureTiles({ context, pictures, isSeen, isNew, load, onOpen }: PictureTilesProps) {
   const { t } = useTranslation('productReview');
+  const count = pictures.length;
+  const isDecided = context.revisionState !== 'submitted';
   return (
     <section>
-      <GroupHeading count={`${pictures.filter(isSeen).length} / ${pictures.length}`}>
+      <GroupHeading count={isDecided ? count : `${pictures.filter(isSeen).length} / ${count}`}>
         {t('pictures.title')}
       </GroupHeading>
       <ul className="operator-review-pictures">

@@ -31,17 +31,17 @@ export function RevisionHistory({ revision, onOpen }: RevisionHistoryProps) {
     <WhenLoaded loaded={history}>
       {fresh => {
         const all = fresh?.data.pages.flatMap(({ items }) => items) ?? [];
-        if (all.length < 2) return null;
+        const others = all.filter(one => one.revisionId !== revision.revisionId);
+        if (!others.length) return null;
         return (
           <section>
             <GroupHeading>{t('history')}</GroupHeading>
-            {all.map(one => (
+            {others.map(one => (
               <ListRow
                 key={one.revisionId}
                 title={t('revision', { number: one.revisionNumber })}
                 detail={dateTimeService.formatCompactDateTime(one.submittedAt)}
                 end={<StateTag state={one.state} />}
-                current={one.revisionId === revision.revisionId}
                 onClick={() => onOpen(one)}
               />
             ))}

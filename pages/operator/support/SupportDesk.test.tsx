@@ -49,6 +49,15 @@ test('an answer is read whole before it is sent, and then says how it fares', as
   expect(world.db(mails).where({ recipient: smallPeople.ben.email })).toMatchObject([{ body: 'Try a cable.' }]);
 });
 
+test('a text that couldn’t be read can be asked for again', async () => {
+  const mend = world.trouble.refuse('rpc/get_root_support_entry_preview_v1', 500);
+  const request = await openRequest();
+  await request.findByText('Entry preview currently unavailable.');
+  mend();
+  await press('Preview entry');
+  await request.findByText('I hear nobody.');
+});
+
 test('whoever does two things in a row isn’t told that somebody else was quicker', async () => {
   const request = await openRequest();
   fireEvent.click(await request.findByRole('radio', { name: 'Internal note' }));

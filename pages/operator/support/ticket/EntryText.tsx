@@ -16,15 +16,20 @@ export function EntryText({ ticketId, entryId, isOpenAtFirst }: EntryTextProps) 
   const { t } = supportDeskText.useTexts();
   const [isOpen, setOpen] = useState(isOpenAtFirst);
   const preview = useFresh(isOpen ? entryId : undefined, () => supportDeskService.previewEntry(ticketId, entryId));
-  if (!isOpen) {
+  const verb = (act: () => void) => (
+    <Button size="s" kind="quiet" onClick={act}>
+      {t('preview')}
+    </Button>
+  );
+  if (!isOpen) return verb(() => setOpen(true));
+  if (preview.state === 'waiting') return <Skeleton shape="line" rows={1} />;
+  if (preview.state === 'failed') {
     return (
-      <Button size="s" kind="quiet" onClick={() => setOpen(true)}>
-        {t('preview')}
-      </Button>
+      <>
+        <em role="status">{t('previewFailed')}</em> {verb(preview.reload)}
+      </>
     );
   }
-  if (preview.state === 'waiting') return <Skeleton shape="line" rows={1} />;
-  if (preview.state === 'failed') return <em role="status">{t('previewFailed')}</em>;
   const { text, truncated } = preview.data.data;
   return (
     <>

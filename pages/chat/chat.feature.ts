@@ -1,5 +1,6 @@
 import { isWrittenChannelOpen } from '#communities/joined/openChannelKind.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { ownProfileSections } from '#people/profile/profilePlaces.ts';
 import { communityMain, layers } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -33,6 +34,10 @@ export const feature: Feature = {
     provide(beginWriting, () => beginAtEnd(document.querySelector('.composer-input-wrap textarea'))),
   ],
   adds: [
+    add(ownProfileSections, 5, {
+      name: 'bookmarks',
+      load: async () => (await import('./saved/OwnBookmarks.tsx')).OwnBookmarks,
+    }),
     add(savedKinds, 10, {
       view: 'savedMessages',
       label: locale => createTranslator('feed', locale)('prototype.messages'),

@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, int, json, uuid } from '../../core/schema.ts';
+import { attachments } from '../chat/attachments.ts';
 import { isReadable, messages, placeOf } from '../chat/messages.ts';
 import { communities, communitiesOf, isMember, membership, rolesOf } from '../communities/communities.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
@@ -60,10 +61,11 @@ function activityToward(db: Database, author_id: string, viewer: string, limit: 
     )
     .map(message => {
       const { community_id, channel_id, message_id, context_label: title } = placeOf(db, message);
-      const { id, created_at, body } = message;
+      const { id, created_at, body, reply_to_message_id } = message;
+      const hasPicture = db(attachments).has({ message_id: id, attachment_type: 'image', scan_status: 'clean' });
       return {
         id,
-        type: 'message_post',
+        type: hasPicture ? 'media_share' : reply_to_message_id ? 'reply' : 'message_post',
         community_id,
         channel_id,
         message_id,

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
-import { smallPeople } from '../../world/smallWorld.ts';
+import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
+import { attachments } from '../chat/attachments.ts';
+import { messages } from '../chat/messages.ts';
 import { community_event_rsvps, community_events } from '../communities/events.ts';
 import { notifications } from '../notifications/notifications.ts';
 import { profile_privacy } from './privacy.ts';
@@ -133,6 +135,25 @@ test('an event counts towards a badge once it is over and somebody else came; fi
   expect(await eventsOf()).toEqual([5, 'pending']);
   world.db(profile_badges).insert({ user_id: id('ada'), badge_code: 'good_host' });
   expect(await eventsOf()).toEqual([undefined, undefined]);
+});
+
+test('others learn of shared pictures only where they may read', async () => {
+  const share = (channel_id: string) => {
+    const place = { community_id: small.community, channel_id };
+    const message = world.db(messages).insert({ ...place, author_id: id('ada'), body: 'Look' });
+    world.db(attachments).insert({
+      ...{ message_id: message.id, uploader_id: id('ada'), storage_path: channel_id, file_name: 'cat.png' },
+      ...{ mime_type: 'image/png', size_bytes: 3, attachment_type: 'image', scan_status: 'clean', status: 'attached' },
+    });
+  };
+  share(small.general);
+  share(small.backRoom);
+  const countSeen = async (viewer: Who) => {
+    const domain = await call(world[viewer], 'get_profile_domain_v1', { target_user_id: id('ada'), result_limit: 30 });
+    return (domain as { activities: { type: string }[] }).activities.filter(({ type }) => type === 'media_share')
+      .length;
+  };
+  expect([await countSeen('ada'), await countSeen('ben')]).toEqual([2, 1]);
 });
 
 /** The part of an MP4 film that says how long it is. */

@@ -1,7 +1,7 @@
 import { globSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 
-const files = globSync('pages/**/*.{ts,tsx}', { exclude: ['**/*.test.*', 'pages/i18n/locales/**'] });
+const files = globSync('{pages,ops-center}/**/*.{ts,tsx}', { exclude: ['**/*.test.*', 'pages/i18n/locales/**'] });
 const code = files.map(file => readFileSync(file, 'utf8')).join('\n');
 const find = (pattern: RegExp) => [...code.matchAll(pattern)].map(([, found = '']) => found);
 

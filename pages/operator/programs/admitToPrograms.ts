@@ -2,7 +2,7 @@ import type { OperatorDesk } from '../center/operatorDesks.ts';
 import { programOperations } from './programOperations.ts';
 
 const desksOf: Readonly<Record<string, readonly string[]>> = {
-  'programs.review': ['creatorApplications', 'programApplications'],
+  'programs.review': ['creatorApplications', 'programApplications', 'planning'],
   'programs.negotiate': ['programNegotiations'],
 };
 

@@ -1,7 +1,7 @@
 import { globSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 
-const sheets = globSync('pages/**/*.css', { exclude: ['pages/ui/tokens/**'] });
+const sheets = globSync('{pages,ops-center}/**/*.css', { exclude: ['pages/ui/tokens/**'] });
 
 // #000 and #0000 only give a mask its shape.
 test('no style sheet has colours of its own', () => {

@@ -56,6 +56,7 @@ export const operations = {
   openNavigation: 'Navigation öffnen',
   openQueue: 'Liste öffnen',
   overview: 'Übersicht',
+  planning: 'Programmplanung',
   queue: 'Als Nächstes',
   refresh: 'Aktualisieren',
   refreshAria: 'Zugang und Inhalt aktualisieren',

@@ -53,6 +53,7 @@ export const operations = {
   openNavigation: 'Open navigation',
   openQueue: 'Open queue',
   overview: 'Overview',
+  planning: 'Program planning',
   queue: 'Priority queue',
   refresh: 'Refresh',
   refreshAria: 'Refresh access',

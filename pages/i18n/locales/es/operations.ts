@@ -56,6 +56,7 @@ export const operations = {
   openNavigation: 'Abrir la navegación',
   openQueue: 'Abrir la lista',
   overview: 'Resumen',
+  planning: 'Planificación de programas',
   queue: 'Cola prioritaria',
   refresh: 'Actualizar',
   refreshAria: 'Actualizar el acceso',

@@ -56,6 +56,7 @@ export const operations = {
   openNavigation: 'Ouvrir la navigation',
   openQueue: 'Ouvrir la file',
   overview: 'Vue d’ensemble',
+  planning: 'Planification des programmes',
   queue: 'File prioritaire',
   refresh: 'Actualiser',
   refreshAria: 'Actualiser l’accès',

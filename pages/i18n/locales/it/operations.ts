@@ -56,6 +56,7 @@ export const operations = {
   openNavigation: 'Apri la navigazione',
   openQueue: 'Apri la coda',
   overview: 'Panoramica',
+  planning: 'Pianificazione dei programmi',
   queue: 'Coda prioritaria',
   refresh: 'Aggiorna',
   refreshAria: 'Aggiorna l’accesso',

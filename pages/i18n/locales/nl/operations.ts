@@ -56,6 +56,7 @@ export const operations = {
   openNavigation: 'Navigatie openen',
   openQueue: 'Lijst openen',
   overview: 'Overzicht',
+  planning: 'Programmaplanning',
   queue: 'Eerst aan de beurt',
   refresh: 'Vernieuwen',
   refreshAria: 'Toegang vernieuwen',

@@ -56,6 +56,7 @@ export const operations = {
   openNavigation: 'Otwórz nawigację',
   openQueue: 'Otwórz listę',
   overview: 'Przegląd',
+  planning: 'Planowanie programów',
   queue: 'Najpilniejsze',
   refresh: 'Odśwież',
   refreshAria: 'Odśwież dostęp',

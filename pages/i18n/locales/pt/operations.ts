@@ -56,6 +56,7 @@ export const operations = {
   openNavigation: 'Abrir a navegação',
   openQueue: 'Abrir a fila',
   overview: 'Visão geral',
+  planning: 'Planeamento de programas',
   queue: 'Fila prioritária',
   refresh: 'Atualizar',
   refreshAria: 'Atualizar o acesso',

@@ -56,6 +56,7 @@ export const operations = {
   openNavigation: 'Открыть навигацию',
   openQueue: 'Открыть список',
   overview: 'Обзор',
+  planning: 'Планирование программ',
   queue: 'В первую очередь',
   refresh: 'Обновить',
   refreshAria: 'Обновить доступ',

@@ -56,6 +56,7 @@ export const operations = {
   openNavigation: 'Gezinmeyi aç',
   openQueue: 'Sırayı aç',
   overview: 'Genel bakış',
+  planning: 'Program planlama',
   queue: 'Öncelik sırası',
   refresh: 'Yenile',
   refreshAria: 'Erişimi yenile',

@@ -1,0 +1,13 @@
+import type { Option } from '#ui/choices/option.ts';
+import { nameProgram, statusNames } from '../frame/names.ts';
+import type { PlanningTranslator } from '../frame/planningTexts.ts';
+import { programs, stages, statuses } from '../plan/vocabulary.ts';
+
+export const statusOptions = (t: PlanningTranslator): readonly Option[] =>
+  statuses.map(value => ({ value, label: t(`status.${statusNames[value]}`) }));
+
+export const stageOptions = (t: PlanningTranslator): readonly Option[] =>
+  stages.map(value => ({ value, label: t(`stage.${value}`) }));
+
+export const programOptions = (t: PlanningTranslator): readonly Option[] =>
+  (['all', ...programs] as const).map(value => ({ value, label: nameProgram(value, t) }));

@@ -1,0 +1,35 @@
+import { offerDownload } from '#core/download/offerDownload.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { Timeline } from '#ui/lists/Timeline.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { usePlanning } from '../frame/planningContext.ts';
+import { writeChange } from '../plan/changes.ts';
+
+export function SaveLog() {
+  const { t, plan } = usePlanning();
+  function save() {
+    const log = JSON.stringify({ scope: 'local-plan-only', audit: plan.audit }, null, 2);
+    if (offerDownload('zuvan-yerel-plan-gunlugu.json', log)) pushToast(t('planReady'), 'success');
+  }
+  return (
+    <Button icon="download" onClick={save}>
+      {t('saveLog')}
+    </Button>
+  );
+}
+
+/** What has been changed in the plan on this computer. */
+export function ChangeLog() {
+  const { t, plan } = usePlanning();
+  if (!plan.audit.length) return <EmptyRoom scene="shelf" title={t('noChanges')} />;
+  return (
+    <Timeline
+      rows={plan.audit.map((change, at) => ({
+        ...{ id: `${change.at} ${at}`, title: writeChange(change, t) },
+        detail: dateTimeService.formatMessageTime(change.at),
+      }))}
+    />
+  );
+}

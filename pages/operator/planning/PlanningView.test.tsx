@@ -1,0 +1,81 @@
+import { fireEvent, render, screen, within } from '@testing-library/react';
+import { useState } from 'react';
+import { beforeEach, expect, test } from 'vitest';
+import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
+import { PlanningPlaces } from '../../../ops-center/PlanningPlaces.tsx';
+import { PlanningProvider } from '../../../ops-center/PlanningProvider.tsx';
+import { PlanningTools } from '../../../ops-center/PlanningTools.tsx';
+import { PlanningView } from '../../../ops-center/PlanningView.tsx';
+
+function Page({ locale = 'en' }: { locale?: UiLanguageCode }) {
+  const [view, setView] = useState('operations');
+  return (
+    <I18nProvider locale={locale}>
+      <PlanningProvider storageKey="plan" view={view} onGo={setView} isNarrow={false}>
+        <PlanningTools />
+        <PlanningPlaces />
+        <PlanningView />
+      </PlanningProvider>
+      <ToastRegion />
+    </I18nProvider>
+  );
+}
+const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole('button', { name }));
+const write = (label: string, value: string) => fireEvent.change(screen.getByLabelText(label), { target: { value } });
+
+beforeEach(() => localStorage.clear());
+
+test('what somebody edits stays as they wrote it, and the rest is read in every language', async () => {
+  const { unmount } = render(<Page />);
+  await press('Settle who gets Live Now');
+  await press('Edit plan record');
+  write('Owner', 'Ada');
+  await press('Save local plan');
+  await screen.findByText('The local plan was saved. Nothing was published and no live action was taken.');
+  await screen.findByText('Ada');
+  unmount();
+
+  render(<Page locale="tr" />);
+  await press('Live Now yetkisinin koşullarını netleştir');
+  expect(within(screen.getByRole('dialog')).getByText('Ada')).toBeTruthy();
+});
+
+test('a refused record says why and keeps what was written', async () => {
+  render(<Page />);
+  await press('New record');
+  write('Title', 'Invite the first partners');
+  await press('Save local plan');
+  expect((await screen.findByRole('alert')).textContent).toBe('Say what comes next.');
+  write('Next step', 'Write to them');
+  await press('Save local plan');
+  await press('Invite the first partners');
+});
+
+test('the search finds the nobody of a plan in capitals, and shows six at most', async () => {
+  render(<Page />);
+  write('Search plans', 'ATANMADI');
+  expect(screen.getAllByRole('button', { name: /OPS-|GRW-/ })).toHaveLength(6);
+  write('Search plans', 'nothing like it');
+  expect(await screen.findAllByText('No matching plan')).toHaveLength(2);
+});
+
+test('a budget goes alone, and the log tells it', async () => {
+  render(<Page />);
+  await press('Finance');
+  for (const name of ['Spring', 'Summer', 'Autumn']) {
+    await press('Add budget');
+    write('Campaign or period', name);
+    write('Amount in Turkish lira', '12,5');
+    await press('Save local plan');
+  }
+  await press('Remove Summer');
+  expect(screen.getAllByRole('button', { name: /^Remove/ }).map(({ ariaLabel }) => ariaLabel)).toEqual([
+    'Remove Spring',
+    'Remove Autumn',
+  ]);
+  await press('Change log');
+  await screen.findByText('Local budget allocation removed');
+  await screen.findByText('Local plan updated: Autumn');
+});

@@ -33,6 +33,10 @@ test('Ben asks about a lamp, Ada answers for its business, and he reads it where
   await publish(ben, 'Does it dimm?');
   await lamp(ben).getByText('Does it dimm?').waitFor();
 
+  await ada.page.locator('.shell-bell').getByRole('button').click();
+  await ada.page.getByText(/^Asks about/).click();
+  await ada.page.getByRole('region', { name: 'Product questions' }).getByText('Does it dimm?').waitFor();
+  await enterChannel(ada, 'general');
   await open(ada);
   await lamp(ada).getByText('Does it dimm?').waitFor();
   await press(ada, 'Reply');

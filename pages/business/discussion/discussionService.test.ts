@@ -5,6 +5,7 @@ import { business_product_discussion_reports } from '../../../local/backend/modu
 import { business_product_discussion_entries } from '../../../local/backend/modules/business/discussions.ts';
 import { business_products } from '../../../local/backend/modules/business/products.ts';
 import { organization_members } from '../../../local/backend/modules/business/teams.ts';
+import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { workshop } from '../../../local/backend/world/products.ts';
@@ -131,4 +132,18 @@ test('a report is about what its author had written then', async () => {
   await write('cem', 'Nothing', { entry });
   expect(world.db(business_product_discussion_reports).where()).toMatchObject([{ evidence }]);
   expect(await reports.submit({ ...report, requestId: crypto.randomUUID() })).toEqual(refused('VERSION_CONFLICT'));
+});
+
+test('the business hears that it is asked, and whoever asked that it has answered', async () => {
+  open();
+  const heard = (person: Person) =>
+    world
+      .db(notifications)
+      .where({ recipient_id: smallPeople[person].id, read_at: null })
+      .map(({ title, preview }) => [title, preview]);
+  await write('cem', 'Does it dim?');
+  expect(heard('ada')).toEqual([['Cem', 'Desk lamp “Fener”']]);
+  const [question] = (await read('ada')).entries;
+  await write('ada', 'With the dimmer', answerTo(question!, 'business'));
+  expect([heard('ada'), heard('cem')]).toEqual([[], [[`${workshop.display_name} replied to you`, 'With the dimmer']]]);
 });

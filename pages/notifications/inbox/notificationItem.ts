@@ -70,6 +70,13 @@ export type LocalNotificationCopy =
       readonly amountMinor: number;
       readonly currency: string;
     }
+  | {
+      readonly kind: 'productQuestion';
+      readonly actor: string;
+      readonly product: string;
+      readonly business: string;
+      readonly organizationId: string;
+    }
   | { readonly kind: 'secretInvite'; readonly community: string }
   | { readonly kind: 'businessInvitation'; readonly actor: string; readonly business: string }
   | {

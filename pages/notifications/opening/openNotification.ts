@@ -37,6 +37,10 @@ async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
     const { organizationId } = localCopy;
     return shell.navigation.open({ view: 'businessOwner', organizationId, section: 'products' });
   }
+  if (localCopy?.kind === 'productQuestion') {
+    const { organizationId } = localCopy;
+    return shell.navigation.open({ view: 'businessOwner', organizationId, section: 'questions' });
+  }
   if (localCopy?.kind === 'application') {
     if (localCopy.program === 'creator') return shell.navigation.open('publisherApplication');
     shell.overlays.openSettings('Applications');

@@ -2,6 +2,7 @@ import { longestEntry, toEntryText } from '#business/discussion/entryText.ts';
 import type { ShownProduct } from '#business/product/shownProduct.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { currentTime, fail, id, json, oneOf, table, text, uuid } from '../../core/schema.ts';
+import { tellOfEntry } from './discussionNotices.ts';
 import {
   business_product_discussion_entries,
   type Entry,
@@ -148,10 +149,12 @@ export const create_business_product_discussion_entry_v1 = rpc(
       const words = toEntryText(args.target_text) ?? fail('INVALID_INPUT');
       const wish = { target, operation: 'create', kind, entryId: null, parentId, actingAs, version: null } as const;
       const { parent, original } = takeContext(ctx, wish, args.expected_context_digest);
-      return ctx.db(business_product_discussion_entries).insert({
+      const entry = ctx.db(business_product_discussion_entries).insert({
         ...{ kind, product_id: target.productId, parent_id: parentId, parent_version: parent?.version ?? null },
         ...{ original_reference: original, acting_as: actingAs, author_id: ctx.me, text: words },
       });
+      tellOfEntry(ctx, entry, parent);
+      return entry;
     }),
 );
 

@@ -1,11 +1,10 @@
 import { configureProduct } from '#business/product/configureProduct.ts';
 import { isSameShown, type ShownProduct } from '#business/product/shownProduct.ts';
-import { buildBusinessLinkPath } from '#shell/links/businessLinkRoutes.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, every, rpc } from '../../core/module.ts';
 import { bool, fail, id, int, json, table, text, uuid } from '../../core/schema.ts';
 import { notify } from '../notifications/notifications.ts';
-import { findPublicProduct } from './findProduct.ts';
+import { findPublicProduct, linkToProduct } from './findProduct.ts';
 import { answerPerson } from './replies.ts';
 import { findShown, shownColumn } from './shownProducts.ts';
 import { asked, checkSession } from './teams.ts';
@@ -107,11 +106,10 @@ export function tellOfCheaperProducts(db: Database): void {
     db(business_product_price_alerts).update({ id }, { price: now });
     if (price?.currency !== now.currency || now.amountMinor >= price.amountMinor) continue;
     const { business, revision } = product;
-    const way = { businessSlug: business.slug, productSlug: product.product.slug, variantId, countryCode };
     notify(db, {
       ...{ recipient_id, notification_type: 'product_price_dropped', category: 'system', actor_id: null },
       ...{ title: revision.content.name, preview: 'The price has dropped.', context_kind: 'product' },
-      ...{ context_label: business.display_name, deep_link: `zuvan:/${buildBusinessLinkPath(way)}` },
+      ...{ context_label: business.display_name, deep_link: linkToProduct(product, { variantId, countryCode }) },
       source_event_id: `price-dropped:${id}:${revision.id}`,
       safe_metadata: { amount_minor: now.amountMinor, before_minor: price.amountMinor, currency: now.currency },
     });

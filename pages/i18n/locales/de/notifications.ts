@@ -68,6 +68,7 @@ export const notifications = {
   'local.missedCall.video': 'Verpasster Videoanruf',
   'local.missedCall.voice': 'Verpasster Anruf',
   'local.priceDrop': 'Kostet jetzt {{price}}',
+  'local.productQuestion': 'Fragt etwas zu {{product}}.',
   'local.productReview.approved': 'Freigegeben. Du kannst es jetzt veröffentlichen.',
   'local.productReview.rejected': 'Das kann nicht veröffentlicht werden.',
   'local.productReview.requires_changes': 'Vorher muss sich etwas ändern.',

@@ -65,6 +65,7 @@ export const notifications = {
   'local.missedCall.video': 'Missed video call',
   'local.missedCall.voice': 'Missed voice call',
   'local.priceDrop': 'Costs {{price}} now',
+  'local.productQuestion': 'Asks about {{product}}.',
   'local.productReview.approved': 'Approved. You can publish it now.',
   'local.productReview.rejected': 'This one can’t be published.',
   'local.productReview.requires_changes': 'Something needs to change first.',

@@ -68,6 +68,7 @@ export const notifications = {
   'local.missedCall.video': 'Videollamada perdida',
   'local.missedCall.voice': 'Llamada de voz perdida',
   'local.priceDrop': 'Ahora cuesta {{price}}',
+  'local.productQuestion': 'Tiene una pregunta sobre {{product}}.',
   'local.productReview.approved': 'Aprobado. Ya puedes publicarlo.',
   'local.productReview.rejected': 'Este no se puede publicar.',
   'local.productReview.requires_changes': 'Antes hay que cambiar algo.',

@@ -68,6 +68,7 @@ export const notifications = {
   'local.missedCall.video': 'Appel vidéo manqué',
   'local.missedCall.voice': 'Appel vocal manqué',
   'local.priceDrop': 'Coûte maintenant {{price}}',
+  'local.productQuestion': 'Pose une question sur {{product}}.',
   'local.productReview.approved': 'Approuvé. Tu peux le publier maintenant.',
   'local.productReview.rejected': 'Ce produit ne peut pas être publié.',
   'local.productReview.requires_changes': 'Il faut d’abord changer quelque chose.',

@@ -68,6 +68,7 @@ export const notifications = {
   'local.missedCall.video': 'Videochiamata persa',
   'local.missedCall.voice': 'Chiamata vocale persa',
   'local.priceDrop': 'Ora costa {{price}}',
+  'local.productQuestion': 'Ha una domanda su {{product}}.',
   'local.productReview.approved': 'Approvato. Ora puoi pubblicarlo.',
   'local.productReview.rejected': 'Questo non si può pubblicare.',
   'local.productReview.requires_changes': 'Prima bisogna cambiare qualcosa.',

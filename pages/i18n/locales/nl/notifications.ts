@@ -68,6 +68,7 @@ export const notifications = {
   'local.missedCall.video': 'Gemiste video-oproep',
   'local.missedCall.voice': 'Gemiste oproep',
   'local.priceDrop': 'Kost nu {{price}}',
+  'local.productQuestion': 'Heeft een vraag over {{product}}.',
   'local.productReview.approved': 'Goedgekeurd. Je kunt het nu publiceren.',
   'local.productReview.rejected': 'Dit kan niet worden gepubliceerd.',
   'local.productReview.requires_changes': 'Er moet eerst iets veranderen.',

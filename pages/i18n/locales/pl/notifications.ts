@@ -68,6 +68,7 @@ export const notifications = {
   'local.missedCall.video': 'Nieodebrana rozmowa wideo',
   'local.missedCall.voice': 'Nieodebrana rozmowa głosowa',
   'local.priceDrop': 'Teraz kosztuje {{price}}',
+  'local.productQuestion': 'Pyta o produkt: {{product}}',
   'local.productReview.approved': 'Zatwierdzone. Możesz to już opublikować.',
   'local.productReview.rejected': 'Tego nie można opublikować.',
   'local.productReview.requires_changes': 'Najpierw trzeba coś zmienić.',

@@ -68,6 +68,7 @@ export const notifications = {
   'local.missedCall.video': 'Videochamada não atendida',
   'local.missedCall.voice': 'Chamada não atendida',
   'local.priceDrop': 'Agora custa {{price}}',
+  'local.productQuestion': 'Tem uma pergunta sobre {{product}}.',
   'local.productReview.approved': 'Aprovado. Já o podes publicar.',
   'local.productReview.rejected': 'Este não pode ser publicado.',
   'local.productReview.requires_changes': 'Primeiro é preciso mudar algo.',

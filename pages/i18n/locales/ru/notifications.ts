@@ -68,6 +68,7 @@ export const notifications = {
   'local.missedCall.video': 'Пропущенный видеозвонок',
   'local.missedCall.voice': 'Пропущенный звонок',
   'local.priceDrop': 'Теперь стоит {{price}}',
+  'local.productQuestion': 'Спрашивает о товаре: {{product}}',
   'local.productReview.approved': 'Одобрено. Теперь можно публиковать.',
   'local.productReview.rejected': 'Это нельзя опубликовать.',
   'local.productReview.requires_changes': 'Сначала нужно кое-что изменить.',

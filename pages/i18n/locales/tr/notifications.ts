@@ -68,6 +68,7 @@ export const notifications = {
   'local.missedCall.video': 'Cevapsız görüntülü arama',
   'local.missedCall.voice': 'Cevapsız sesli arama',
   'local.priceDrop': 'Artık {{price}}',
+  'local.productQuestion': '{{product}} hakkında bir sorusu var.',
   'local.productReview.approved': 'Onaylandı. Artık yayımlayabilirsin.',
   'local.productReview.rejected': 'Bu ürün yayımlanamıyor.',
   'local.productReview.requires_changes': 'Önce bir şeyin değişmesi gerekiyor.',

@@ -65,7 +65,7 @@ export const dm_call_participants = table({
 });
 
 const ringingMs = 30_000;
-/** A crash leaves the other so much time to come back. */
+/** An outage may have thrown out both. */
 const loneMs = 120_000;
 /** Pages know no more of it than how it begins, and what a call's record says. */
 export const roomOfDirectCall = ({ conversation_id, id }: Pick<Call, 'conversation_id' | 'id'>): string =>

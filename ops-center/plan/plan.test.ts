@@ -1,14 +1,14 @@
 import { describe, expect, it, test } from 'vitest';
 import { createDeviceStorage } from '#core/storage/sampleStorage.ts';
-import { proposeCalendar } from '../../../ops-center/plan/calendar.ts';
-import { buildCampaignLink } from '../../../ops-center/plan/campaignLink.ts';
-import type { Checked } from '../../../ops-center/plan/checked.ts';
-import { checkBudget, splitRevenue, sumBudget, toKurus } from '../../../ops-center/plan/money.ts';
-import { checkObservation } from '../../../ops-center/plan/observations.ts';
-import { checkPlan, openPlanFile, toPlanFile } from '../../../ops-center/plan/planFile.ts';
-import { createPlanStore } from '../../../ops-center/plan/planStore.ts';
-import { checkRecord } from '../../../ops-center/plan/records.ts';
-import { seedRecords } from '../../../ops-center/plan/seeds.ts';
+import { proposeCalendar } from './calendar.ts';
+import { buildCampaignLink } from './campaignLink.ts';
+import type { Checked } from './checked.ts';
+import { checkBudget, splitRevenue, sumBudget, toKurus } from './money.ts';
+import { checkObservation } from './observations.ts';
+import { checkPlan, openPlanFile, toPlanFile } from './planFile.ts';
+import { createPlanStore } from './planStore.ts';
+import { checkRecord } from './records.ts';
+import { seedRecords } from './seeds.ts';
 
 const answer = (checked: Checked<unknown>) =>
   checked.ok ? 'ok' : [checked.within, ...checked.faults].join(' ').trim();

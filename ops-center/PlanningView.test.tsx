@@ -4,10 +4,10 @@ import { beforeEach, expect, test } from 'vitest';
 import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
-import { PlanningPlaces } from '../../../ops-center/PlanningPlaces.tsx';
-import { PlanningProvider } from '../../../ops-center/PlanningProvider.tsx';
-import { PlanningTools } from '../../../ops-center/PlanningTools.tsx';
-import { PlanningView } from '../../../ops-center/PlanningView.tsx';
+import { PlanningPlaces } from './PlanningPlaces.tsx';
+import { PlanningProvider } from './PlanningProvider.tsx';
+import { PlanningTools } from './PlanningTools.tsx';
+import { PlanningView } from './PlanningView.tsx';
 
 function Page({ locale = 'en' }: { locale?: UiLanguageCode }) {
   const [view, setView] = useState('operations');

@@ -47,7 +47,6 @@ export interface EntryWriting extends EntryWish {
 }
 
 const context = record({ organizationId: id, parentVersion: optional(decimal), contextDigest: digest });
-export type WritingContext = ValueOf<typeof context>;
 
 const receipt = record({ applied: record({ requestId: id, entryId: id, entryKind, version: decimal }) });
 const otherReceipt = failure('INVALID_RESPONSE', 'The backend has confirmed another change than the one it was sent.');

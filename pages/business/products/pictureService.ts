@@ -172,6 +172,4 @@ export function createPictureService({ getClient }: Pick<ServiceBackend, 'getCli
   };
 }
 
-export type PictureService = ReturnType<typeof createPictureService>;
-
 export const pictureService = createPictureService(serviceBackend);

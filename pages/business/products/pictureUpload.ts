@@ -1,7 +1,7 @@
 /** Where pictures wait until somebody has made sure of them. */
 export const pictureBucket = 'business-product-quarantine';
 export const pictureTypes = ['image/png', 'image/jpeg', 'image/webp'] as const;
-export type PictureType = (typeof pictureTypes)[number];
+type PictureType = (typeof pictureTypes)[number];
 
 /** In bytes: 4 MiB. */
 export const largestPicture = 4_194_304;

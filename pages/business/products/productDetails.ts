@@ -38,7 +38,7 @@ export const mediaRoles = ['original', 'detail', 'thumbnail'] as const;
 export const sourceKinds = ['seller_manual', 'seller_reference'] as const;
 export const taxStates = ['included', 'excluded', 'unknown'] as const;
 export const shippingStates = ['included', 'excluded', 'calculated_by_seller', 'unknown'] as const;
-export const sectionStates = ['not_supplied', 'provided', 'not_applicable'] as const;
+const sectionStates = ['not_supplied', 'provided', 'not_applicable'] as const;
 
 const option = exactRecord({
   ...{ id, name: title, position: wholeNumber() },
@@ -149,7 +149,6 @@ export type ItemOf<Part extends DetailSection> = ProductDetails[Part]['items'][n
 export type ProductOption = ProductDetails['options'][number];
 export type ProductVariant = ProductDetails['variants'][number];
 export type DetailedOffer = ProductDetails['offers'][number];
-export type AssignedMedium = ProductDetails['mediaAssignments'][number];
 
 /** In bytes, as the backend's database writes it. */
 const largest = 1_048_576;

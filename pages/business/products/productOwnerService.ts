@@ -144,6 +144,4 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
   };
 }
 
-export type ProductOwnerService = ReturnType<typeof createProductOwnerService>;
-
 export const productOwnerService = createProductOwnerService(serviceBackend);

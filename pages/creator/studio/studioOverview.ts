@@ -21,7 +21,7 @@ const unreadable = failure('STUDIO_OVERVIEW_FAILED', 'How somebody’s streams d
 const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) >= 0;
 
 /** Nothing for an answer that can't be true. */
-export function readAudience(audience: unknown): Audience | undefined {
+function readAudience(audience: unknown): Audience | undefined {
   if (!isRecord(audience)) return undefined;
   const { followers, notifiedFollowers } = audience;
   const isTrue = isCount(followers) && isCount(notifiedFollowers) && notifiedFollowers <= followers;

@@ -2,7 +2,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { isRising, isTier, type SubscriptionTier, subscriptionTiers, type TierPrices } from './subscriptionPrices.ts';
 
 /** What a creator has to have before they can offer subscriptions. */
-export const offerRequirements = [
+const offerRequirements = [
   ...(['adult', 'identity', 'payout', 'terms', 'followers'] as const),
   ...(['broadcastDays', 'broadcastSeconds', 'averageViewers', 'moderation', 'accountDays'] as const),
 ] as const;
@@ -62,7 +62,7 @@ const toAmount = (value: unknown): number | null =>
   typeof value === 'number' && Number.isFinite(value) && value >= 0 ? value : null;
 
 /** Nothing unless each tier has a price, above the one before. */
-export function readPrices(tiers: unknown): TierPrices | undefined {
+function readPrices(tiers: unknown): TierPrices | undefined {
   if (!Array.isArray(tiers) || tiers.length !== subscriptionTiers.length) return undefined;
   const prices = Object.fromEntries(list(tiers).map(({ tier, priceMinor }) => [tier, priceMinor]));
   const isWhole = subscriptionTiers.every(tier => Number.isSafeInteger(prices[tier]) && Number(prices[tier]) > 0);

@@ -16,7 +16,7 @@ import {
 
 export type ProgramPermission = 'programs.review' | 'programs.negotiate';
 
-export const programStatuses = [
+const programStatuses = [
   ...(['draft', 'submitted', 'under_review', 'additional_information_required', 'negotiating'] as const),
   ...(['terms_agreed', 'identity_verification', 'contract_review', 'awaiting_acceptance'] as const),
   ...(['accepted_pending_activation', 'rejected', 'withdrawn'] as const),

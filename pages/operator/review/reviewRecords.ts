@@ -31,7 +31,7 @@ const identityFields = { productId: id, revisionId: id, snapshotHash: digest };
 export type RevisionIdentity = ValueOf<typeof identity>;
 const identity = record(identityFields);
 
-export const revision = record({
+const revision = record({
   ...{ ...identityFields, organizationId: id, revisionNumber: count, state: one(...revisionStates), label: name },
   submittedAt: instant,
   /** What everybody sees of the product. */
@@ -91,7 +91,7 @@ const size = record({
   ...{ depthMm: optional(number), weightGrams: optional(number) },
 });
 
-export const content = record({
+const content = record({
   identity: record({
     ...{ name, shortDescription: body, description: body, businessDisplayName: name, productType: text(40) },
   }),
@@ -131,7 +131,7 @@ export const evidence = record({
   structured: record({ payload: optional(record({ sourceObservations: some(source) })) }),
 });
 
-export const decisions = ['approved', 'requires_changes', 'rejected', 'suspended'] as const;
+const decisions = ['approved', 'requires_changes', 'rejected', 'suspended'] as const;
 export type ReviewDecision = (typeof decisions)[number];
 
 const contract = one('product_media_review_v2');

@@ -124,7 +124,7 @@ export type EntryPreview = ValueOf<typeof preview>;
 export const previewOf = (ticketId: string, entryId: string) =>
   record({ ticketId: one(ticketId), entryId: one(entryId), preview });
 
-export const deliveryReasons = [
+const deliveryReasons = [
   ...(['EMAIL_DELIVERY_DISABLED', 'EMAIL_TEMPLATE_BINDING_INVALID', 'EMAIL_SUPPORT_BINDING_INVALID'] as const),
   ...(['EMAIL_RECIPIENT_CHANGED', 'EMAIL_CONTEXT_STALE', 'EMAIL_MESSAGE_EXPIRED', 'EMAIL_SUPPRESSED'] as const),
   ...(['EMAIL_RECONCILIATION_REQUIRED', 'EMAIL_DELIVERY_UNAVAILABLE'] as const),

@@ -14,7 +14,7 @@ const metrics = {
   selection: { rules: ['helpful'], targets: [1], unit: 'selections' },
   rank: { rules: ['support_league'], targets: [5], unit: 'place' },
 } as const;
-export type BadgeMetric = keyof typeof metrics;
+type BadgeMetric = keyof typeof metrics;
 
 export interface BadgeProgress {
   readonly rule: string;

@@ -31,7 +31,7 @@ const unreadable = failure('INVALID_RESPONSE', 'The profile of another business 
 export const toSettings = (whole: OwnProfile): ProfileSettings => written(whole, 'profile');
 
 /** What a business says of itself, and whether it stays. A change counts only for what the person has seen. */
-export function createProfileSettings(backend: Pick<ServiceBackend, 'getClient'>) {
+function createProfileSettings(backend: Pick<ServiceBackend, 'getClient'>) {
   const call = createMemberCalls(backend);
   async function ask(procedure: string, organizationId: string, wish: object = {}): Promise<ServiceResult<OwnProfile>> {
     const answer = await call(procedure, { target_organization_id: organizationId, ...wish }, profile);

@@ -11,6 +11,7 @@ import { ExternalLinkPreview } from '../body/ExternalLinkPreview.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import type { MentionCandidate } from '../text/mentionClient.ts';
 import { nameFiles } from '../text/nameFiles.ts';
+import { wordsOf } from '../text/wordsOf.ts';
 import { MentionAutocompleteList } from './MentionAutocompleteList.tsx';
 import type { MessageComposerProps } from './messageComposerProps.ts';
 import { AttachButton } from './parts/AttachButton.tsx';
@@ -149,7 +150,7 @@ function ChannelComposer(props: MessageComposerProps) {
           text={
             replyToMessage.deletedAt
               ? communityMessagingCopy(locale, 'originalDeleted')
-              : nameFiles(t, replyToMessage.body)
+              : nameFiles(t, wordsOf(replyToMessage.body))
           }
           onCancel={props.onCancelReply}
         />

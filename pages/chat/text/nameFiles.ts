@@ -1,4 +1,5 @@
 import type { Translator } from '#i18n/locales/messages.ts';
+import { wordsForProduct } from './wordsOf.ts';
 
 /** What the composer writes for files that come without words. It stays the same in all languages. */
 export const wordsForFiles = /^Shared \d+ media attachments?\.$/;
@@ -11,5 +12,6 @@ export function nameFiles(t: Translator<'messaging'>, text: string): string {
   const [author = ''] = nameBefore.exec(text) ?? [];
   const words = text.slice(author.length);
   if (wordsForFiles.test(words)) return author + t('redesign.photo');
+  if (words === wordsForProduct) return t('redesign.product');
   return words.toLowerCase() === 'voice message' ? author + t('redesign.voice') : text;
 }

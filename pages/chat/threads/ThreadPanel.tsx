@@ -23,6 +23,7 @@ import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { useSpokenArrivals } from '../list/useSpokenArrivals.ts';
 import type { JumpTarget } from '../messages/jumpTarget.ts';
 import { nameFiles } from '../text/nameFiles.ts';
+import { wordsOf } from '../text/wordsOf.ts';
 import { ThreadReplyBox } from './panel/ThreadReplyBox.tsx';
 import { useThread } from './panel/useThread.ts';
 import type { ThreadMessage, ThreadRecord } from './threadService.ts';
@@ -130,7 +131,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
           {!parentMessage || parentMessage.deletedAt ? (
             <p>{communityMessagingCopy(locale, 'originalDeleted')}</p>
           ) : (
-            drawText(parentMessage.authorId, nameFiles(t, parentMessage.body))
+            drawText(parentMessage.authorId, nameFiles(t, wordsOf(parentMessage.body)))
           )}
         </blockquote>
         <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="message" rows={Math.min(4, replyCount || 1)} />}>

@@ -1,4 +1,5 @@
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import { wordsOf } from '#chat/text/wordsOf.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { directConversations } from '#direct/conversations/directConversations.ts';
@@ -29,7 +30,7 @@ export function lendNews({ use, userId }: Shell, id: string) {
         person: { userId: participantUserId, displayName },
         messages: (unreadCount ? history.messages.filter(isNew) : [])
           .slice(-most)
-          .map(({ id, body, createdAt }) => ({ id, text: body, createdAt })),
+          .map(({ id, body, createdAt }) => ({ id, text: wordsOf(body), createdAt })),
       });
       return known;
     },

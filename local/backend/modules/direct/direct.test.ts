@@ -4,6 +4,7 @@ import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
 import { communities } from '../communities/communities.ts';
 import { friendshipOf, friendships } from '../people/relations.ts';
+import { direct_messages } from './conversations.ts';
 
 const world = openSmallWorld({ each: true });
 
@@ -32,6 +33,13 @@ test('two people share one conversation, which nobody else can read or write', a
   const page = { target_conversation_id: conversation, result_limit: 51 };
   expect(await call(world.dora, 'list_direct_messages', page)).toBe('DM_READ_FORBIDDEN');
   expect((await world.dora.from('direct_messages').select('body')).data).toEqual([]);
+});
+
+test('a product shared without a word has some in the list', async () => {
+  const conversation_id = String(await open('ada', 'ben'));
+  const shared = { conversation_id, author_id: smallPeople.ada.id, body: '', client_message_id: 'one' };
+  world.db(direct_messages).insert(shared);
+  expect(await inbox('ben')).toMatchObject([{ last_message_preview: 'Shared a product.' }]);
 });
 
 test('people read in their notifications what a message says now, and nothing of one that is gone', async () => {

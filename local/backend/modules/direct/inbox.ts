@@ -1,3 +1,4 @@
+import { wordsOf } from '#chat/text/wordsOf.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, int, list, type RowOf, time, uuid } from '../../core/schema.ts';
@@ -24,6 +25,7 @@ function summaryFor(db: Database, own: RowOf<(typeof direct_conversation_partici
   const conversation = db(direct_conversations).get(conversation_id);
   if (!profile || !conversation) return undefined;
   const newest = db(direct_messages).page({ conversation_id }, { orderBy: 'created_at', descending: true, limit: 100 });
+  const last = newest.find(message => !message.deleted_at);
   const isUnread = (message: (typeof newest)[number]) =>
     message.author_id !== user_id && !message.deleted_at && message.created_at > (own.last_read_at ?? '');
   return {
@@ -33,7 +35,7 @@ function summaryFor(db: Database, own: RowOf<(typeof direct_conversation_partici
     participant_username: profile.username,
     participant_status: profile.status,
     participant_status_text: profile.status_text,
-    last_message_preview: newest.find(message => !message.deleted_at)?.body ?? '',
+    last_message_preview: last ? wordsOf(last.body) : '',
     updated_at: conversation.updated_at,
     unread_count: newest.filter(isUnread).length,
   };

@@ -5,6 +5,7 @@ import { Awaited } from '#ui/lists/Awaited.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { EmojiText } from '../../emoji/EmojiText.tsx';
 import { nameFiles } from '../../text/nameFiles.ts';
+import { wordsOf } from '../../text/wordsOf.ts';
 import type { MessageRow } from '../rows/messageRow.ts';
 import type { MessageView } from './messageView.ts';
 import './ReplyPreview.css';
@@ -26,7 +27,7 @@ export function ReplyPreview({ row, view, onOpen }: ReplyPreviewProps) {
   const text = () => {
     if (!original) return communityMessagingCopy(locale, 'originalUnavailable');
     if (original.deletedAt) return communityMessagingCopy(locale, 'originalDeleted');
-    return isOriginalHidden ? t('channel.blockedTitle') : nameFiles(t, original.body);
+    return isOriginalHidden ? t('channel.blockedTitle') : nameFiles(t, wordsOf(original.body));
   };
   return (
     <button type="button" className="chat-original" onClick={() => onOpen(message.replyToMessageId!)}>

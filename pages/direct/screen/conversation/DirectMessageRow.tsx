@@ -10,6 +10,7 @@ import { SendRecovery } from '#chat/list/SendRecovery.tsx';
 import { AttachmentGalleryCard } from '#chat/media/AttachmentGalleryCard.tsx';
 import { linkPreviewSuppression } from '#chat/messages/linkPreviewSuppression.ts';
 import { nameFiles } from '#chat/text/nameFiles.ts';
+import { wordsOf } from '#chat/text/wordsOf.ts';
 import { TranslatedContent } from '#chat/translation/TranslatedContent.tsx';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -82,7 +83,11 @@ export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegu
               <Icon name="reply" size={13} />
               {original && <b>{originalAuthor}</b>}
               <span>
-                {original ? nameFiles(t, original.body) || t('channel.deletedShort') : t('message.unavailable')}
+                {original?.deletedAt
+                  ? t('channel.deletedShort')
+                  : original
+                    ? nameFiles(t, wordsOf(original.body))
+                    : t('message.unavailable')}
               </span>
             </button>
           )}

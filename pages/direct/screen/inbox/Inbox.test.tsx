@@ -51,6 +51,14 @@ test('whoever writes and goes to another chat at once never finds the other pers
   screen.getByRole('button', { name: /You: At eight/ });
 });
 
+test('a product shared without a word is named in the list', () => {
+  const known = { ...withPerson('Ada', 'accepted'), lastMessagePreview: '' };
+  const { shell } = renderInShell(<Inbox conversations={[known]} groups={[]} openId="Ada" searchRef={null} />);
+  const shared = { ...directPlace('Ada'), authorId: shell.userId, body: '', createdAt: known.updatedAt };
+  act(() => void shell.use(directMessages).appendLocalMessage({ ...shared, id: 'm', localStatus: 'sent' }));
+  screen.getByRole('button', { name: /You: Product/ });
+});
+
 test('whoever has other chats is led to a request that waits', () => {
   const conversations = [withPerson('Ada', 'accepted'), withPerson('Dora', 'pending')];
   renderInShell(<Inbox conversations={conversations} groups={[]} openId={undefined} searchRef={null} />);

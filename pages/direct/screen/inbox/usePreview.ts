@@ -1,5 +1,6 @@
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { nameFiles } from '#chat/text/nameFiles.ts';
+import { wordsOf } from '#chat/text/wordsOf.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -25,12 +26,13 @@ export function usePreview(
   const lead = latest ? Date.parse(latest.createdAt) - Date.parse(conversation.updatedAt) : Number.NEGATIVE_INFINITY;
   // Only an open conversation hears of everything: of the others, the list knows better what became of a message.
   const isCurrent = lead > 0 || (lead === 0 && (isOpen || latest?.deletedAt || latest?.localStatus !== 'sent'));
-  const text = latest && isCurrent ? latest.body : conversation.lastMessagePreview;
+  const written = latest && wordsOf(latest.body);
+  const text = written && isCurrent ? written : conversation.lastMessagePreview;
   const call = useStoreValue(use(callHistory), calls => calls.findLast(isLastOf(conversation)));
   const summarizeCall = useCallSummary();
   if (call) return summarizeCall(call);
   // Where the last message is gone, the list shows what was said before it.
-  const isOwn = lead >= 0 && latest?.authorId === userId && latest.body === text;
+  const isOwn = lead >= 0 && latest?.authorId === userId && written === text;
   const said = isCurrent && latest?.deletedAt ? t('channel.deletedShort') : nameFiles(t, text);
   if (!said) return t('preview.startConversation');
   return isOwn ? `${t('redesign.youPrefix')} ${said}` : said;

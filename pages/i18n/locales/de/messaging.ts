@@ -307,6 +307,7 @@ export const messaging = {
   'redesign.pinned': 'ANGEHEFTET',
   'redesign.playVoice': 'Sprachnachricht abspielen',
   'redesign.presenceHandle': '{{status}} · @{{handle}}',
+  'redesign.product': 'Produkt',
   'redesign.recent': 'ZULETZT',
   'redesign.recordVoice': 'Sprachnachricht aufnehmen',
   'redesign.reply': 'Antworten',

@@ -300,6 +300,7 @@ export const messaging = {
   'redesign.pinned': 'PINNED',
   'redesign.playVoice': 'Play voice message',
   'redesign.presenceHandle': '{{status}} · @{{handle}}',
+  'redesign.product': 'Product',
   'redesign.recent': 'RECENT',
   'redesign.recordVoice': 'Record a voice message',
   'redesign.reply': 'Reply',

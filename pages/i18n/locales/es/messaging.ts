@@ -304,6 +304,7 @@ export const messaging = {
   'redesign.pinned': 'FIJADOS',
   'redesign.playVoice': 'Reproducir mensaje de voz',
   'redesign.presenceHandle': '{{status}} · @{{handle}}',
+  'redesign.product': 'Producto',
   'redesign.recent': 'RECIENTES',
   'redesign.recordVoice': 'Grabar un mensaje de voz',
   'redesign.reply': 'Responder',

@@ -303,6 +303,7 @@ export const messaging = {
   'redesign.pinned': 'ÉPINGLÉES',
   'redesign.playVoice': 'Écouter le message vocal',
   'redesign.presenceHandle': '{{status}} · @{{handle}}',
+  'redesign.product': 'Produit',
   'redesign.recent': 'RÉCENTES',
   'redesign.recordVoice': 'Enregistrer un message vocal',
   'redesign.reply': 'Répondre',

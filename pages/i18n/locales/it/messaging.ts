@@ -308,6 +308,7 @@ export const messaging = {
   'redesign.pinned': 'FISSATE',
   'redesign.playVoice': 'Ascolta messaggio vocale',
   'redesign.presenceHandle': '{{status}} · @{{handle}}',
+  'redesign.product': 'Prodotto',
   'redesign.recent': 'RECENTI',
   'redesign.recordVoice': 'Registra un messaggio vocale',
   'redesign.reply': 'Rispondi',

@@ -306,6 +306,7 @@ export const messaging = {
   'redesign.pinned': 'VASTGEZET',
   'redesign.playVoice': 'Spraakbericht afspelen',
   'redesign.presenceHandle': '{{status}} · @{{handle}}',
+  'redesign.product': 'Product',
   'redesign.recent': 'RECENT',
   'redesign.recordVoice': 'Spraakbericht opnemen',
   'redesign.reply': 'Antwoorden',

@@ -311,6 +311,7 @@ export const messaging = {
   'redesign.pinned': 'PRZYPIĘTE',
   'redesign.playVoice': 'Odtwórz wiadomość głosową',
   'redesign.presenceHandle': '{{status}} · @{{handle}}',
+  'redesign.product': 'Produkt',
   'redesign.recent': 'OSTATNIE',
   'redesign.recordVoice': 'Nagraj wiadomość głosową',
   'redesign.reply': 'Odpowiedz',

@@ -303,6 +303,7 @@ export const messaging = {
   'redesign.pinned': 'AFIXADAS',
   'redesign.playVoice': 'Ouvir mensagem de voz',
   'redesign.presenceHandle': '{{status}} · @{{handle}}',
+  'redesign.product': 'Produto',
   'redesign.recent': 'RECENTES',
   'redesign.recordVoice': 'Gravar mensagem de voz',
   'redesign.reply': 'Responder',

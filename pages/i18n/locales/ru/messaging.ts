@@ -310,6 +310,7 @@ export const messaging = {
   'redesign.pinned': 'ЗАКРЕПЛЕНО',
   'redesign.playVoice': 'Включить голосовое сообщение',
   'redesign.presenceHandle': '{{status}} · @{{handle}}',
+  'redesign.product': 'Товар',
   'redesign.recent': 'НЕДАВНИЕ',
   'redesign.recordVoice': 'Записать голосовое сообщение',
   'redesign.reply': 'Ответить',

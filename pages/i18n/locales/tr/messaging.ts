@@ -303,6 +303,7 @@ export const messaging = {
   'redesign.pinned': 'SABİTLENENLER',
   'redesign.playVoice': 'Sesli mesajı dinle',
   'redesign.presenceHandle': '{{status}} · @{{handle}}',
+  'redesign.product': 'Ürün',
   'redesign.recent': 'SON KONUŞMALAR',
   'redesign.recordVoice': 'Sesli mesaj kaydet',
   'redesign.reply': 'Yanıtla',

@@ -1,3 +1,4 @@
+import { nameFiles } from '#chat/text/nameFiles.ts';
 import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
@@ -28,6 +29,7 @@ interface ActivityProps {
 /** One thing that somebody did where the viewer may see it, and the way there. */
 export function Activity({ activity, pictures }: ActivityProps) {
   const { t, locale } = useTranslation('profile');
+  const { t: tMessaging } = useTranslation('messaging');
   const shell = useShell();
   const { type, communityId = '', channelId, messageId, title, preview, createdAt } = activity;
   const community = useShellValue(
@@ -55,7 +57,7 @@ export function Activity({ activity, pictures }: ActivityProps) {
           </span>
           <time dateTime={createdAt}>{dateTimeService.formatRelativeTime(createdAt, { locale })}</time>
         </small>
-        {preview}
+        {nameFiles(tMessaging, preview)}
         {type === 'media_share' && pictures?.length !== 0 && (
           <span className="people-page-did-pictures">
             {pictures?.map(url => (

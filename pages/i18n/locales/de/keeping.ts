@@ -38,7 +38,7 @@ export const keeping = {
   'reporting.VARIANT_UNAVAILABLE': 'Diese Variante gibt es nicht mehr. Öffne die Seite des Produkts noch einmal.',
   'save.all': 'Alle gespeicherten Produkte',
   'save.cardAria': 'Gespeichert: {{name}}',
-  'save.leavesCollections': 'Ohne das liegt es auch in keiner Sammlung mehr.',
+  'save.leavesCollections': 'Nimmst du es hier heraus, verschwindet es auch aus deinen Sammlungen.',
   'save.outdated': 'Das Produkt hat sich vielleicht geändert. Öffne es neu, um es zu speichern.',
   'save.private': 'Nur für dich',
   'save.saved': 'Gespeichert',

@@ -106,7 +106,7 @@ export const profile = {
   'progress.league': 'Ligue du soutien',
   'progress.pending': 'En cours d’examen',
   'progress.rank': 'Ta place',
-  'progress.replies': 'Nouveaux membres dont tu as répondu au premier message',
+  'progress.replies': 'Premiers messages de nouveaux membres auxquels tu as répondu',
   'progress.retained': 'Membres encore actifs après 14 jours',
   'progress.selection': 'Sélection de la semaine',
   'progress.streak': 'Mois de direct d’affilée',

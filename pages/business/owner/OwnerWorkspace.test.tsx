@@ -47,6 +47,16 @@ test('what was typed about a business stays until it is stored, also when somebo
   );
 });
 
+test('with what somebody discards, the reason why it was not stored goes too', async () => {
+  show();
+  fireEvent.change(await field(/^About/), { target: { value: 'Kettles with a past.' } });
+  world.trouble.refuse('rpc/update_business_workspace_profile_v1', 503);
+  save();
+  await screen.findByRole('alert');
+  fireEvent.click(screen.getByRole('button', { name: 'Discard edits' }));
+  await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
+});
+
 test('whoever closes a business does so also when somebody else has just changed it', async () => {
   show();
   const open = await screen.findByRole('button', { name: 'Close account…' });

@@ -112,7 +112,14 @@ export function ProfileForm({ profile, mayChange, onWork, onOutdated, onSaved }:
       />
       {(isDirty || refusal) && (
         <SaveBar tone={refusal ? 'danger' : undefined} message={refusal}>
-          <Button kind="quiet" disabled={isSaving} onClick={() => setWritten({})}>
+          <Button
+            kind="quiet"
+            disabled={isSaving}
+            onClick={() => {
+              setWritten({});
+              setRefusal(undefined);
+            }}
+          >
             {t('settings.discard')}
           </Button>
           <Button type="submit" kind="primary" busy={isSaving}>

@@ -85,7 +85,7 @@ function CoreDesk({ source, checkAccess }: OperatorDeskProps & { source: CoreSou
                       },
                       {
                         ...{ key: 'date', label: t('field.date'), align: 'end', priority: 2 },
-                        render: ({ createdAt }) => dateTimeService.formatMessageTime(createdAt),
+                        render: ({ createdAt }) => dateTimeService.formatCompactDateTime(createdAt),
                       },
                     ]}
                   />

@@ -60,7 +60,11 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
     },
     {
       ...{ key: 'status', label: t('field.status'), priority: 2 },
-      render: ({ status }) => <Tag tone={statusTones[status]}>{t(`status.${status}`)}</Tag>,
+      render: ({ status }) => (
+        <Tag size="m" tone={statusTones[status]}>
+          {t(`status.${status}`)}
+        </Tag>
+      ),
     },
     {
       ...{ key: 'since', label: t('field.since'), align: 'end' },

@@ -68,7 +68,7 @@ export function CreatorDesk({ checkAccess, reportWork }: OperatorDeskProps) {
                   },
                   {
                     ...{ key: 'sent', label: t('field.sent'), align: 'end' },
-                    render: ({ submittedAt }) => submittedAt && dateTimeService.formatMessageTime(submittedAt),
+                    render: ({ submittedAt }) => submittedAt && dateTimeService.formatCompactDateTime(submittedAt),
                   },
                 ]}
               />

@@ -72,11 +72,15 @@ export function ProgramList({ label, list, renderPane, checkAccess }: ProgramLis
                       },
                       {
                         ...{ key: 'status', label: t('field.status') },
-                        render: ({ status }) => <Tag tone={statusTones[status]}>{t(`status.${status}`)}</Tag>,
+                        render: ({ status }) => (
+                          <Tag size="m" tone={statusTones[status]}>
+                            {t(`status.${status}`)}
+                          </Tag>
+                        ),
                       },
                       {
                         ...{ key: 'updated', label: t('field.updated'), align: 'end', priority: 2 },
-                        render: ({ updatedAt }) => dateTimeService.formatMessageTime(updatedAt),
+                        render: ({ updatedAt }) => dateTimeService.formatCompactDateTime(updatedAt),
                       },
                     ]}
                   />

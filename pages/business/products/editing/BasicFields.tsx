@@ -74,7 +74,7 @@ export function BasicFields({ core, onChange, isNew, hasOffers, onOffers }: Basi
         <p className="business-product-hint">
           {t('core.offered')}{' '}
           <button type="button" onClick={onOffers}>
-            {t('tab.details')}
+            {t('offer.title')}
           </button>
         </p>
       ) : (

@@ -16,7 +16,7 @@ test('who runs the service finds its center in the window, until somebody takes 
   await page.getByRole('button', { name: 'Exit operations center' }).click();
 
   await entry.click();
-  await page.getByRole('heading', { name: 'Overview' }).waitFor();
+  await page.getByRole('button', { name: 'Roles & permissions' }).waitFor();
   backend.db(operator_roles).update({ user_id: smallPeople.dora.id }, { revoked_at: currentTime() });
   await page.getByText('You cannot access this center').waitFor({ timeout: 40_000 });
   await page.getByRole('button', { name: 'Exit' }).click();

@@ -7,8 +7,6 @@ const isHeard = ({ community_id }: OfCommunity, who: Caller, db: Database) =>
   isMember(db, community_id, who.uid) || db(communities).get(community_id)?.visibility === 'public';
 const isHosted = ({ community_id }: OfCommunity, who: Caller, db: Database) =>
   may(db, who.uid, 'hostRadio', { community_id });
-const isPublished = ({ community_id }: OfCommunity, who: Caller, db: Database) =>
-  may(db, who.uid, 'createPodcastDrafts', { community_id });
 
 export const radio_sessions = table(
   {
@@ -35,37 +33,6 @@ export const radio_sessions = table(
     updated_at: now,
   },
   { read: isHeard, insert: isHosted, update: isHosted },
-);
-
-export const podcast_episodes = table(
-  {
-    id,
-    community_id: uuid.refs('communities', 'cascade'),
-    series_id: uuid.null,
-    author_user_id: uuid.refs('profiles', 'cascade'),
-    host_user_id: uuid.null.refs('profiles', 'set null'),
-    title: text,
-    description: text.default(''),
-    cover_url: text.null,
-    cover_storage_path: text.null,
-    audio_url: text.null,
-    audio_storage_path: text.null,
-    audio_mime_type: text.null,
-    audio_size_bytes: int.null,
-    duration_seconds: int.default(0),
-    is_explicit: bool.default(false),
-    tags: list(text).default(() => []),
-    status: oneOf('draft', 'published', 'archived').default('draft'),
-    published_at: time.null,
-    created_at: now,
-    updated_at: now,
-  },
-  {
-    read: (episode, who, db) => (episode.status === 'published' ? isHeard : isPublished)(episode, who, db),
-    insert: isPublished,
-    update: isPublished,
-    delete: isPublished,
-  },
 );
 
 const isOwn = (row: { user_id: string }, who: Caller) => row.user_id === who.uid;

@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { podcast_episode_comments } from '../audio/podcastAnswers.ts';
 import { messages } from '../chat/messages.ts';
 import { direct_messages } from '../direct/conversations.ts';
 import { group_messages } from '../direct/groups.ts';
@@ -36,8 +37,11 @@ export const safety_reports = table(
   },
 );
 
+/** In podcast communities nobody writes messages. */
+const moderatorKeys = ['moderateMessages', 'moderatePodcastComments', 'moderatePodcastEpisodes'] as const;
+
 function isModerator(db: Database, user: string | null, community_id: string | null): boolean {
-  return community_id !== null && may(db, user, 'moderateMessages', { community_id });
+  return community_id !== null && moderatorKeys.some(key => may(db, user, key, { community_id }));
 }
 
 const mostAtOnce = 5;
@@ -63,7 +67,8 @@ export const submit_safety_report = rpc(
     const { report_target_type: type, report_target_id: source } = report;
     const isPrivate = type === 'direct_message';
     const privately = isPrivate ? (db(direct_messages).get(source) ?? db(group_messages).get(source))?.body : undefined;
-    const said = type === 'message' ? db(messages).get(source)?.body : privately;
+    const comment = type === 'podcast_comment' ? db(podcast_episode_comments).get(source)?.body : undefined;
+    const said = type === 'message' ? db(messages).get(source)?.body : (privately ?? comment);
     const told = db(safety_reports).insert({
       ...{ community_id, reporter_id, conversation_id: report.report_conversation_id },
       ...{ target_type: report.report_target_type, target_id: report.report_target_id },
@@ -81,7 +86,8 @@ const notification_type = 'community_report';
 /** In one entry until they have read it, which doesn't say who has reported what. */
 function tellModerators(db: Database, community_id: string, { id, reporter_id }: Row<typeof safety_reports>): void {
   const { name } = db(communities).get(community_id)!;
-  for (const recipient_id of membersWho(db, community_id, 'moderateMessages')) {
+  const moderators = new Set(moderatorKeys.flatMap(key => membersWho(db, community_id, key)));
+  for (const recipient_id of moderators) {
     const unread = { recipient_id, community_id, notification_type, read_at: null, deleted_at: null };
     const isTold = db(notifications).update(unread, { created_at: currentTime() }).length > 0;
     if (isTold || recipient_id === reporter_id) continue;

@@ -1,0 +1,86 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { openSmallWorld } from '../../world/openSmallWorld.ts';
+import { smallPeople } from '../../world/smallWorld.ts';
+import { call } from '../../world/startSmallWorld.ts';
+import { audit_log } from '../communities/auditLog.ts';
+import { roles } from '../communities/communities.ts';
+import { admit, foundCommunity } from '../communities/founding.ts';
+import { podcast_episode_comments } from './podcastAnswers.ts';
+import { podcast_episodes } from './podcastEpisodes.ts';
+
+const world = openSmallWorld();
+const { ada, ben, dora } = smallPeople;
+let community_id: string;
+let episode_id: string;
+
+/** Ada owns the podcast, Dora edits, Ben listens, Cem is none of them. */
+beforeAll(() => {
+  community_id = foundCommunity(world.db, { kind: 'podcast', owner_id: ada.id, name: 'Kettle talk' }).id;
+  admit(world.db, community_id, ben.id);
+  admit(world.db, community_id, dora.id, world.db(roles).find({ community_id, name: 'Podcast Editor' })!.id);
+});
+
+beforeEach(() => {
+  const heard = { audio_storage_path: 'some/file', duration_seconds: 60 };
+  const episode = { community_id, author_user_id: ada.id, title: 'Descaling', ...heard };
+  episode_id = world.db(podcast_episodes).insert(episode).id;
+});
+
+const publish = () => world.db(podcast_episodes).update({ id: episode_id }, { status: 'published' });
+
+test.each([
+  ['ada', { status: 'published' }, true],
+  ['ada', { status: 'published', audio_storage_path: null }, false],
+  ['ada', { title: ' ' }, false],
+  ['dora', { title: 'Limescale' }, true],
+  ['dora', { title: 'Limescale', status: 'published' }, false],
+  ['dora', { audio_storage_path: 'another/file' }, false],
+  ['ben', { title: 'Limescale' }, false],
+] as const)('%s changes a draft to %j: %s', async (who, changes, isDone) => {
+  const { data } = await world[who].from('podcast_episodes').update(changes).eq('id', episode_id).select('id');
+  expect(data?.length === 1).toBe(isDone);
+});
+
+test('a draft is seen by those who make the podcast, and what is published can’t be deleted', async () => {
+  const count = async (who: 'ada' | 'ben' | 'cem' | 'dora') =>
+    (await world[who].from('podcast_episodes').select('id').eq('id', episode_id)).data?.length;
+  expect([await count('ada'), await count('dora'), await count('ben')]).toEqual([1, 1, 0]);
+  publish();
+  expect([await count('ben'), await count('cem')]).toEqual([1, 1]);
+  await world.ada.from('podcast_episodes').delete().eq('id', episode_id);
+  expect(await count('ada')).toBe(1);
+});
+
+test('members comment on what is published; a comment goes when its author or a moderator says so', async () => {
+  const say = async (who: 'ben' | 'cem', author_id: string) =>
+    (await world[who].from('podcast_episode_comments').insert({ episode_id, author_id, body: 'Vinegar!' })).error?.code;
+  expect(await say('ben', ben.id)).toBe('42501');
+  publish();
+  expect(await say('ben', ada.id)).toBe('42501');
+  expect(await say('cem', smallPeople.cem.id)).toBe('42501');
+  expect(await say('ben', ben.id)).toBeUndefined();
+
+  const { id } = world.db(podcast_episode_comments).find({ episode_id })!;
+  const moderation = { target_comment_id: id, moderation_reason: 'Advertises vinegar' };
+  expect(await call(world.ben, 'moderate_podcast_comment', moderation)).toBe('PERMISSION_DENIED');
+  expect(await call(world.dora, 'moderate_podcast_comment', { ...moderation, moderation_reason: 'No' })).toBe(
+    'REASON_REQUIRED',
+  );
+  expect(await call(world.dora, 'moderate_podcast_comment', moderation)).toBe(true);
+  expect((await world.ada.from('podcast_episode_comments').select('id').eq('episode_id', episode_id)).data).toEqual([]);
+  expect(world.db(audit_log).has({ target_id: id, reason: 'Advertises vinegar' })).toBe(true);
+});
+
+test('only publishers store files, below the episode that they belong to', async () => {
+  const store = async (who: 'ada' | 'ben' | 'dora', community: string) => {
+    const path = `communities/${community}/podcasts/${episode_id}/audio/${who}.wav`;
+    const sound = new Blob(['RIFF'], { type: 'audio/wav' });
+    return (await world[who].storage.from('podcast-audio').upload(path, sound)).error === null;
+  };
+  expect([
+    await store('ada', community_id),
+    await store('dora', community_id),
+    await store('ben', community_id),
+  ]).toEqual([true, false, false]);
+  expect(await store('ada', crypto.randomUUID())).toBe(false);
+});

@@ -94,9 +94,13 @@ function createMeetingCaptions({
       know({ isBusy: false, ...(!isSame && { ...unknown, lines: [] }), canStart });
       let isOver = false;
       let stop: (() => void) | undefined;
-      void voice.open().then(room => {
-        if (!isOver) stop = room.subscribeTranscriptions(hear);
-      });
+      // The meeting runs on the same code: only whoever signs out meanwhile doesn't get it.
+      voice.open().then(
+        room => {
+          if (!isOver) stop = room.subscribeTranscriptions(hear);
+        },
+        () => {},
+      );
       void call('status');
       const isLast = followers.take('meeting');
       return () => {

@@ -77,15 +77,19 @@ export function createCaptionRun({ captions, withdrawals, voice }: Needs, wish: 
         if (recent.length < lines.length) know({ lines: recent });
       }, 1_000);
       if (isListening || manages) {
-        void voice.open().then(room => {
-          if (signal.aborted) return;
-          const stop = room.subscribeLiveCaptions(caption => {
-            const { status, lines } = state.getSnapshot();
-            const line = parseLiveCaptionSegment(caption, status, isListening ? language : null);
-            if (line) know({ lines: appendLiveCaptionSegment(lines, line) });
-          });
-          stops.push(stop);
-        });
+        // The stream runs on the same code: only whoever signs out meanwhile doesn't get it.
+        voice.open().then(
+          room => {
+            if (signal.aborted) return;
+            const stop = room.subscribeLiveCaptions(caption => {
+              const { status, lines } = state.getSnapshot();
+              const line = parseLiveCaptionSegment(caption, status, isListening ? language : null);
+              if (line) know({ lines: appendLiveCaptionSegment(lines, line) });
+            });
+            stops.push(stop);
+          },
+          () => {},
+        );
       }
       look();
       return () => {

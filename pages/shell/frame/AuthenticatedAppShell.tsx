@@ -1,7 +1,7 @@
 import { type ReactNode, useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SlotPlace } from '../kernel/SlotPlace.tsx';
-import { banners } from './framePlaces.ts';
+import { banners, docks } from './framePlaces.ts';
 import { GlobalSidebar } from './GlobalSidebar.tsx';
 import type { Person } from './person.ts';
 import { useResponsiveLayout } from './responsiveLayout.ts';
@@ -39,6 +39,7 @@ export function AuthenticatedAppShell({ person, header, isPanel, onLogout, child
         <div ref={content} id="zuvan-main-content" className="shell-content" tabIndex={-1}>
           {children}
         </div>
+        {!isPanel && <SlotPlace slot={docks} props={{}} broken={null} />}
         {layout === 'compact' && <WebNavigation person={person} onLogout={onLogout} />}
       </div>
     </div>

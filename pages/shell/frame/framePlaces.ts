@@ -5,6 +5,9 @@ import type { Person } from './person.ts';
 /** Lines between the title bar and the content, for what concerns the whole window. */
 export const banners = slot<Piece<{ person: Person }>>('banners');
 
+/** Below the content, for what goes on whatever the person looks at. */
+export const docks = slot<Piece>('docks');
+
 /** Below the destinations. In the compact sidebar there is room for icons only. */
 export const sidebarPieces = slot<Piece<{ compact: boolean }>>('sidebarPieces');
 

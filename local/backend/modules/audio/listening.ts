@@ -1,0 +1,81 @@
+import type { Database } from '../../core/database.ts';
+import { rpc } from '../../core/module.ts';
+import { bool, currentTime, fail, id, int, now, table, time, uuid } from '../../core/schema.ts';
+import { isMember, may } from '../communities/communities.ts';
+import { radio_sessions } from './audio.ts';
+
+/** How far everybody has come in an episode. Nobody else learns of it. */
+export const podcast_playback_progress = table(
+  {
+    id,
+    user_id: uuid.refs('profiles', 'cascade'),
+    episode_id: uuid.refs('podcast_episodes', 'cascade'),
+    position_seconds: int,
+    duration_seconds: int,
+    completed_at: time.null,
+    last_played_at: time,
+  },
+  {
+    unique: [['user_id', 'episode_id']],
+    read: isOwn,
+    insert: isOwn,
+    update: isOwn,
+    delete: isOwn,
+  },
+);
+
+function isOwn({ user_id }: { user_id: string }, { uid }: { uid: string | null }): boolean {
+  return user_id === uid;
+}
+
+/** The audience of a broadcast. Its hosts see who listens. */
+export const radio_listeners = table(
+  {
+    id,
+    radio_session_id: uuid.refs('radio_sessions', 'cascade'),
+    user_id: uuid.refs('profiles', 'cascade'),
+    muted: bool.default(false),
+    joined_at: now,
+    last_seen_at: now,
+    left_at: time.null,
+  },
+  {
+    unique: [['radio_session_id', 'user_id']],
+    read: (listener, who, db) => {
+      const session = db(radio_sessions).get(listener.radio_session_id);
+      return listener.user_id === who.uid || (session !== undefined && may(db, who.uid, 'hostRadio', session));
+    },
+  },
+);
+
+function count(db: Database, radio_session_id: string): void {
+  const there = db(radio_listeners).where({ radio_session_id, left_at: null });
+  db(radio_sessions).update({ id: radio_session_id }, { listener_count: there.length });
+}
+
+const session = { target_session_id: uuid };
+
+export const join_current_user_radio_listener = rpc(session, ({ db, me: user_id }, { target_session_id }) => {
+  const broadcast = db(radio_sessions).get(target_session_id);
+  if (!broadcast || !isMember(db, broadcast.community_id, user_id)) return fail('RADIO_SESSION_NOT_FOUND', 'P0002');
+  if (broadcast.status !== 'live') return fail('RADIO_SESSION_NOT_LIVE');
+  const place = { radio_session_id: target_session_id, user_id };
+  const here = { joined_at: currentTime(), last_seen_at: currentTime(), left_at: null };
+  if (!db(radio_listeners).update(place, here).length) db(radio_listeners).insert({ ...place, ...here });
+  count(db, target_session_id);
+  return true;
+});
+
+export const leave_current_user_radio_listener = rpc(session, ({ db, me: user_id }, { target_session_id }) => {
+  const place = { radio_session_id: target_session_id, user_id, left_at: null };
+  const left = db(radio_listeners).update(place, { left_at: currentTime() });
+  count(db, target_session_id);
+  return left.length > 0;
+});
+
+/** False for whoever no longer counts: hosts took them out, or the broadcast is over. */
+export const heartbeat_current_user_radio_listener = rpc(session, ({ db, me: user_id }, { target_session_id }) => {
+  if (db(radio_sessions).get(target_session_id)?.status !== 'live') return false;
+  const place = { radio_session_id: target_session_id, user_id, left_at: null };
+  return db(radio_listeners).update(place, { last_seen_at: currentTime() }).length > 0;
+});

@@ -1,0 +1,88 @@
+import type { KeyboardEvent } from 'react';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { audioPlayer } from './audioPlayer.ts';
+import { isSounding, restartAfter } from './audioPlayerState.ts';
+import { audioPlayerText } from './audioPlayerText.ts';
+import { PlaceInEpisode } from './parts/PlaceInEpisode.tsx';
+import { PlayerStatus } from './parts/PlayerStatus.tsx';
+import { SoundControls } from './parts/SoundControls.tsx';
+import './MiniPlayer.css';
+
+/** In seconds, with the arrow keys. */
+const leap = 15;
+
+/** What the person listens to, at hand on every screen. */
+export function MiniPlayer() {
+  const { t } = audioPlayerText.useTexts();
+  const { use } = useShell();
+  const { item, queue, status, isRewindable } = useShellValue(
+    shell => shell.use(audioPlayer),
+    ({ item, queue, status, position }) => ({ item, queue, status, isRewindable: position > restartAfter }),
+  );
+  const { service } = use(audioPlayer);
+  if (!item || !service) return null;
+  const isEpisode = item.type === 'podcast_episode';
+  const index = queue.findIndex(({ id }) => id === item.id);
+  const isHeard = isSounding({ status });
+
+  function handleKey(event: KeyboardEvent): void {
+    if (event.target !== event.currentTarget || !service) return;
+    const { position } = use(audioPlayer).getSnapshot();
+    const work = {
+      ' ': service.toggle,
+      ArrowLeft: () => service.seek(position - leap),
+      ArrowRight: () => service.seek(position + leap),
+      m: service.toggleMuted,
+    }[event.key.length === 1 ? event.key.toLowerCase() : event.key];
+    if (!work) return;
+    event.preventDefault();
+    work();
+  }
+
+  return (
+    <section
+      className="audio-player"
+      aria-label={t('player', { title: item.title })}
+      aria-keyshortcuts="Space ArrowLeft ArrowRight M"
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: see above
+      tabIndex={0}
+      onKeyDown={handleKey}
+    >
+      <PlaceCover seed={item.communityId} picture={item.coverUrl} />
+      <div className="audio-player-title">
+        <strong>{item.title}</strong>
+        <PlayerStatus />
+      </div>
+      <div className="audio-player-transport">
+        {isEpisode && (
+          <IconButton
+            icon="skipBack"
+            label={t('previous')}
+            disabled={index <= 0 && !isRewindable}
+            onClick={service.previous}
+          />
+        )}
+        <IconButton
+          icon={isHeard ? 'pause' : 'playTriangle'}
+          className="audio-player-main"
+          filled
+          label={t(isHeard ? 'pause' : 'play')}
+          onClick={service.toggle}
+        />
+        {isEpisode && (
+          <IconButton
+            icon="skipForward"
+            label={t('next')}
+            disabled={index < 0 || index === queue.length - 1}
+            onClick={service.next}
+          />
+        )}
+      </div>
+      {isEpisode && <PlaceInEpisode />}
+      <SoundControls />
+      <IconButton icon="close" label={t('close')} onClick={service.close} />
+    </section>
+  );
+}

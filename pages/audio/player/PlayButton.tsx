@@ -1,0 +1,44 @@
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { audioPlayer } from './audioPlayer.ts';
+import { type AudioItem, isSameAudio, isSounding } from './audioPlayerState.ts';
+import { audioPlayerText } from './audioPlayerText.ts';
+
+interface PlayButtonProps extends Pick<ButtonProps, 'kind' | 'size' | 'className' | 'disabled'> {
+  audio: Pick<AudioItem, 'type' | 'id' | 'title'>;
+  /** `playEpisode` or `playStation`. */
+  onPlay: () => Promise<void>;
+  /** For rows, where there is room for an icon only. */
+  small?: boolean;
+}
+
+/** Plays something that a screen shows, and pauses it again. */
+export function PlayButton({ audio, onPlay, small, ...rest }: PlayButtonProps) {
+  const { t } = audioPlayerText.useTexts();
+  const { use } = useShell();
+  const isHeard = useShellValue(
+    shell => shell.use(audioPlayer),
+    state => isSameAudio(state.item, audio) && isSounding(state),
+  );
+  const icon = isHeard ? 'pause' : 'playTriangle';
+  const label = t(isHeard ? 'pause' : 'play');
+  const click = () => (isHeard ? use(audioPlayer).service?.toggle() : onPlay());
+  if (!small) {
+    return (
+      <Button kind="primary" {...rest} icon={icon} onClick={click}>
+        {label}
+      </Button>
+    );
+  }
+  const { className, disabled } = rest;
+  return (
+    <IconButton
+      {...{ icon, className, disabled }}
+      filled
+      label={label}
+      aria-label={`${label}: ${audio.title}`}
+      onClick={click}
+    />
+  );
+}

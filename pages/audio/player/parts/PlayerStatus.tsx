@@ -1,0 +1,37 @@
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { writeDuration } from '#ui/media/writeDuration.ts';
+import { audioPlayer } from '../audioPlayer.ts';
+import type { AudioPlayerState } from '../audioPlayerState.ts';
+import { audioPlayerText } from '../audioPlayerText.ts';
+
+type Translate = ReturnType<typeof audioPlayerText.createTranslator>;
+type Told = Pick<AudioPlayerState, 'item' | 'queue' | 'status' | 'problem' | 'resumedFrom' | 'isPlaceUnsaved'>;
+
+function describe({ item, queue, status, problem, resumedFrom, isPlaceUnsaved }: Told, t: Translate): string {
+  if (problem) return t(`problem.${problem}`);
+  if (status === 'loading' || status === 'reconnecting' || status === 'waiting' || status === 'ended') {
+    return t(`status.${status}`);
+  }
+  if (isPlaceUnsaved) return t('unsaved');
+  if (resumedFrom !== null) return t('resumed', { time: writeDuration(resumedFrom) });
+  const total = queue.length;
+  const place = total > 1 && t('queue', { index: queue.findIndex(({ id }) => id === item?.id) + 1, total });
+  const state = item?.type === 'radio_session' ? t('onAir') : place;
+  return [item?.communityName, state].filter(Boolean).join(' · ');
+}
+
+/** How it stands with the player, below the title. */
+export function PlayerStatus() {
+  const { t } = audioPlayerText.useTexts();
+  const told = useShellValue(
+    shell => shell.use(audioPlayer),
+    ({ item, queue, status, problem, resumedFrom, isPlaceUnsaved }) => ({
+      ...{ item, queue, status, problem, resumedFrom, isPlaceUnsaved },
+    }),
+  );
+  return (
+    <small role={told.problem ? 'alert' : 'status'} data-problem={told.problem ? true : undefined}>
+      {describe(told, t)}
+    </small>
+  );
+}

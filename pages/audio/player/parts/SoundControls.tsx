@@ -1,0 +1,45 @@
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Slider } from '#ui/choices/Slider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { audioPlayer } from '../audioPlayer.ts';
+import { audioPlayerText } from '../audioPlayerText.ts';
+import { audioRates } from './audioPreferences.ts';
+
+/** How loud, and for episodes how fast. */
+export function SoundControls() {
+  const { t, locale } = audioPlayerText.useTexts();
+  const { use } = useShell();
+  const { volume, muted, rate, isEpisode } = useShellValue(
+    shell => shell.use(audioPlayer),
+    ({ volume, muted, rate, item }) => ({ volume, muted, rate, isEpisode: item?.type === 'podcast_episode' }),
+  );
+  const { service } = use(audioPlayer);
+  const rates = audioRates.map(one => ({ value: String(one), label: `${one.toLocaleString(locale)}×` }));
+  return (
+    <div className="audio-player-sound">
+      {isEpisode && (
+        <Select
+          aria-label={t('rate')}
+          options={rates}
+          value={String(rate)}
+          onChange={value => service?.setRate(Number(value))}
+        />
+      )}
+      <IconButton
+        icon={muted ? 'volumeOff' : 'speaker'}
+        label={t(muted ? 'unmute' : 'mute')}
+        pressed={muted}
+        onClick={service?.toggleMuted}
+      />
+      <Slider
+        aria-label={t('volume')}
+        value={muted ? 0 : volume}
+        max={1}
+        step={0.01}
+        format={{ style: 'percent' }}
+        onChange={value => service?.setVolume(value)}
+      />
+    </div>
+  );
+}

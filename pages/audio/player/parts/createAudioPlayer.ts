@@ -1,0 +1,201 @@
+import type { ReadableStore, Store } from '#core/state/store.ts';
+import {
+  type AudioItem,
+  type AudioPlayerState,
+  idleAudio,
+  isSameAudio,
+  isSounding,
+  restartAfter,
+} from '../audioPlayerState.ts';
+import type { AudioPreferences } from './audioPreferences.ts';
+import type { ListeningProgress } from './listeningProgress.ts';
+import { type Listening, listenTo, type SoundSources } from './listenTo.ts';
+import type { OtherSounds } from './otherSounds.ts';
+
+export interface AudioPlayerNeeds extends SoundSources {
+  readonly snapshot: Store<AudioPlayerState>;
+  readonly progress: ListeningProgress;
+  readonly preferences: AudioPreferences;
+  readonly others: OtherSounds;
+  /** Whether the person is in a call or another room, or watches a stream. */
+  readonly isInRoom: ReadableStore<boolean>;
+}
+
+/** In seconds. */
+const saveEvery = 10;
+/** So near to its end, in seconds, an episode begins anew. */
+const nearEnd = 5;
+
+export type AudioPlayer = ReturnType<typeof createAudioPlayer>;
+
+/** Plays one thing at a time, and nothing while the person hears others. */
+export function createAudioPlayer(needs: AudioPlayerNeeds) {
+  const { snapshot, progress, preferences, others, isInRoom } = needs;
+  let listening: Listening | undefined;
+  let findingPlace = Promise.resolve();
+  let savedPlace = 0;
+  let stops: readonly (() => void)[] = [];
+
+  const now = snapshot.getSnapshot;
+  const patch = (change: Partial<AudioPlayerState>) => snapshot.update(last => ({ ...last, ...change }));
+  const isStation = () => now().item?.type === 'radio_session';
+  patch(preferences.read());
+
+  async function savePlace(): Promise<void> {
+    const { item, position, duration } = now();
+    if (item?.type !== 'podcast_episode' || position === savedPlace) return;
+    savedPlace = position;
+    const answer = await progress.save(item.id, position, duration);
+    if (isSameAudio(now().item, item)) patch({ isPlaceUnsaved: !answer.ok });
+  }
+
+  async function findPlace(item: AudioItem): Promise<void> {
+    if (item.type !== 'podcast_episode') return;
+    const answer = await progress.read(item.id);
+    if (!isSameAudio(now().item, item) || now().position) return;
+    const { durationSeconds } = item;
+    const stored = answer.ok ? answer.data : 0;
+    const position = durationSeconds && stored >= durationSeconds - nearEnd ? 0 : stored;
+    savedPlace = position;
+    patch({ position, resumedFrom: position || null });
+  }
+
+  function stopListening(): void {
+    listening?.stop();
+    listening = undefined;
+  }
+
+  /** Falls silent and stays ready. Whoever comes back to a station hears what is on the air then. */
+  function rest(status: 'paused' | 'waiting'): void {
+    patch({ status });
+    if (isStation() || !listening?.element) stopListening();
+    else listening.element.pause();
+    void savePlace();
+  }
+
+  async function begin(): Promise<void> {
+    const { item, status } = now();
+    if (!item) return;
+    patch({ status: 'loading', problem: null, ...(status === 'ended' && { position: 0 }) });
+    await findingPlace;
+    if (now().status !== 'loading' || !isSameAudio(now().item, item)) return;
+    if (isInRoom.getSnapshot()) patch({ status: 'waiting' });
+    else if (listening?.element) void listening.element.play().catch(() => {});
+    else listening ??= listen(item);
+  }
+
+  const listen = (item: AudioItem) =>
+    listenTo(item, needs, {
+      prepare(element) {
+        const { position, volume, muted, rate } = now();
+        Object.assign(element, { volume, muted });
+        if (isStation()) return;
+        Object.assign(element, { defaultPlaybackRate: rate, playbackRate: rate });
+        if (position) element.currentTime = position;
+      },
+      playing() {
+        if (isInRoom.getSnapshot()) return rest('waiting');
+        others.silence();
+        patch({ status: 'playing', problem: null });
+      },
+      paused: () => now().status === 'playing' && rest('paused'),
+      moved(position) {
+        patch({ position });
+        if (Math.abs(position - savedPlace) >= saveEvery) void savePlace();
+      },
+      measured: duration => isStation() || patch({ duration }),
+      reconnecting: () => patch({ status: 'reconnecting' }),
+      ended() {
+        stopListening();
+        patch({ status: 'ended', position: now().duration });
+        void savePlace();
+      },
+      failed(problem) {
+        stopListening();
+        patch({ status: problem === 'broadcastOver' ? 'ended' : 'failed', problem });
+      },
+    });
+
+  function follow(): readonly (() => void)[] {
+    const giveWay = (isEntered: boolean) => {
+      if (isEntered && isSounding(now())) rest('waiting');
+      else if (!isEntered && now().status === 'waiting') void begin();
+    };
+    return [isInRoom.subscribe(giveWay), others.follow(() => isSounding(now()) && rest('paused'))];
+  }
+
+  function change(item: AudioItem, queue: readonly AudioItem[], isWanted: boolean): void {
+    close();
+    stops = follow();
+    savedPlace = 0;
+    patch({ item, queue, status: 'paused', duration: item.durationSeconds });
+    findingPlace = findPlace(item);
+    if (isWanted) void begin();
+  }
+
+  function close(): void {
+    void savePlace();
+    stopListening();
+    for (const stop of stops) stop();
+    stops = [];
+    const { volume, muted, rate } = now();
+    patch({ ...idleAudio, volume, muted, rate });
+  }
+
+  function step(by: 1 | -1): void {
+    const { item, queue, ...state } = now();
+    const next = item && queue[queue.findIndex(one => isSameAudio(item, one)) + by];
+    if (next) change(next, queue, isSounding(state));
+  }
+
+  function seek(wanted: number): void {
+    const { item, duration, status } = now();
+    if (!item || isStation()) return;
+    const position = Math.max(0, Math.min(wanted, duration));
+    if (listening?.element) listening.element.currentTime = position;
+    patch({ position, resumedFrom: null, ...(status === 'ended' && { status: 'paused' }) });
+    void savePlace();
+  }
+
+  return {
+    /** What is in the player already goes on where it is. */
+    play(item: AudioItem, queue: readonly AudioItem[] = [item]): void {
+      if (isSameAudio(now().item, item)) {
+        patch({ item, queue });
+        if (!isSounding(now())) void begin();
+      } else change(item, queue, true);
+    },
+    toggle: () => (isSounding(now()) ? rest('paused') : void begin()),
+    /** In seconds. Stations have no other place than now. */
+    seek,
+    next: () => step(1),
+    /** Whoever has left the beginning behind goes back to it first. */
+    previous: () => (now().position > restartAfter ? seek(0) : step(-1)),
+
+    setVolume(wanted: number): void {
+      const volume = Math.max(0, Math.min(wanted, 1));
+      patch({ volume, muted: false });
+      if (listening?.element) Object.assign(listening.element, { volume, muted: false });
+      preferences.write('volume', volume);
+    },
+    toggleMuted(): void {
+      const muted = !now().muted;
+      patch({ muted });
+      if (listening?.element) listening.element.muted = muted;
+    },
+    setRate(rate: number): void {
+      if (isStation()) return;
+      patch({ rate });
+      if (listening?.element) listening.element.playbackRate = rate;
+      preferences.write('rate', rate);
+    },
+
+    /** Empties it. */
+    close,
+    async leave(): Promise<void> {
+      const saving = savePlace();
+      close();
+      await saving;
+    },
+  };
+}

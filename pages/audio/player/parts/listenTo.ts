@@ -1,0 +1,130 @@
+import type { AudioItem, AudioProblem } from '../audioPlayerState.ts';
+import type { RadioAudience } from './radioAudience.ts';
+
+export interface SoundSources {
+  readonly audience: Pick<RadioAudience, 'join'>;
+  /** Undefined when there is none that the person may load. */
+  findAddress(item: AudioItem): Promise<string | undefined>;
+  createElement(): HTMLAudioElement;
+  /** Plays through the speaker that the person has chosen. Answers how to end that. */
+  followSpeaker(element: HTMLAudioElement): () => void;
+}
+
+export interface ListeningNews {
+  /** Before anything is heard, and again before each new attempt: from where, how loud and how fast. */
+  prepare(element: HTMLAudioElement): void;
+  playing(): void;
+  /** By itself, as when somebody presses the key of a headset. */
+  paused(): void;
+  moved(position: number): void;
+  measured(duration: number): void;
+  reconnecting(): void;
+  ended(): void;
+  failed(problem: AudioProblem): void;
+}
+
+export interface Listening {
+  /** The one that is heard now. */
+  readonly element: HTMLAudioElement | undefined;
+  /** Closes the file or stream, and leaves a station's audience. Nothing is told any more. */
+  stop(): void;
+}
+
+/** In milliseconds, before each attempt to find a lost sound again. */
+const pauses = [700, 1_400, 2_800];
+/** How long a station may say nothing before it counts as lost: slow connections take their time. */
+const patience = 8_000;
+
+/** Loads something and plays it, for as long as it takes. What was heard and breaks off is looked for again. */
+export function listenTo(item: AudioItem, sources: SoundSources, news: ListeningNews): Listening {
+  const isStation = item.type === 'radio_session';
+  const listening = new AbortController();
+  const { signal } = listening;
+  let element: HTMLAudioElement | undefined;
+  let closeSound = () => {};
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let attempts = 0;
+  let wasHeard = false;
+
+  function lose(): void {
+    closeSound();
+    const isKnown = isStation || wasHeard;
+    const pause = isKnown ? pauses[attempts] : undefined;
+    if (pause === undefined) news.failed(isKnown ? 'lost' : 'unavailable');
+    else {
+      attempts += 1;
+      news.reconnecting();
+      timer = setTimeout(open, pause);
+    }
+  }
+
+  async function open(): Promise<void> {
+    const url = await sources.findAddress(item);
+    if (signal.aborted) return;
+    if (!url) {
+      news.failed(isStation ? 'notOnAir' : 'unavailable');
+      return;
+    }
+    const current = sources.createElement();
+    const sound = new AbortController();
+    const on = (name: string, tell: () => void) => current.addEventListener(name, tell, { signal: sound.signal });
+    const unfollow = sources.followSpeaker(current);
+    element = current;
+    closeSound = () => {
+      clearTimeout(timer);
+      sound.abort();
+      unfollow();
+      current.pause();
+      current.removeAttribute('src');
+      // Only then does it close its connection.
+      current.load();
+      element = undefined;
+      closeSound = () => {};
+    };
+    const starve = () => {
+      if (!isStation) return;
+      clearTimeout(timer);
+      timer = setTimeout(lose, patience);
+    };
+    on('playing', () => {
+      clearTimeout(timer);
+      wasHeard = true;
+      attempts = 0;
+      news.playing();
+    });
+    on('pause', () => current.ended || news.paused());
+    on('timeupdate', () => isStation || news.moved(current.currentTime));
+    on('durationchange', () => Number.isFinite(current.duration) && news.measured(current.duration));
+    on('waiting', starve);
+    on('stalled', starve);
+    on('error', lose);
+    on('ended', isStation ? lose : news.ended);
+    current.src = url;
+    news.prepare(current);
+    starve();
+    // What can't be loaded is told as an error as well.
+    current
+      .play()
+      .catch(({ name }: Error) => name === 'NotAllowedError' && !sound.signal.aborted && news.failed('blocked'));
+  }
+
+  async function join(): Promise<void> {
+    const place = await sources.audience.join(item.id, news.failed);
+    if (!place.ok) return signal.aborted ? undefined : news.failed('notOnAir');
+    if (signal.aborted) return place.data();
+    signal.addEventListener('abort', place.data);
+    await open();
+  }
+
+  void (isStation ? join() : open());
+  return {
+    get element() {
+      return element;
+    },
+    stop() {
+      listening.abort();
+      clearTimeout(timer);
+      closeSound();
+    },
+  };
+}

@@ -1,0 +1,47 @@
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
+import type { Store } from '#core/state/store.ts';
+import { localPageStorage } from '#core/storage/pageStorage.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { isSafeMediaUrl } from '#ui/media/isSafeMediaUrl.ts';
+import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
+import { hasRoom } from '#voice/rooms/isInRoom.ts';
+import { voiceSession } from '#voice/session/voiceSession.ts';
+import type { AudioItem, AudioPlayerState } from '../audioPlayerState.ts';
+import { createAudioPreferences } from './audioPreferences.ts';
+import { createAudioPlayer } from './createAudioPlayer.ts';
+import { createListeningProgress } from './listeningProgress.ts';
+import { createOtherSounds } from './otherSounds.ts';
+import { createRadioAudience } from './radioAudience.ts';
+
+/** Long enough for whoever listens and pauses; later the player asks for another address. */
+const lifetimeSeconds = 3_600;
+
+async function findAddress({ audioStoragePath, audioUrl }: AudioItem): Promise<string | undefined> {
+  const recordings = audioStoragePath ? serviceBackend.getClient()?.storage.from('podcast-audio') : undefined;
+  const signed = await recordings?.createSignedUrl(audioStoragePath!, lifetimeSeconds);
+  const url = signed?.data?.signedUrl ?? audioUrl;
+  return url && isSafeMediaUrl(url) ? url : undefined;
+}
+
+function followSpeaker(element: HTMLAudioElement): () => void {
+  const route = () => {
+    const { selectedOutputId } = voiceDeviceService.getSnapshot();
+    // A speaker that isn't there leaves the sound where it is.
+    void element.setSinkId?.(selectedOutputId === 'default' ? '' : selectedOutputId).catch(() => {});
+  };
+  route();
+  return voiceDeviceService.subscribePreferences(route);
+}
+
+export function openAudioPlayer({ use }: Shell) {
+  const isInRoom = deriveStore({ voice: use(voiceSession) }, ({ voice }) => hasRoom(voice));
+  return (snapshot: Store<AudioPlayerState>) =>
+    createAudioPlayer({
+      ...{ snapshot, isInRoom, findAddress, followSpeaker, createElement: () => new Audio() },
+      progress: createListeningProgress(serviceBackend),
+      audience: createRadioAudience(serviceBackend),
+      preferences: createAudioPreferences(localPageStorage),
+      others: createOtherSounds(document),
+    });
+}

@@ -1,0 +1,40 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import type { PodcastEpisode, RadioSession } from '../catalogue/audioRecords.ts';
+import { audioPlayer } from './audioPlayer.ts';
+import type { AudioItem } from './audioPlayerState.ts';
+
+/** Plays an episode from where the person had stopped. `queue` are those around it, as they are shown. */
+export async function playEpisode(
+  shell: Shell,
+  episode: PodcastEpisode,
+  queue: readonly PodcastEpisode[] = [episode],
+): Promise<void> {
+  const player = await shell.use(audioPlayer).open();
+  const isPlayable = ({ status, audioUrl, audioStoragePath }: PodcastEpisode) =>
+    status === 'published' && Boolean(audioUrl ?? audioStoragePath);
+  const around = queue.filter(one => isPlayable(one) || one.id === episode.id);
+  const items = around.map(({ audioUrl, audioStoragePath, durationSeconds, ...one }) => ({
+    ...({ ...describe(shell, one), type: 'podcast_episode', audioUrl, audioStoragePath, durationSeconds } as const),
+  }));
+  player.play(items.find(({ id }) => id === episode.id)!, items);
+}
+
+/** Plays what a station sends now. The person counts among its listeners until they stop. */
+export async function playStation(shell: Shell, session: RadioSession): Promise<void> {
+  const player = await shell.use(audioPlayer).open();
+  player.play({
+    ...{ ...describe(shell, session), type: 'radio_session', durationSeconds: 0 },
+    ...{ audioUrl: session.streamUrl, audioStoragePath: null },
+  });
+}
+
+function describe(
+  { use }: Shell,
+  { id, title, communityId, coverUrl }: Pick<PodcastEpisode, 'id' | 'title' | 'communityId' | 'coverUrl'>,
+): Pick<AudioItem, 'id' | 'title' | 'communityId' | 'coverUrl' | 'communityName'> {
+  const community = use(communityStore)
+    .getSnapshot()
+    .find(one => one.id === communityId);
+  return { id, title, communityId, coverUrl, communityName: community?.name ?? '' };
+}

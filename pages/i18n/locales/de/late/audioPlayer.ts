@@ -1,0 +1,30 @@
+import type { Translation } from '../../../catalogues/catalogue.ts';
+import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
+
+export const audioPlayer = {
+  close: 'Player schließen',
+  mute: 'Stumm schalten',
+  next: 'Nächste Folge',
+  onAir: 'Auf Sendung',
+  pause: 'Pause',
+  place: 'Stelle in der Folge',
+  play: 'Abspielen',
+  player: 'Player: {{title}}',
+  previous: 'Vorige Folge oder zurück zum Anfang',
+  'problem.blocked': 'Drück auf Abspielen, um es zu hören.',
+  'problem.broadcastOver': 'Diese Sendung ist vorbei.',
+  'problem.lost': 'Die Verbindung ist weg. Versuch es gleich noch einmal.',
+  'problem.notOnAir': 'Hier ist gerade nichts zu hören.',
+  'problem.removed': 'Die Moderation hat dich aus dem Publikum genommen.',
+  'problem.unavailable': 'Diese Folge lässt sich nicht abspielen.',
+  queue: '{{index}} von {{total}}',
+  rate: 'Tempo',
+  resumed: 'Weiter ab {{time}}',
+  'status.ended': 'Zu Ende gehört',
+  'status.loading': 'Lädt …',
+  'status.reconnecting': 'Verbindet neu …',
+  'status.waiting': 'Geht weiter, wenn du den Raum verlässt',
+  unmute: 'Ton an',
+  unsaved: 'Deine Stelle lässt sich gerade nicht merken',
+  volume: 'Lautstärke',
+} satisfies Translation<typeof english>;

@@ -1,0 +1,30 @@
+import type { Translation } from '../../../catalogues/catalogue.ts';
+import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
+
+export const audioPlayer = {
+  close: 'Cerrar el reproductor',
+  mute: 'Silenciar',
+  next: 'Episodio siguiente',
+  onAir: 'En antena',
+  pause: 'Pausar',
+  place: 'Punto del episodio',
+  play: 'Reproducir',
+  player: 'Reproductor: {{title}}',
+  previous: 'Episodio anterior o volver al principio',
+  'problem.blocked': 'Pulsa reproducir para escucharlo.',
+  'problem.broadcastOver': 'Esta emisión ha terminado.',
+  'problem.lost': 'Se ha perdido la conexión. Vuelve a intentarlo en un momento.',
+  'problem.notOnAir': 'Ahora mismo aquí no se oye nada.',
+  'problem.removed': 'Quienes presentan te han sacado de la audiencia.',
+  'problem.unavailable': 'Este episodio no se puede reproducir.',
+  queue: '{{index}} de {{total}}',
+  rate: 'Velocidad',
+  resumed: 'Sigue desde {{time}}',
+  'status.ended': 'Escuchado hasta el final',
+  'status.loading': 'Cargando…',
+  'status.reconnecting': 'Reconectando…',
+  'status.waiting': 'Sigue cuando salgas de la sala',
+  unmute: 'Activar el sonido',
+  unsaved: 'Ahora no se puede guardar por dónde vas',
+  volume: 'Volumen',
+} satisfies Translation<typeof english>;

@@ -1,0 +1,30 @@
+import type { Translation } from '../../../catalogues/catalogue.ts';
+import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
+
+export const audioPlayer = {
+  close: 'Fermer le lecteur',
+  mute: 'Couper le son',
+  next: 'Épisode suivant',
+  onAir: 'À l’antenne',
+  pause: 'Pause',
+  place: 'Position dans l’épisode',
+  play: 'Écouter',
+  player: 'Lecteur : {{title}}',
+  previous: 'Épisode précédent ou retour au début',
+  'problem.blocked': 'Appuie sur Écouter pour lancer le son.',
+  'problem.broadcastOver': 'Cette émission est terminée.',
+  'problem.lost': 'La connexion est perdue. Réessaie dans un instant.',
+  'problem.notOnAir': 'Il n’y a rien à entendre ici pour l’instant.',
+  'problem.removed': 'L’équipe de l’émission t’a retiré l’accès à l’antenne.',
+  'problem.unavailable': 'Impossible de lire cet épisode.',
+  queue: '{{index}} sur {{total}}',
+  rate: 'Vitesse',
+  resumed: 'Reprise à {{time}}',
+  'status.ended': 'Écouté jusqu’au bout',
+  'status.loading': 'Chargement…',
+  'status.reconnecting': 'Reconnexion…',
+  'status.waiting': 'Reprend quand tu quittes le salon',
+  unmute: 'Rétablir le son',
+  unsaved: 'Impossible de retenir où tu en es pour l’instant',
+  volume: 'Volume',
+} satisfies Translation<typeof english>;

@@ -1,0 +1,30 @@
+import type { Translation } from '../../../catalogues/catalogue.ts';
+import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
+
+export const audioPlayer = {
+  close: 'Chiudi il lettore',
+  mute: 'Disattiva l’audio',
+  next: 'Episodio successivo',
+  onAir: 'In onda',
+  pause: 'Pausa',
+  place: 'Punto dell’episodio',
+  play: 'Riproduci',
+  player: 'Lettore: {{title}}',
+  previous: 'Episodio precedente o torna all’inizio',
+  'problem.blocked': 'Premi Riproduci per ascoltare.',
+  'problem.broadcastOver': 'Questa trasmissione è finita.',
+  'problem.lost': 'La connessione è caduta. Riprova tra un momento.',
+  'problem.notOnAir': 'Qui al momento non si sente nulla.',
+  'problem.removed': 'Chi conduce ti ha tolto dal pubblico.',
+  'problem.unavailable': 'Questo episodio non si può riprodurre.',
+  queue: '{{index}} di {{total}}',
+  rate: 'Velocità',
+  resumed: 'Riprende da {{time}}',
+  'status.ended': 'Ascoltato fino alla fine',
+  'status.loading': 'Caricamento…',
+  'status.reconnecting': 'Riconnessione…',
+  'status.waiting': 'Riprende quando esci dalla stanza',
+  unmute: 'Riattiva l’audio',
+  unsaved: 'Ora non si può salvare il punto a cui sei',
+  volume: 'Volume',
+} satisfies Translation<typeof english>;

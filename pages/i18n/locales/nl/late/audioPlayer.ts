@@ -1,0 +1,30 @@
+import type { Translation } from '../../../catalogues/catalogue.ts';
+import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
+
+export const audioPlayer = {
+  close: 'Speler sluiten',
+  mute: 'Dempen',
+  next: 'Volgende aflevering',
+  onAir: 'In de lucht',
+  pause: 'Pauzeren',
+  place: 'Plek in de aflevering',
+  play: 'Afspelen',
+  player: 'Speler: {{title}}',
+  previous: 'Vorige aflevering of terug naar het begin',
+  'problem.blocked': 'Druk op afspelen om te luisteren.',
+  'problem.broadcastOver': 'Deze uitzending is voorbij.',
+  'problem.lost': 'De verbinding is weg. Probeer het zo nog eens.',
+  'problem.notOnAir': 'Hier is nu niets te horen.',
+  'problem.removed': 'De presentatoren hebben je uit het publiek gehaald.',
+  'problem.unavailable': 'Deze aflevering kan niet worden afgespeeld.',
+  queue: '{{index}} van {{total}}',
+  rate: 'Snelheid',
+  resumed: 'Gaat verder vanaf {{time}}',
+  'status.ended': 'Helemaal beluisterd',
+  'status.loading': 'Laden…',
+  'status.reconnecting': 'Opnieuw verbinden…',
+  'status.waiting': 'Gaat verder als je de ruimte verlaat',
+  unmute: 'Dempen opheffen',
+  unsaved: 'Waar je bent kan nu niet worden bewaard',
+  volume: 'Volume',
+} satisfies Translation<typeof english>;

@@ -1,0 +1,30 @@
+import type { Translation } from '../../../catalogues/catalogue.ts';
+import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
+
+export const audioPlayer = {
+  close: 'Zamknij odtwarzacz',
+  mute: 'Wycisz',
+  next: 'Następny odcinek',
+  onAir: 'Na antenie',
+  pause: 'Wstrzymaj',
+  place: 'Miejsce w odcinku',
+  play: 'Odtwórz',
+  player: 'Odtwarzacz: {{title}}',
+  previous: 'Poprzedni odcinek lub powrót na początek',
+  'problem.blocked': 'Naciśnij odtwarzanie, żeby posłuchać.',
+  'problem.broadcastOver': 'Ta audycja się skończyła.',
+  'problem.lost': 'Połączenie zostało przerwane. Spróbuj ponownie za chwilę.',
+  'problem.notOnAir': 'Teraz nic tu nie słychać.',
+  'problem.removed': 'Prowadzący usunęli cię z grona słuchaczy.',
+  'problem.unavailable': 'Nie można odtworzyć tego odcinka.',
+  queue: '{{index}} z {{total}}',
+  rate: 'Tempo',
+  resumed: 'Dalej od {{time}}',
+  'status.ended': 'Wysłuchane do końca',
+  'status.loading': 'Wczytywanie…',
+  'status.reconnecting': 'Ponowne łączenie…',
+  'status.waiting': 'Ruszy dalej, gdy opuścisz pokój',
+  unmute: 'Włącz dźwięk',
+  unsaved: 'Nie można teraz zapisać miejsca słuchania',
+  volume: 'Głośność',
+} satisfies Translation<typeof english>;

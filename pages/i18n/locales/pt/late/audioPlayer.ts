@@ -1,0 +1,30 @@
+import type { Translation } from '../../../catalogues/catalogue.ts';
+import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
+
+export const audioPlayer = {
+  close: 'Fechar o leitor',
+  mute: 'Silenciar',
+  next: 'Episódio seguinte',
+  onAir: 'No ar',
+  pause: 'Pausar',
+  place: 'Ponto do episódio',
+  play: 'Reproduzir',
+  player: 'Leitor: {{title}}',
+  previous: 'Episódio anterior ou voltar ao início',
+  'problem.blocked': 'Carrega em reproduzir para ouvir.',
+  'problem.broadcastOver': 'Esta emissão terminou.',
+  'problem.lost': 'A ligação perdeu-se. Tenta de novo daqui a pouco.',
+  'problem.notOnAir': 'Neste momento não há nada para ouvir aqui.',
+  'problem.removed': 'Quem apresenta tirou-te da audiência.',
+  'problem.unavailable': 'Não é possível reproduzir este episódio.',
+  queue: '{{index}} de {{total}}',
+  rate: 'Velocidade',
+  resumed: 'Continua em {{time}}',
+  'status.ended': 'Ouvido até ao fim',
+  'status.loading': 'A carregar…',
+  'status.reconnecting': 'A religar…',
+  'status.waiting': 'Continua quando saíres da sala',
+  unmute: 'Ativar o som',
+  unsaved: 'Agora não é possível guardar onde vais',
+  volume: 'Volume',
+} satisfies Translation<typeof english>;

@@ -1,0 +1,30 @@
+import type { Translation } from '../../../catalogues/catalogue.ts';
+import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
+
+export const audioPlayer = {
+  close: 'Закрыть плеер',
+  mute: 'Выключить звук',
+  next: 'Следующий выпуск',
+  onAir: 'В эфире',
+  pause: 'Пауза',
+  place: 'Место в выпуске',
+  play: 'Слушать',
+  player: 'Плеер: {{title}}',
+  previous: 'Предыдущий выпуск или вернуться к началу',
+  'problem.blocked': 'Нажми «Слушать», чтобы включить звук.',
+  'problem.broadcastOver': 'Этот эфир закончился.',
+  'problem.lost': 'Связь пропала. Попробуй ещё раз чуть позже.',
+  'problem.notOnAir': 'Сейчас здесь ничего не слышно.',
+  'problem.removed': 'Ведущие убрали тебя из числа слушателей.',
+  'problem.unavailable': 'Этот выпуск нельзя воспроизвести.',
+  queue: '{{index}} из {{total}}',
+  rate: 'Скорость',
+  resumed: 'Продолжение с {{time}}',
+  'status.ended': 'Прослушано до конца',
+  'status.loading': 'Загрузка…',
+  'status.reconnecting': 'Переподключение…',
+  'status.waiting': 'Продолжится, когда выйдешь из комнаты',
+  unmute: 'Включить звук',
+  unsaved: 'Сейчас не получается запомнить, где ты',
+  volume: 'Громкость',
+} satisfies Translation<typeof english>;

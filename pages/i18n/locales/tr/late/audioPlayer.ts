@@ -1,0 +1,30 @@
+import type { Translation } from '../../../catalogues/catalogue.ts';
+import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
+
+export const audioPlayer = {
+  close: 'Oynatıcıyı kapat',
+  mute: 'Sesi kapat',
+  next: 'Sonraki bölüm',
+  onAir: 'Yayında',
+  pause: 'Duraklat',
+  place: 'Bölümdeki yer',
+  play: 'Oynat',
+  player: 'Oynatıcı: {{title}}',
+  previous: 'Önceki bölüm ya da başa dön',
+  'problem.blocked': 'Dinlemek için oynata bas.',
+  'problem.broadcastOver': 'Bu yayın sona erdi.',
+  'problem.lost': 'Bağlantı koptu. Birazdan yeniden dene.',
+  'problem.notOnAir': 'Burada şu an duyulacak bir şey yok.',
+  'problem.removed': 'Sunucular seni dinleyicilerden çıkardı.',
+  'problem.unavailable': 'Bu bölüm oynatılamıyor.',
+  queue: '{{index}} / {{total}}',
+  rate: 'Hız',
+  resumed: '{{time}} anından devam ediyor',
+  'status.ended': 'Sonuna kadar dinlendi',
+  'status.loading': 'Yükleniyor…',
+  'status.reconnecting': 'Yeniden bağlanıyor…',
+  'status.waiting': 'Odadan çıkınca devam eder',
+  unmute: 'Sesi aç',
+  unsaved: 'Kaldığın yer şu an kaydedilemiyor',
+  volume: 'Ses düzeyi',
+} satisfies Translation<typeof english>;

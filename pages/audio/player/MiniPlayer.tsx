@@ -1,7 +1,7 @@
 import type { KeyboardEvent } from 'react';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { audioPlayer } from './audioPlayer.ts';
 import { isSounding, restartAfter } from './audioPlayerState.ts';
 import { audioPlayerText } from './audioPlayerText.ts';
@@ -50,39 +50,43 @@ export function MiniPlayer() {
       tabIndex={0}
       onKeyDown={handleKey}
     >
-      <PlaceCover seed={item.communityId} picture={item.coverUrl} />
-      <div className="audio-player-title">
-        <strong>{item.title}</strong>
-        <PlayerStatus />
-      </div>
-      <div className="audio-player-transport">
-        {isEpisode && (
-          <IconButton
-            icon="skipBack"
-            label={t('previous')}
-            disabled={index <= 0 && !isRewindable}
-            onClick={service.previous}
-          />
-        )}
-        <IconButton
-          icon={isHeard ? 'pause' : 'playTriangle'}
-          className="audio-player-main"
-          filled
-          label={t(isHeard ? 'pause' : 'play')}
-          onClick={service.toggle}
+      <div className="audio-player-row">
+        <PlaceMark
+          community={{ id: item.communityId, name: item.communityName || item.title, avatarUrl: item.coverUrl }}
         />
-        {isEpisode && (
+        <div className="audio-player-title">
+          <strong>{item.title}</strong>
+          <PlayerStatus />
+        </div>
+        <div className="audio-player-transport">
+          {isEpisode && (
+            <IconButton
+              icon="skipBack"
+              label={t('previous')}
+              disabled={index <= 0 && !isRewindable}
+              onClick={service.previous}
+            />
+          )}
           <IconButton
-            icon="skipForward"
-            label={t('next')}
-            disabled={index < 0 || index === queue.length - 1}
-            onClick={service.next}
+            icon={isHeard ? 'pause' : 'playTriangle'}
+            className="audio-player-main"
+            filled
+            label={t(isHeard ? 'pause' : 'play')}
+            onClick={service.toggle}
           />
-        )}
+          {isEpisode && (
+            <IconButton
+              icon="skipForward"
+              label={t('next')}
+              disabled={index < 0 || index === queue.length - 1}
+              onClick={service.next}
+            />
+          )}
+        </div>
+        {isEpisode && <PlaceInEpisode />}
+        <SoundControls />
+        <IconButton icon="close" label={t('close')} onClick={service.close} />
       </div>
-      {isEpisode && <PlaceInEpisode />}
-      <SoundControls />
-      <IconButton icon="close" label={t('close')} onClick={service.close} />
     </section>
   );
 }

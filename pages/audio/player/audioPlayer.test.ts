@@ -25,7 +25,7 @@ function openPlayer() {
   const backend = sampleBackend(world.ben);
   const player = createAudioPlayer({
     ...{ snapshot, isInRoom },
-    findAddress: async ({ audioUrl }) => audioUrl ?? undefined,
+    findAddress: async ({ audioUrl }) => ({ ok: true, data: audioUrl! }),
     followSpeaker: () => () => {},
     createElement() {
       const sound = new SampleSound();

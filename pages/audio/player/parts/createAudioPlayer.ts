@@ -23,6 +23,8 @@ export interface AudioPlayerNeeds extends SoundSources {
 
 /** In seconds. */
 const saveEvery = 10;
+/** How long people read, in seconds of the episode, where it went on. */
+const tellFor = 10;
 /** So near to its end, in seconds, an episode begins anew. */
 const nearEnd = 5;
 
@@ -100,7 +102,9 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
       },
       paused: () => now().status === 'playing' && rest('paused'),
       moved(position) {
-        patch({ position });
+        const { resumedFrom } = now();
+        const isToldLongEnough = resumedFrom !== null && position > resumedFrom + tellFor;
+        patch({ position, ...(isToldLongEnough && { resumedFrom: null }) });
         if (Math.abs(position - savedPlace) >= saveEvery) void savePlace();
       },
       measured: duration => isStation() || patch({ duration }),
@@ -118,8 +122,9 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
 
   function follow(): readonly (() => void)[] {
     const giveWay = (isEntered: boolean) => {
-      if (isEntered && isSounding(now())) rest('waiting');
-      else if (!isEntered && now().status === 'waiting') void begin();
+      const isWaiting = now().status === 'waiting';
+      if (isEntered && isSounding(now()) && !isWaiting) rest('waiting');
+      else if (!isEntered && isWaiting) void begin();
     };
     return [isInRoom.subscribe(giveWay), others.follow(() => isSounding(now()) && rest('paused'))];
   }

@@ -1,10 +1,10 @@
+import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import type { AudioItem, AudioProblem } from '../audioPlayerState.ts';
 import type { RadioAudience } from './radioAudience.ts';
 
 export interface SoundSources {
   readonly audience: Pick<RadioAudience, 'join'>;
-  /** Undefined when there is none that the person may load. */
-  findAddress(item: AudioItem): Promise<string | undefined>;
+  findAddress(item: AudioItem): Promise<ServiceResult<string>>;
   createElement(): HTMLAudioElement;
   /** Plays through the speaker that the person has chosen. Answers how to end that. */
   followSpeaker(element: HTMLAudioElement): () => void;
@@ -46,6 +46,11 @@ export function listenTo(item: AudioItem, sources: SoundSources, news: Listening
   let attempts = 0;
   let wasHeard = false;
 
+  function refuse({ code }: ServiceError): void {
+    if (code === 'NETWORK') news.failed('lost');
+    else news.failed(isStation ? 'notOnAir' : 'unavailable');
+  }
+
   function lose(): void {
     closeSound();
     const isKnown = isStation || wasHeard;
@@ -59,10 +64,10 @@ export function listenTo(item: AudioItem, sources: SoundSources, news: Listening
   }
 
   async function open(): Promise<void> {
-    const url = await sources.findAddress(item);
+    const address = await sources.findAddress(item);
     if (signal.aborted) return;
-    if (!url) {
-      news.failed(isStation ? 'notOnAir' : 'unavailable');
+    if (!address.ok) {
+      refuse(address.error);
       return;
     }
     const current = sources.createElement();
@@ -99,7 +104,7 @@ export function listenTo(item: AudioItem, sources: SoundSources, news: Listening
     on('stalled', starve);
     on('error', lose);
     on('ended', isStation ? lose : news.ended);
-    current.src = url;
+    current.src = address.data;
     news.prepare(current);
     starve();
     // What can't be loaded is told as an error as well.
@@ -110,10 +115,13 @@ export function listenTo(item: AudioItem, sources: SoundSources, news: Listening
 
   async function join(): Promise<void> {
     const place = await sources.audience.join(item.id, news.failed);
-    if (!place.ok) return signal.aborted ? undefined : news.failed('notOnAir');
-    if (signal.aborted) return place.data();
-    signal.addEventListener('abort', place.data);
-    await open();
+    if (place.ok) {
+      if (signal.aborted) place.data();
+      else {
+        signal.addEventListener('abort', place.data);
+        await open();
+      }
+    } else if (!signal.aborted) refuse(place.error);
   }
 
   void (isStation ? join() : open());

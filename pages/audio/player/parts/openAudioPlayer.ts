@@ -1,7 +1,9 @@
+import { ask } from '#core/backend/ask.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import type { Store } from '#core/state/store.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { isSafeMediaUrl } from '#ui/media/isSafeMediaUrl.ts';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
@@ -17,11 +19,16 @@ import { createRadioAudience } from './radioAudience.ts';
 /** Long enough for whoever listens and pauses; later the player asks for another address. */
 const lifetimeSeconds = 3_600;
 
-async function findAddress({ audioStoragePath, audioUrl }: AudioItem): Promise<string | undefined> {
-  const recordings = audioStoragePath ? serviceBackend.getClient()?.storage.from('podcast-audio') : undefined;
-  const signed = await recordings?.createSignedUrl(audioStoragePath!, lifetimeSeconds);
-  const url = signed?.data?.signedUrl ?? audioUrl;
-  return url && isSafeMediaUrl(url) ? url : undefined;
+const unavailable = failure('AUDIO_NOT_FOUND', 'There is no recording that this person may load.');
+
+async function findAddress({ audioStoragePath: path, audioUrl }: AudioItem): Promise<ServiceResult<string>> {
+  if (!path) return audioUrl && isSafeMediaUrl(audioUrl) ? { ok: true, data: audioUrl } : unavailable;
+  return ask(
+    serviceBackend.getClient,
+    ({ storage }) => storage.from('podcast-audio').createSignedUrl(path, lifetimeSeconds),
+    unavailable,
+    ({ signedUrl }: { signedUrl: string }) => signedUrl,
+  );
 }
 
 function followSpeaker(element: HTMLAudioElement): () => void {

@@ -25,6 +25,6 @@ export const audioPlayer = {
   'status.reconnecting': 'Verbindet neu …',
   'status.waiting': 'Geht weiter, wenn du den Raum verlässt',
   unmute: 'Ton an',
-  unsaved: 'Deine Stelle lässt sich gerade nicht merken',
+  unsaved: 'Deine Stelle wird nicht gemerkt',
   volume: 'Lautstärke',
 } satisfies Translation<typeof english>;

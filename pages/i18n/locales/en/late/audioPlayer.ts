@@ -22,6 +22,6 @@ export const audioPlayer = {
   'status.reconnecting': 'Reconnecting…',
   'status.waiting': 'Goes on when you leave the room',
   unmute: 'Unmute',
-  unsaved: 'Where you are can’t be saved right now',
+  unsaved: 'Your place can’t be saved',
   volume: 'Volume',
 } as const;

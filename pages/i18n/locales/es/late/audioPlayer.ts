@@ -25,6 +25,6 @@ export const audioPlayer = {
   'status.reconnecting': 'Reconectando…',
   'status.waiting': 'Sigue cuando salgas de la sala',
   unmute: 'Activar el sonido',
-  unsaved: 'Ahora no se puede guardar por dónde vas',
+  unsaved: 'No se puede guardar por dónde vas',
   volume: 'Volumen',
 } satisfies Translation<typeof english>;

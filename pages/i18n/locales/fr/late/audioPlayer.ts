@@ -25,6 +25,6 @@ export const audioPlayer = {
   'status.reconnecting': 'Reconnexion…',
   'status.waiting': 'Reprend quand tu quittes le salon',
   unmute: 'Rétablir le son',
-  unsaved: 'Impossible de retenir où tu en es pour l’instant',
+  unsaved: 'Ta position n’est pas enregistrée',
   volume: 'Volume',
 } satisfies Translation<typeof english>;

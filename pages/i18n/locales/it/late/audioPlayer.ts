@@ -25,6 +25,6 @@ export const audioPlayer = {
   'status.reconnecting': 'Riconnessione…',
   'status.waiting': 'Riprende quando esci dalla stanza',
   unmute: 'Riattiva l’audio',
-  unsaved: 'Ora non si può salvare il punto a cui sei',
+  unsaved: 'Il punto a cui sei non viene salvato',
   volume: 'Volume',
 } satisfies Translation<typeof english>;

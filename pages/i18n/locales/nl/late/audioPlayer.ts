@@ -25,6 +25,6 @@ export const audioPlayer = {
   'status.reconnecting': 'Opnieuw verbinden…',
   'status.waiting': 'Gaat verder als je de ruimte verlaat',
   unmute: 'Dempen opheffen',
-  unsaved: 'Waar je bent kan nu niet worden bewaard',
+  unsaved: 'Je plek wordt niet bewaard',
   volume: 'Volume',
 } satisfies Translation<typeof english>;

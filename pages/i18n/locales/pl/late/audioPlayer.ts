@@ -25,6 +25,6 @@ export const audioPlayer = {
   'status.reconnecting': 'Ponowne łączenie…',
   'status.waiting': 'Ruszy dalej, gdy opuścisz pokój',
   unmute: 'Włącz dźwięk',
-  unsaved: 'Nie można teraz zapisać miejsca słuchania',
+  unsaved: 'Nie można zapisać miejsca',
   volume: 'Głośność',
 } satisfies Translation<typeof english>;

@@ -25,6 +25,6 @@ export const audioPlayer = {
   'status.reconnecting': 'A religar…',
   'status.waiting': 'Continua quando saíres da sala',
   unmute: 'Ativar o som',
-  unsaved: 'Agora não é possível guardar onde vais',
+  unsaved: 'Não é possível guardar onde vais',
   volume: 'Volume',
 } satisfies Translation<typeof english>;

@@ -25,6 +25,6 @@ export const audioPlayer = {
   'status.reconnecting': 'Переподключение…',
   'status.waiting': 'Продолжится, когда выйдешь из комнаты',
   unmute: 'Включить звук',
-  unsaved: 'Сейчас не получается запомнить, где ты',
+  unsaved: 'Место не сохраняется',
   volume: 'Громкость',
 } satisfies Translation<typeof english>;

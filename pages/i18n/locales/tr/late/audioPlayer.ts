@@ -25,6 +25,6 @@ export const audioPlayer = {
   'status.reconnecting': 'Yeniden bağlanıyor…',
   'status.waiting': 'Odadan çıkınca devam eder',
   unmute: 'Sesi aç',
-  unsaved: 'Kaldığın yer şu an kaydedilemiyor',
+  unsaved: 'Kaldığın yer kaydedilemiyor',
   volume: 'Ses düzeyi',
 } satisfies Translation<typeof english>;

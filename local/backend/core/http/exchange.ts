@@ -12,7 +12,7 @@ export interface BackendRequest {
   readonly body: Buffer;
 }
 
-/** A `Uint8Array` is sent as it is, anything else as JSON, and nothing at all if there is no body. */
+/** A `Uint8Array` or a stream is sent as it is, anything else as JSON, and nothing at all if there is no body. */
 export interface Reply {
   readonly status: number;
   readonly body?: unknown;

@@ -19,9 +19,5 @@ export async function runFunction(
   };
   const result = await called.run(ctx, isJson ? jsonBody(request) : body, new Request(url, init));
   if (!(result instanceof Response)) return { status: 200, body: result ?? null };
-  return {
-    status: result.status,
-    body: new Uint8Array(await result.arrayBuffer()),
-    headers: Object.fromEntries(result.headers),
-  };
+  return { status: result.status, body: result.body ?? undefined, headers: Object.fromEntries(result.headers) };
 }

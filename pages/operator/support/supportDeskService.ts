@@ -3,6 +3,7 @@ import { callInSession } from '#business/contract/callInSession.ts';
 import { type Field, one, record } from '#business/contract/fields.ts';
 import { readPages } from '#business/contract/readPages.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { digestText } from '#core/values/digestText.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
   type Conversation,
@@ -58,11 +59,6 @@ const fromDesk = <Data>(data: Field<Data>) => record({ schemaVersion: one(1), da
 const fromQueue = <Data>(data: Field<Data>) =>
   record({ schemaVersion: one(2), source: one('rootSupportReplyQueue'), data });
 const fromLists = <Data>(data: Field<Data>) => record({ schemaVersion: one(2), source: one('support'), data });
-
-async function digestOf(text: string): Promise<string> {
-  const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(text));
-  return Array.from(new Uint8Array(digest), byte => byte.toString(16).padStart(2, '0')).join('');
-}
 
 /** How operators answer those who ask for help. Refusals have the backend's own codes. */
 export function createSupportDeskService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
@@ -167,7 +163,7 @@ export function createSupportDeskService({ getClient }: Pick<ServiceBackend, 'ge
         fromQueue(savedReplyOf(ticketId, entryId)),
       );
       const review = answer.ok ? answer.data.data.review : null;
-      return review && (await digestOf(review.body)) !== review.replySha256 ? unreadable : answer;
+      return review && (await digestText(review.body)) !== review.replySha256 ? unreadable : answer;
     },
 
     carryOut,

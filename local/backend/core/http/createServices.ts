@@ -64,6 +64,11 @@ export function createServices({ modules, database, address, dir, onMail, applic
         return rest.answer(request, createContext(services, caller, request));
       case 'functions':
         return runFunction(functions, request, createContext(services, caller, request));
+      case 'account': {
+        // The account site has its pages at the top, where the application leads people.
+        const path = request.route.split('/').slice(1);
+        return runFunction(functions, { ...request, path }, createContext(services, caller, request));
+      }
       case 'storage':
         return storage.answer(request, caller);
       case 'realtime':

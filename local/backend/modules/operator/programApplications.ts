@@ -1,6 +1,20 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { currentTime, fail, id, int, json, list, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
+import {
+  currentTime,
+  fail,
+  id,
+  int,
+  json,
+  list,
+  now,
+  oneOf,
+  type Row,
+  type RowOf,
+  table,
+  text,
+  uuid,
+} from '../../core/schema.ts';
 
 export const programKind = oneOf('partner', 'ambassador', 'advertiser');
 
@@ -79,19 +93,29 @@ export type ProgramEvent = Row<typeof program_events>;
 export const snapshotsOf = (db: Database, application_id: string) => db(program_snapshots).where({ application_id });
 export const eventsOf = (db: Database, application_id: string) => db(program_events).where({ application_id });
 
-interface Step extends Partial<Omit<ProgramEvent, 'application_id' | 'revision'>> {
-  event_type: string;
-  status: ProgramStatus;
+/** Keeps what the applicant tells now in place of what they told before. */
+export function tellAnew(db: Database, { id: application_id }: ProgramApplication, changes: Partial<ProgramContent>) {
+  const content = { ...snapshotsOf(db, application_id).at(-1)!.content, ...changes };
+  return db(program_snapshots).insert({ application_id, content }).id;
 }
 
+interface Happening extends Partial<Omit<ProgramEvent, 'application_id' | 'revision'>> {
+  event_type: string;
+}
+
+/** Keeps what happened where the application itself stays as it is. */
+export const note = (db: Database, { id, revision }: Pick<ProgramApplication, 'id' | 'revision'>, event: Happening) =>
+  db(program_events).insert({ correlation_id: crypto.randomUUID(), ...event, application_id: id, revision });
+
 /** Brings an application a step further, and keeps what happened. */
-export function advance(db: Database, known: ProgramApplication, { status, ...event }: Step): ProgramEvent {
-  const revision = known.revision + 1;
-  db(program_applications).update({ id: known.id }, { status, revision, updated_at: currentTime() });
-  return db(program_events).insert({
-    ...{ correlation_id: crypto.randomUUID(), ...event },
-    ...{ application_id: known.id, revision },
-  });
+export function advance(
+  db: Database,
+  { id, revision: last }: ProgramApplication,
+  { status, ...event }: Happening & { status: ProgramStatus },
+): ProgramEvent {
+  const revision = last + 1;
+  db(program_applications).update({ id }, { status, revision, updated_at: currentTime() });
+  return note(db, { id, revision }, event);
 }
 
 /** What is asked of the applicant now. */
@@ -118,21 +142,31 @@ export const submit_program_application = rpc(
   },
 );
 
+/** What applicants do names their application as they saw it. */
+export const applying = { target_application_id: uuid, target_expected_revision: int, target_idempotency_key: text };
+
+export function findOwn(
+  db: Database,
+  user_id: string,
+  {
+    target_application_id: id,
+    target_expected_revision,
+  }: Pick<RowOf<typeof applying>, 'target_application_id' | 'target_expected_revision'>,
+): ProgramApplication {
+  const known = db(program_applications).find({ id, user_id }) ?? fail('NOT_FOUND', 'PT404');
+  return known.revision === target_expected_revision ? known : fail('REVISION_CONFLICT', 'PT409');
+}
+
 /** Only what was asked for can be told anew. */
 export const provide_program_information = rpc(
-  {
-    ...{ target_application_id: uuid, target_request_id: uuid, target_patch: json<Partial<ProgramContent>>() },
-    ...{ target_expected_revision: int, target_idempotency_key: text },
-  },
-  ({ db, me: user_id }, { target_application_id, target_request_id, target_patch, target_expected_revision }) => {
-    const known = db(program_applications).find({ id: target_application_id, user_id }) ?? fail('NOT_FOUND', 'PT404');
-    if (known.revision !== target_expected_revision) fail('REVISION_CONFLICT', 'PT409');
+  { ...applying, target_request_id: uuid, target_patch: json<Partial<ProgramContent>>() },
+  ({ db, me: user_id }, { target_request_id, target_patch, ...args }) => {
+    const known = findOwn(db, user_id, args);
     const asked = openRequestOf(db, known);
     if (asked?.id !== target_request_id) return fail('INFORMATION_REQUEST_CONFLICT', 'PT409');
     const fields = Object.keys(target_patch);
     if (!fields.length || fields.some(field => !asked.fields.includes(field))) fail('VALIDATION_ERROR', 'PT422');
-    const content = { ...snapshotsOf(db, known.id).at(-1)!.content, ...target_patch };
-    const { id: snapshot_id } = db(program_snapshots).insert({ application_id: known.id, content });
+    const snapshot_id = tellAnew(db, known, target_patch);
     const event = { event_type: 'INFORMATION_PROVIDED', actor_id: user_id, snapshot_id, fields, answers_id: asked.id };
     advance(db, known, { status: 'under_review', ...event });
     return { id: known.id, status: 'under_review' };

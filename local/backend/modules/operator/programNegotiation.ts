@@ -5,10 +5,11 @@ import { currentTime, fail, id, int, json, now, oneOf, type Row, table, text, ti
 import { tellApplicant } from '../creator/tellApplicant.ts';
 import {
   advance,
+  applying,
   type Economics,
+  findOwn,
   type ProgramApplication,
   type ProgramEvent,
-  program_applications,
 } from './programApplications.ts';
 import {
   answerOperator,
@@ -40,7 +41,7 @@ export const program_offers = table({
 type Offer = Row<typeof program_offers>;
 type Party = Offer['proposed_by'];
 
-const currentOf = (db: Database, application_id: string): Offer | undefined => {
+export const currentOfferOf = (db: Database, application_id: string): Offer | undefined => {
   const last = db(program_offers).where({ application_id }).at(-1);
   return last?.reopened_at === null ? last : undefined;
 };
@@ -57,7 +58,7 @@ const describeOffer = (offer: Offer) => ({
 });
 
 function describeNegotiation(db: Database, application: ProgramApplication) {
-  const offer = currentOf(db, application.id);
+  const offer = currentOfferOf(db, application.id);
   const isOpen = application.status === 'negotiating';
   const canAccept = isOpen && offer !== undefined && offer.zuvan_accepted_at === null && !isExpired(offer);
   return {
@@ -132,7 +133,7 @@ function accept(
   keep: Partial<ProgramEvent>,
 ): ProgramEvent {
   if (known.status !== 'negotiating') fail('INVALID_TRANSITION', 'PT409');
-  const offer = currentOf(db, known.id);
+  const offer = currentOfferOf(db, known.id);
   if (offer?.id !== wanted.target_offer_id || offer.digest !== wanted.target_offer_digest) {
     return fail('OFFER_SUPERSEDED', 'PT409');
   }
@@ -164,14 +165,9 @@ export const accept_root_program_offer_v1 = rpc({ ...writing, ...offered }, (ctx
 
 /** The applicant's own answer, which they give on the account site. */
 export const accept_program_offer = rpc(
-  {
-    ...{ ...offered, target_application_id: uuid, target_expected_revision: int, target_idempotency_key: text },
-    target_step_up_challenge_id: uuid.null,
-  },
+  { ...applying, ...offered, target_step_up_challenge_id: uuid.null },
   ({ db, me: user_id }, args) => {
-    const known = db(program_applications).find({ id: args.target_application_id, user_id });
-    if (!known) return fail('NOT_FOUND', 'PT404');
-    if (known.revision !== args.target_expected_revision) fail('REVISION_CONFLICT', 'PT409');
+    const known = findOwn(db, user_id, args);
     accept(db, known, 'applicant', args, { actor_id: user_id });
     return describeNegotiation(db, findProgram(db, known.id));
   },

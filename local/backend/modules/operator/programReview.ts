@@ -13,6 +13,7 @@ import { describeAnalysis, program_analyses } from './programAnalysis.ts';
 import {
   advance,
   eventsOf,
+  note,
   openRequestOf,
   type ProgramApplication,
   type ProgramEvent,
@@ -229,10 +230,7 @@ export const enqueue_root_program_analysis_v1 = rpc({ ...writing, target_snapsho
       if (snapshotsOf(db, known.id).at(-1)?.id !== snapshot_id) fail('REVISION_CONFLICT', 'PT409');
       if (known.status !== 'submitted' && known.status !== 'under_review') fail('INVALID_TRANSITION', 'PT409');
       db(program_analyses).insert({ application_id: known.id, snapshot_id });
-      return db(program_events).insert({
-        ...{ application_id: known.id, revision: known.revision, snapshot_id, correlation_id: crypto.randomUUID() },
-        ...{ event_type: 'AI_ANALYSIS_REQUESTED', ...keep },
-      });
+      return note(db, known, { event_type: 'AI_ANALYSIS_REQUESTED', snapshot_id, ...keep });
     });
     const run = db(program_analyses).where({ application_id: event.application_id }).at(-1)!;
     const { id: runId, snapshot_id: snapshotId } = run;

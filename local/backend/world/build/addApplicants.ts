@@ -1,11 +1,16 @@
+import { hash } from 'node:crypto';
+import type { Database } from '../../core/database.ts';
 import type { Services } from '../../core/module.ts';
 import { publisher_applications } from '../../modules/creator/publisherProgram.ts';
+import { program_challenges } from '../../modules/operator/programAccounts.ts';
 import {
+  type Economics,
   type ProgramApplication,
   type ProgramContent,
   program_applications,
   program_snapshots,
 } from '../../modules/operator/programApplications.ts';
+import { program_offers } from '../../modules/operator/programNegotiation.ts';
 import { nameOf } from '../../modules/people/profiles.ts';
 import { idOf, type PersonName } from '../people.ts';
 import { strangerAt } from '../strangers.ts';
@@ -33,6 +38,21 @@ const creators: readonly {
   },
 ];
 
+const instagram = (name: string) =>
+  ({ platform: 'instagram', handle: `@${name}`, canonicalUrl: `https://www.instagram.com/${name}/` }) as const;
+
+const offer = (
+  amountMinor: number,
+  currency: Economics['price']['currency'],
+  scope: string,
+  unit: Economics['unit'],
+  quantity: number,
+): Economics => ({
+  ...{ price: { amountMinor, currency }, scope, unit, quantity },
+  servicePeriod: { startAt: hoursFromNow(240), endAt: hoursFromNow(960) },
+  pricingDescription: 'Everything included.',
+});
+
 const partners: readonly {
   who: PersonName | number;
   hoursAgo: number;
@@ -45,15 +65,8 @@ const partners: readonly {
     content: {
       displayName: 'Demir Coffee',
       introduction: 'A small roastery in Kadıköy. We’d like to brew for your meet-ups and tell people about it.',
-      socialProfiles: [
-        { platform: 'instagram', handle: '@demircoffee', canonicalUrl: 'https://www.instagram.com/demircoffee/' },
-      ],
-      initialOffer: {
-        price: { amountMinor: 1_250_000, currency: 'TRY' },
-        ...{ scope: 'Three videos about roasting', unit: 'video', quantity: 3 },
-        servicePeriod: { startAt: hoursFromNow(240), endAt: hoursFromNow(960) },
-        pricingDescription: 'Filming and editing included.',
-      },
+      socialProfiles: [instagram('demircoffee')],
+      initialOffer: offer(1_250_000, 'TRY', 'Three videos about roasting', 'video', 3),
     },
   },
   {
@@ -70,6 +83,24 @@ const partners: readonly {
       displayName: 'Nordlicht Lamps',
       introduction: 'Lamps for people who are up late. We’d like to be seen in the evenings.',
       socialProfiles: [],
+    },
+  },
+  {
+    ...{ who: 18, hoursAgo: 200, kind: 'partner', status: 'identity_verification' },
+    content: {
+      displayName: 'Pedal & Post',
+      introduction: 'We deliver by bicycle, and film the nicest ways through town.',
+      socialProfiles: [instagram('pedalandpost')],
+      initialOffer: offer(48_000, 'EUR', 'Four rides through four towns', 'video', 4),
+    },
+  },
+  {
+    ...{ who: 27, hoursAgo: 320, kind: 'ambassador', status: 'contract_review' },
+    content: {
+      displayName: 'Quiet Reading Club',
+      introduction: 'We read together without a word, on Sundays, and would like to do that here.',
+      socialProfiles: [instagram('quietreading')],
+      initialOffer: offer(15_000, 'EUR', 'One silent hour on each Sunday', 'hour', 8),
     },
   },
 ];
@@ -92,5 +123,20 @@ export function addApplicants({ db }: Services): void {
     const times = { created_at, updated_at: created_at };
     const { id } = db(program_applications).insert({ user_id: find(who), program_kind, status, ...times });
     db(program_snapshots).insert({ application_id: id, content, created_at });
+    if (status === 'identity_verification' || status === 'contract_review') agree(db, id, content);
   }
+}
+
+/** Both have accepted what the applicant proposed, and the account has been named. */
+function agree(db: Database, application_id: string, { initialOffer, socialProfiles }: ProgramContent): void {
+  const accepted = hoursFromNow(-30);
+  db(program_offers).insert({
+    ...{ application_id, version: 1, proposed_by: 'zuvan', digest: hash('sha256', application_id) },
+    content: { ...initialOffer!, validUntil: hoursFromNow(200) },
+    ...{ created_at: hoursFromNow(-60), applicant_accepted_at: accepted, zuvan_accepted_at: accepted },
+  });
+  db(program_challenges).insert({
+    ...{ application_id, account: socialProfiles[0]!.handle, nonce_digest: hash('sha256', application_id) },
+    expires_at: hoursFromNow(20),
+  });
 }

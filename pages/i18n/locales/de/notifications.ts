@@ -26,6 +26,7 @@ export const notifications = {
   'local.application.declined': 'Diesmal hat es nicht geklappt.',
   'local.application.offered': 'Lass uns über die Bedingungen sprechen.',
   'local.application.partner': 'Partnerprogramm',
+  'local.application.written': 'Dein Vertrag liegt bereit.',
   'local.businessInvitation': 'Lädt dich ins Team von {{business}} ein.',
   'local.event.admitted': 'Du hast einen Platz: {{time}}',
   'local.event.begins': 'Beginnt jetzt',

@@ -23,6 +23,7 @@ export const notifications = {
   'local.application.declined': 'It didn’t work out this time.',
   'local.application.offered': 'Let’s talk about the terms.',
   'local.application.partner': 'Partner program',
+  'local.application.written': 'Your agreement is ready to read.',
   'local.businessInvitation': 'Invites you to the team of {{business}}.',
   'local.event.admitted': 'You have a place: {{time}}',
   'local.event.begins': 'Begins now',

@@ -26,6 +26,7 @@ export const notifications = {
   'local.application.declined': 'Esta vez no ha podido ser.',
   'local.application.offered': 'Hablemos de las condiciones.',
   'local.application.partner': 'Programa de socios',
+  'local.application.written': 'Tu contrato está listo para leer.',
   'local.businessInvitation': 'Te invita al equipo de {{business}}.',
   'local.event.admitted': 'Tienes sitio: {{time}}',
   'local.event.begins': 'Empieza ahora',

@@ -26,6 +26,7 @@ export const notifications = {
   'local.application.declined': 'Ça n’a pas marché cette fois.',
   'local.application.offered': 'Parlons des conditions.',
   'local.application.partner': 'Programme partenaires',
+  'local.application.written': 'Ton contrat est prêt à être lu.',
   'local.businessInvitation': 'T’invite dans l’équipe de {{business}}.',
   'local.event.admitted': 'Tu as une place : {{time}}',
   'local.event.begins': 'Ça commence',

@@ -26,6 +26,7 @@ export const notifications = {
   'local.application.declined': 'Questa volta non è andata.',
   'local.application.offered': 'Parliamo delle condizioni.',
   'local.application.partner': 'Programma partner',
+  'local.application.written': 'Il tuo contratto è pronto da leggere.',
   'local.businessInvitation': 'Ti invita nel team di {{business}}.',
   'local.event.admitted': 'Hai un posto: {{time}}',
   'local.event.begins': 'Inizia ora',

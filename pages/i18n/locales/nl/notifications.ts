@@ -26,6 +26,7 @@ export const notifications = {
   'local.application.declined': 'Deze keer is het niet gelukt.',
   'local.application.offered': 'Laten we het over de voorwaarden hebben.',
   'local.application.partner': 'Partnerprogramma',
+  'local.application.written': 'Je overeenkomst ligt klaar.',
   'local.businessInvitation': 'Nodigt je uit voor het team van {{business}}.',
   'local.event.admitted': 'Je hebt een plek: {{time}}',
   'local.event.begins': 'Begint nu',

@@ -26,6 +26,7 @@ export const notifications = {
   'local.application.declined': 'Tym razem się nie udało.',
   'local.application.offered': 'Porozmawiajmy o warunkach.',
   'local.application.partner': 'Program partnerski',
+  'local.application.written': 'Twoja umowa czeka na przeczytanie.',
   'local.businessInvitation': 'Zaprasza cię do zespołu {{business}}.',
   'local.event.admitted': 'Masz miejsce: {{time}}',
   'local.event.begins': 'Właśnie się zaczyna',

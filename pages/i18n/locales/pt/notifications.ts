@@ -26,6 +26,7 @@ export const notifications = {
   'local.application.declined': 'Desta vez não deu.',
   'local.application.offered': 'Vamos falar das condições.',
   'local.application.partner': 'Programa de parceiros',
+  'local.application.written': 'O teu contrato está pronto para ler.',
   'local.businessInvitation': 'Convida-te para a equipa de {{business}}.',
   'local.event.admitted': 'Tens lugar: {{time}}',
   'local.event.begins': 'Começa agora',

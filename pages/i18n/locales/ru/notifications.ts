@@ -26,6 +26,7 @@ export const notifications = {
   'local.application.declined': 'В этот раз не получилось.',
   'local.application.offered': 'Давай обсудим условия.',
   'local.application.partner': 'Партнёрская программа',
+  'local.application.written': 'Твой договор готов, прочитай его.',
   'local.businessInvitation': 'Приглашает тебя в команду {{business}}.',
   'local.event.admitted': 'Для тебя есть место: {{time}}',
   'local.event.begins': 'Начинается прямо сейчас',

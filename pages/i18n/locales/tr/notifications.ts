@@ -26,6 +26,7 @@ export const notifications = {
   'local.application.declined': 'Bu sefer olmadı.',
   'local.application.offered': 'Gel, koşulları konuşalım.',
   'local.application.partner': 'Partner programı',
+  'local.application.written': 'Sözleşmen okunmaya hazır.',
   'local.businessInvitation': 'Seni {{business}} ekibine davet ediyor.',
   'local.event.admitted': 'Yerin hazır: {{time}}',
   'local.event.begins': 'Şimdi başlıyor',

@@ -4,6 +4,8 @@ import { programOperations } from './programOperations.ts';
 const desksOf: Readonly<Record<string, readonly string[]>> = {
   'programs.review': ['creatorApplications', 'programApplications', 'planning'],
   'programs.negotiate': ['programNegotiations'],
+  'programs.verify_social': ['programSocialVerification'],
+  'programs.approve_contract': ['programContracts'],
 };
 
 /** The desks that the person may open, by what they may do about applications. */

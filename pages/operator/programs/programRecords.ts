@@ -14,7 +14,10 @@ import {
   wholeNumber,
 } from '#business/contract/fields.ts';
 
-export type ProgramPermission = 'programs.review' | 'programs.negotiate';
+export const programPermissions = [
+  ...(['programs.review', 'programs.negotiate', 'programs.verify_social', 'programs.approve_contract'] as const),
+] as const;
+export type ProgramPermission = (typeof programPermissions)[number];
 
 const programStatuses = [
   ...(['draft', 'submitted', 'under_review', 'additional_information_required', 'negotiating'] as const),
@@ -29,7 +32,7 @@ export type AskableField = (typeof askableFields)[number];
 export const currencies = ['TRY', 'USD', 'EUR', 'GBP'] as const;
 export const units = ['post', 'story', 'video', 'hour', 'bundle', 'other'] as const;
 
-const longText = text(1_048_576);
+export const longText = text(1_048_576);
 
 const terms = {
   price: record({ amountMinor: wholeNumber(), currency: one(...currencies) }),
@@ -39,7 +42,7 @@ const terms = {
   servicePeriod: record({ startAt: instant, endAt: instant }),
   pricingDescription: longText,
 };
-const economics = record(terms);
+export const economics = record(terms);
 export type Economics = RecordOf<typeof terms>;
 
 const socialProfile = record({
@@ -48,7 +51,7 @@ const socialProfile = record({
   canonicalUrl: longText,
 });
 
-const applicationFields = {
+export const applicationFields = {
   id,
   programKind: one('partner', 'ambassador', 'advertiser'),
   status: one(...programStatuses),

@@ -5,7 +5,12 @@ import { type OperatorDesk, operatorDesks } from '../center/operatorDesks.ts';
 
 const admit: OperatorDesk['admit'] = async () => (await import('./admitToPrograms.ts')).admitToPrograms();
 
-type DeskKey = 'creatorApplications' | 'programApplications' | 'programNegotiations';
+type DeskKey =
+  | 'creatorApplications'
+  | 'programApplications'
+  | 'programNegotiations'
+  | 'programSocialVerification'
+  | 'programContracts';
 
 const desk = (key: DeskKey, rest: Pick<OperatorDesk, 'icon' | 'load' | 'readWaiting'>): OperatorDesk => ({
   ...{ namespace: 'programs', key, group: 'business', admit, ...rest },
@@ -39,6 +44,24 @@ export const feature: Feature = {
       desk('programNegotiations', {
         icon: 'chatCircleDots',
         load: async () => (await import('./partners/NegotiationDesk.tsx')).NegotiationDesk,
+      }),
+    ),
+    add(
+      operatorDesks,
+      72,
+      desk('programSocialVerification', {
+        icon: 'lock',
+        load: async () => (await import('./partners/VerificationDesk.tsx')).VerificationDesk,
+        readWaiting: async () => (await import('./readWaiting.ts')).readWaitingAccounts(),
+      }),
+    ),
+    add(
+      operatorDesks,
+      74,
+      desk('programContracts', {
+        icon: 'paperclip',
+        load: async () => (await import('./partners/AgreementDesk.tsx')).AgreementDesk,
+        readWaiting: async () => (await import('./readWaiting.ts')).readWaitingAgreements(),
       }),
     ),
   ],

@@ -1,7 +1,10 @@
 import { serverClock } from '#core/backend/serverClock.ts';
 import type { OperatorDesk, WaitingWork } from '../center/operatorDesks.ts';
 import { listCreatorReviews } from './creators/creatorReviews.ts';
+import { programAgreements } from './programAgreements.ts';
 import { programOperations } from './programOperations.ts';
+import type { ProgramApplication } from './programRecords.ts';
+import { programVerifications } from './programVerifications.ts';
 
 type ReadWaiting = NonNullable<OperatorDesk['readWaiting']>;
 
@@ -19,12 +22,18 @@ export const readWaitingCreators: ReadWaiting = async () => {
   return { ok: true, data: { data: count(waiting), until: serverClock.now() + life } };
 };
 
-/** Whoever was asked for more has to answer first. */
-export const readWaitingPartners: ReadWaiting = async () => {
-  const answer = await programOperations.listReviews(null, 100);
-  if (!answer.ok) return answer;
-  const waiting = answer.data.data
-    .filter(({ status }) => status !== 'additional_information_required')
-    .map(({ id, content, updatedAt: since }) => ({ id, title: content.displayName ?? '', since }));
-  return { ok: true, data: { data: count(waiting), until: answer.data.until } };
-};
+/** What stands at a desk and isn't the applicant's turn. */
+const readWaitingAt =
+  (list: typeof programOperations.listReviews, ...turns: readonly ProgramApplication['status'][]): ReadWaiting =>
+  async () => {
+    const answer = await list(null, 100);
+    if (!answer.ok) return answer;
+    const waiting = answer.data.data
+      .filter(({ status }) => turns.includes(status))
+      .map(({ id, content, updatedAt: since }) => ({ id, title: content.displayName ?? '', since }));
+    return { ok: true, data: { data: count(waiting), until: answer.data.until } };
+  };
+
+export const readWaitingPartners = readWaitingAt(programOperations.listReviews, 'submitted', 'under_review');
+export const readWaitingAccounts = readWaitingAt(programVerifications.list, 'identity_verification');
+export const readWaitingAgreements = readWaitingAt(programAgreements.list, 'contract_review');

@@ -20,6 +20,9 @@ interface OfferDialogProps {
   onClose: () => void;
 }
 
+/** Named in the fields, since the applicant may live by another clock. */
+const findOwnTimeZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
+
 /** What Corvela offers. It stays written when the dialog is closed. */
 export function OfferDialog({ draft, onChange, onSend, ...dialog }: OfferDialogProps) {
   const { t } = useTranslation('programs');
@@ -27,7 +30,12 @@ export function OfferDialog({ draft, onChange, onSend, ...dialog }: OfferDialogP
   const change = (changes: Partial<OfferDraft>) => onChange({ ...draft, ...changes });
   const date = (name: 'startAt' | 'endAt' | 'validUntil', min: Date | undefined) => (
     <Field label={t(`terms.${name}`)} required>
-      <DateTimeField value={draft[name]} min={min} onChange={value => change({ [name]: value })} />
+      <DateTimeField
+        value={draft[name]}
+        min={min}
+        timeZone={findOwnTimeZone()}
+        onChange={value => change({ [name]: value })}
+      />
     </Field>
   );
   return (

@@ -38,7 +38,7 @@ export function TermsFacts({ title, terms }: { title: string; terms: Economics }
   const { price, scope, unit, quantity, servicePeriod, pricingDescription } = terms;
   const { startAt, endAt } = servicePeriod;
   return (
-    <section>
+    <section className="operator-terms">
       <h3>{title}</h3>
       <KeyValue
         rows={[

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ComponentType, useEffect, useState } from 'react';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { readPages } from '#business/contract/readPages.ts';
 import { useFresh } from '#business/contract/useFresh.ts';
@@ -15,24 +15,26 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
-import { pageLength } from '../programOperations.ts';
+import { pageLength } from '../programCalls.ts';
 import type { ProgramApplication } from '../programRecords.ts';
 import { statusTones } from './statusTones.ts';
+import type { ProgramPaneProps } from './useProgramSteps.ts';
 import '../ProgramDesk.css';
 
-interface ProgramListProps extends Pick<OperatorDeskProps, 'checkAccess'> {
-  label: string;
+interface ProgramListProps extends OperatorDeskProps {
+  desk: 'programApplications' | 'programNegotiations' | 'programSocialVerification' | 'programContracts';
   list: (afterId: string | null) => Promise<ServiceResult<Fresh<readonly ProgramApplication[]>>>;
   /** What stands beside the list when an application is open. */
-  renderPane: (application: ProgramApplication, pane: { onChanged: () => void; onClose: () => void }) => ReactNode;
+  Pane: ComponentType<ProgramPaneProps>;
 }
 
 /** The applications that wait at one desk. */
-export function ProgramList({ label, list, renderPane, checkAccess }: ProgramListProps) {
+export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
   const { t } = useTranslation('programs');
+  const { checkAccess } = access;
   const [pages, setPages] = useState(1);
   const [opened, setOpened] = useState<ProgramApplication>();
-  const loaded = useFresh(label, () =>
+  const loaded = useFresh(desk, () =>
     readPages(pages, async afterId => {
       const answer = await list(afterId);
       if (!answer.ok) return answer;
@@ -57,7 +59,7 @@ export function ProgramList({ label, list, renderPane, checkAccess }: ProgramLis
               return (
                 <>
                   <DataTable<ProgramApplication>
-                    label={label}
+                    label={t(`desk.${desk}`)}
                     selectedId={opened?.id}
                     onOpen={setOpened}
                     rows={items}
@@ -91,7 +93,15 @@ export function ProgramList({ label, list, renderPane, checkAccess }: ProgramLis
           </WhenLoaded>
         </ScrollArea>
       </DeskPage>
-      {opened && renderPane(opened, { onChanged: loaded.reload, onClose: () => setOpened(undefined) })}
+      {opened && (
+        <Pane
+          key={opened.id}
+          {...access}
+          application={opened}
+          onChanged={loaded.reload}
+          onClose={() => setOpened(undefined)}
+        />
+      )}
     </>
   );
 }

@@ -5,31 +5,22 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { isMessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
-import { Tag } from '#ui/controls/Tag.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
-import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
-import { ApplicationPane } from '../deciding/ApplicationPane.tsx';
 import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
 import type { DecisionDraft } from '../deciding/decisionDrafts.ts';
 import { programOperations, type ReviewDecision } from '../programOperations.ts';
-import { type AskableField, askableFields, type ProgramApplication, type ProgramReview } from '../programRecords.ts';
+import { type AskableField, askableFields, type ProgramReview } from '../programRecords.ts';
 import { Analysis } from './Analysis.tsx';
 import { Declaration, TermsFacts } from './ProgramFacts.tsx';
-import { statusTones } from './statusTones.ts';
-
-interface ReviewPaneProps extends OperatorDeskProps {
-  application: ProgramApplication;
-  onChanged: () => void;
-  onClose: () => void;
-}
+import { ProgramPane } from './ProgramPane.tsx';
+import type { ProgramPaneProps } from './useProgramSteps.ts';
 
 type Step = ReviewDecision | 'start';
 
 /** One application of a partner: what they tell, what has happened to it, and what comes next. */
-export function ReviewPane({ application, reportWork, checkAccess, onChanged, onClose }: ReviewPaneProps) {
+export function ReviewPane({ application, reportWork, checkAccess, onChanged, onClose }: ProgramPaneProps) {
   const { t } = useTranslation('programs');
   const loaded = useFresh(application.id, () => programOperations.readReview(application.id));
   const [attempt] = useState(keepRequestId);
@@ -65,8 +56,9 @@ export function ReviewPane({ application, reportWork, checkAccess, onChanged, on
   };
   const decisions = review && steps[status];
   return (
-    <ApplicationPane
-      title={name}
+    <ProgramPane
+      application={review?.application ?? application}
+      loaded={loaded}
       onClose={onClose}
       foot={
         decisions && (
@@ -98,23 +90,15 @@ export function ReviewPane({ application, reportWork, checkAccess, onChanged, on
         )
       }
     >
-      <p className="operator-application-tags">
-        <Tag size="m" tone={statusTones[status]}>
-          {t(`status.${status}`)}
-        </Tag>
-        <Tag size="m">{t(`kind.${programKind}`)}</Tag>
-      </p>
-      <WhenLoaded loaded={loaded} topic="programRefusal">
-        {({ data }) => (
-          <>
-            <Declaration content={data.application.content} />
-            {data.application.firstOffer && <TermsFacts title={t('terms.first')} terms={data.application.firstOffer} />}
-            <Analysis review={data} onRequested={loaded.reload} />
-            {data.reviewEvents.length > 0 && <History events={data.reviewEvents} />}
-          </>
-        )}
-      </WhenLoaded>
-    </ApplicationPane>
+      {data => (
+        <>
+          <Declaration content={data.application.content} />
+          {data.application.firstOffer && <TermsFacts title={t('terms.first')} terms={data.application.firstOffer} />}
+          <Analysis review={data} onRequested={loaded.reload} />
+          {data.reviewEvents.length > 0 && <History events={data.reviewEvents} />}
+        </>
+      )}
+    </ProgramPane>
   );
 }
 

@@ -7,4 +7,8 @@ export const statusTones: Partial<Record<ProgramApplication['status'], TagProps[
   additional_information_required: 'warning',
   negotiating: 'info',
   terms_agreed: 'success',
+  identity_verification: 'accent',
+  contract_review: 'accent',
+  awaiting_acceptance: 'warning',
+  accepted_pending_activation: 'success',
 };

@@ -1,0 +1,119 @@
+import { beforeEach, expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { dataOf } from '#core/values/dataOf.ts';
+import { program_agreements } from '../../../local/backend/modules/operator/programAgreements.ts';
+import { program_applications } from '../../../local/backend/modules/operator/programApplications.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { createProgramAgreements } from './programAgreements.ts';
+import { createProgramOperations } from './programOperations.ts';
+import { createProgramVerifications } from './programVerifications.ts';
+
+const world = openSmallWorld({ each: true });
+const written = { reason: 'We like kettles.', note: '' };
+const day = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString();
+const offer = {
+  price: { amountMinor: 123_450, currency: 'EUR' },
+  ...({ scope: 'Three videos', unit: 'video', quantity: 3, pricingDescription: 'Editing included' } as const),
+  ...{ servicePeriod: { startAt: day(10), endAt: day(40) }, validUntil: day(5) },
+} as const;
+
+let id: string;
+const revisionNow = () => world.db(program_applications).get(id)?.revision ?? 0;
+const next = () => ({ applicationId: id, revision: revisionNow(), requestId: crypto.randomUUID() });
+const operator = () => {
+  const backend = sampleBackend(world.dora);
+  return {
+    operations: createProgramOperations(backend),
+    verifications: createProgramVerifications(backend),
+    agreements: createProgramAgreements(backend),
+  };
+};
+
+/** What the applicant does on the account site, and what that says then. */
+async function send(path: string, fields: Record<string, string>): Promise<string> {
+  const body = new URLSearchParams({ ...fields, revision: String(revisionNow()) });
+  return (await fetch(`${world.address}/account/programs${path}`, { method: 'POST', body })).text();
+}
+const answer = (fields = {}) => send(`/applications/${id}`, fields);
+
+/** Until both agree on the terms. */
+async function agree(email: string, instagram: string) {
+  const told = { displayName: 'Kettle club', introduction: 'We mend.' };
+  id = /applications\/([\w-]{36})/.exec(await send('', { email, ...told, instagram }))![1]!;
+  const { operations } = operator();
+  await operations.startReview(next(), written);
+  await operations.decide(next(), 'advance_to_negotiation', written, []);
+  await operations.createOffer(next(), offer);
+  const { commercial } = dataOf(await operations.readNegotiation(id)).data;
+  expect(await operations.acceptOffer(next(), commercial!.currentOffer!)).toMatchObject({ ok: true });
+  expect(await answer()).toContain('terms agreed');
+}
+
+/** The code that the applicant sends from their account. */
+const requestCode = async () => /<code>(\w{64})/.exec(await answer())![1]!;
+
+const see = async (secret: string, account = 'kettles') => {
+  const { verifications } = operator();
+  const { commercial } = dataOf(await verifications.read(id)).data;
+  const seen = { account, recipient: 'corvela', secret, reference: 'inbox:2026-4711' };
+  return verifications.verify(next(), commercial!.challenge!.id, seen);
+};
+
+beforeEach(() => agree('ben@corvela.test', '@kettles'));
+
+test('a partner comes from the first word to the accepted agreement', async () => {
+  expect(await see(await requestCode())).toMatchObject({ ok: true });
+  expect(dataOf(await operator().verifications.readObservations(id)).data).toMatchObject([
+    { outcome: 'verified', canonicalAccount: '@kettles', reference: 'inbox:2026-4711' },
+  ]);
+
+  const { agreements } = operator();
+  const { templates, authorities } = dataOf(await agreements.readOptions(id, 'de')).data;
+  const wish = { templateId: templates[0]!.id, authorityId: authorities[0]!.id };
+  expect(await agreements.request(next(), wish, 'de')).toMatchObject({ ok: true });
+  const read = async () => {
+    // Nobody waits in a test for what takes a second.
+    world.db(program_agreements).update({ application_id: id }, { created_at: day(-1) });
+    return dataOf(await agreements.read(id)).data.contract!.currentDocument!;
+  };
+  const first = await read();
+  expect(await agreements.review(next(), first, 'request_revision', 'The end is missing.')).toMatchObject({ ok: true });
+  expect(await agreements.review(next(), first, 'approve', '')).toMatchObject({
+    error: { code: 'CONTRACT_DOCUMENT_SUPERSEDED' },
+  });
+  const second = await read();
+  const { renderedText, fallbackUsed } = dataOf(await agreements.readDocument(id, second, 'de')).data;
+  expect([renderedText.includes('Three videos'), fallbackUsed]).toEqual([true, true]);
+  expect(await agreements.review(next(), second, 'approve', '')).toMatchObject({ ok: true });
+  expect(await answer()).toContain('accepted pending activation');
+  expect(dataOf(await agreements.read(id)).data.contract!.state).toBe('accepted_pending_activation');
+});
+
+test('a message with another code proves nothing, and after five of them none does', async () => {
+  const code = await requestCode();
+  for (const expected of [...Array(4).fill('NONCE_INVALID'), 'ATTEMPTS_EXHAUSTED', 'CHALLENGE_INVALID']) {
+    expect(await see('0'.repeat(64))).toMatchObject({ error: { code: expected } });
+  }
+  expect(await see(code)).toMatchObject({ error: { code: 'CHALLENGE_INVALID' } });
+  expect(await see(await requestCode())).toMatchObject({ ok: true });
+});
+
+test('an account belongs to one applicant', async () => {
+  expect(await see(await requestCode())).toMatchObject({ ok: true });
+  await agree('cem@corvela.test', 'Kettles');
+  expect(await see(await requestCode())).toMatchObject({ error: { code: 'OWNERSHIP_CONFLICT' } });
+  expect(dataOf(await operator().verifications.read(id)).data.status).toBe('terms_agreed');
+});
+
+test('an agreement that is not the one that was named is not shown', async () => {
+  const { agreements } = operator();
+  await see(await requestCode());
+  const { templates, authorities } = dataOf(await agreements.readOptions(id, 'en')).data;
+  await agreements.request(next(), { templateId: templates[0]!.id, authorityId: authorities[0]!.id }, 'en');
+  world.db(program_agreements).update({ application_id: id }, { created_at: day(-1) });
+  const named = dataOf(await agreements.read(id)).data.contract!.currentDocument!;
+  world.db(program_agreements).update({ application_id: id }, { content: 'Something else\n' });
+  expect(await agreements.readDocument(id, named, 'en')).toMatchObject({
+    error: { code: 'CONTRACT_INTEGRITY_FAILED' },
+  });
+});

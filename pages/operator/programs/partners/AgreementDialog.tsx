@@ -1,0 +1,99 @@
+import { useState } from 'react';
+import { useFresh } from '#business/contract/useFresh.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { Segmented } from '#ui/choices/Segmented.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { Dialog } from '#ui/layers/Dialog.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { useDecisionDraft } from '../deciding/decisionDrafts.ts';
+import { type AgreementDecision, type ProgramAgreement, programAgreements } from '../programAgreements.ts';
+import { TermsFacts } from './ProgramFacts.tsx';
+import './AgreementDialog.css';
+
+interface AgreementDialogProps {
+  description: string;
+  topic: string;
+  applicationId: string;
+  document: NonNullable<NonNullable<ProgramAgreement['contract']>['currentDocument']>;
+  canApprove: boolean | undefined;
+  canReject: boolean | undefined;
+  onDecide: (decision: AgreementDecision, reason: string) => Promise<ServiceResult>;
+  onDone: () => void;
+  onClose: () => void;
+}
+
+/** The whole agreement, to read, and to decide about while that is open. */
+export function AgreementDialog(props: AgreementDialogProps) {
+  const { applicationId, document, canApprove, canReject, onDecide, onDone, ...frame } = props;
+  const { t, locale } = useTranslation('programs');
+  const loaded = useFresh(document.digest, () => programAgreements.readDocument(applicationId, document, locale));
+  const { draft, change, clear } = useDecisionDraft(`${applicationId}:agreement`);
+  const [decision, setDecision] = useState<AgreementDecision>(canApprove ? 'approve' : 'request_revision');
+  const [isReviewed, setReviewed] = useState(false);
+  const { reason } = draft;
+  const text = (
+    <WhenLoaded loaded={loaded} topic={frame.topic}>
+      {({ data }) => (
+        <>
+          {data.fallbackUsed && <Notice>{t('agreement.fallback')}</Notice>}
+          {/* biome-ignore lint/a11y/noNoninteractiveTabindex: long texts are scrolled with the keys */}
+          <section className="operator-agreement" aria-label={t('agreement.text')} tabIndex={0}>
+            {data.renderedText}
+          </section>
+          <TermsFacts title={t('agreement.economics')} terms={data.economicContent} />
+        </>
+      )}
+    </WhenLoaded>
+  );
+  if (!canApprove && !canReject) {
+    const { topic: _, ...plain } = frame;
+    return (
+      <Dialog {...plain} open size="l" title={t('agreement.title')}>
+        {text}
+      </Dialog>
+    );
+  }
+  const isDecided = decision === 'approve' ? isReviewed : reason.trim() !== '';
+  return (
+    <FormDialog
+      {...frame}
+      size="l"
+      title={t('agreement.decision')}
+      verb={t('writer.record')}
+      isComplete={loaded.state === 'there' && isDecided}
+      onSubmit={() => onDecide(decision, reason)}
+      onDone={() => {
+        clear();
+        onDone();
+      }}
+    >
+      {text}
+      <Segmented
+        fill
+        label={t('agreement.decision')}
+        value={decision}
+        onChange={setDecision}
+        options={[
+          ...(canApprove ? [{ value: 'approve', label: t('agreement.approve') } as const] : []),
+          ...(canReject
+            ? ([
+                { value: 'request_revision', label: t('agreement.revise') },
+                { value: 'reject', label: t('agreement.reject') },
+              ] as const)
+            : []),
+        ]}
+      />
+      {decision === 'approve' && (
+        <Checkbox label={t('agreement.reviewed')} checked={isReviewed} onChange={setReviewed} />
+      )}
+      <Field label={t('agreement.reason')} required={decision !== 'approve'}>
+        <TextArea rows={3} maxLength={2_000} value={reason} onChange={next => change({ reason: next })} />
+      </Field>
+    </FormDialog>
+  );
+}

@@ -1,0 +1,125 @@
+import { useFresh } from '#business/contract/useFresh.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { type ProgramAgreement, programAgreements } from '../programAgreements.ts';
+import { AgreementDialog } from './AgreementDialog.tsx';
+import { AgreementRequest } from './AgreementRequest.tsx';
+import { Declaration } from './ProgramFacts.tsx';
+import { ProgramPane } from './ProgramPane.tsx';
+import { type ProgramPaneProps, useProgramSteps } from './useProgramSteps.ts';
+
+/** The agreement with one partner: it is written, read by an operator to the letter, and then accepted by the partner. */
+export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
+  const { t, locale } = useTranslation('programs');
+  const { id } = desk.application;
+  const loaded = useFresh(id, () => programAgreements.read(id));
+  const { step, setStep, record, dialog } = useProgramSteps<'request' | 'read'>(desk, loaded);
+  const known = loaded.state === 'there' ? loaded.data.data : undefined;
+  const contract = known?.contract;
+  const { canRequestDraft, canReadDocument, canApprove, canReject } = contract?.capabilities ?? {};
+  const document = contract?.contextCurrent && canReadDocument ? contract.currentDocument : null;
+  const canDecide = canApprove || canReject;
+  return (
+    <>
+      <ProgramPane
+        application={known ?? desk.application}
+        loaded={loaded}
+        onClose={onClose}
+        foot={
+          (canRequestDraft || document) && (
+            <footer className="operator-application-acts">
+              {canRequestDraft && (
+                <Button kind="primary" onClick={() => setStep('request')}>
+                  {t('agreement.request')}
+                </Button>
+              )}
+              {document && (
+                <Button kind={canDecide ? 'primary' : 'default'} onClick={() => setStep('read')}>
+                  {t(canDecide ? 'agreement.review' : 'agreement.read')}
+                </Button>
+              )}
+            </footer>
+          )
+        }
+      >
+        {({ content }) => (
+          <>
+            {contract ? <AgreementFacts contract={contract} onReload={loaded.reload} /> : <p>{t('agreement.none')}</p>}
+            <Declaration content={content} />
+          </>
+        )}
+      </ProgramPane>
+      {step === 'request' && (
+        <AgreementRequest
+          {...dialog}
+          applicationId={id}
+          onSend={wish => record(wish, given => programAgreements.request(given, wish, locale))}
+        />
+      )}
+      {step === 'read' && document && (
+        <AgreementDialog
+          key={document.digest}
+          {...dialog}
+          applicationId={id}
+          document={document}
+          canApprove={canApprove}
+          canReject={canReject}
+          onDecide={(decision, reason) =>
+            record([document.digest, decision, reason], given =>
+              programAgreements.review(given, document, decision, reason),
+            )
+          }
+        />
+      )}
+    </>
+  );
+}
+
+/** The others are said by the state of the application. */
+const stateTexts = {
+  not_started: 'agreement.notStarted',
+  draft_queued: 'agreement.queued',
+  draft_retry_wait: 'agreement.queued',
+  draft_failed: 'agreement.failed',
+  awaiting_human_approval: 'agreement.waiting',
+  awaiting_acceptance: undefined,
+  accepted_pending_activation: undefined,
+  context_stale: 'agreement.stale',
+} as const;
+
+interface AgreementFactsProps {
+  contract: NonNullable<ProgramAgreement['contract']>;
+  onReload: () => void;
+}
+
+function AgreementFacts({ contract, onReload }: AgreementFactsProps) {
+  const { t } = useTranslation('programs');
+  const { state, currentDocument } = contract;
+  const text = stateTexts[state];
+  return (
+    <section>
+      <h3>{t('agreement.title')}</h3>
+      {text === 'agreement.queued' ? (
+        <Notice action={{ label: t('reload'), onSelect: onReload }}>{t(text)}</Notice>
+      ) : (
+        text && <p>{t(text)}</p>
+      )}
+      {currentDocument && (
+        <KeyValue
+          rows={[
+            { label: t('agreement.version'), value: currentDocument.version },
+            { label: t('agreement.language'), value: currentDocument.locale.toUpperCase() },
+            { label: t('agreement.digest'), value: <bdi>{currentDocument.digest.slice(0, 12)}</bdi> },
+          ]}
+        />
+      )}
+      {contract.legalReadiness === 'legal_approval_required' && (
+        <Notice tone="warning">{t('programRefusal.LEGAL_APPROVAL_REQUIRED')}</Notice>
+      )}
+      {contract.synthetic && <Notice>{t('agreement.synthetic')}</Notice>}
+      <small>{t('agreement.about')}</small>
+    </section>
+  );
+}

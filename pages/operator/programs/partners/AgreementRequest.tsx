@@ -1,0 +1,66 @@
+import { useState } from 'react';
+import { useFresh } from '#business/contract/useFresh.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { programAgreements } from '../programAgreements.ts';
+
+interface AgreementRequestProps {
+  description: string;
+  topic: string;
+  applicationId: string;
+  onSend: (wish: { templateId: string; authorityId: string }) => Promise<ServiceResult>;
+  onDone: () => void;
+  onClose: () => void;
+}
+
+/** After which template an agreement is written, and in whose name. */
+export function AgreementRequest({ applicationId, onSend, ...dialog }: AgreementRequestProps) {
+  const { t, locale } = useTranslation('programs');
+  const loaded = useFresh(applicationId, () => programAgreements.readOptions(applicationId, locale));
+  const [templateId, setTemplateId] = useState<string | null>(null);
+  const [authorityId, setAuthorityId] = useState<string | null>(null);
+  const { templates, authorities } = loaded.state === 'there' ? loaded.data.data : { templates: [], authorities: [] };
+  const template = templates.find(({ id }) => id === templateId);
+  const usable = authorities.filter(({ id }) => template?.compatibleAuthorityIds.includes(id));
+  // Mostly there is only one.
+  const authority = usable.length === 1 ? usable[0] : usable.find(({ id }) => id === authorityId);
+  return (
+    <FormDialog
+      {...dialog}
+      title={t('agreement.request')}
+      verb={t('writer.record')}
+      isComplete={template !== undefined && authority !== undefined}
+      onSubmit={async () => template && authority && onSend({ templateId: template.id, authorityId: authority.id })}
+    >
+      <WhenLoaded loaded={loaded} topic={dialog.topic}>
+        {() => (
+          <>
+            <Field label={t('agreement.template')} required>
+              <Select
+                value={templateId}
+                onChange={setTemplateId}
+                options={templates.map(({ id, label, locale: language, version }) => ({
+                  ...{ value: id, label: [label, language.toUpperCase(), version].join(' · ') },
+                }))}
+              />
+            </Field>
+            <Field label={t('agreement.authority')} required>
+              <Select
+                disabled={!template}
+                value={authority?.id ?? null}
+                onChange={setAuthorityId}
+                options={usable.map(({ id, companyLabel, version }) => ({
+                  ...{ value: id, label: `${companyLabel} · ${version}` },
+                }))}
+              />
+            </Field>
+          </>
+        )}
+      </WhenLoaded>
+    </FormDialog>
+  );
+}

@@ -1,0 +1,50 @@
+import { useState } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { PasswordInput } from '#ui/fields/PasswordInput.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { checkMessage, type SeenMessage } from '../programVerifications.ts';
+
+interface MessageDialogProps {
+  description: string;
+  topic: string;
+  onSend: (seen: SeenMessage) => Promise<ServiceResult>;
+  onDone: () => void;
+  onClose: () => void;
+}
+
+/** Nothing is filled in: what counts is what stands in the message. */
+export function MessageDialog({ onSend, ...dialog }: MessageDialogProps) {
+  const { t } = useTranslation('programs');
+  const [seen, setSeen] = useState<SeenMessage>({ account: '', recipient: '', secret: '', reference: '' });
+  const { isComplete, isWrongSecret, isWrongReference } = checkMessage(seen);
+  const input = (name: keyof SeenMessage) => ({
+    ...{ autoComplete: 'off', spellCheck: false, dir: 'ltr', value: seen[name] },
+    onChange: (text: string) => setSeen(last => ({ ...last, [name]: text })),
+  });
+  return (
+    <FormDialog
+      {...dialog}
+      title={t('social.verify')}
+      verb={t('writer.record')}
+      isComplete={isComplete}
+      onSubmit={() => onSend(seen)}
+    >
+      <p>{t('social.about')}</p>
+      <Field label={t('social.account')} required>
+        <TextInput {...input('account')} />
+      </Field>
+      <Field label={t('social.recipient')} required>
+        <TextInput {...input('recipient')} />
+      </Field>
+      <Field label={t('social.secret')} required error={isWrongSecret && t('social.secretForm')}>
+        <PasswordInput {...input('secret')} />
+      </Field>
+      <Field label={t('social.reference')} required hint={t('social.referenceForm')} invalid={isWrongReference}>
+        <TextInput {...input('reference')} />
+      </Field>
+    </FormDialog>
+  );
+}

@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react';
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import type { Loaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { ApplicationPane } from '../deciding/ApplicationPane.tsx';
+import type { ProgramApplication } from '../programRecords.ts';
+import { statusTones } from './statusTones.ts';
+
+interface ProgramPaneProps<Data> {
+  application: ProgramApplication;
+  loaded: Loaded<Fresh<Data>>;
+  foot: ReactNode;
+  onClose: () => void;
+  children: (data: Data) => ReactNode;
+}
+
+/** One application of a partner: who it is, how it stands, and what the desk shows of it. */
+export function ProgramPane<Data>({ application, loaded, foot, onClose, children }: ProgramPaneProps<Data>) {
+  const { t } = useTranslation('programs');
+  const { content, programKind, status } = application;
+  return (
+    <ApplicationPane title={content.displayName || t(`kind.${programKind}`)} foot={foot} onClose={onClose}>
+      <p className="operator-application-tags">
+        <Tag size="m" tone={statusTones[status]}>
+          {t(`status.${status}`)}
+        </Tag>
+        <Tag size="m">{t(`kind.${programKind}`)}</Tag>
+      </p>
+      <WhenLoaded loaded={loaded} topic="programRefusal">
+        {({ data }) => children(data)}
+      </WhenLoaded>
+    </ApplicationPane>
+  );
+}

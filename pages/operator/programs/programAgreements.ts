@@ -1,0 +1,126 @@
+import {
+  digest,
+  flag,
+  id,
+  instant,
+  list,
+  one,
+  optional,
+  type RecordOf,
+  record,
+  wholeNumber,
+} from '#business/contract/fields.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { digestText } from '#core/values/digestText.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createProgramCalls, type ProgramChange } from './programCalls.ts';
+import { applicationFields, economics, longText } from './programRecords.ts';
+
+const locales = ['en', 'tr', 'de', 'fr', 'es', 'it', 'pt', 'ru', 'ar', 'ja'] as const;
+const locale = one(...locales);
+
+/** In which language an agreement is asked for: not each of the application's has one. */
+const findLocale = (language: string) => locales.find(known => known === language) ?? 'en';
+
+/** By which an agreement is named to the letter. */
+const identity = { id, version: wholeNumber(1), digest, byteSha256: digest, contextDigest: digest, locale };
+type Identity = RecordOf<typeof identity>;
+
+const agreementFields = {
+  ...applicationFields,
+  contract: optional(
+    record({
+      state: one(
+        ...(['not_started', 'draft_queued', 'draft_retry_wait', 'draft_failed', 'awaiting_human_approval'] as const),
+        ...(['awaiting_acceptance', 'accepted_pending_activation', 'context_stale'] as const),
+      ),
+      ...{ synthetic: flag, legalReadiness: one('legal_approval_required', 'synthetic_ready', 'ready') },
+      ...{ contextCurrent: flag, currentDocument: optional(record(identity)) },
+      capabilities: record({ canRequestDraft: flag, canReadDocument: flag, canApprove: flag, canReject: flag }),
+    }),
+  ),
+};
+/** An application with the agreement that comes of it. */
+export type ProgramAgreement = RecordOf<typeof agreementFields>;
+const agreement = record(agreementFields);
+
+const template = record({
+  ...{ id, version: longText, locale, label: longText },
+  ...{ allowedUiLocales: list(locale, 10), compatibleAuthorityIds: list(id, 10_000) },
+});
+const authority = record({ id, version: longText, companyLabel: longText, validUntil: instant });
+const options = record({ templates: list(template, 10_000), authorities: list(authority, 10_000) });
+
+const document = record({
+  ...{ ...identity, applicationId: id, fallbackUsed: flag, renderedText: longText, economicContent: economics },
+});
+
+export type AgreementDecision = 'approve' | 'request_revision' | 'reject';
+
+const permission = 'programs.approve_contract';
+
+/** How operators have agreements written, read them to the letter, and decide about them. */
+export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  const { call, change, listQueue, readOne } = createProgramCalls(getClient);
+  const changed = record({ application: agreement, outcome: one('committed') });
+  const readDocument = readOne('contractDocument', 'get_root_program_contract_document_v1', document);
+  return {
+    list: listQueue('contractQueue', 'list_root_program_contract_queue_v1'),
+    read: readOne('contractDetail', 'get_root_program_contract_v1', agreement),
+
+    /** What can be written in this language, and in whose name. */
+    async readOptions(applicationId: string, language: string) {
+      const target_ui_locale = findLocale(language);
+      const args = { target_application_id: applicationId, target_ui_locale };
+      const answer = await call('contractOptions', 'get_root_program_contract_options_v1', args, options);
+      if (!answer.ok) return answer;
+      const { templates, authorities } = answer.data.data;
+      const usable = templates.filter(({ allowedUiLocales }) => allowedUiLocales.includes(target_ui_locale));
+      return { ok: true, data: { ...answer.data, data: { templates: usable, authorities } } } as const;
+    },
+
+    request: (
+      given: ProgramChange,
+      { templateId, authorityId }: { templateId: string; authorityId: string },
+      language: string,
+    ): Promise<ServiceResult> =>
+      change(
+        ...(['requestContractDraft', 'request_root_program_contract_draft_v1', permission, given] as const),
+        {
+          ...{ target_template_id: templateId, target_authority_id: authorityId },
+          target_ui_locale: findLocale(language),
+        },
+        changed,
+      ),
+
+    /** Exactly the agreement that the application names, or none. */
+    async readDocument(applicationId: string, wanted: Identity, language: string) {
+      const wish = { target_document_id: wanted.id, target_ui_locale: findLocale(language) };
+      const answer = await readDocument(applicationId, wish);
+      if (!answer.ok) return answer;
+      const found = answer.data.data;
+      const isSame = (['id', 'version', 'digest', 'byteSha256', 'contextDigest'] as const).every(
+        name => found[name] === wanted[name],
+      );
+      if (isSame && (await digestText(found.renderedText)) === found.byteSha256) return answer;
+      return failure('CONTRACT_INTEGRITY_FAILED', 'The agreement is not the one that the application names.');
+    },
+
+    review: (
+      given: ProgramChange,
+      { id, version, digest, contextDigest }: Identity,
+      decision: AgreementDecision,
+      reason: string,
+    ): Promise<ServiceResult> =>
+      change(
+        ...(['reviewContract', 'review_root_program_contract_v1', permission, given] as const),
+        {
+          ...{ target_document_id: id, target_document_version: version, target_document_digest: digest },
+          ...{ target_context_digest: contextDigest, target_decision: decision, target_reason: reason.trim() },
+        },
+        changed,
+      ),
+  };
+}
+
+export const programAgreements = createProgramAgreements(serviceBackend);

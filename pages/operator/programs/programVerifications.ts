@@ -1,0 +1,100 @@
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import {
+  flag,
+  id,
+  instant,
+  list,
+  one,
+  optional,
+  type RecordOf,
+  record,
+  wholeNumber,
+} from '#business/contract/fields.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { digestText } from '#core/values/digestText.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createProgramCalls, type ProgramChange } from './programCalls.ts';
+import { applicationFields, longText } from './programRecords.ts';
+
+const challenge = record({
+  ...{ id, canonicalAccount: longText, recipientAccount: longText, methodVersion: longText, synthetic: flag },
+  status: one('issued', 'consumed', 'revoked', 'exhausted', 'ownership_conflict'),
+  ...{ expiresAt: instant, attemptsRemaining: wholeNumber() },
+});
+
+const verificationFields = {
+  ...applicationFields,
+  commercial: optional(
+    record({ challenge: optional(challenge), capabilities: record({ canVerify: flag, canReadEvidence: flag }) }),
+  ),
+};
+/** An application whose social account is being proven. */
+export type ProgramVerification = RecordOf<typeof verificationFields>;
+const verification = record(verificationFields);
+
+const observation = record({
+  ...{ id, applicationId: id, reference: longText, canonicalAccount: longText, recipientAccount: longText },
+  ...{ outcome: one('verified', 'ownership_conflict'), createdAt: instant, proofValidUntil: instant },
+  ...{ proofPolicyVersion: longText, synthetic: flag },
+});
+
+/** A message as the operator saw it. */
+export interface SeenMessage {
+  readonly account: string;
+  readonly recipient: string;
+  readonly secret: string;
+  /** Under which the message is kept. */
+  readonly reference: string;
+}
+
+/** Without what hides at its ends when a text is copied. */
+const isSecret = (text: string) => /^[\da-f]{64}$/.test(text.trim());
+const isReference = (text: string) => /^[\w:-]{8,128}$/.test(text.trim());
+
+export const checkMessage = ({ account, recipient, secret, reference }: SeenMessage) => ({
+  isComplete: account.trim() !== '' && recipient.trim() !== '' && isSecret(secret) && isReference(reference),
+  isWrongSecret: secret !== '' && !isSecret(secret),
+  isWrongReference: reference !== '' && !isReference(reference),
+});
+
+/** How operators see for themselves that an account belongs to an applicant. */
+export function createProgramVerifications({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  const { call, change, listQueue, readOne } = createProgramCalls(getClient);
+  return {
+    list: listQueue('verificationQueue', 'list_root_program_verification_queue_v1'),
+    read: readOne('verificationDetail', 'get_root_program_verification_v1', verification),
+
+    async readObservations(applicationId: string) {
+      const answer = await call(
+        ...(['socialEvidence', 'get_root_program_social_evidence_v1'] as const),
+        ...([{ target_application_id: applicationId }, list(observation, 10_000)] as const),
+      );
+      if (!answer.ok || answer.data.data.every(one => one.applicationId === applicationId)) return answer;
+      return failure('INVALID_RESPONSE', 'The observations belong to another application.');
+    },
+
+    /** The backend learns only the digest of the secret. A message that proves nothing is a refusal. */
+    async verify(given: ProgramChange, challengeId: string, seen: SeenMessage): Promise<ServiceResult<Fresh<unknown>>> {
+      const answer = await change(
+        ...(['verifySocialChallenge', 'verify_root_program_social_challenge_v1', 'programs.verify_social'] as const),
+        given,
+        {
+          target_challenge_id: challengeId,
+          target_observed_nonce_digest: await digestText(seen.secret.trim()),
+          target_observed_account: seen.account.trim(),
+          target_observed_recipient: seen.recipient.trim(),
+          target_evidence_reference: seen.reference.trim(),
+        },
+        record({
+          application: verification,
+          outcome: one('committed', 'attempt_rejected', 'ownership_conflict'),
+          errorCode: optional(one('NONCE_INVALID', 'ATTEMPTS_EXHAUSTED', 'OWNERSHIP_CONFLICT')),
+        }),
+      );
+      const code = answer.ok && answer.data.data.errorCode;
+      return code ? failure(code, 'The message does not prove whose account it is.') : answer;
+    },
+  };
+}
+
+export const programVerifications = createProgramVerifications(serviceBackend);

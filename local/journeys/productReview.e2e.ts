@@ -85,3 +85,36 @@ test('once it is mended, Dora looks at its picture and approves it, and Cem find
   await shown.getByText('It sings.').first().waitFor();
   await shown.getByRole('img').first().waitFor();
 });
+
+test('Ada sorts her products into categories, and Cem sees them once Dora has approved and Ada has published them', async () => {
+  const choose = ({ page }: Person, name: string) => page.getByRole('dialog').getByRole('button', { name }).click();
+  await press(ada, 'Categories');
+  await press(ada, 'Create category');
+  await ada.page.getByRole('textbox', { name: 'Category name' }).fill('Pots');
+  await choose(ada, 'Save');
+  await press(ada, 'Choose products');
+  await ada.page.getByRole('checkbox', { name: 'Kettle' }).click();
+  await choose(ada, 'Save');
+  await ada.page.getByText('1 / 6 product places').waitFor();
+  await press(ada, 'Submit for review');
+  await choose(ada, 'Confirm');
+  await ada.page.getByText('In review').first().waitFor();
+
+  await dora.page.getByRole('button', { name: /^Category review/ }).click();
+  await press(dora, 'Small Kettles');
+  await dora.page.getByRole('complementary', { name: 'Small Kettles' }).getByText('Kettle', { exact: true }).waitFor();
+  await press(dora, 'Approve');
+  await dora.page.getByRole('textbox', { name: 'Explanation for the business' }).fill('Easy to find.');
+  await press(dora, 'Record decision');
+  await dora.page.getByText('Nothing is waiting for review.').waitFor();
+
+  await ada.restart();
+  await readNews('Your categories are approved. You can publish them now.');
+  await ada.page.getByText('Easy to find.').waitFor();
+  await press(ada, 'Publish this revision');
+  await choose(ada, 'Confirm');
+  await ada.page.getByText('Published', { exact: true }).waitFor();
+
+  await cem.restart('zuvan://business/@small-kettles');
+  await cem.page.getByRole('listitem').filter({ hasText: 'Kettle' }).getByText('Pots').waitFor();
+});

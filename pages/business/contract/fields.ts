@@ -40,6 +40,9 @@ export const written = (expected: string, test: (value: string) => boolean): Fie
 /** The fingerprint of a state that the backend has published. */
 export const digest = written('a digest', value => /^[\da-f]{64}$/.test(value));
 
+/** Rises with every change. Too long for a number. */
+export const version = written('a version', value => /^(0|[1-9]\d{0,18})$/.test(value));
+
 /** May be empty. */
 export const text = (longest: number) => written(`a text of at most ${longest}`, value => value.length <= longest);
 

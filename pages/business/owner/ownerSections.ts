@@ -5,7 +5,8 @@ import type { IconName } from '#ui/icons/drawings.ts';
 import type { WorkspaceWork } from '#ui/navigationGuard/navigationGuard.ts';
 import type { TeamRole } from './teamRoles.ts';
 
-export type OwnerSectionKey = 'overview' | 'products' | 'questions' | 'campaigns' | 'attribution' | 'team' | 'settings';
+export type OwnerSectionKey =
+  'overview' | 'products' | 'categories' | 'questions' | 'campaigns' | 'attribution' | 'team' | 'settings';
 
 /** A business as its own team sees it, whether or not it has a public page. */
 export interface OwnBusiness {
@@ -42,5 +43,5 @@ export interface OwnerSection {
   readonly load: Load<OwnerSectionProps>;
 }
 
-/** Overview 10, products 20, questions 25, campaigns 30, attribution 40, team 50, settings 60. */
+/** Overview 10, products 20, categories 22, questions 25, campaigns 30, attribution 40, team 50, settings 60. */
 export const ownerSections = slot<OwnerSection>('ownerSections');

@@ -1,4 +1,4 @@
-import { digest, exactRecord, id, instant, one, optional, type ValueOf, written } from '../contract/fields.ts';
+import { digest, exactRecord, id, instant, one, optional, type ValueOf, version } from '../contract/fields.ts';
 import { productCore, upTo } from './productCore.ts';
 import { productDetails } from './productDetails.ts';
 import { productEditors, productPublishers } from './productRoles.ts';
@@ -7,9 +7,6 @@ export const revisionStates = [
   ...(['submitted', 'requires_changes', 'rejected', 'approved', 'suspended', 'published'] as const),
 ] as const;
 export const publicationStates = ['published', 'unlisted', 'suspended', 'archived'] as const;
-
-/** Rises with every change. Too long for a number. */
-const version = written('a version', value => /^(0|[1-9]\d{0,18})$/.test(value));
 
 export const isOlder = (one: string, other: string): boolean => BigInt(one) < BigInt(other);
 

@@ -86,6 +86,12 @@ export type LocalNotificationCopy =
       readonly productId: string;
       readonly organizationId: string;
     }
+  | {
+      readonly kind: 'categoryReview';
+      readonly event: 'approved' | 'rejected';
+      readonly business: string;
+      readonly organizationId: string;
+    }
   | { readonly kind: 'application'; readonly program: ApplicationProgram; readonly event: ApplicationNews }
   | {
       readonly kind: 'meeting';

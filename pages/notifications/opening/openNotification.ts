@@ -37,6 +37,10 @@ async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
     const { organizationId } = localCopy;
     return shell.navigation.open({ view: 'businessOwner', organizationId, section: 'products' });
   }
+  if (localCopy?.kind === 'categoryReview') {
+    const { organizationId } = localCopy;
+    return shell.navigation.open({ view: 'businessOwner', organizationId, section: 'categories' });
+  }
   if (localCopy?.kind === 'productQuestion') {
     const { organizationId } = localCopy;
     return shell.navigation.open({ view: 'businessOwner', organizationId, section: 'questions' });

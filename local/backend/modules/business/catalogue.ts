@@ -1,7 +1,8 @@
 import { rpc } from '../../core/module.ts';
 import { fail, int, text, uuid } from '../../core/schema.ts';
 import { describeBusiness, findPublicBusiness } from './businesses.ts';
-import { business_product_categories, describeProduct, listPublicProducts } from './products.ts';
+import { findPublication } from './categories.ts';
+import { describeProduct, listPublicProducts } from './products.ts';
 import { answerEverybody, cutPage, digestOf } from './replies.ts';
 
 const page = {
@@ -17,22 +18,23 @@ export const get_public_business_profile_catalog_v3 = rpc(page, ({ db }, args) =
   if (!business) return null;
 
   const all = business.show_products ? listPublicProducts(db, business) : [];
-  const chosen = all.filter(({ product }) => [null, product.category_id].includes(selectedCategoryId));
+  const publication = findPublication(db, business.organization_id);
+  const categories = (publication?.categories ?? []).map(({ categoryId: id, label, productIds }) => {
+    const items = all.filter(({ product }) => productIds.includes(product.id));
+    return { id, label, items, count: items.length };
+  });
+  const chosen = selectedCategoryId ? (categories.find(({ id }) => id === selectedCategoryId)?.items ?? []) : all;
   const state = [selectedCategoryId, countryCode, chosen.map(({ revision }) => revision.id)];
   const { items, ...cut } = cutPage(chosen, args.target_cursor, pageSize, state);
-  const categories = db(business_product_categories)
-    .where({ organization_id: business.organization_id })
-    .sort((one, other) => one.position - other.position)
-    .map(({ id, label }) => ({ id, label, count: all.filter(({ product }) => product.category_id === id).length }))
-    .filter(({ count }) => count);
   return answerEverybody('businessProfileTaxonomyPublic', {
     kind: 'profile_taxonomy_catalog',
-    taxonomy: null,
+    taxonomy: publication?.reference ?? null,
     scopeDigest: digestOf(all.map(({ revision }) => revision.id)),
     catalog: {
       profile: describeBusiness(business),
       catalog: {
-        ...{ ...cut, countryCode, selectedCategoryId, sort: 'newest', categories },
+        ...{ ...cut, countryCode, selectedCategoryId, sort: 'newest' },
+        categories: categories.flatMap(({ items, ...category }) => (items.length ? category : [])),
         items: items.map(product => describeProduct(db, business, product, countryCode)),
       },
     },

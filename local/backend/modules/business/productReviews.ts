@@ -144,8 +144,10 @@ export const review_root_business_product_media_revision_v2 = rpc(
       const hasSeen = ({ mediaId: media_id }: { mediaId: string }) =>
         views.has({ reviewer_id, context_digest: contextDigest, media_id });
       if (decision === 'approved' && !media.every(hasSeen)) fail('MEDIA_REVIEW_CONTEXT_REQUIRED');
-      const [decided] = db(business_product_revisions).update({ id: revision.id }, { state: decision, public_reason });
-      tellEditors(db, db(business_products).get(revision.product_id)!, decided!);
+      db(business_product_revisions).update({ id: revision.id }, { state: decision, public_reason });
+      const { id: resource_id, organization_id } = db(business_products).get(revision.product_id)!;
+      const { name: title } = revision.content;
+      tellEditors(db, { subject: 'product', resource_id, organization_id, title, decision });
       db(operator_audit).insert({
         ...{ actor_id: reviewer_id, action_type: `products.revision.${decision}`, correlation_id: request_id },
         ...{ target_type: 'business_product', target_id: revision.product_id },

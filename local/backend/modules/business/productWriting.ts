@@ -183,7 +183,7 @@ export const submit_business_product_owner_revision_v1 = rpc(
         content: toContent(draft.core, draft.details, mediaId => readPicture(db, product, mediaId)),
         details: draft.details,
       });
-      forgetReviews(db, product);
+      forgetReviews(db, 'product', product.id);
       return { product, operation: 'submit', revision: nameRevision(revision) };
     }),
 );

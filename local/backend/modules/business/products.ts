@@ -6,24 +6,17 @@ import type { Database } from '../../core/database.ts';
 import { bucket } from '../../core/module.ts';
 import { formed, id, int, json, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import type { findPublicBusiness } from './businesses.ts';
+import { findPublication } from './categories.ts';
 
 /** What a business writes about a product. Who sells it, and how it is sorted, is known without it. */
 export interface ProductContent
   extends Pick<PublishedProduct['identity'], 'name' | 'shortDescription' | 'description' | 'productType'>,
     Omit<PublishedProduct, 'identity' | 'revision' | 'category' | 'relatedProducts'> {}
 
-export const business_product_categories = table({
-  id,
-  organization_id: uuid.refs('business_profiles', 'cascade'),
-  label: text,
-  position: int.default(0),
-});
-
 export const business_products = table(
   {
     id,
     organization_id: uuid.refs('business_profiles', 'cascade').index,
-    category_id: uuid.null.refs('business_product_categories', 'set null'),
     slug: formed(/^[a-z\d][a-z\d_-]{0,127}$/),
     /** What everybody sees. Without one nobody does. */
     published_revision_id: uuid.null.refs('business_product_revisions'),
@@ -78,8 +71,9 @@ const isBefore = ({ product: one }: PublicProduct, { product: other }: PublicPro
     ? one.id < other.id
     : (one.published_at ?? '') < (other.published_at ?? '');
 
-export const categoryOf = (db: Database, { category_id }: PublicProduct['product']) => {
-  const label = category_id && db(business_product_categories).get(category_id)?.label;
+export const categoryOf = (db: Database, { id, organization_id }: PublicProduct['product']) => {
+  const { categories = [] } = findPublication(db, organization_id) ?? {};
+  const label = categories.find(({ productIds }) => productIds.includes(id))?.label;
   return label ? { label } : null;
 };
 

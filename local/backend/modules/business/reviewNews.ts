@@ -1,26 +1,34 @@
 import { productEditors } from '#business/products/productRoles.ts';
 import type { Database } from '../../core/database.ts';
 import { noteAnswered, notify } from '../notifications/notifications.ts';
-import type { Product, Revision } from './productDrafts.ts';
 import { organization_members } from './teams.ts';
 
-const notification_type = 'business_product_review';
+type Subject = 'product' | 'category';
 
-/** What was decided before is no news any more. */
-export const forgetReviews = (db: Database, { id: resource_id }: Pick<Product, 'id'>): void =>
-  noteAnswered(db, { notification_type, resource_id });
+/** What was decided before is no news any more. The categories of a business go by its own id. */
+export const forgetReviews = (db: Database, subject: Subject, resource_id: string): void =>
+  noteAnswered(db, { notification_type: `business_${subject}_review`, resource_id });
 
-/** Tells those who write a product what operators have decided about it. */
-export function tellEditors(db: Database, { id, organization_id }: Product, { content, state }: Revision): void {
-  forgetReviews(db, { id });
+interface Decided {
+  readonly subject: Subject;
+  readonly resource_id: string;
+  readonly organization_id: string;
+  readonly title: string;
+  readonly decision: string;
+}
+
+/** Tells those who write the products of a business what operators have decided about what was handed in. */
+export function tellEditors(db: Database, { subject, resource_id, organization_id, title, decision }: Decided): void {
+  forgetReviews(db, subject, resource_id);
   const team = db(organization_members).where({ organization_id });
   for (const { user_id: recipient_id, role } of team) {
     if (!productEditors.some(one => one === role)) continue;
     notify(db, {
       // Who decided is nobody's business but the operators'.
-      ...{ recipient_id, actor_id: null, notification_type, category: 'system', title: content.name, preview: '' },
-      ...{ context_kind: 'business', context_label: '', resource_id: id, safe_metadata: { organization_id } },
-      source_event_id: `product-review-${state}:${crypto.randomUUID()}`,
+      ...{ recipient_id, actor_id: null, notification_type: `business_${subject}_review`, category: 'system' },
+      ...{ title, preview: '', context_kind: 'business', context_label: '', resource_id },
+      safe_metadata: { organization_id },
+      source_event_id: `${subject}-review-${decision}:${crypto.randomUUID()}`,
     });
   }
 }

@@ -2,6 +2,11 @@ import { createHash } from 'node:crypto';
 import { pictureBucket, picturePath } from '#business/products/pictureUpload.ts';
 import type { ProductCore } from '#business/products/productCore.ts';
 import type { Services } from '../../core/module.ts';
+import {
+  business_category_drafts,
+  business_category_revisions,
+  draftCategories,
+} from '../../modules/business/categories.ts';
 import { toContent } from '../../modules/business/productContent.ts';
 import { business_product_drafts } from '../../modules/business/productDrafts.ts';
 import { business_product_uploads } from '../../modules/business/productPictures.ts';
@@ -82,6 +87,19 @@ export function addProductDrafts({ db }: Services): void {
     });
   }
   changeLamp(db);
+  changeCategories(db);
+}
+
+/** Spare parts would like to stand beside the lamps that they belong to. */
+function changeCategories(db: Services['db']): void {
+  const { version, categories } = draftCategories(db, organizationId);
+  const [lamps, courses, parts, ...others] = categories;
+  const changed = { organization_id: organizationId, categories: [lamps!, parts!, courses!, ...others] };
+  db(business_category_drafts).upsert({ ...changed, version: version + 1 });
+  db(business_category_revisions).insert({
+    ...changed,
+    ...{ draft_version: version + 1, number: 2, created_at: hoursAgo(3) },
+  });
 }
 
 /** Something that everybody sees already, and that its business would like to change. */

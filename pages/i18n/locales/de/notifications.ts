@@ -28,6 +28,8 @@ export const notifications = {
   'local.application.partner': 'Partnerprogramm',
   'local.application.written': 'Dein Vertrag liegt bereit.',
   'local.businessInvitation': 'Lädt dich ins Team von {{business}} ein.',
+  'local.categoryReview.approved': 'Deine Kategorien sind freigegeben. Du kannst sie jetzt veröffentlichen.',
+  'local.categoryReview.rejected': 'An deinen Kategorien muss sich vorher etwas ändern.',
   'local.event.admitted': 'Du hast einen Platz: {{time}}',
   'local.event.begins': 'Beginnt jetzt',
   'local.event.cancelled': 'Dieses Event ist abgesagt.',

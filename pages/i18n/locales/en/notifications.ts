@@ -25,6 +25,8 @@ export const notifications = {
   'local.application.partner': 'Partner program',
   'local.application.written': 'Your agreement is ready to read.',
   'local.businessInvitation': 'Invites you to the team of {{business}}.',
+  'local.categoryReview.approved': 'Your categories are approved. You can publish them now.',
+  'local.categoryReview.rejected': 'Something about your categories needs to change first.',
   'local.event.admitted': 'You have a place: {{time}}',
   'local.event.begins': 'Begins now',
   'local.event.cancelled': 'This event is cancelled.',

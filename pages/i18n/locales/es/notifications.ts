@@ -28,6 +28,8 @@ export const notifications = {
   'local.application.partner': 'Programa de socios',
   'local.application.written': 'Tu contrato está listo para leer.',
   'local.businessInvitation': 'Te invita al equipo de {{business}}.',
+  'local.categoryReview.approved': 'Tus categorías están aprobadas. Ya puedes publicarlas.',
+  'local.categoryReview.rejected': 'Antes hay que cambiar algo en tus categorías.',
   'local.event.admitted': 'Tienes sitio: {{time}}',
   'local.event.begins': 'Empieza ahora',
   'local.event.cancelled': 'Este evento está cancelado.',

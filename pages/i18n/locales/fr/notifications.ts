@@ -28,6 +28,8 @@ export const notifications = {
   'local.application.partner': 'Programme partenaires',
   'local.application.written': 'Ton contrat est prêt à être lu.',
   'local.businessInvitation': 'T’invite dans l’équipe de {{business}}.',
+  'local.categoryReview.approved': 'Tes catégories sont approuvées. Tu peux les publier maintenant.',
+  'local.categoryReview.rejected': 'Il faut d’abord changer quelque chose à tes catégories.',
   'local.event.admitted': 'Tu as une place : {{time}}',
   'local.event.begins': 'Ça commence',
   'local.event.cancelled': 'Cet événement est annulé.',

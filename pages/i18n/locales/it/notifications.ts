@@ -28,6 +28,8 @@ export const notifications = {
   'local.application.partner': 'Programma partner',
   'local.application.written': 'Il tuo contratto è pronto da leggere.',
   'local.businessInvitation': 'Ti invita nel team di {{business}}.',
+  'local.categoryReview.approved': 'Le tue categorie sono approvate. Ora puoi pubblicarle.',
+  'local.categoryReview.rejected': 'Prima bisogna cambiare qualcosa nelle tue categorie.',
   'local.event.admitted': 'Hai un posto: {{time}}',
   'local.event.begins': 'Inizia ora',
   'local.event.cancelled': 'Questo evento è annullato.',

@@ -28,6 +28,8 @@ export const notifications = {
   'local.application.partner': 'Partnerprogramma',
   'local.application.written': 'Je overeenkomst ligt klaar.',
   'local.businessInvitation': 'Nodigt je uit voor het team van {{business}}.',
+  'local.categoryReview.approved': 'Je categorieën zijn goedgekeurd. Je kunt ze nu publiceren.',
+  'local.categoryReview.rejected': 'Er moet eerst iets aan je categorieën veranderen.',
   'local.event.admitted': 'Je hebt een plek: {{time}}',
   'local.event.begins': 'Begint nu',
   'local.event.cancelled': 'Dit evenement gaat niet door.',

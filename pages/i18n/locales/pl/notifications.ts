@@ -28,6 +28,8 @@ export const notifications = {
   'local.application.partner': 'Program partnerski',
   'local.application.written': 'Twoja umowa czeka na przeczytanie.',
   'local.businessInvitation': 'Zaprasza cię do zespołu {{business}}.',
+  'local.categoryReview.approved': 'Twoje kategorie są zatwierdzone. Możesz je już opublikować.',
+  'local.categoryReview.rejected': 'Najpierw trzeba coś zmienić w twoich kategoriach.',
   'local.event.admitted': 'Masz miejsce: {{time}}',
   'local.event.begins': 'Właśnie się zaczyna',
   'local.event.cancelled': 'To wydarzenie jest odwołane.',

@@ -28,6 +28,8 @@ export const notifications = {
   'local.application.partner': 'Programa de parceiros',
   'local.application.written': 'O teu contrato está pronto para ler.',
   'local.businessInvitation': 'Convida-te para a equipa de {{business}}.',
+  'local.categoryReview.approved': 'As tuas categorias foram aprovadas. Já as podes publicar.',
+  'local.categoryReview.rejected': 'Primeiro é preciso mudar algo nas tuas categorias.',
   'local.event.admitted': 'Tens lugar: {{time}}',
   'local.event.begins': 'Começa agora',
   'local.event.cancelled': 'Este evento foi cancelado.',

@@ -28,6 +28,8 @@ export const notifications = {
   'local.application.partner': 'Партнёрская программа',
   'local.application.written': 'Твой договор готов, прочитай его.',
   'local.businessInvitation': 'Приглашает тебя в команду {{business}}.',
+  'local.categoryReview.approved': 'Твои категории одобрены. Теперь их можно опубликовать.',
+  'local.categoryReview.rejected': 'Сначала нужно кое-что изменить в твоих категориях.',
   'local.event.admitted': 'Для тебя есть место: {{time}}',
   'local.event.begins': 'Начинается прямо сейчас',
   'local.event.cancelled': 'Это событие отменено.',

@@ -28,6 +28,8 @@ export const notifications = {
   'local.application.partner': 'Partner programı',
   'local.application.written': 'Sözleşmen okunmaya hazır.',
   'local.businessInvitation': 'Seni {{business}} ekibine davet ediyor.',
+  'local.categoryReview.approved': 'Kategorilerin onaylandı. Artık yayımlayabilirsin.',
+  'local.categoryReview.rejected': 'Önce kategorilerinde bir şeyin değişmesi gerekiyor.',
   'local.event.admitted': 'Yerin hazır: {{time}}',
   'local.event.begins': 'Şimdi başlıyor',
   'local.event.cancelled': 'Bu etkinlik iptal edildi.',

@@ -1,0 +1,32 @@
+import { useEffect } from 'react';
+import { useReadNotices } from '#notifications/inbox/useReadNotices.ts';
+import type { OwnerSectionProps } from '../owner/ownerSections.ts';
+import { CategoryList } from './arranging/CategoryList.tsx';
+import { useCategoryDraft } from './arranging/useCategoryDraft.ts';
+import { CategoryPublishing } from './publishing/CategoryPublishing.tsx';
+import { useCategoryPublishing } from './publishing/useCategoryPublishing.ts';
+import './CategoriesSection.css';
+
+/** Where those who write the products of a business sort them, and show everybody how. */
+export function CategoriesSection({ business, onWork }: Pick<OwnerSectionProps, 'business' | 'onWork'>) {
+  const { organizationId } = business;
+  const publishing = useCategoryPublishing(organizationId);
+  const draft = useCategoryDraft(organizationId, publishing.loaded.reload);
+  const isPending = draft.isBusy || publishing.isBusy;
+  useEffect(() => onWork({ pending: isPending }), [onWork, isPending]);
+  useEffect(() => () => onWork({ pending: false }), [onWork]);
+  useReadNotices(
+    ({ localCopy }) => localCopy?.kind === 'categoryReview' && localCopy.organizationId === organizationId,
+    true,
+  );
+  return (
+    <div className="business-categories">
+      <div>
+        <CategoryList organizationId={organizationId} draft={draft} />
+      </div>
+      <aside>
+        <CategoryPublishing business={business} publishing={publishing} />
+      </aside>
+    </div>
+  );
+}

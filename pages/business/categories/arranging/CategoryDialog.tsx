@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { normalizePublicSlug } from '#core/identifiers/publicIdentifier.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { type CategoryChange, longestLabel } from '../categoryRecords.ts';
+import type { CategoryDialogProps } from './categoryDialog.ts';
+
+const longestSlug = 128;
+
+/** Where somebody names a category, a new one or one that is there. */
+export function CategoryDialog({ category, draft, change, onClose }: CategoryDialogProps) {
+  const { t } = useTranslation('categories');
+  const { t: tCommon } = useTranslation('common');
+  const [newCategoryId] = useState(() => crypto.randomUUID());
+  const [label, setLabel] = useState(category?.label ?? '');
+  const [ownSlug, setOwnSlug] = useState(category?.slug);
+  const slug = ownSlug ?? normalizePublicSlug(label).slice(0, longestSlug);
+  const isTaken = draft.categories.some(one => one.slug === slug && one.categoryId !== category?.categoryId);
+  const isSlug = /^[a-z\d][a-z\d_-]*$/.test(slug);
+
+  function toChange(): CategoryChange {
+    const named = { label: label.trim(), slug };
+    if (category) return { kind: 'update_category', categoryId: category.categoryId, ...named };
+    const { slotNumber = 1 } = draft.slots.find(one => one.currentCategoryId === null) ?? {};
+    return { kind: 'create_category', slotNumber, newCategoryId, ...named };
+  }
+  return (
+    <FormDialog
+      size="s"
+      title={t(category ? 'edit' : 'add')}
+      verb={tCommon('action.save')}
+      topic="categoryRefusal"
+      isComplete={label.trim() !== '' && isSlug && !isTaken}
+      onSubmit={() => change(toChange())}
+      onClose={onClose}
+    >
+      <Field label={t('name')} required>
+        <TextInput maxLength={longestLabel} value={label} onChange={setLabel} />
+      </Field>
+      <Field
+        label={t('slug')}
+        hint={t('slugHelp')}
+        error={isTaken ? t('slugTaken') : slug && !isSlug && t('slugHelp')}
+        required
+      >
+        <TextInput maxLength={longestSlug} spellCheck={false} value={slug} onChange={setOwnSlug} />
+      </Field>
+    </FormDialog>
+  );
+}

@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { type DraftCategory, mostCategories } from '../categoryRecords.ts';
+import { ArchiveDialog } from './ArchiveDialog.tsx';
+import { CategoryCard } from './CategoryCard.tsx';
+import { CategoryDialog } from './CategoryDialog.tsx';
+import { ChooseProductsDialog } from './ChooseProductsDialog.tsx';
+import type { EditedCategories } from './useCategoryDraft.ts';
+import { useProductNames } from './useProductNames.ts';
+import './CategoryList.css';
+
+interface CategoryListProps {
+  organizationId: string;
+  draft: EditedCategories;
+}
+
+const dialogs = { edit: CategoryDialog, choose: ChooseProductsDialog, archive: ArchiveDialog } as const;
+
+/** The categories of a business in the order in which everybody would see them. */
+export function CategoryList({ organizationId, draft: { loaded, isBusy, change } }: CategoryListProps) {
+  const { t } = useTranslation('categories');
+  const explain = useCoreSocialError();
+  const products = useProductNames(organizationId);
+  const names = products.state === 'there' ? products.data.data : undefined;
+  const [open, setOpen] = useState<{ what: keyof typeof dialogs; categoryId?: string }>();
+
+  async function move(categories: readonly DraftCategory[], from: number, to: number) {
+    const categoryIds = categories.map(one => one.categoryId);
+    categoryIds.splice(to, 0, ...categoryIds.splice(from, 1));
+    const answer = await change({ kind: 'order_categories', categoryIds });
+    if (!answer.ok) pushToast(explain(answer.error, true, 'categoryRefusal'), 'info');
+  }
+  return (
+    <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" rows={3} />} topic="categoryRefusal">
+      {({ data }) => {
+        const { categories, slots } = data;
+        const category = categories.find(one => one.categoryId === open?.categoryId);
+        const isFree = slots.some(one => one.currentCategoryId === null);
+        const OpenDialog = open && (category || !open.categoryId) ? dialogs[open.what] : undefined;
+        return (
+          <section className="business-category-list" aria-label={t('title')}>
+            {categories.length ? (
+              <>
+                <GroupHeading
+                  count={`${categories.length} / ${mostCategories}`}
+                  hint={t('hint')}
+                  action={
+                    isFree && (
+                      <Button icon="plus" onClick={() => setOpen({ what: 'edit' })}>
+                        {t('add')}
+                      </Button>
+                    )
+                  }
+                >
+                  {t('heading')}
+                </GroupHeading>
+                <ol>
+                  {categories.map((one, index) => (
+                    <CategoryCard
+                      key={one.categoryId}
+                      category={one}
+                      names={names}
+                      isBusy={isBusy}
+                      onOpen={what => setOpen({ what, categoryId: one.categoryId })}
+                      onUp={index ? () => void move(categories, index, index - 1) : undefined}
+                      onDown={index < categories.length - 1 ? () => void move(categories, index, index + 1) : undefined}
+                    />
+                  ))}
+                </ol>
+              </>
+            ) : (
+              <EmptyRoom
+                scene="shelf"
+                title={t('empty')}
+                text={t('hint')}
+                kind="primary"
+                verb={t('add')}
+                onAct={() => setOpen({ what: 'edit' })}
+              />
+            )}
+            {OpenDialog && (
+              <OpenDialog
+                key={open?.categoryId}
+                {...{ category, draft: data, names, change }}
+                onClose={() => setOpen(undefined)}
+              />
+            )}
+          </section>
+        );
+      }}
+    </WhenLoaded>
+  );
+}

@@ -1,0 +1,12 @@
+import type { CategoryDraft, DraftCategory } from '../categoryRecords.ts';
+import type { EditedCategories } from './useCategoryDraft.ts';
+
+export interface CategoryDialogProps {
+  /** As it is now. Undefined for a new one. */
+  category: DraftCategory | undefined;
+  draft: CategoryDraft;
+  /** What products are called, by their ids. */
+  names: ReadonlyMap<string, string> | undefined;
+  change: EditedCategories['change'];
+  onClose: () => void;
+}

@@ -1,0 +1,43 @@
+import { useState } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { isUnclear, keepRequestId } from '../../contract/keepRequestId.ts';
+import { useFresh } from '../../contract/useFresh.ts';
+import { categoryDraftService } from '../categoryDraftService.ts';
+import type { CategoryChange } from '../categoryRecords.ts';
+
+const done: ServiceResult = { ok: true, data: undefined };
+
+export type EditedCategories = ReturnType<typeof useCategoryDraft>;
+
+/** The categories of a business, and how somebody changes them: each step is stored at once. */
+export function useCategoryDraft(organizationId: string, onChanged: () => void) {
+  const loaded = useFresh(organizationId, () => categoryDraftService.read(organizationId));
+  const [attempt] = useState(keepRequestId);
+  const [isBusy, setBusy] = useState(false);
+
+  /** One after the other, up to the first that is refused. */
+  async function change(...changes: readonly CategoryChange[]): Promise<ServiceResult> {
+    if (loaded.state !== 'there') return done;
+    setBusy(true);
+    const answer = await changeAll(loaded.data.data, changes);
+    setBusy(false);
+    onChanged();
+    // Somebody else may have changed what the person saw. To try an unclear change again takes the draft as it was.
+    if (!answer.ok && !isUnclear(answer)) loaded.reload();
+    return answer;
+  }
+
+  async function changeAll(
+    draft: Parameters<typeof categoryDraftService.change>[0],
+    [next, ...others]: readonly CategoryChange[],
+  ): Promise<ServiceResult> {
+    if (!next) return done;
+    const answer = await attempt(JSON.stringify([draft.version, next]), requestId =>
+      categoryDraftService.change(draft, next, requestId),
+    );
+    if (!answer.ok) return answer;
+    loaded.update(() => answer.data);
+    return changeAll(answer.data.data, others);
+  }
+  return { loaded, isBusy, change };
+}

@@ -1,0 +1,19 @@
+import { readPages } from '../../contract/readPages.ts';
+import { useFresh } from '../../contract/useFresh.ts';
+import { productOwnerService } from '../../products/productOwnerService.ts';
+
+/** What the products of a business are called, by their ids and from A to Z. */
+export function useProductNames(organizationId: string) {
+  return useFresh(organizationId, async () => {
+    const answer = await readPages(Number.POSITIVE_INFINITY, cursor =>
+      productOwnerService.list({ organizationId, query: '', cursor }),
+    );
+    if (!answer.ok) return answer;
+    const { data, until } = answer.data!;
+    const products = data.pages.flatMap(({ items }) => items);
+    const names = products
+      .sort((one, other) => one.label.localeCompare(other.label))
+      .map(({ productId, label }) => [productId, label] as const);
+    return { ok: true, data: { data: new Map(names), until } };
+  });
+}

@@ -1,0 +1,77 @@
+import {
+  digest,
+  id,
+  instant,
+  label,
+  list,
+  one,
+  optional,
+  record,
+  text,
+  type ValueOf,
+  version,
+  wholeNumber,
+} from '../contract/fields.ts';
+import { slug } from '../product/publishedProduct.ts';
+
+export const mostCategories = 7;
+/** Products in one category. */
+export const mostProducts = 6;
+/** In characters, as people count them. */
+export const longestLabel = 160;
+
+const slotNumber = wholeNumber(1, mostCategories);
+const products = list(id, mostProducts);
+const named = { categoryId: id, label: label(longestLabel), slug };
+
+/** The categories of a business as its team arranges them. */
+export const categoryDraft = record({
+  ...{ organizationId: id, version },
+  /** Each holds one category, wherever that stands in their order. */
+  slots: list(record({ slotNumber, currentCategoryId: optional(id) }), mostCategories),
+  categories: list(
+    record({
+      ...{ ...named, draftProductIds: products, publishedProductIds: products },
+      /** Everybody finds a product here until the next publication, so it needs its place until then. */
+      assignedTotal: wholeNumber(0, mostProducts),
+    }),
+    mostCategories,
+  ),
+});
+export type CategoryDraft = ValueOf<typeof categoryDraft>;
+export type DraftCategory = CategoryDraft['categories'][number];
+
+/** What is done to a draft, one step at a time. */
+export type CategoryChange =
+  | {
+      readonly kind: 'create_category';
+      readonly slotNumber: number;
+      readonly newCategoryId: string;
+      readonly label: string;
+      readonly slug: string;
+    }
+  | {
+      readonly kind: 'update_category';
+      readonly categoryId: string;
+      readonly label: string;
+      readonly slug: string;
+    }
+  | { readonly kind: 'archive_category'; readonly categoryId: string }
+  | { readonly kind: 'assign_product' | 'unassign_product'; readonly categoryId: string; readonly productId: string }
+  | { readonly kind: 'order_categories'; readonly categoryIds: readonly string[] };
+
+const category = record({ ...named, slotNumber, productIds: products });
+export type ArrangedCategory = ValueOf<typeof category>;
+
+const source = { sourceDraftVersion: version, sourceDraftDigest: digest };
+/** All categories in their order, as they were or would be handed in. */
+export const arrangement = record({ organizationId: id, ...source, categories: list(category, mostCategories) });
+
+export const categoryStates = ['submitted', 'approved', 'rejected'] as const;
+export type CategoryState = (typeof categoryStates)[number];
+
+export const categoryRevision = record({
+  ...{ revisionId: id, snapshotHash: digest, version, ...source, status: one(...categoryStates) },
+  ...{ submittedAt: instant, decisionReason: optional(text(2_000)) },
+});
+export type CategoryRevision = ValueOf<typeof categoryRevision>;

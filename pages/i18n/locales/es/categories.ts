@@ -1,0 +1,42 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { categories as english } from '../en/categories.ts';
+
+export const categories = {
+  add: 'Crear categoría',
+  'archive.body': 'Sus productos salen de este borrador. Tu página sigue igual hasta que vuelvas a publicar.',
+  'archive.title': '¿Archivar esta categoría?',
+  'archive.verb': 'Archivar',
+  capacity:
+    'Cada categoría tiene 6 lugares. Los productos que siguen en tu página conservan el suyo hasta que publiques.',
+  'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'No queda sitio en esta categoría.',
+  'categoryRefusal.CATEGORY_SLOT_OCCUPIED': 'Alguien más ha cambiado las categorías. Míralas e inténtalo de nuevo.',
+  'categoryRefusal.CONTEXT_STALE': 'Estas categorías han cambiado. Ábrelas de nuevo.',
+  'categoryRefusal.REVIEW_REQUIRED':
+    'El borrador ha cambiado desde este envío. El nuevo orden necesita su propia revisión.',
+  'categoryRefusal.VERSION_CONFLICT': 'Alguien más ha cambiado las categorías. Míralas e inténtalo de nuevo.',
+  choose: 'Elegir productos',
+  desk: 'Revisión de categorías',
+  edit: 'Editar categoría',
+  empty: 'Aún no hay categorías',
+  heading: 'Categorías de la empresa',
+  hint: 'Ordena los productos según la forma de trabajar de tu empresa.',
+  history: 'Revisiones anteriores',
+  kept: 'Aún en tu página',
+  missing: 'Información del producto no disponible',
+  moreAria: 'Más opciones para {{name}}',
+  name: 'Nombre de la categoría',
+  outdated: 'El borrador ha cambiado desde este envío. El nuevo orden necesita su propia revisión.',
+  places: '{{count}} / {{most}} lugares para productos',
+  'publish.body': 'Las categorías revisadas y sus productos sustituyen a los de tu página.',
+  'publish.question': '¿Aplicar esta versión aprobada a tu página?',
+  'publish.verb': 'Publicar esta versión',
+  'review.changed': 'La empresa ha cambiado su borrador desde este envío. Ya no se puede decidir sobre esta versión.',
+  'review.empty': 'Esta versión no tiene categorías. Al publicarla se retiran las anteriores.',
+  'review.help': 'Guardar una decisión no publica nada automáticamente.',
+  'review.notPublic': 'No es público',
+  slug: 'Nombre corto',
+  slugHelp: 'Usa minúsculas, números, guiones o guiones bajos.',
+  slugTaken: 'Otra categoría ya tiene este nombre corto.',
+  title: 'Categorías',
+  view: 'Ver página',
+} satisfies Translation<typeof english>;

@@ -1,0 +1,42 @@
+import type { Translation } from '../../catalogues/catalogue.ts';
+import type { categories as english } from '../en/categories.ts';
+
+export const categories = {
+  add: 'Créer une catégorie',
+  'archive.body': 'Ses produits quittent ce brouillon. Ta page reste telle quelle jusqu’à la prochaine publication.',
+  'archive.title': 'Archiver cette catégorie ?',
+  'archive.verb': 'Archiver',
+  capacity:
+    'Chaque catégorie a 6 places. Les produits encore visibles sur ta page gardent la leur jusqu’à la publication.',
+  'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'Il n’y a plus de place dans cette catégorie.',
+  'categoryRefusal.CATEGORY_SLOT_OCCUPIED': 'Quelqu’un d’autre a modifié les catégories. Regarde-les et réessaie.',
+  'categoryRefusal.CONTEXT_STALE': 'Ces catégories ont changé. Ouvre-les à nouveau.',
+  'categoryRefusal.REVIEW_REQUIRED':
+    'Le brouillon a changé depuis cet envoi. La nouvelle disposition doit être examinée à son tour.',
+  'categoryRefusal.VERSION_CONFLICT': 'Quelqu’un d’autre a modifié les catégories. Regarde-les et réessaie.',
+  choose: 'Choisir des produits',
+  desk: 'Examen des catégories',
+  edit: 'Modifier la catégorie',
+  empty: 'Pas encore de catégories',
+  heading: 'Catégories de l’entreprise',
+  hint: 'Range tes produits à la façon de ton entreprise.',
+  history: 'Examens précédents',
+  kept: 'Encore sur ta page',
+  missing: 'Informations du produit indisponibles',
+  moreAria: 'Plus d’actions pour {{name}}',
+  name: 'Nom de la catégorie',
+  outdated: 'Le brouillon a changé depuis cet envoi. La nouvelle disposition doit être examinée à son tour.',
+  places: '{{count}} / {{most}} places pour des produits',
+  'publish.body': 'Les catégories examinées et leurs produits remplacent ceux de ta page.',
+  'publish.question': 'Appliquer cette version approuvée à ta page ?',
+  'publish.verb': 'Publier cette version',
+  'review.changed': 'L’entreprise a modifié son brouillon depuis cet envoi. Cette version n’attend plus de décision.',
+  'review.empty': 'Cette version ne contient aucune catégorie. La publier retire les catégories précédentes.',
+  'review.help': 'Enregistrer une décision ne publie rien automatiquement.',
+  'review.notPublic': 'Non public',
+  slug: 'Nom court',
+  slugHelp: 'Utilise des minuscules, des chiffres, des tirets ou des tirets bas.',
+  slugTaken: 'Une autre catégorie porte déjà ce nom court.',
+  title: 'Catégories',
+  view: 'Voir la page',
+} satisfies Translation<typeof english>;

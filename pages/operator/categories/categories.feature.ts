@@ -1,0 +1,32 @@
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { operatorDesks } from '../center/operatorDesks.ts';
+
+const key = 'businessProfileTaxonomies';
+const readQueue = async () => (await import('./categoryReviewService.ts')).categoryReviewService.list();
+
+export const feature: Feature = {
+  name: 'categoryReview',
+  adds: [
+    add(operatorDesks, 15, {
+      ...{ namespace: 'taxonomies', key, group: 'business', icon: 'list' },
+      label: locale => createTranslator('categories', locale)('desk'),
+      /** Whoever may see what waits may open the desk. */
+      async admit() {
+        const answer = await readQueue();
+        return answer.ok ? { ok: true, data: { data: [key], until: answer.data.until } } : answer;
+      },
+      async readWaiting() {
+        const answer = await readQueue();
+        if (!answer.ok) return answer;
+        const { items, total } = answer.data.data;
+        const first = items.slice(0, 5).map(({ revisionId, businessDisplayName, submittedAt }) => ({
+          ...{ id: revisionId, title: businessDisplayName ?? '', since: submittedAt },
+        }));
+        return { ok: true, data: { data: { count: Number(total), first }, until: answer.data.until } };
+      },
+      load: async () => (await import('./CategoryReviewDesk.tsx')).CategoryReviewDesk,
+    }),
+  ],
+};

@@ -1,0 +1,98 @@
+import {
+  arrangement,
+  type CategoryRevision,
+  type CategoryState,
+  categoryRevision,
+} from '#business/categories/categoryRecords.ts';
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
+import {
+  digest,
+  flag,
+  id,
+  instant,
+  label,
+  list,
+  one,
+  optional,
+  record,
+  type ValueOf,
+  version,
+} from '#business/contract/fields.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+
+const pageSize = 50;
+const businessDisplayName = optional(label(240));
+
+const waiting = record({
+  ...{ organizationId: id, revisionId: id, snapshotHash: digest, businessDisplayName, version, submittedAt: instant },
+});
+/** Categories that a business has handed in. */
+export type WaitingCategories = ValueOf<typeof waiting>;
+
+const queue = record({ kind: one('profile_taxonomy_review_queue'), items: list(waiting, pageSize), total: version });
+export type CategoryQueue = ValueOf<typeof queue>;
+
+const context = record({
+  ...{ kind: one('profile_taxonomy_review_context'), organizationId: id, businessDisplayName },
+  ...{ revision: categoryRevision, snapshot: arrangement, sourceDraftMatches: flag },
+  /** Those that everybody sees have a card. */
+  referencedProducts: list(record({ productId: id, card: optional(record({ name: label(240) })) }), 42),
+  ...{ contextDigest: digest, canReview: flag },
+});
+/** What an operator has before them when they decide. */
+export type CategoryReview = ValueOf<typeof context>;
+
+export type CategoryDecision = Exclude<CategoryState, 'submitted'>;
+
+const receipt = record({
+  kind: one('profile_taxonomy_review_receipt'),
+  applied: record({ requestId: id, revisionId: id, decision: one('approved', 'rejected') }),
+});
+
+const unreadable = failure('INVALID_RESPONSE', 'A reply about the review of categories is about something else.');
+
+type Identity = Pick<CategoryRevision, 'revisionId' | 'snapshotHash'> & { readonly organizationId: string };
+const nameOf = ({ organizationId, revisionId, snapshotHash }: Identity) => ({
+  ...{ target_organization_id: organizationId, target_revision_id: revisionId },
+  target_expected_snapshot_hash: snapshotHash,
+});
+
+/** How operators look at the categories that businesses want to publish, and decide about them. */
+export function createCategoryReviewService(backend: Pick<ServiceBackend, 'getClient'>) {
+  const calls = createPersonCalls(backend, 'businessProfileTaxonomy');
+  return {
+    /** What waits for a decision, the newest first. */
+    list: (): Promise<ServiceResult<Fresh<CategoryQueue>>> =>
+      calls.read('list_root_business_profile_taxonomy_queue_v1', { target_limit: pageSize }, queue),
+
+    async open(wanted: WaitingCategories): Promise<ServiceResult<Fresh<CategoryReview>>> {
+      const answer = await calls.read('get_root_business_profile_taxonomy_context_v1', nameOf(wanted), context);
+      if (!answer.ok) return answer;
+      const { revisionId, snapshotHash } = answer.data.data.revision;
+      return revisionId === wanted.revisionId && snapshotHash === wanted.snapshotHash ? answer : unreadable;
+    },
+
+    /** The business reads the reason. */
+    async decide(
+      { organizationId, revision, contextDigest }: CategoryReview,
+      decision: CategoryDecision,
+      reason: string,
+      requestId: string,
+    ): Promise<ServiceResult> {
+      const wish = {
+        ...{ ...nameOf({ organizationId, ...revision }), target_decision: decision, target_reason: reason },
+        ...{ target_expected_context_digest: contextDigest, target_request_id: requestId },
+      };
+      const answer = await calls.change('review_root_business_profile_taxonomy_v1', wish, receipt);
+      if (!answer.ok) return answer;
+      const { applied } = answer.data;
+      const isWanted =
+        applied.requestId === requestId && applied.revisionId === revision.revisionId && applied.decision === decision;
+      return isWanted ? { ok: true, data: undefined } : unreadable;
+    },
+  };
+}
+
+export const categoryReviewService = createCategoryReviewService(serviceBackend);

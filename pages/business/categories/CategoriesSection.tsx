@@ -1,5 +1,10 @@
 import { useEffect } from 'react';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
+import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
 import { useReadNotices } from '#notifications/inbox/useReadNotices.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { OwnerSectionProps } from '../owner/ownerSections.ts';
 import { CategoryList } from './arranging/CategoryList.tsx';
 import { useCategoryDraft } from './arranging/useCategoryDraft.ts';
@@ -15,10 +20,12 @@ export function CategoriesSection({ business, onWork }: Pick<OwnerSectionProps, 
   const isPending = draft.isBusy || publishing.isBusy;
   useEffect(() => onWork({ pending: isPending }), [onWork, isPending]);
   useEffect(() => () => onWork({ pending: false }), [onWork]);
-  useReadNotices(
-    ({ localCopy }) => localCopy?.kind === 'categoryReview' && localCopy.organizationId === organizationId,
-    true,
-  );
+
+  const isAbout = ({ localCopy }: NotificationItem) =>
+    localCopy?.kind === 'categoryReview' && localCopy.organizationId === organizationId;
+  const news = useStoreValue(useShell().use(notificationCenter), ({ items }) => items.find(isAbout)?.id);
+  useReloadAfter(news, publishing.loaded.reload);
+  useReadNotices(isAbout, true);
   return (
     <div className="business-categories">
       <div>

@@ -13,12 +13,17 @@ import { liveNowText } from '#live/texts/liveNowText.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { UnreadButton } from '#ui/controls/UnreadButton.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { RoomWatchers } from '#voice/aside/RoomWatchers.tsx';
+import { CreatorGiftDock } from '../gifts/CreatorGiftDock.tsx';
+import { LiveGiftOverlay } from '../gifts/LiveGiftOverlay.tsx';
+import { receivedGiftsText } from '../gifts/receivedGiftsText.ts';
+import { useReceivedGifts } from '../gifts/useReceivedGifts.ts';
 import { goLiveText } from '../goLive/goLiveText.ts';
 import { creatorStudioService } from './creatorStudioService.ts';
 import { OwnPicture } from './parts/OwnPicture.tsx';
@@ -33,6 +38,7 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
   const { t } = goLiveText.useTexts();
   const { t: tNow } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
+  const { t: tGifts } = receivedGiftsText.useTexts();
   const { use } = useShell();
   const isHere = useStoreValue(use(preparedBroadcast), own => own?.id === liveSessionId);
   const studio = useLoaded(liveSessionId, creatorStudioService.authorizeStudio.bind(null, liveSessionId));
@@ -42,21 +48,39 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
     return liveScreenShareService.subscribeToLiveShareSession(liveSessionId, listeners);
   }, [liveSessionId, reload]);
   const isOverPage = useStoreValue(isAsideOverPage);
-  const [wantsChat, setWantsChat] = useState<boolean>();
-  const isChatOpen = wantsChat ?? !isOverPage;
+  const [chosen, setChosen] = useState<'chat' | 'gifts' | 'none'>();
+  const beside = chosen ?? (isOverPage ? 'none' : 'chat');
   const [captionPlace, setCaptionPlace] = useState<HTMLElement | null>(null);
   const session = studio.state === 'there' ? studio.data : undefined;
   const isRunning = session !== undefined && !isEndedLiveStatus(session.status);
-  const toggleChat = () => setWantsChat(!isChatOpen);
+  const gifts = useReceivedGifts(isRunning && session.isOwner ? session.id : undefined);
+  const received = gifts.state === 'there' && gifts.data.eligible ? gifts.data : undefined;
   return (
     <>
       <Page label={session?.title ?? tNow('account.own')} className="creator-studio">
         <PageHeader
           title={tNow('account.own')}
           actions={
-            isRunning &&
-            !isChatOpen && (
-              <IconButton icon="chat" label={tLive('controls.showChat')} data-opens-aside onClick={toggleChat} />
+            isRunning && (
+              <>
+                {received && beside !== 'gifts' && (
+                  <UnreadButton
+                    icon="gift"
+                    label={tGifts('open')}
+                    unread={received.unread > 0}
+                    data-opens-aside
+                    onClick={() => setChosen('gifts')}
+                  />
+                )}
+                {beside !== 'chat' && (
+                  <IconButton
+                    icon="chat"
+                    label={tLive('controls.showChat')}
+                    data-opens-aside
+                    onClick={() => setChosen('chat')}
+                  />
+                )}
+              </>
             )
           }
         />
@@ -70,6 +94,7 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
                 {isHere && (
                   <OwnPicture session={session}>
                     <div ref={setCaptionPlace} className="creator-studio-captions" />
+                    <LiveGiftOverlay sessionId={session.id} />
                   </OwnPicture>
                 )}
                 <StudioDock session={session} isHere={isHere} />
@@ -89,13 +114,21 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
           }
         </WhenLoaded>
       </Page>
+      {isRunning && beside === 'gifts' && (
+        <CreatorGiftDock
+          sessionId={session.id}
+          gifts={gifts}
+          isOverPage={isOverPage}
+          onClose={() => setChosen('none')}
+        />
+      )}
       {isRunning && (
         <LiveWatchChat
-          open={isChatOpen}
+          open={beside === 'chat'}
           sessionId={session.id}
           communityId={session.communityId}
           channelName={session.channelName}
-          onToggle={toggleChat}
+          onToggle={() => setChosen('none')}
         />
       )}
     </>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { giftLauncherState, parseGiftAmount } from './kivoGifts.ts';
+import { chainLevel, nextChainStep, parseGiftAmount } from './kivoGifts.ts';
 
 test.each([
   ['750', 750],
@@ -14,11 +14,9 @@ test.each([
 });
 
 test.each([
-  [{}, true, 'open'],
-  [{}, false, 'closed'],
-  [{ ageBand: '16_17' }, true, 'guardian'],
-  [{ monetization: 'ineligible' }, true, 'hidden'],
-  [{ paused: true }, true, 'hidden'],
-])('of %o with the gate at %s gifts are %s', (situation, giftsEnabled, state) => {
-  expect(giftLauncherState({ ...situation, giftsEnabled })).toBe(state);
+  [499, 0, 500],
+  [500, 1, 2_000],
+  [30_000, 5, 25_000],
+])('%i Kivo in a stream are level %i, and the next one takes %i', (total, level, next) => {
+  expect([chainLevel(total), nextChainStep(total)]).toEqual([level, next]);
 });

@@ -10,7 +10,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { readKivoWallet } from './kivoWallet.ts';
 import './KivoWalletCard.css';
 
-/** The balance, and where it came from. Here nothing is bought or spent. */
+/** The balance, and where it came from. Nothing can be bought here. */
 export function KivoWalletCard() {
   const { t, locale } = useTranslation('gifts');
   const { t: tWindow } = useTranslation('navigation');
@@ -31,7 +31,7 @@ export function KivoWalletCard() {
                 onSelect: () => void navigation.open({ view: 'support', topic: 'report-problem' }),
               }}
             >
-              <b>{t('wallet.locked')}</b> {t('error.locked')}
+              <b>{t('wallet.locked')}</b> {t('refusal.WALLET_LOCKED')}
             </Notice>
           ) : (
             <>

@@ -45,7 +45,7 @@ export function LiveWatchChat({ open, sessionId, communityId, channelName, onTog
       )}
       <SubscribersOnly chat={chat} />
       <ChatMessages chat={chat} communityId={communityId} />
-      <ChatComposer chat={chat} communityId={communityId} channelName={place} />
+      <ChatComposer chat={chat} communityId={communityId} sessionId={sessionId} />
     </Aside>
   );
 }

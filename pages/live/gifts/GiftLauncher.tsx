@@ -1,32 +1,26 @@
-import { giftLauncherState, kivoGiftGates } from '#creator/gifts/kivoGifts.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { giftStages } from '#creator/gifts/giftStages.ts';
+import { giftLauncherState } from '#creator/gifts/kivoGifts.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-
-interface GiftLauncherProps {
-  creatorName: string;
-  ageBand?: string;
-  monetization?: string;
-  paused?: boolean;
-}
 
 const loadDialog = async () => (await import('./parts/GiftSendDialog.tsx')).GiftSendDialog;
 const loadNotice = async () => (await import('./parts/GiftsClosed.tsx')).GiftsClosed;
 
 /** Leads to a gift for whoever is live, or to why there can't be one yet. */
-export function GiftLauncher({ creatorName, ageBand, monetization, paused }: GiftLauncherProps) {
+export function GiftLauncher({ sessionId }: { sessionId: string }) {
   const { t } = useTranslation('gifts');
-  const { dialogs } = useShell();
-  const giftsEnabled = kivoGiftGates.live_gifts_enabled;
-  const state = giftLauncherState({ ageBand, monetization, paused, giftsEnabled });
+  const { use, dialogs } = useShell();
+  const { state, creatorName } = useStoreValue(use(giftStages)(sessionId), stage => ({
+    state: stage ? giftLauncherState(stage.barrier) : 'hidden',
+    creatorName: stage?.creatorName ?? '',
+  }));
   if (state === 'hidden') return null;
 
-  const explain = () => void dialogs.open(loadNotice, { isMinor: state === 'guardian' });
-  return (
-    <IconButton
-      icon="gift"
-      label={t('send.title')}
-      onClick={state === 'open' ? () => void dialogs.open(loadDialog, { creatorName, onSend: explain }) : explain}
-    />
-  );
+  const open = () =>
+    state === 'open'
+      ? dialogs.open(loadDialog, { sessionId, creatorName })
+      : dialogs.open(loadNotice, { isMinor: state === 'guardian' });
+  return <IconButton icon="gift" label={t('send.title')} onClick={() => void open()} />;
 }

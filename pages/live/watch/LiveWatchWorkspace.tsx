@@ -1,6 +1,7 @@
 import { useDeferredValue, useEffect, useState } from 'react';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { LiveGiftOverlay } from '#creator/gifts/LiveGiftOverlay.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -87,6 +88,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
             ) : (
               <LiveWatchPlayer {...{ watch, sound, chat }} onLeave={onBack}>
                 <div ref={setCaptionPlace} className="live-player-captions" />
+                {stream && hasCompany && <LiveGiftOverlay sessionId={stream.id} />}
                 {phase === 'live' && !isOwn && !watch.isSimulated && (
                   <ViewerInStreamAd sessionId={liveSessionId} revision={watch.adRevision} onCover={setCovered} />
                 )}

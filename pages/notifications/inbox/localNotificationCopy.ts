@@ -76,6 +76,8 @@ export function formatLocalNotificationCopy(
       return say(copy.business, t(`local.categoryReview.${copy.event}`), '');
     case 'productQuestion':
       return say(copy.actor, t('local.productQuestion', { product: copy.product }), copy.business);
+    case 'giftThanks':
+      return say(copy.actor, t('local.giftThanks'), '');
     case 'secretInvite':
       return say(
         t('local.secretInvite.title'),

@@ -77,6 +77,7 @@ export type LocalNotificationCopy =
       readonly business: string;
       readonly organizationId: string;
     }
+  | { readonly kind: 'giftThanks'; readonly actor: string }
   | { readonly kind: 'secretInvite'; readonly community: string }
   | { readonly kind: 'businessInvitation'; readonly actor: string; readonly business: string }
   | {

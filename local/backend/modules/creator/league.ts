@@ -5,18 +5,32 @@ import { isPublisher } from '../live/publishers.ts';
 import { shareCategory } from '../live/shares.ts';
 import { profiles } from '../people/profiles.ts';
 
-/** What creators were given in their streams, by month. */
-export const live_kivo_support = table({
-  id,
-  creator_user_id: uuid.refs('profiles', 'cascade'),
-  supporter_user_id: uuid.refs('profiles', 'cascade'),
-  /** Its first day: `2026-12-01`. */
-  month_start: text.index,
-  category: shareCategory.default('other'),
-  points: int,
-  created_at: now,
-  is_name_hidden: bool.default(false),
-});
+/** Every gift that creators were given in their streams. */
+export const live_kivo_support = table(
+  {
+    id,
+    creator_user_id: uuid.refs('profiles', 'cascade'),
+    supporter_user_id: uuid.refs('profiles', 'cascade'),
+    /** A stream may be deleted with its community; what was given in it stays. */
+    session_id: uuid.null.index,
+    /** Its first day: `2026-12-01`. */
+    month_start: text.index,
+    category: shareCategory.default('other'),
+    /** Kivo, each of which counts one point. */
+    points: int,
+    /** So many of them came with a subscription. */
+    bonus_points: int.default(0),
+    message: text.null,
+    is_name_hidden: bool.default(false),
+    /** Whoever sends it again has given it once. */
+    request_id: text.null,
+    created_at: now,
+    thanked_at: time.null,
+    is_pinned: bool.default(false),
+    is_message_hidden: bool.default(false),
+  },
+  { unique: [['supporter_user_id', 'request_id']] },
+);
 
 export const monthStart = (monthsAgo = 0): string => {
   const now = new Date();
@@ -89,7 +103,7 @@ export const list_monthly_live_kivo_supporters_v1 = rpc(
 );
 
 /** What a point is worth to its creator. */
-const minorOfPoint = 10;
+export const minorOfPoint = 10;
 const currency = 'TRY';
 
 /** Until payouts open, all of it is pending. */

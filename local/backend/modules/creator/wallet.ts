@@ -1,5 +1,6 @@
+import type { Database } from '../../core/database.ts';
 import { bucket, rpc } from '../../core/module.ts';
-import { bool, int, table, text, time, uuid } from '../../core/schema.ts';
+import { bool, currentTime, int, table, text, time, uuid } from '../../core/schema.ts';
 
 export const kivo_wallets = table({
   user_id: uuid.pk.refs('profiles', 'cascade'),
@@ -9,8 +10,25 @@ export const kivo_wallets = table({
   bonus_ends_at: time.null,
 });
 
+/** What somebody can spend now. */
+function openWallet(db: Database, user_id: string) {
+  const { locked = false, purchased = 0, bonus = 0, bonus_ends_at = null } = db(kivo_wallets).get(user_id) ?? {};
+  const isOver = bonus_ends_at !== null && bonus_ends_at < currentTime();
+  return { locked, purchased, bonus: isOver ? 0 : bonus, bonus_ends_at };
+}
+
+/** What came with a subscription goes first. Answers how much that was, or why nothing was taken. */
+export function spendKivo(db: Database, user_id: string, amount: number): number | 'WALLET_LOCKED' | 'WALLET_TOO_LOW' {
+  const { locked, purchased, bonus } = openWallet(db, user_id);
+  if (locked) return 'WALLET_LOCKED';
+  if (amount > purchased + bonus) return 'WALLET_TOO_LOW';
+  const fromBonus = Math.min(bonus, amount);
+  db(kivo_wallets).update({ user_id }, { bonus: bonus - fromBonus, purchased: purchased - (amount - fromBonus) });
+  return fromBonus;
+}
+
 export const read_my_kivo_wallet = rpc({}, ({ db, me }) => {
-  const { locked = false, purchased = 0, bonus = 0, bonus_ends_at = null } = db(kivo_wallets).get(me) ?? {};
+  const { locked, purchased, bonus, bonus_ends_at } = openWallet(db, me);
   return {
     locked,
     purchasedAvailable: purchased,

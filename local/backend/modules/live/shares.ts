@@ -58,6 +58,7 @@ export const community_live_screen_sessions = table(
     live_ad_revision: int.default(0),
     live_queue_revision: int.default(0),
     channel_chat_revision: int.default(0),
+    live_gift_revision: int.default(0),
     /** Not for signs of life and counts: every viewer reads the stream again when it changes. */
     updated_at: now,
   },

@@ -8,10 +8,15 @@ import { steadyId } from '../steadyId.ts';
 const day = 86_400_000;
 const daysFromNow = (days: number) => new Date(Date.now() + days * day).toISOString();
 
-/** What one person has paid, saved and applied for, so that their settings have something to tell. */
+/** In Kivo. */
+const saved = { elif: 1_850, mira: 6_400, deniz: 720, jonas: 12_500, anya: 2_300, emre: 950, sofia: 300, hugo: 5_100 };
+
+/** Who has Kivo to give, and what one person has paid, saved and applied for, so that their settings have something to tell. */
 export function addPayments({ db, storage }: Services): void {
+  for (const [who, purchased] of Object.entries(saved))
+    db(kivo_wallets).insert({ user_id: idOf(who), purchased, bonus: 0 });
   const user_id = idOf('elif');
-  db(kivo_wallets).insert({ user_id, purchased: 250, bonus: 40, bonus_ends_at: daysFromNow(18) });
+  db(kivo_wallets).update({ user_id }, { bonus: 40, bonus_ends_at: daysFromNow(18) });
   db(business_applications).insert({ user_id, status: 'under_review' });
   db(shadow_moderation_observations).insert({
     author_id: user_id,

@@ -6,6 +6,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { StreamGiftSummary } from '../../gifts/StreamGiftSummary.tsx';
 import { goLiveText } from '../../goLive/goLiveText.ts';
 import type { StudioSession } from '../creatorStudioService.ts';
 import { findLastStream } from '../lastStream.ts';
@@ -24,6 +25,7 @@ export function StudioSummary({ session }: { session: StudioSession }) {
       <div className="creator-studio-summary">
         {session.stopped && <WhyStopped {...session} stopped={session.stopped} />}
         {summary.state !== 'waiting' && <StreamResult durationSeconds={counted} {...found} />}
+        {session.isOwner && <StreamGiftSummary sessionId={session.id} />}
         <EndedBroadcastBanner />
         <Button kind="primary" onClick={() => void navigation.open('live')}>
           {tNow('watch.back')}

@@ -49,6 +49,7 @@ export const notifications = {
   'local.friends.requested.desktop': 'Öffne „Freunde“, um sie anzusehen.',
   'local.friends.requested.preview': 'Jemand auf Corvela hat dir eine Freundschaftsanfrage geschickt.',
   'local.friends.requested.title': 'Neue Freundschaftsanfrage',
+  'local.giftThanks': 'Sagt danke für dein Geschenk.',
   'local.meeting.context': 'Meeting',
   'local.meeting.waiting.admitted.preview': 'Du wurdest eingelassen. Verbinde dich neu, um dabei zu sein.',
   'local.meeting.waiting.admitted.title': 'Du kannst ins Meeting',

@@ -46,6 +46,7 @@ export const notifications = {
   'local.friends.requested.desktop': 'Open Friends to review it.',
   'local.friends.requested.preview': 'A Corvela user sent you a friend request.',
   'local.friends.requested.title': 'New friend request',
+  'local.giftThanks': 'Says thank you for your gift.',
   'local.meeting.context': 'Meeting',
   'local.meeting.waiting.admitted.preview': 'The host admitted you. Reconnect to join.',
   'local.meeting.waiting.admitted.title': 'You can join the meeting',

@@ -49,6 +49,7 @@ export const notifications = {
   'local.friends.requested.desktop': 'Abre Amigos para verla.',
   'local.friends.requested.preview': 'Tienes una nueva solicitud de amistad.',
   'local.friends.requested.title': 'Nueva solicitud de amistad',
+  'local.giftThanks': 'Te da las gracias por tu regalo.',
   'local.meeting.context': 'Reunión',
   'local.meeting.waiting.admitted.preview': 'Ya tienes paso. Vuelve a conectarte para entrar.',
   'local.meeting.waiting.admitted.title': 'Ya puedes entrar en la reunión',

@@ -49,6 +49,7 @@ export const notifications = {
   'local.friends.requested.desktop': 'Ouvre Amis pour y répondre.',
   'local.friends.requested.preview': 'Quelqu’un sur Corvela t’a envoyé une demande d’ami.',
   'local.friends.requested.title': 'Nouvelle demande d’ami',
+  'local.giftThanks': 'Te remercie pour ton cadeau.',
   'local.meeting.context': 'Réunion',
   'local.meeting.waiting.admitted.preview': 'L’hôte t’a ouvert la porte. Reviens pour entrer.',
   'local.meeting.waiting.admitted.title': 'Tu peux rejoindre la réunion',

@@ -49,6 +49,7 @@ export const notifications = {
   'local.friends.requested.desktop': 'Apri Amici per rispondere.',
   'local.friends.requested.preview': 'Una persona su Corvela ti ha mandato una richiesta di amicizia.',
   'local.friends.requested.title': 'Nuova richiesta di amicizia',
+  'local.giftThanks': 'Ti ringrazia per il tuo regalo.',
   'local.meeting.context': 'Riunione',
   'local.meeting.waiting.admitted.preview': 'L’host ti fa entrare. Riconnettiti per partecipare.',
   'local.meeting.waiting.admitted.title': 'Puoi entrare nella riunione',

@@ -49,6 +49,7 @@ export const notifications = {
   'local.friends.requested.desktop': 'Open Vrienden om het te bekijken.',
   'local.friends.requested.preview': 'Iemand op Corvela heeft je een vriendschapsverzoek gestuurd.',
   'local.friends.requested.title': 'Nieuw vriendschapsverzoek',
+  'local.giftThanks': 'Bedankt je voor je cadeau.',
   'local.meeting.context': 'Vergadering',
   'local.meeting.waiting.admitted.preview': 'De host laat je binnen. Maak opnieuw verbinding om mee te doen.',
   'local.meeting.waiting.admitted.title': 'Je kunt deelnemen aan de vergadering',

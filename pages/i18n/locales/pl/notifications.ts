@@ -49,6 +49,7 @@ export const notifications = {
   'local.friends.requested.desktop': 'Otwórz znajomych, żeby odpowiedzieć.',
   'local.friends.requested.preview': 'Ktoś z Corveli zaprasza Cię do znajomych.',
   'local.friends.requested.title': 'Nowe zaproszenie do znajomych',
+  'local.giftThanks': 'Dziękuje za twój prezent.',
   'local.meeting.context': 'Spotkanie',
   'local.meeting.waiting.admitted.preview': 'Możesz wejść. Połącz się ponownie, żeby dołączyć.',
   'local.meeting.waiting.admitted.title': 'Możesz dołączyć do spotkania',

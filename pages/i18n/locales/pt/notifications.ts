@@ -49,6 +49,7 @@ export const notifications = {
   'local.friends.requested.desktop': 'Abre Amigos para responderes.',
   'local.friends.requested.preview': 'Alguém na Corvela enviou-te um pedido de amizade.',
   'local.friends.requested.title': 'Novo pedido de amizade',
+  'local.giftThanks': 'Agradece-te o presente.',
   'local.meeting.context': 'Reunião',
   'local.meeting.waiting.admitted.preview': 'O anfitrião deixou-te entrar. Volta à reunião.',
   'local.meeting.waiting.admitted.title': 'Já podes entrar na reunião',

@@ -49,6 +49,7 @@ export const notifications = {
   'local.friends.requested.desktop': 'Открой раздел «Друзья», чтобы ответить.',
   'local.friends.requested.preview': 'Тебе пришла заявка в друзья.',
   'local.friends.requested.title': 'Новая заявка в друзья',
+  'local.giftThanks': 'Благодарит за твой подарок.',
   'local.meeting.context': 'Встреча',
   'local.meeting.waiting.admitted.preview': 'Ведущий впускает тебя. Подключись ещё раз, чтобы войти.',
   'local.meeting.waiting.admitted.title': 'Можно войти на встречу',

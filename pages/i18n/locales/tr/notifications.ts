@@ -49,6 +49,7 @@ export const notifications = {
   'local.friends.requested.desktop': 'İncelemek için Arkadaşlar’ı aç.',
   'local.friends.requested.preview': 'Bir Corvela kullanıcısı sana arkadaşlık isteği gönderdi.',
   'local.friends.requested.title': 'Yeni arkadaşlık isteği',
+  'local.giftThanks': 'Hediyen için teşekkür ediyor.',
   'local.meeting.context': 'Toplantı',
   'local.meeting.waiting.admitted.preview': 'Toplantı sahibi seni içeri aldı. Katılmak için yeniden bağlan.',
   'local.meeting.waiting.admitted.title': 'Toplantıya katılabilirsin',

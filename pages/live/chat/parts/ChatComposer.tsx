@@ -10,11 +10,11 @@ import { refusalTexts } from './refusalTexts.ts';
 interface ChatComposerProps {
   chat: LiveChat;
   communityId: string;
-  channelName: string;
+  sessionId: string;
 }
 
 /** A lost connection closes nothing: what is written meanwhile goes out as soon as it is back. */
-export function ChatComposer({ chat, communityId, channelName }: ChatComposerProps) {
+export function ChatComposer({ chat, communityId, sessionId }: ChatComposerProps) {
   const { t } = useTranslation('live');
   const { t: tLiveNow } = liveNowText.useTexts();
   const { status, settings, lock } = useStoreValue(chat);
@@ -41,7 +41,7 @@ export function ChatComposer({ chat, communityId, channelName }: ChatComposerPro
       longestText={longestMessage}
       communityId={communityId}
     >
-      {barrier === undefined && <GiftLauncher creatorName={channelName} />}
+      {barrier === undefined && <GiftLauncher sessionId={sessionId} />}
     </ShortComposer>
   );
 }

@@ -9,15 +9,18 @@ export type LiveShareChange = RealtimePostgresChangesPayload<Row>;
 /** Each is called when something of its subject may have changed. */
 export interface LiveShareListeners {
   /** What the stream is called, and whether it goes on. */
-  onSessionChange(): void;
+  onSessionChange?(): void;
   /** Who watches, who waits, and how it stands. */
   onLiveStateChange?(): void;
   onAdRevisionChange?(): void;
+  /** What its viewers give, and whether they can. */
+  onGiftChange?(): void;
 }
 
-const columns = 'live_ad_revision, live_queue_revision, viewer_count, status, updated_at';
-const summarize = ({ live_ad_revision, live_queue_revision, viewer_count, status, updated_at }: Row) => ({
-  ads: live_ad_revision,
+const columns = 'live_ad_revision, live_gift_revision, live_queue_revision, viewer_count, status, updated_at';
+const summarize = ({ viewer_count, status, updated_at, live_queue_revision, ...revisions }: Row) => ({
+  ads: revisions.live_ad_revision,
+  gifts: revisions.live_gift_revision,
   state: [live_queue_revision, viewer_count, status].join(),
   session: updated_at,
 });
@@ -48,9 +51,10 @@ export const createChanges = ({ getClient }: Pick<ServiceBackend, 'getClient'>) 
     const client = getClient();
     if (!client || !id.trim()) return () => {};
     const tellAll = () => {
-      listeners.onSessionChange();
+      listeners.onSessionChange?.();
       listeners.onLiveStateChange?.();
       listeners.onAdRevisionChange?.();
+      listeners.onGiftChange?.();
     };
     // The old row of a change holds nothing but its key.
     let seen: Partial<ReturnType<typeof summarize>> = {};
@@ -62,6 +66,7 @@ export const createChanges = ({ getClient }: Pick<ServiceBackend, 'getClient'>) 
       if (isOver) return;
       listeners.onLiveStateChange?.();
       listeners.onAdRevisionChange?.();
+      listeners.onGiftChange?.();
     }
     const learnTime = serverClock.follow();
     const leave = uniqueRealtimeSubscription(
@@ -78,8 +83,9 @@ export const createChanges = ({ getClient }: Pick<ServiceBackend, 'getClient'>) 
           const next = summarize(change.new);
           seen = next;
           if (last.ads !== next.ads) listeners.onAdRevisionChange?.();
+          if (last.gifts !== next.gifts) listeners.onGiftChange?.();
           if (last.state !== next.state) listeners.onLiveStateChange?.();
-          if (last.session !== next.session) listeners.onSessionChange();
+          if (last.session !== next.session) listeners.onSessionChange?.();
         });
       },
       {

@@ -63,6 +63,7 @@ export function groupNotifications(
 export function iconOf({ category, preferenceCategory, localCopy }: NotificationItem): IconName {
   if (localCopy?.kind === 'missedCall') return 'phone';
   if (localCopy?.kind === 'priceDrop' || localCopy?.kind === 'productQuestion') return 'package';
+  if (localCopy?.kind === 'giftThanks') return 'gift';
   if (liveCategories.includes(preferenceCategory)) return 'live';
   if (preferenceCategory === 'friend_request' || preferenceCategory === 'friend_acceptance') return 'users';
   if (preferenceCategory === 'community_announcement') return 'megaphone';

@@ -1,0 +1,97 @@
+import { useEffect } from 'react';
+import type { Loaded } from '#core/loading/useLoaded.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { MenuButton } from '#ui/layers/Menu.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Aside } from '#ui/layout/Sheet.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { GiftFeed } from './desk/GiftFeed.tsx';
+import { GiftGoalCard } from './desk/GiftGoalCard.tsx';
+import { GiftTotals } from './desk/GiftTotals.tsx';
+import { pushRefusal } from './desk/pushRefusal.ts';
+import type { GiftSettings, ReceivedGifts } from './giftRecords.ts';
+import { giftService } from './giftService.ts';
+import { receivedGiftsText } from './receivedGiftsText.ts';
+import './CreatorGiftDock.css';
+
+interface CreatorGiftDockProps {
+  sessionId: string;
+  gifts: Loaded<ReceivedGifts>;
+  onClose(): void;
+  /** Whether it lies over the page, so that a press beside it closes it. */
+  isOverPage: boolean;
+}
+
+const options = [
+  ['effectsOnScreen', 'options.large'],
+  ['goalVisible', 'options.goal'],
+] as const;
+
+/** Beside the stream of a creator: what they are given, by whom, and what for. */
+export function CreatorGiftDock({ sessionId, gifts, onClose, isOverPage }: CreatorGiftDockProps) {
+  const { t } = receivedGiftsText.useTexts();
+  const data = gifts.state === 'there' ? gifts.data : undefined;
+  const unread = data?.unread ?? 0;
+  // Whoever sees them come has seen them.
+  useEffect(() => {
+    if (unread) void giftService.acknowledge(sessionId);
+  }, [sessionId, unread]);
+
+  const change = async (changes: Partial<GiftSettings>) => {
+    gifts.update(last => ({ ...last, settings: { ...last.settings, ...changes } }));
+    pushRefusal(await giftService.changeSettings(sessionId, changes), gifts.reload);
+  };
+  return (
+    <Aside className="creator-gifts" label={t('title')} onClose={isOverPage ? onClose : undefined}>
+      <header>
+        <h2>{t('title')}</h2>
+        {data && (
+          <MenuButton
+            icon="settings"
+            label={t('options')}
+            items={[
+              {
+                label: t('options.take'),
+                checked: !data.settings.giftsPaused,
+                onSelect: () => void change({ giftsPaused: !data.settings.giftsPaused }),
+              },
+              'line',
+              ...options.map(([name, label]) => ({
+                label: t(label),
+                checked: data.settings[name],
+                onSelect: () => void change({ [name]: !data.settings[name] }),
+              })),
+              {
+                label: t('options.words'),
+                checked: !data.settings.hideMessages,
+                onSelect: () => void change({ hideMessages: !data.settings.hideMessages }),
+              },
+            ]}
+          />
+        )}
+        <IconButton icon="close" label={t('close')} onClick={onClose} />
+      </header>
+      <WhenLoaded loaded={gifts}>
+        {received => (
+          <>
+            {received.settings.giftsPaused && (
+              <Notice
+                tone="warning"
+                icon="pause"
+                action={{ label: t('options.take'), onSelect: () => void change({ giftsPaused: false }) }}
+              >
+                {t('paused')}
+              </Notice>
+            )}
+            <ScrollArea>
+              <GiftTotals received={received} />
+              <GiftGoalCard sessionId={sessionId} goal={received.goal} onChange={gifts.reload} />
+              <GiftFeed gifts={received.gifts} onChange={gifts.reload} />
+            </ScrollArea>
+          </>
+        )}
+      </WhenLoaded>
+    </Aside>
+  );
+}

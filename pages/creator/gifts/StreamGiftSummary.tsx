@@ -1,0 +1,39 @@
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Stats } from '#ui/lists/Stats.tsx';
+import { writeMoney } from '../revenue/revenueStatement.ts';
+import { giftService } from './giftService.ts';
+import { formatKivoAmount } from './kivoGifts.ts';
+import { receivedGiftsText } from './receivedGiftsText.ts';
+import { useReceivedGifts } from './useReceivedGifts.ts';
+
+/** What a stream that is over was given. Nothing for one without gifts. */
+export function StreamGiftSummary({ sessionId }: { sessionId: string }) {
+  const { t, locale } = receivedGiftsText.useTexts();
+  const gifts = useReceivedGifts(sessionId);
+  if (gifts.state !== 'there' || !gifts.data.giftCount) return null;
+  const { headerKivo, headerAccrualMinor: minor, currency, supporterCount, gifts: all } = gifts.data;
+
+  async function thankAll() {
+    const answer = await giftService.thankAll(sessionId);
+    if (answer.ok) gifts.reload();
+    else pushFailure(answer.error);
+  }
+  return (
+    <>
+      <Stats
+        rows={[
+          { label: t('received'), value: formatKivoAmount(headerKivo, locale) },
+          { label: t('forYou'), value: writeMoney({ currency, minor }, locale) },
+          { label: t('people'), value: supporterCount.toLocaleString(getUiLanguageTag(locale)) },
+        ]}
+      />
+      {all.some(({ thanked }) => !thanked) && (
+        <Button icon="heart" onClick={thankAll}>
+          {t('thankAll')}
+        </Button>
+      )}
+    </>
+  );
+}

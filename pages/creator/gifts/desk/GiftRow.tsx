@@ -1,0 +1,59 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { MenuButton } from '#ui/layers/Menu.tsx';
+import { Quiet } from '#ui/lists/Quiet.tsx';
+import type { ReceivedGift } from '../giftRecords.ts';
+import type { GiftAnswer } from '../giftService.ts';
+import { KivoCoin } from '../KivoCoin.tsx';
+import { formatKivoAmount } from '../kivoGifts.ts';
+import { receivedGiftsText } from '../receivedGiftsText.ts';
+import { isLarge } from './isLarge.ts';
+
+interface GiftRowProps {
+  gift: ReceivedGift;
+  onAnswer(answer: GiftAnswer): Promise<void>;
+}
+
+/** One gift, with what its creator can do about it. */
+export function GiftRow({ gift, onAnswer }: GiftRowProps) {
+  const { t, locale } = receivedGiftsText.useTexts();
+  const { t: tGifts } = useTranslation('gifts');
+  const { amountKivo, publicSender, message, thanked, pinned, firstGift } = gift;
+  const pin = { icon: 'pin', label: t(pinned ? 'unpin' : 'pin') } as const;
+  const hide = { icon: 'eyeOff', label: t('hideMessage') } as const;
+  const more = [
+    ...(isLarge(gift) ? [{ ...pin, onSelect: () => void onAnswer(pinned ? 'unpin' : 'pin') }] : []),
+    ...(message === null ? [] : [{ ...hide, onSelect: () => void onAnswer('hide_message') }]),
+  ];
+  return (
+    <li className="creator-gift ui-voiced" data-tier={gift.tier}>
+      <KivoCoin amount={amountKivo} size={isLarge(gift) ? 28 : 22} />
+      <div>
+        <strong>{publicSender ?? tGifts('shown.somebody')}</strong> {formatKivoAmount(amountKivo, locale)}
+        {(pinned || firstGift) && (
+          <small>
+            {pinned && <Tag tone="accent">{t('pinned')}</Tag>}
+            {firstGift && <Tag>{t('first')}</Tag>}
+          </small>
+        )}
+        {message && <p>{message}</p>}
+      </div>
+      {more.length > 0 && (
+        <Quiet>
+          <MenuButton icon="more" size="s" label={t('more')} items={more} />
+        </Quiet>
+      )}
+      {thanked ? (
+        <span className="creator-gift-thanked">
+          <Icon name="heart" size={16} filled title={t('thanked')} />
+        </span>
+      ) : (
+        <Button size="s" kind="soft" onClick={() => onAnswer('thank')}>
+          {t('thank')}
+        </Button>
+      )}
+    </li>
+  );
+}

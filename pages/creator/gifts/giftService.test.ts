@@ -1,0 +1,89 @@
+import { beforeEach, expect, test } from 'vitest';
+import { kivo_wallets } from '../../../local/backend/modules/creator/wallet.ts';
+import { community_live_screen_sessions as streams } from '../../../local/backend/modules/live/shares.ts';
+import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { showStream } from '../../../local/backend/world/showStream.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { createGiftService } from './giftService.ts';
+
+const world = openSmallWorld({ each: true });
+const { ada, ben, cem } = smallPeople;
+const as = (who: 'ada' | 'ben' | 'cem') => createGiftService({ getClient: () => world[who] });
+const wallet = (who: typeof ada) => world.db(kivo_wallets).get(who.id);
+const gift = (amount: number, more = {}) => ({
+  ...{ amount, message: null, hideName: false, requestId: crypto.randomUUID(), ...more },
+});
+
+let stream: string;
+beforeEach(() => {
+  stream = showStream(world.db, ada.id);
+  for (const { id: user_id } of [ada, ben, cem])
+    world.db(kivo_wallets).insert({ user_id, purchased: 2_000, bonus: 100 });
+});
+
+test('a gift is taken once, however often it is sent, and what came with a subscription goes first', async () => {
+  const first = gift(150);
+  const [one, other] = await Promise.all([as('ben').send(stream, first), as('ben').send(stream, first)]);
+  expect(one).toMatchObject({ ok: true, data: { amountKivo: 150 } });
+  expect(other).toEqual(one);
+  // Somebody who changes the amount after an unclear end learns what they have given.
+  expect(await as('ben').send(stream, { ...first, amount: 900 })).toEqual(one);
+  expect(wallet(ben)).toMatchObject({ bonus: 0, purchased: 1_950 });
+});
+
+test.each([
+  ['more than they have', () => as('ben').send(stream, gift(2_101)), 'WALLET_TOO_LOW'],
+  ['less than nothing', () => as('ben').send(stream, gift(-5)), 'VALIDATION_ERROR'],
+  ['words with something tiny', () => as('ben').send(stream, gift(5, { message: 'Hi' })), 'VALIDATION_ERROR'],
+  ['to oneself', () => as('ada').send(stream, gift(5)), 'GIFT_TO_ONESELF'],
+  [
+    'while the creator takes none',
+    async () => {
+      await as('ada').changeSettings(stream, { giftsPaused: true });
+      return as('ben').send(stream, gift(5));
+    },
+    'GIFTS_PAUSED',
+  ],
+  [
+    'after the end',
+    () => {
+      world.db(streams).update({ id: stream }, { status: 'ended' });
+      return as('ben').send(stream, gift(5));
+    },
+    'GIFT_STREAM_OVER',
+  ],
+])('nobody gives %s, and nothing is taken from them', async (_, send, code) => {
+  expect(await send()).toMatchObject({ ok: false, error: { code } });
+  expect([wallet(ada), wallet(ben)]).toMatchObject([
+    { purchased: 2_000, bonus: 100 },
+    { purchased: 2_000, bonus: 100 },
+  ]);
+});
+
+test('a creator reads who gave what, thanks each once, and counts what came since the goal was set', async () => {
+  await as('ben').send(stream, gift(20));
+  await as('ada').createGoal(stream, 'A new kettle', 1_000);
+  await as('cem').send(stream, gift(1_200, { hideName: true, message: 'Tea!' }));
+  const answer = await as('ada').readReceived(stream);
+  expect(answer).toMatchObject({
+    data: {
+      ...{ headerKivo: 1_220, supporterCount: 2, unread: 2, largestKivo: 1_200 },
+      goal: { progressKivo: 1_200, status: 'completed' },
+      gifts: [
+        { publicSender: null, message: 'Tea!', thanked: false },
+        { publicSender: 'Ben', firstGift: true },
+      ],
+    },
+  });
+  expect(await as('ben').readStage(stream)).toMatchObject({
+    data: { largeGift: { publicSender: null, amountKivo: 1_200 } },
+  });
+  const [large, tiny] = answer.ok ? answer.data.gifts : [];
+  expect(await as('ada').answer(tiny!.giftId, 'pin')).toMatchObject({ error: { code: 'PIN_NOT_AVAILABLE' } });
+  expect(await as('ben').answer(large!.giftId, 'thank')).toMatchObject({ error: { code: 'GIFT_NOT_FOUND' } });
+  await as('ada').answer(large!.giftId, 'thank');
+  await as('ada').thankAll(stream);
+  const thanks = world.db(notifications).where({ notification_type: 'gift_thanks' });
+  expect(thanks.map(({ recipient_id }) => recipient_id)).toEqual([cem.id, ben.id]);
+});

@@ -1,0 +1,62 @@
+import type { Field } from '#business/contract/fields.ts';
+import { readReply } from '#business/contract/readReply.ts';
+import { createProcedureCalls } from '#core/backend/createProcedureCalls.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { type GiftSettings, giftStage, receivedGifts, sentGift } from './giftRecords.ts';
+
+export interface LiveGift {
+  /** Whole Kivo. */
+  readonly amount: number;
+  readonly message: string | null;
+  readonly hideName: boolean;
+  /** Given again, it is the same gift. */
+  readonly requestId: string;
+}
+
+export type GiftAnswer = 'thank' | 'pin' | 'unpin' | 'hide_message';
+
+const unreadable = failure('GIFTS_FAILED', 'The gifts of a stream gave no readable answer.');
+const done = () => true;
+
+/** What viewers give creators in their streams, and what these do with it. Only the backend moves Kivo. */
+export function createGiftService(backend: Pick<ServiceBackend, 'getClient'>) {
+  const call = createProcedureCalls(backend, unreadable);
+  const read = <Value>(procedure: string, args: object, as: Field<Value>) =>
+    call(procedure, args, reply => readReply(as, reply));
+  return {
+    readStage: (p_session_id: string) => read('read_live_gift_stage_v1', { p_session_id }, giftStage),
+
+    /** Answers the gift that was given with this id, whatever is asked for now. */
+    send: (p_session_id: string, { amount, message, hideName, requestId }: LiveGift) =>
+      read(
+        'send_live_gift_v1',
+        {
+          ...{ p_session_id, p_amount: amount, p_message: message, p_hide_name: hideName },
+          p_request_id: requestId,
+        },
+        sentGift,
+      ),
+
+    readReceived: (p_session_id: string) => read('read_my_live_gifts_v1', { p_session_id }, receivedGifts),
+    acknowledge: (p_session_id: string) => call('acknowledge_live_gifts_v1', { p_session_id }, done),
+    answer: (p_gift_id: string, p_answer: GiftAnswer) => call('answer_live_gift_v1', { p_gift_id, p_answer }, done),
+    thankAll: (p_session_id: string) => call('thank_live_gifts_v1', { p_session_id }, done),
+
+    /** Takes the place of the last one. */
+    createGoal: (p_session_id: string, p_name: string, p_target: number) =>
+      call('create_live_gift_goal_v1', { p_session_id, p_name, p_target }, done),
+
+    changeSettings: (p_session_id: string, changes: Partial<GiftSettings>) =>
+      call(
+        'update_my_gift_settings_v1',
+        {
+          ...{ p_session_id, p_gifts_paused: changes.giftsPaused, p_effects_on_screen: changes.effectsOnScreen },
+          ...{ p_goal_visible: changes.goalVisible, p_hide_messages: changes.hideMessages },
+        },
+        done,
+      ),
+  };
+}
+
+export const giftService = createGiftService(serviceBackend);

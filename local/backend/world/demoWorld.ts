@@ -29,6 +29,7 @@ import { addProfiles } from './build/addProfiles.ts';
 import { addStrangers } from './build/addStrangers.ts';
 import { addStreamTalk } from './build/addStreamTalk.ts';
 import { addSupport } from './build/addSupport.ts';
+import { addSupportNotes } from './build/addSupportNotes.ts';
 import { addSupportRequests } from './build/addSupportRequests.ts';
 import { addProductPictures } from './build/addWorkshop.ts';
 import { paintAll } from './build/paint.ts';
@@ -68,6 +69,7 @@ export const demoWorld = seed(async services => {
   addInvitations(services);
   addModeration(services);
   addPayments(services);
+  addSupportNotes(services);
   addApplicants(services);
   grantReward(services.db, {
     user_id: idOf('sofia'),

@@ -3,12 +3,12 @@ import { field, flag, id, instant, list, one, optional, record, text, wholeNumbe
 const kivo = wholeNumber(1);
 const tier = one(1, 2, 3, 4, 5);
 
-const goal = record({
+export const giftGoal = record({
   ...{ goalId: id, name: text(80), targetKivo: kivo, progressKivo: wholeNumber(), createdAt: instant },
   status: one('active', 'completed', 'archived'),
 });
 /** What a creator and their viewers want to reach together. */
-export type GiftGoal = ReturnType<typeof goal>;
+export type GiftGoal = ReturnType<typeof giftGoal>;
 
 /** Nobody's name stands with those who gave without it. */
 const given = { giftId: id, publicSender: optional(text(200)), amountKivo: kivo, tier, message: optional(text(200)) };
@@ -18,7 +18,7 @@ export const giftStage = record({
   /** Why nobody can give anything: a code of the backend. */
   barrier: optional(text(60)),
   creatorName: text(200),
-  goal: optional(goal),
+  goal: optional(giftGoal),
   /** The latest one that all should see. */
   largeGift: optional(record({ ...given, createdAt: instant })),
 });
@@ -29,7 +29,7 @@ export const sentGift = record({ giftId: id, amountKivo: kivo });
 const receivedGift = record({ ...given, createdAt: instant, firstGift: flag, thanked: flag, pinned: flag });
 export type ReceivedGift = ReturnType<typeof receivedGift>;
 
-export const giftSettings = record({
+const giftSettings = record({
   ...{ giftsPaused: flag, effectsOnScreen: flag, goalVisible: flag, hideMessages: flag },
 });
 export type GiftSettings = ReturnType<typeof giftSettings>;
@@ -46,7 +46,7 @@ export const receivedGifts = record({
   ...{ currency, unread: wholeNumber(), giftCount: wholeNumber(), supporterCount: wholeNumber() },
   largestKivo: wholeNumber(),
   chain: record({ level: wholeNumber(0, 5), totalKivo: wholeNumber() }),
-  ...{ goal: optional(goal), settings: giftSettings },
+  ...{ goal: optional(giftGoal), settings: giftSettings },
   /** The newest first. */
   gifts: list(receivedGift, 200),
 });

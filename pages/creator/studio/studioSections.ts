@@ -3,7 +3,7 @@ import type { Load } from '#shell/kernel/feature.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 
 export interface StudioSection {
-  readonly key: 'overview' | 'schedule' | 'subscriptions';
+  readonly key: 'overview' | 'schedule' | 'gifts' | 'subscriptions';
   readonly icon: IconName;
   readonly load: Load;
 }
@@ -19,5 +19,9 @@ const subscriptions: StudioSection = {
 export const studioSections: readonly StudioSection[] = [
   { key: 'overview', icon: 'home', load: async () => (await import('./parts/Overview.tsx')).Overview },
   { key: 'schedule', icon: 'calendar', load: async () => (await import('./parts/OwnSchedule.tsx')).OwnSchedule },
+  {
+    ...{ key: 'gifts', icon: 'gift' },
+    load: async () => (await import('../statement/GiftStatementPage.tsx')).GiftStatementPage,
+  },
   ...(isReleaseFeatureEnabled('billing') ? [subscriptions] : []),
 ];

@@ -1,0 +1,54 @@
+import { useState } from 'react';
+import { offerDownload } from '#core/download/offerDownload.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Segmented } from '#ui/choices/Segmented.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { receivedGiftsText } from '../gifts/receivedGiftsText.ts';
+import { readGiftStatement, type StatementPeriod, statementPeriods } from './giftStatement.ts';
+import { StatementFigures } from './parts/StatementFigures.tsx';
+import { StatementLists } from './parts/StatementLists.tsx';
+import { writeGiftCsv } from './writeGiftCsv.ts';
+import './GiftStatementPage.css';
+
+/** What a creator was given in their streams, when and by whom, and what of it is theirs. */
+export function GiftStatementPage() {
+  const { t } = receivedGiftsText.useTexts();
+  const [period, setPeriod] = useState<StatementPeriod>('30');
+  const statement = useLoaded(period, () => readGiftStatement(period));
+  const there = statement.state === 'there' && statement.data.receivedKivo > 0 ? statement.data : undefined;
+  return (
+    <div className="creator-statement">
+      <header>
+        <Segmented
+          label={t('period')}
+          value={period}
+          options={statementPeriods.map(value => ({ value, label: t(`period.${value}`) }))}
+          onChange={setPeriod}
+        />
+        {there && (
+          <Button
+            icon="download"
+            onClick={() => offerDownload('kivo-gifts.csv', writeGiftCsv(there), 'text/csv;charset=utf-8')}
+          >
+            {t('download')}
+          </Button>
+        )}
+      </header>
+      <WhenLoaded loaded={statement} skeleton={<Skeleton shape="card" rows={3} />}>
+        {data => (
+          <>
+            <StatementFigures statement={data} />
+            {data.receivedKivo > 0 ? (
+              <StatementLists statement={data} />
+            ) : (
+              <EmptyRoom scene="campfire" title={t('empty')} text={t('empty.hint')} />
+            )}
+          </>
+        )}
+      </WhenLoaded>
+    </div>
+  );
+}

@@ -1,0 +1,58 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { Chart } from '#ui/data/Chart.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Stats } from '#ui/lists/Stats.tsx';
+import { formatKivoAmount } from '../../gifts/kivoGifts.ts';
+import { receivedGiftsText } from '../../gifts/receivedGiftsText.ts';
+import { writeMoney } from '../../revenue/revenueStatement.ts';
+import type { GiftStatement } from '../giftStatement.ts';
+
+/** The sums of a statement: what came in the period, and how the money stands. */
+export function StatementFigures({ statement }: { statement: GiftStatement }) {
+  const { t, locale } = receivedGiftsText.useTexts();
+  const { currency } = statement;
+  const daily = fillDays(statement.daily);
+  const write = (minor: number) => writeMoney({ currency, minor }, locale);
+  return (
+    <>
+      <Stats
+        rows={[
+          { label: t('received'), value: formatKivoAmount(statement.receivedKivo, locale) },
+          { label: t('forYou'), value: write(statement.creatorAccrualMinor) },
+          { label: t('people'), value: statement.supporterCount.toLocaleString(getUiLanguageTag(locale)) },
+          { label: t('average'), value: formatKivoAmount(statement.averageKivo, locale) },
+        ]}
+      />
+      {daily.length > 1 && (
+        <Chart
+          label={t('daily')}
+          series={[{ label: 'Kivo', values: daily.map(({ spentKivo }) => spentKivo) }]}
+          times={daily.map(({ date }) => dateTimeService.formatEventDay(date, { timeZone: 'UTC' }))}
+        />
+      )}
+      <section aria-label={t('payout')}>
+        <GroupHeading hint={t('payout.hint', { days: statement.holdDays })}>{t('payout')}</GroupHeading>
+        <Stats
+          rows={[
+            { label: t('payout.pending'), value: write(statement.pendingMinor) },
+            { label: t('payout.yours'), value: write(statement.eligibleMinor) },
+            { label: t('payout.paid'), value: write(statement.paidMinor) },
+          ]}
+        />
+      </section>
+    </>
+  );
+}
+
+const day = 86_400_000;
+
+/** With the days between on which nothing was given. */
+function fillDays(daily: GiftStatement['daily']): GiftStatement['daily'] {
+  const known = new Map(daily.map(({ date, spentKivo }) => [date, spentKivo]));
+  const [first, last] = [daily[0], daily.at(-1)].map(one => (one ? Date.parse(one.date) : 0)) as [number, number];
+  return Array.from({ length: daily.length && (last - first) / day + 1 }, (_, at) => {
+    const date = new Date(first + at * day).toISOString().slice(0, 10);
+    return { date, spentKivo: known.get(date) ?? 0 };
+  });
+}

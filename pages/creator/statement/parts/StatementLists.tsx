@@ -1,0 +1,84 @@
+import type { ReactNode } from 'react';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { DataTable } from '#ui/data/DataTable.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { KivoCoin } from '../../gifts/KivoCoin.tsx';
+import { formatKivoAmount } from '../../gifts/kivoGifts.ts';
+import { receivedGiftsText } from '../../gifts/receivedGiftsText.ts';
+import { writeMoney } from '../../revenue/revenueStatement.ts';
+import type { GiftStatement } from '../giftStatement.ts';
+
+const smallestOf = [1, 100, 1_000, 5_000, 10_000];
+
+/** Where the gifts of a statement came from. */
+export function StatementLists({ statement }: { statement: GiftStatement }) {
+  const { t, locale } = receivedGiftsText.useTexts();
+  const { t: tGifts } = useTranslation('gifts');
+  const { currency, streams, topSupporters, tiers, goals } = statement;
+  const writeKivo = (amount: number) => formatKivoAmount(amount, locale);
+  return (
+    <>
+      <Part title={t('streams')}>
+        <DataTable
+          label={t('streams')}
+          rows={streams.map(stream => ({ ...stream, id: stream.sessionId ?? '' }))}
+          columns={[
+            { key: 'title', label: t('stream'), render: ({ title }) => title || t('stream.unnamed') },
+            {
+              ...{ key: 'date', label: t('date'), priority: 2 },
+              render: ({ date }) => dateTimeService.formatCompactDateTime(date),
+            },
+            { key: 'kivo', label: t('received'), align: 'end', render: ({ spentKivo }) => writeKivo(spentKivo) },
+            {
+              ...{ key: 'money', label: t('forYou'), align: 'end' },
+              render: ({ accrualMinor: minor }) => writeMoney({ currency, minor }, locale),
+            },
+          ]}
+        />
+      </Part>
+      <div className="creator-statement-pair">
+        <Part title={t('top')}>
+          {topSupporters.map(({ publicSender, amountKivo }, place) => (
+            <SettingRow
+              // biome-ignore lint/suspicious/noArrayIndexKey: two people may have the same name
+              key={place}
+              label={publicSender ?? tGifts('shown.somebody')}
+              control={writeKivo(amountKivo)}
+            />
+          ))}
+        </Part>
+        <Part title={t('sizes')}>
+          {tiers.map((count, at) => (
+            <div key={smallestOf[at]} className="creator-statement-size">
+              <KivoCoin amount={smallestOf[at]!} size={22} />
+              {tGifts(`tier.${(at + 1) as 1 | 2 | 3 | 4 | 5}`)}
+              <b>{count}</b>
+            </div>
+          ))}
+        </Part>
+      </div>
+      {goals.length > 0 && (
+        <Part title={t('goals')}>
+          {goals.map(({ goalId, name, status, progressKivo, targetKivo }) => (
+            <SettingRow
+              key={goalId}
+              label={name}
+              hint={t('progress', { now: writeKivo(progressKivo), target: writeKivo(targetKivo) })}
+              control={status === 'completed' && <Tag tone="success">{t('goal.reached')}</Tag>}
+            />
+          ))}
+        </Part>
+      )}
+    </>
+  );
+}
+
+const Part = ({ title, children }: { title: string; children: ReactNode }) => (
+  <section aria-label={title}>
+    <GroupHeading>{title}</GroupHeading>
+    {children}
+  </section>
+);

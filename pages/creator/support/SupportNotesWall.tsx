@@ -1,0 +1,82 @@
+import { useState } from 'react';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Segmented } from '#ui/choices/Segmented.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { supportHubText } from './supportHubText.ts';
+import { type SupportNoteOrder, supportNotesService } from './supportNotesService.ts';
+import { useSupportNotes } from './useSupportNotes.ts';
+import { SupportNoteCard } from './wall/SupportNoteCard.tsx';
+
+const orders = ['newest', 'oldest'] as const;
+
+/** What people write to the project. Everybody has one note, and can change it. */
+export function SupportNotesWall() {
+  const { t } = supportHubText.useTexts();
+  const shell = useShell();
+  const [order, setOrder] = useState<SupportNoteOrder>('newest');
+  const { wall, readOn, ownNote, reload } = useSupportNotes(order);
+  const load = async () => (await import('./wall/SupportNoteDialog.tsx')).SupportNoteDialog;
+  const write = () => void shell.dialogs.open(load, { body: ownNote, onSaved: reload });
+
+  async function remove() {
+    const question = { title: t('delete.title'), body: t('delete.body'), verb: t('delete'), tone: 'danger' } as const;
+    if (!(await askToConfirm(shell, question))) return;
+    const answer = await supportNotesService.deleteNote();
+    if (answer.ok) reload();
+    else pushFailure(answer.error);
+  }
+  async function report(id: string) {
+    const answer = await supportNotesService.reportNote(id);
+    if (answer.ok) pushToast(t('reported'), 'success');
+    else pushFailure(answer.error);
+  }
+  return (
+    <section className="creator-wall" aria-label={t('notes')}>
+      <GroupHeading
+        action={
+          <Button kind="primary" icon="edit" onClick={write}>
+            {t(ownNote === undefined ? 'write' : 'edit')}
+          </Button>
+        }
+      >
+        {t('notes')}
+      </GroupHeading>
+      <Segmented
+        label={t('order')}
+        value={order}
+        options={orders.map(value => ({ value, label: t(`order.${value}`) }))}
+        onChange={setOrder}
+      />
+      <WhenLoaded loaded={wall} skeleton={<Skeleton shape="card" rows={3} />}>
+        {({ notes, nextCursor }) =>
+          notes.length ? (
+            <>
+              <ul>
+                {notes.map(note => (
+                  <SupportNoteCard
+                    key={note.id}
+                    note={note}
+                    isOwn={note.author.userId === shell.userId}
+                    onEdit={write}
+                    onDelete={() => void remove()}
+                    onReport={() => void report(note.id)}
+                  />
+                ))}
+              </ul>
+              {nextCursor && <Button onClick={readOn}>{t('more')}</Button>}
+            </>
+          ) : (
+            <EmptyRoom scene="letterbox" title={t('empty')} />
+          )
+        }
+      </WhenLoaded>
+    </section>
+  );
+}

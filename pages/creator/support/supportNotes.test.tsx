@@ -1,0 +1,46 @@
+import { screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { project_support_notes } from '../../../local/backend/modules/creator/supportNotes.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { findNoteFault } from './noteRules.ts';
+import { SupportNotesWall } from './SupportNotesWall.tsx';
+import { createSupportNotesService, supportNotesService } from './supportNotesService.ts';
+
+const world = openSmallWorld({ signedIn: 'ada', each: true });
+
+test.each([
+  ['Take your time. Make it strange.', undefined],
+  ['I ♥ foxes, 3 < 4', undefined],
+  ['', 'NOTE_EMPTY'],
+  ['a '.repeat(21).trim(), 'NOTE_WORD_LIMIT'],
+  ['a'.repeat(161), 'NOTE_TOO_LONG'],
+  ['<b>Hello</b>', 'NOTE_HTML_DENIED'],
+  ['Look at https://corvela.test', 'NOTE_LINKS_DENIED'],
+  ['Look at corvela.test/fox', 'NOTE_LINKS_DENIED'],
+])('of the note "%s" the wall says %s', (note, fault) => {
+  expect(findNoteFault(note)).toBe(fault);
+});
+
+test('everybody has one note, and nobody changes that of somebody else', async () => {
+  const [ada, ben] = [world.ada, world.ben].map(client => createSupportNotesService({ getClient: () => client }));
+  await ada!.saveNote('Hello fox');
+  await ben!.saveNote('Hello moon');
+  await ada!.saveNote('  Hello   again ');
+  const wall = await ben!.listNotes('oldest', 1);
+  expect(wall).toMatchObject({ data: { notes: [{ body: 'Hello again', author: { displayName: 'Ada' } }] } });
+  const cursor = wall.ok && wall.data.nextCursor ? wall.data.nextCursor : undefined;
+  expect(await ben!.listNotes('oldest', 1, cursor)).toMatchObject({
+    data: { notes: [{ body: 'Hello moon' }], nextCursor: null },
+  });
+  await ben!.deleteNote();
+  expect(world.db(project_support_notes).where({})).toMatchObject([{ user_id: smallPeople.ada.id }]);
+});
+
+test('whoever has left a note finds it on the wall, and is offered to change it', async () => {
+  await supportNotesService.saveNote('Hello fox');
+  renderInShell(<SupportNotesWall />, [], smallPeople.ada.id);
+  await screen.findByText('Hello fox');
+  await screen.findByRole('button', { name: 'Edit your note' });
+});

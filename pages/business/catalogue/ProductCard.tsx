@@ -1,10 +1,8 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { Icon } from '#ui/icons/Icon.tsx';
-import { PageImage } from '#ui/media/PageMedia.tsx';
 import { writePrice } from '../product/describeOffer.ts';
-import { pictureAddress } from '../product/pictureAddress.ts';
 import type { CatalogueItem } from './catalogueService.ts';
+import { ProductPicture } from './ProductPicture.tsx';
 import './ProductCard.css';
 
 type ShownItem = Pick<CatalogueItem, 'name' | 'shortDescription' | 'category' | 'image' | 'offer'>;
@@ -20,15 +18,10 @@ interface ProductCardProps {
 export function ProductCard({ item, onOpen, action }: ProductCardProps) {
   const { t, locale } = useTranslation('products');
   const { name, shortDescription, category, image, offer } = item;
-  const [failedId, setFailed] = useState<string>();
   return (
     <li className="business-product-card">
       <span>
-        {image && image.id !== failedId ? (
-          <PageImage src={pictureAddress(image.delivery)} alt="" loading="lazy" onError={() => setFailed(image.id)} />
-        ) : (
-          <Icon name="package" size={32} />
-        )}
+        <ProductPicture image={image} />
         {offer?.availability === 'out_of_stock' && <em>{t('availability.out_of_stock')}</em>}
       </span>
       <div>

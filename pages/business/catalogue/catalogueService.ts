@@ -20,7 +20,7 @@ import {
 import { readPages } from '../contract/readPages.ts';
 import { lookFields, slug } from '../product/publishedProduct.ts';
 
-const item = record({
+export const catalogueItem = record({
   ...{
     productId: id,
     organizationId: id,
@@ -41,7 +41,7 @@ const page = record({
   ...{
     total: wholeNumber(),
     categories: list(category, 1_000),
-    items: list(item, 24),
+    items: list(catalogueItem, 24),
     nextCursor: optional(text(2_048)),
   },
 });
@@ -54,7 +54,7 @@ const reply = exactRecord({
   catalog: record({ profile: businessRecord, catalog: page }),
 });
 
-export type CatalogueItem = ValueOf<typeof item>;
+export type CatalogueItem = ValueOf<typeof catalogueItem>;
 type CatalogueCategory = ValueOf<typeof category>;
 
 export interface Catalogue {

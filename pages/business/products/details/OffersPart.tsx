@@ -1,10 +1,10 @@
 import { ChoiceField, NamedField } from '../fields/ChoiceField.tsx';
 import { CountryField } from '../fields/CountryField.tsx';
-import { ItemList } from '../fields/ItemList.tsx';
 import { LinkField } from '../fields/LinkField.tsx';
 import { MeasureField } from '../fields/MeasureField.tsx';
 import { PriceFields } from '../fields/PriceFields.tsx';
 import { WrittenField } from '../fields/WrittenField.tsx';
+import { ItemList } from '../ItemList.tsx';
 import { availabilities } from '../productCore.ts';
 import { type DetailedOffer, shippingStates, taxStates } from '../productDetails.ts';
 import { productText } from '../productText.ts';

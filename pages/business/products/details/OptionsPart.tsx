@@ -1,5 +1,5 @@
-import { ItemList } from '../fields/ItemList.tsx';
 import { WrittenField } from '../fields/WrittenField.tsx';
+import { ItemList } from '../ItemList.tsx';
 import type { ProductOption } from '../productDetails.ts';
 import { productText } from '../productText.ts';
 import { DetailPart } from './DetailPart.tsx';

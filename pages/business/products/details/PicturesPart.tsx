@@ -1,9 +1,9 @@
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { ChoiceField } from '../fields/ChoiceField.tsx';
-import { ItemList } from '../fields/ItemList.tsx';
 import { SeveralField } from '../fields/SeveralField.tsx';
 import { WrittenField } from '../fields/WrittenField.tsx';
+import { ItemList } from '../ItemList.tsx';
 import { mediaRoles } from '../productDetails.ts';
 import { productText } from '../productText.ts';
 import { DetailPart } from './DetailPart.tsx';

@@ -1,7 +1,7 @@
 import { ChoiceField } from '../fields/ChoiceField.tsx';
-import { ItemList } from '../fields/ItemList.tsx';
 import { LinkField } from '../fields/LinkField.tsx';
 import { WrittenField } from '../fields/WrittenField.tsx';
+import { ItemList } from '../ItemList.tsx';
 import { type ProductDetails, sourceKinds } from '../productDetails.ts';
 import { productText } from '../productText.ts';
 import { DetailPart } from './DetailPart.tsx';

@@ -1,6 +1,6 @@
 import { NamedField } from '../fields/ChoiceField.tsx';
-import { ItemList } from '../fields/ItemList.tsx';
 import { WrittenField } from '../fields/WrittenField.tsx';
+import { ItemList } from '../ItemList.tsx';
 import type { ProductVariant } from '../productDetails.ts';
 import { productText } from '../productText.ts';
 import { DetailPart } from './DetailPart.tsx';

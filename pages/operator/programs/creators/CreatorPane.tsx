@@ -6,8 +6,8 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
+import { ApplicationPane } from '../ApplicationPane.tsx';
 import { ApplicantName } from '../deciding/ApplicantName.tsx';
-import { ApplicationPane } from '../deciding/ApplicationPane.tsx';
 import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
 import { reviewStates } from './creatorReviews.ts';
 

@@ -4,7 +4,7 @@ import type { Loaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
-import { ApplicationPane } from '../deciding/ApplicationPane.tsx';
+import { ApplicationPane } from '../ApplicationPane.tsx';
 import type { ProgramApplication } from '../programRecords.ts';
 import { statusTones } from './statusTones.ts';
 

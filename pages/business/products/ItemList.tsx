@@ -3,7 +3,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import './ItemList.css';
-import { productText } from '../productText.ts';
+import { productText } from './productText.ts';
 
 interface ItemListProps<Item> {
   items: readonly Item[];

@@ -6,7 +6,15 @@ import type { WorkspaceWork } from '#ui/navigationGuard/navigationGuard.ts';
 import type { TeamRole } from './teamRoles.ts';
 
 export type OwnerSectionKey =
-  'overview' | 'products' | 'categories' | 'questions' | 'campaigns' | 'attribution' | 'team' | 'settings';
+  | 'overview'
+  | 'products'
+  | 'categories'
+  | 'presentation'
+  | 'questions'
+  | 'campaigns'
+  | 'attribution'
+  | 'team'
+  | 'settings';
 
 /** A business as its own team sees it, whether or not it has a public page. */
 export interface OwnBusiness {
@@ -43,5 +51,5 @@ export interface OwnerSection {
   readonly load: Load<OwnerSectionProps>;
 }
 
-/** Overview 10, products 20, categories 22, questions 25, campaigns 30, attribution 40, team 50, settings 60. */
+/** Overview 10, products 20, categories 22, presentation 23, questions 25, campaigns 30, attribution 40, team 50, settings 60. */
 export const ownerSections = slot<OwnerSection>('ownerSections');

@@ -9,6 +9,8 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { useFresh } from '../contract/useFresh.ts';
+import { showcaseService } from '../presentation/showcaseService.ts';
 import { businessProfileService } from './businessProfileService.ts';
 import { BusinessAside } from './page/BusinessAside.tsx';
 import { BusinessHead } from './page/BusinessHead.tsx';
@@ -22,6 +24,7 @@ export function BusinessScreen({ target, returnTo }: PlaceOf<'businessProfile'>)
   const { navigation } = useShell();
   const slug = target.businessSlug.toLowerCase();
   const loaded = useLoaded(slug, () => businessProfileService.read(slug));
+  const showcase = useFresh(slug, () => showcaseService.read(slug));
   const business = loaded.state === 'there' ? loaded.data : undefined;
 
   function showCategory(categoryId: string | null) {
@@ -43,6 +46,7 @@ export function BusinessScreen({ target, returnTo }: PlaceOf<'businessProfile'>)
                 <BusinessHead business={found} />
                 <BusinessSections
                   business={found}
+                  showcase={showcase}
                   categoryId={target.categoryId?.toLowerCase() ?? null}
                   onCategory={showCategory}
                 />

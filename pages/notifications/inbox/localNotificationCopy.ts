@@ -73,7 +73,8 @@ export function formatLocalNotificationCopy(
     case 'productReview':
       return say(copy.product, t(`local.productReview.${copy.event}`), '');
     case 'categoryReview':
-      return say(copy.business, t(`local.categoryReview.${copy.event}`), '');
+    case 'profileReview':
+      return say(copy.business, t(`local.${copy.kind}.${copy.event}`), '');
     case 'productQuestion':
       return say(copy.actor, t('local.productQuestion', { product: copy.product }), copy.business);
     case 'giftThanks':

@@ -88,7 +88,7 @@ export type LocalNotificationCopy =
       readonly organizationId: string;
     }
   | {
-      readonly kind: 'categoryReview';
+      readonly kind: 'categoryReview' | 'profileReview';
       readonly event: 'approved' | 'rejected';
       readonly business: string;
       readonly organizationId: string;

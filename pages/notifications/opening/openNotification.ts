@@ -37,9 +37,10 @@ async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
     const { organizationId } = localCopy;
     return shell.navigation.open({ view: 'businessOwner', organizationId, section: 'products' });
   }
-  if (localCopy?.kind === 'categoryReview') {
-    const { organizationId } = localCopy;
-    return shell.navigation.open({ view: 'businessOwner', organizationId, section: 'categories' });
+  if (localCopy?.kind === 'categoryReview' || localCopy?.kind === 'profileReview') {
+    const { kind, organizationId } = localCopy;
+    const section = kind === 'categoryReview' ? 'categories' : 'presentation';
+    return shell.navigation.open({ view: 'businessOwner', organizationId, section });
   }
   if (localCopy?.kind === 'productQuestion') {
     const { organizationId } = localCopy;

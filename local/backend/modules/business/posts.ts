@@ -1,6 +1,8 @@
+import { listProducts } from '#business/presentation/presentationContent.ts';
 import { rpc } from '../../core/module.ts';
 import { fail, id, int, list, now, table, text, uuid } from '../../core/schema.ts';
 import { findPublicBusiness } from './businesses.ts';
+import { describePublished } from './presentations.ts';
 import { describeProduct, listPublicProducts } from './products.ts';
 import { answerEverybody, cutPage, digestOf } from './replies.ts';
 
@@ -18,7 +20,7 @@ const wish = {
   ...{ target_posts_cursor: text.null, target_posts_limit: int },
 };
 
-/** What a business has written, the newest first, with the products that it names. */
+/** How a business presents itself and what it has written, the newest first, with the products that it names. */
 export const get_public_business_profile_content_v2 = rpc(wish, ({ db }, args) => {
   const { target_country_code: countryCode, target_posts_limit: pageSize } = args;
   if (pageSize < 1 || pageSize > 24) fail('INVALID_INPUT');
@@ -30,7 +32,8 @@ export const get_public_business_profile_content_v2 = rpc(wish, ({ db }, args) =
     .where({ organization_id: organizationId })
     .sort((one, other) => other.published_at.localeCompare(one.published_at));
   const { items, ...page } = cutPage(all, args.target_posts_cursor, pageSize);
-  const named = new Set(items.flatMap(({ product_ids }) => product_ids));
+  const presentation = describePublished(db, business);
+  const named = new Set([...items.flatMap(({ product_ids }) => product_ids), ...listProducts(presentation)]);
   const products = listPublicProducts(db, business);
   return answerEverybody('businessProfileTaxonomyPublic', {
     kind: 'profile_taxonomy_content',
@@ -38,7 +41,7 @@ export const get_public_business_profile_content_v2 = rpc(wish, ({ db }, args) =
     scopeDigest: digestOf(products.map(({ revision }) => revision.id)),
     content: {
       ...{ schemaVersion: 1, organizationId, businessSlug, countryCode, snapshotDigest: digestOf(all) },
-      presentation: { state: 'none', publication: null, validUntil: null, cover: null, slides: [], scenes: [] },
+      presentation,
       referencedProducts: products
         .filter(({ product }) => named.has(product.id))
         .map(product => describeProduct(db, business, product, countryCode)),

@@ -3,9 +3,9 @@ import type { Database } from '../../core/database.ts';
 import { noteAnswered, notify } from '../notifications/notifications.ts';
 import { organization_members } from './teams.ts';
 
-type Subject = 'product' | 'category';
+type Subject = 'product' | 'category' | 'profile';
 
-/** What was decided before is no news any more. The categories of a business go by its own id. */
+/** What was decided before is no news any more. The categories and the profile of a business go by its own id. */
 export const forgetReviews = (db: Database, subject: Subject, resource_id: string): void =>
   noteAnswered(db, { notification_type: `business_${subject}_review`, resource_id });
 
@@ -17,7 +17,7 @@ interface Decided {
   readonly decision: string;
 }
 
-/** Tells those who write the products of a business what operators have decided about what was handed in. */
+/** Tells those who write for a business what operators have decided about what was handed in. */
 export function tellEditors(db: Database, { subject, resource_id, organization_id, title, decision }: Decided): void {
   forgetReviews(db, subject, resource_id);
   const team = db(organization_members).where({ organization_id });

@@ -13,6 +13,7 @@ import { workshop } from '../products.ts';
 import { steadyId } from '../steadyId.ts';
 import { strangerAt } from '../strangers.ts';
 import { addDiscussions } from './addDiscussions.ts';
+import { addPresentations } from './addPresentations.ts';
 import { addReports } from './addReports.ts';
 import { addWorkshop } from './addWorkshop.ts';
 
@@ -57,6 +58,7 @@ export function addBusinesses({ db }: Services): void {
   db(business_profiles).insert(pottery);
   addDiscussions(db);
   addReports(db);
+  addPresentations(db);
   const community_id = steadyId('community repairCafe');
   db(business_verified_communities).insert({ organization_id: workshop.organization_id, community_id });
 

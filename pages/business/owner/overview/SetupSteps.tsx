@@ -11,7 +11,7 @@ const steps = ['profile', 'domain', 'product', 'team'] as const;
 type Step = (typeof steps)[number];
 
 /** Whose address on the web it is, the service finds out by itself. */
-const ways: Partial<Record<Step, OwnerSectionKey>> = { profile: 'settings', product: 'products', team: 'team' };
+const ways: Partial<Record<Step, OwnerSectionKey>> = { profile: 'presentation', product: 'products', team: 'team' };
 
 interface SetupStepsProps {
   organizationId: string;

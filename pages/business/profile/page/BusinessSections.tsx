@@ -1,35 +1,67 @@
 import { useState } from 'react';
+import type { Loaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tabs } from '#ui/choices/Tabs.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ProductCatalogue } from '../../catalogue/ProductCatalogue.tsx';
+import type { Fresh } from '../../contract/businessCalls.ts';
 import type { BusinessRecord } from '../../contract/businessRecord.ts';
+import { openBusiness } from '../../opening/openBusiness.ts';
 import { BusinessPosts } from '../../posts/BusinessPosts.tsx';
+import { Showcase } from '../../presentation/Showcase.tsx';
+import type { ShownPresentation } from '../../presentation/showcaseService.ts';
 
 interface BusinessSectionsProps {
   business: BusinessRecord;
+  showcase: Loaded<Fresh<ShownPresentation> | null>;
   categoryId: string | null;
   onCategory(categoryId: string | null): void;
 }
 
-/** What a business sells, and what it writes. */
-export function BusinessSections({ business, categoryId, onCategory }: BusinessSectionsProps) {
+/** What a business puts in front, what it sells, and what it writes. */
+export function BusinessSections({ business, showcase, categoryId, onCategory }: BusinessSectionsProps) {
   const { t } = useTranslation('business');
-  const [section, setSection] = useState<'products' | 'posts'>('products');
+  const shell = useShell();
+  const [chosen, setChosen] = useState<'showcase' | 'products' | 'posts'>();
+  const { slug: businessSlug } = business;
+  // Otherwise the page would change under somebody's eyes.
+  if (showcase.state === 'waiting') {
+    return (
+      <div className="business-page-sections">
+        <Skeleton shape="cards" />
+      </div>
+    );
+  }
+
+  const found = showcase.state === 'there' ? showcase.data?.data : undefined;
+  const shown = found && found.slides.length + found.scenes.length > 0 ? found : undefined;
+  const first = shown && !categoryId ? 'showcase' : 'products';
+  const section = chosen === 'showcase' && !shown ? first : (chosen ?? first);
   return (
     <Tabs
       className="business-page-sections"
       label={t('sections.aria')}
       value={section}
-      onChange={setSection}
+      onChange={setChosen}
       options={[
+        ...(shown ? [{ value: 'showcase' as const, label: t('sections.showcase') }] : []),
         { value: 'products', label: t('sections.products') },
         { value: 'posts', label: t('posts.title') },
       ]}
     >
+      {section === 'showcase' && shown && (
+        <Showcase
+          {...shown}
+          onOpen={({ slug: productSlug, defaultVariantId: variantId }) =>
+            void openBusiness(shell, { businessSlug, productSlug, variantId, countryCode: null })
+          }
+        />
+      )}
       {section === 'posts' ? (
         <BusinessPosts business={business} />
       ) : (
-        <ProductCatalogue businessSlug={business.slug} categoryId={categoryId} onCategory={onCategory} />
+        <ProductCatalogue businessSlug={businessSlug} categoryId={categoryId} onCategory={onCategory} />
       )}
     </Tabs>
   );

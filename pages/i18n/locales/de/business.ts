@@ -22,6 +22,13 @@ export const business = {
   'refusal.PRODUCT_SHARING_OFF': 'Dieses Unternehmen lässt seine Produkte nicht in Communitys teilen.',
   'sections.aria': 'Bereiche des Profils',
   'sections.products': 'Produkte',
+  'sections.showcase': 'Schaufenster',
+  'showcase.choose': 'Arrangement wählen',
+  'showcase.chosen': 'Vom Unternehmen ausgewählt',
+  'showcase.points': 'Entdecke die Produkte über die nummerierten Punkte.',
+  'showcase.setup': 'Arrangement {{number}}',
+  'showcase.setups': 'Arrangements',
+  'showcase.spotlight': 'Im Rampenlicht',
   'verified.body':
     'Corvela hat geprüft, wer hinter diesem Unternehmen steht. Über die Qualität der Produkte sagt das nichts.',
   'verified.explanation':

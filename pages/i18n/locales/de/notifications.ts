@@ -77,6 +77,8 @@ export const notifications = {
   'local.productReview.rejected': 'Das kann nicht veröffentlicht werden.',
   'local.productReview.requires_changes': 'Vorher muss sich etwas ändern.',
   'local.productReview.suspended': 'Es ist vorerst nicht mehr zu sehen.',
+  'local.profileReview.approved': 'Dein Schaufenster ist freigegeben. Du kannst es jetzt veröffentlichen.',
+  'local.profileReview.rejected': 'An deinem Schaufenster muss sich vorher etwas ändern.',
   'local.radio.cancelled.preview': '{{show}} fällt aus.',
   'local.radio.cancelled.title': 'Radiosendung fällt aus',
   'local.radio.context': 'Radioprogramm',

@@ -19,6 +19,13 @@ export const business = {
   'refusal.PRODUCT_SHARING_OFF': 'This business doesn’t let its products be shared in communities.',
   'sections.aria': 'Profile sections',
   'sections.products': 'Products',
+  'sections.showcase': 'Showcase',
+  'showcase.choose': 'Choose a setup',
+  'showcase.chosen': 'Products selected by the business',
+  'showcase.points': 'Explore products using the numbered points.',
+  'showcase.setup': 'Setup {{number}}',
+  'showcase.setups': 'Setups',
+  'showcase.spotlight': 'In the spotlight',
   'verified.body': 'Corvela verified this business’s identity. Verification does not guarantee product quality.',
   'verified.explanation':
     'Verification concerns the business identity. Check product information and purchase terms separately on the seller’s website.',

@@ -74,6 +74,8 @@ export const notifications = {
   'local.productReview.rejected': 'This one can’t be published.',
   'local.productReview.requires_changes': 'Something needs to change first.',
   'local.productReview.suspended': 'It’s offline for now.',
+  'local.profileReview.approved': 'Your showcase is approved. You can publish it now.',
+  'local.profileReview.rejected': 'Something in your showcase needs to change first.',
   'local.radio.cancelled.preview': '{{show}} was cancelled.',
   'local.radio.cancelled.title': 'Radio show cancelled',
   'local.radio.context': 'Radio schedule',

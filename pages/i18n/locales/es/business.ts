@@ -22,6 +22,13 @@ export const business = {
   'refusal.PRODUCT_SHARING_OFF': 'Esta empresa no permite compartir sus productos en comunidades.',
   'sections.aria': 'Secciones del perfil',
   'sections.products': 'Productos',
+  'sections.showcase': 'Escaparate',
+  'showcase.choose': 'Elige un conjunto',
+  'showcase.chosen': 'Productos elegidos por el negocio',
+  'showcase.points': 'Descubre los productos con los puntos numerados.',
+  'showcase.setup': 'Conjunto {{number}}',
+  'showcase.setups': 'Conjuntos',
+  'showcase.spotlight': 'En primer plano',
   'verified.body': 'Corvela ha verificado la identidad de esta empresa. Eso no garantiza la calidad de sus productos.',
   'verified.explanation':
     'La verificación se refiere a la identidad de la empresa. Consulta los datos de los productos y las condiciones de compra en el sitio web del vendedor.',

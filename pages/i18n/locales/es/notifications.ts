@@ -77,6 +77,8 @@ export const notifications = {
   'local.productReview.rejected': 'Este no se puede publicar.',
   'local.productReview.requires_changes': 'Antes hay que cambiar algo.',
   'local.productReview.suspended': 'De momento no se muestra.',
+  'local.profileReview.approved': 'Tu escaparate está aprobado. Ya puedes publicarlo.',
+  'local.profileReview.rejected': 'Antes hay que cambiar algo en tu escaparate.',
   'local.radio.cancelled.preview': '{{show}} se ha cancelado.',
   'local.radio.cancelled.title': 'Programa de radio cancelado',
   'local.radio.context': 'Horario de radio',

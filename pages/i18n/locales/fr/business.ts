@@ -22,6 +22,13 @@ export const business = {
   'refusal.PRODUCT_SHARING_OFF': 'Cette entreprise ne permet pas de partager ses produits dans les communautés.',
   'sections.aria': 'Sections du profil',
   'sections.products': 'Produits',
+  'sections.showcase': 'Vitrine',
+  'showcase.choose': 'Choisir un ensemble',
+  'showcase.chosen': 'Des produits choisis par l’entreprise',
+  'showcase.points': 'Découvre les produits grâce aux points numérotés.',
+  'showcase.setup': 'Ensemble {{number}}',
+  'showcase.setups': 'Ensembles',
+  'showcase.spotlight': 'À l’affiche',
   'verified.body': 'Corvela a vérifié l’identité de cette entreprise. Cela ne garantit pas la qualité de ses produits.',
   'verified.explanation':
     'La vérification porte sur l’identité de l’entreprise. Pour les produits et les conditions d’achat, regarde directement sur le site du vendeur.',

@@ -77,6 +77,8 @@ export const notifications = {
   'local.productReview.rejected': 'Ce produit ne peut pas être publié.',
   'local.productReview.requires_changes': 'Il faut d’abord changer quelque chose.',
   'local.productReview.suspended': 'Il est hors ligne pour l’instant.',
+  'local.profileReview.approved': 'Ta vitrine est approuvée. Tu peux la publier maintenant.',
+  'local.profileReview.rejected': 'Il faut d’abord changer quelque chose dans ta vitrine.',
   'local.radio.cancelled.preview': 'Annulation : {{show}}.',
   'local.radio.cancelled.title': 'Émission de radio annulée',
   'local.radio.context': 'Programme radio',

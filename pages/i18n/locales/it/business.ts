@@ -22,6 +22,13 @@ export const business = {
   'refusal.PRODUCT_SHARING_OFF': 'Questa azienda non consente di condividere i suoi prodotti nelle community.',
   'sections.aria': 'Sezioni del profilo',
   'sections.products': 'Prodotti',
+  'sections.showcase': 'Vetrina',
+  'showcase.choose': 'Scegli un insieme',
+  'showcase.chosen': 'Prodotti scelti dall’attività',
+  'showcase.points': 'Scopri i prodotti con i punti numerati.',
+  'showcase.setup': 'Insieme {{number}}',
+  'showcase.setups': 'Insiemi',
+  'showcase.spotlight': 'In primo piano',
   'verified.body': 'Corvela ha verificato l’identità di questa azienda. Questo non garantisce la qualità dei prodotti.',
   'verified.explanation':
     'La verifica riguarda l’identità dell’azienda. Controlla i dati dei prodotti e le condizioni d’acquisto sul sito del venditore.',

@@ -77,6 +77,8 @@ export const notifications = {
   'local.productReview.rejected': 'Questo non si può pubblicare.',
   'local.productReview.requires_changes': 'Prima bisogna cambiare qualcosa.',
   'local.productReview.suspended': 'Per ora non è visibile.',
+  'local.profileReview.approved': 'La tua vetrina è approvata. Ora puoi pubblicarla.',
+  'local.profileReview.rejected': 'Prima bisogna cambiare qualcosa nella tua vetrina.',
   'local.radio.cancelled.preview': '{{show}} non andrà in onda.',
   'local.radio.cancelled.title': 'Programma radio annullato',
   'local.radio.context': 'Palinsesto radio',

@@ -22,6 +22,13 @@ export const business = {
   'refusal.PRODUCT_SHARING_OFF': 'Dit bedrijf laat zijn producten niet in community’s delen.',
   'sections.aria': 'Onderdelen van het profiel',
   'sections.products': 'Producten',
+  'sections.showcase': 'Etalage',
+  'showcase.choose': 'Kies een opstelling',
+  'showcase.chosen': 'Producten die het bedrijf heeft gekozen',
+  'showcase.points': 'Ontdek de producten via de genummerde punten.',
+  'showcase.setup': 'Opstelling {{number}}',
+  'showcase.setups': 'Opstellingen',
+  'showcase.spotlight': 'In de schijnwerpers',
   'verified.body':
     'Corvela heeft gecontroleerd wie er achter dit bedrijf zit. Dat zegt niets over de kwaliteit van de producten.',
   'verified.explanation':

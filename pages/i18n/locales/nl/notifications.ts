@@ -77,6 +77,8 @@ export const notifications = {
   'local.productReview.rejected': 'Dit kan niet worden gepubliceerd.',
   'local.productReview.requires_changes': 'Er moet eerst iets veranderen.',
   'local.productReview.suspended': 'Het is voorlopig niet te zien.',
+  'local.profileReview.approved': 'Je etalage is goedgekeurd. Je kunt hem nu publiceren.',
+  'local.profileReview.rejected': 'Er moet eerst iets veranderen aan je etalage.',
   'local.radio.cancelled.preview': '{{show}} gaat niet door.',
   'local.radio.cancelled.title': 'Radioprogramma gaat niet door',
   'local.radio.context': 'Radioprogrammering',

@@ -22,6 +22,13 @@ export const business = {
   'refusal.PRODUCT_SHARING_OFF': 'Ta firma nie pozwala udostępniać swoich produktów w społecznościach.',
   'sections.aria': 'Części profilu',
   'sections.products': 'Produkty',
+  'sections.showcase': 'Witryna',
+  'showcase.choose': 'Wybierz aranżację',
+  'showcase.chosen': 'Produkty wybrane przez firmę',
+  'showcase.points': 'Odkrywaj produkty za pomocą numerowanych punktów.',
+  'showcase.setup': 'Aranżacja {{number}}',
+  'showcase.setups': 'Aranżacje',
+  'showcase.spotlight': 'W centrum uwagi',
   'verified.body':
     'Tożsamość tej firmy została sprawdzona przez zespół Corveli. Nie jest to gwarancja jakości produktów.',
   'verified.explanation':

@@ -77,6 +77,8 @@ export const notifications = {
   'local.productReview.rejected': 'Tego nie można opublikować.',
   'local.productReview.requires_changes': 'Najpierw trzeba coś zmienić.',
   'local.productReview.suspended': 'Na razie nie jest widoczne.',
+  'local.profileReview.approved': 'Witryna zatwierdzona. Możesz ją już opublikować.',
+  'local.profileReview.rejected': 'Najpierw trzeba coś zmienić w witrynie.',
   'local.radio.cancelled.preview': 'Audycja {{show}} została odwołana.',
   'local.radio.cancelled.title': 'Audycja odwołana',
   'local.radio.context': 'Ramówka radia',

@@ -22,6 +22,13 @@ export const business = {
   'refusal.PRODUCT_SHARING_OFF': 'Esta empresa não permite partilhar os seus produtos em comunidades.',
   'sections.aria': 'Secções do perfil',
   'sections.products': 'Produtos',
+  'sections.showcase': 'Montra',
+  'showcase.choose': 'Escolhe um conjunto',
+  'showcase.chosen': 'Produtos escolhidos pelo negócio',
+  'showcase.points': 'Descobre os produtos através dos pontos numerados.',
+  'showcase.setup': 'Conjunto {{number}}',
+  'showcase.setups': 'Conjuntos',
+  'showcase.spotlight': 'Em destaque',
   'verified.body': 'A Corvela verificou a identidade desta empresa. Isso não garante a qualidade dos produtos.',
   'verified.explanation':
     'A verificação diz respeito à identidade da empresa. Confirma os dados dos produtos e as condições de compra no site do vendedor.',

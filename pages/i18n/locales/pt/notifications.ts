@@ -77,6 +77,8 @@ export const notifications = {
   'local.productReview.rejected': 'Este não pode ser publicado.',
   'local.productReview.requires_changes': 'Primeiro é preciso mudar algo.',
   'local.productReview.suspended': 'Por agora não está visível.',
+  'local.profileReview.approved': 'A tua montra foi aprovada. Já a podes publicar.',
+  'local.profileReview.rejected': 'Primeiro é preciso mudar algo na tua montra.',
   'local.radio.cancelled.preview': '{{show}}: emissão cancelada.',
   'local.radio.cancelled.title': 'Programa de rádio cancelado',
   'local.radio.context': 'Programação da rádio',

@@ -21,6 +21,13 @@ export const business = {
   'refusal.PRODUCT_SHARING_OFF': 'Эта компания не разрешает делиться её товарами в сообществах.',
   'sections.aria': 'Разделы профиля',
   'sections.products': 'Товары',
+  'sections.showcase': 'Витрина',
+  'showcase.choose': 'Выбери композицию',
+  'showcase.chosen': 'Товары, которые выбрала компания',
+  'showcase.points': 'Рассматривай товары по пронумерованным точкам.',
+  'showcase.setup': 'Композиция {{number}}',
+  'showcase.setups': 'Композиции',
+  'showcase.spotlight': 'В центре внимания',
   'verified.body': 'Corvela проверила, кто стоит за этой компанией. Качество товаров это не гарантирует.',
   'verified.explanation':
     'Проверяется только сама компания. Сведения о товарах и условия покупки смотри на сайте продавца.',

@@ -77,6 +77,8 @@ export const notifications = {
   'local.productReview.rejected': 'Это нельзя опубликовать.',
   'local.productReview.requires_changes': 'Сначала нужно кое-что изменить.',
   'local.productReview.suspended': 'Пока это не показывается.',
+  'local.profileReview.approved': 'Витрина одобрена. Теперь её можно опубликовать.',
+  'local.profileReview.rejected': 'Сначала нужно кое-что изменить в витрине.',
   'local.radio.cancelled.preview': 'Отменено: {{show}}.',
   'local.radio.cancelled.title': 'Радиопередача отменена',
   'local.radio.context': 'Расписание радио',

@@ -22,6 +22,13 @@ export const business = {
   'refusal.PRODUCT_SHARING_OFF': 'Bu işletme ürünlerinin topluluklarda paylaşılmasına izin vermiyor.',
   'sections.aria': 'Profil bölümleri',
   'sections.products': 'Ürünler',
+  'sections.showcase': 'Vitrin',
+  'showcase.choose': 'Bir set seç',
+  'showcase.chosen': 'İşletmenin seçtiği ürünler',
+  'showcase.points': 'Numaralı noktalarla ürünleri keşfet.',
+  'showcase.setup': '{{number}}. set',
+  'showcase.setups': 'Setler',
+  'showcase.spotlight': 'Öne çıkanlar',
   'verified.body': 'Corvela bu işletmenin kimliğini doğruladı. Doğrulama, ürün kalitesini garanti etmez.',
   'verified.explanation':
     'Doğrulama işletmenin kimliğiyle ilgilidir. Ürün bilgilerine ve satın alma koşullarına satıcının web sitesinde ayrıca bak.',

@@ -77,6 +77,8 @@ export const notifications = {
   'local.productReview.rejected': 'Bu ürün yayımlanamıyor.',
   'local.productReview.requires_changes': 'Önce bir şeyin değişmesi gerekiyor.',
   'local.productReview.suspended': 'Şimdilik yayından kaldırıldı.',
+  'local.profileReview.approved': 'Vitrinin onaylandı. Artık yayımlayabilirsin.',
+  'local.profileReview.rejected': 'Vitrininde önce bir şeyin değişmesi gerekiyor.',
   'local.radio.cancelled.preview': '{{show}} iptal edildi.',
   'local.radio.cancelled.title': 'Radyo programı iptal edildi',
   'local.radio.context': 'Radyo yayın akışı',

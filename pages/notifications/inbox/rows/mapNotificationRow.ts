@@ -42,8 +42,8 @@ const followRequestEvent = /^follow-(request|approved):/;
 const plannedEvent = /^event-(invited|requested|admitted|moved|relocated|cancelled|reminder|begins):/;
 const membershipEvent = /^membership-(requested|joined|reported|accepted|declined|owned|promoted|timedOut):/;
 const applicationEvent = /^application-(creator|partner)-(asked|approved|declined|offered|agreed|written):/;
-const categoryReview = /^category-review-(approved|rejected):/;
 const productReview = /^product-review-(approved|requires_changes|rejected|suspended):/;
+const businessReview = /^(category|profile)-review-(approved|rejected):/;
 const missedCall = /^(call|group-call|room-ring):/;
 const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
 /** Names the invitation, which opens for nobody but the person invited. */
@@ -133,9 +133,10 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   if (decision && row.resource_id && typeof organizationId === 'string') {
     return { kind: 'productReview', event: decision, product: title, productId: row.resource_id, organizationId };
   }
-  const sorted = categoryReview.exec(source)?.[1] as 'approved' | 'rejected' | undefined;
-  if (sorted && typeof organizationId === 'string') {
-    return { kind: 'categoryReview', event: sorted, business: title, organizationId };
+  const [, subject, judged] = businessReview.exec(source) ?? [];
+  if (subject && typeof organizationId === 'string') {
+    const kind = subject === 'category' ? 'categoryReview' : 'profileReview';
+    return { kind, event: judged as 'approved' | 'rejected', business: title, organizationId };
   }
   if (row.category !== 'event') return undefined;
   const planned = plannedEvent.exec(source)?.[1] as PlannedEventNews | undefined;

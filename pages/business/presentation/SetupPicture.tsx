@@ -1,0 +1,37 @@
+import type { PointerEvent, ReactNode } from 'react';
+import type { CatalogueItem } from '../catalogue/catalogueService.ts';
+import { ProductPicture } from '../catalogue/ProductPicture.tsx';
+import type { PlacedProduct } from './presentationContent.ts';
+import './SetupPicture.css';
+
+interface SetupPictureProps {
+  items: readonly PlacedProduct[];
+  products: readonly CatalogueItem[];
+  /** For somebody who arranges them. */
+  onGrab?: (event: PointerEvent<HTMLElement>, item: PlacedProduct) => void;
+  /** The point of each product, at `placeOf` it. */
+  children: (item: PlacedProduct, number: number) => ReactNode;
+}
+
+const percent = (part: number) => `${part * 100}%`;
+
+export const placeOf = ({ x, y }: PlacedProduct) => ({ left: percent(x), top: percent(y) });
+
+/** Products as they lie together in one picture, each with a numbered point. */
+export function SetupPicture({ items, products, onGrab, children }: SetupPictureProps) {
+  return (
+    <div className="business-setup-picture">
+      {items.map(item => (
+        <span
+          key={item.productId}
+          className="business-setup-part"
+          style={{ left: percent(item.imageX), top: percent(item.imageY), width: percent(item.imageWidth) }}
+          onPointerDown={onGrab && (event => onGrab(event, item))}
+        >
+          <ProductPicture image={products.find(({ productId }) => productId === item.productId)?.image ?? null} />
+        </span>
+      ))}
+      {items.map((item, index) => children(item, index + 1))}
+    </div>
+  );
+}

@@ -1,0 +1,106 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
+import type { OwnPresentation, PresentationRevision } from '../presentationService.ts';
+import { showcaseText } from './showcaseText.ts';
+import type { PresentationWork } from './useEditedPresentation.ts';
+
+interface PresentationReviewProps extends Pick<OwnerSectionProps, 'business'> {
+  own: OwnPresentation;
+  /** Something is written that isn't saved. */
+  isDirty: boolean;
+  work: PresentationWork | undefined;
+  onSubmit: () => void;
+  onPublish: (revision: PresentationRevision) => void;
+  onUnpublish: () => void;
+}
+
+const tones = { submitted: 'ember', approved: 'success', rejected: 'warning' } as const;
+
+/** How far a presentation is on its way to everybody, and the next step. */
+export function PresentationReview(props: PresentationReviewProps) {
+  const { business, own, isDirty, work, onSubmit, onPublish, onUnpublish } = props;
+  const { t } = showcaseText.useTexts();
+  const shell = useShell();
+  const { can, revisions, publication } = own;
+  const [latest] = revisions;
+  const isShown = ({ revisionId }: PresentationRevision) =>
+    publication?.state === 'published' && publication.revisionId === revisionId;
+  const approved = revisions.find(({ status }) => status === 'approved');
+  const next = can.publish && approved && !isShown(approved) ? approved : undefined;
+
+  async function ask(what: 'submit' | 'publish' | 'unpublish', act: () => void) {
+    const question = { title: t(`${what}.question`), body: t(`${what}.body`), verb: t(`${what}.verb`) };
+    if (await askToConfirm(shell, question)) act();
+  }
+  return (
+    <aside aria-label={t('review.title')}>
+      <GroupHeading>{t('review.title')}</GroupHeading>
+      {!business.publicSlug && <Notice icon="eyeOff">{t('review.closed')}</Notice>}
+      <KeyValue
+        rows={[
+          { label: t('review.latest'), value: t(latest ? `state.${latest.status}` : 'state.none') },
+          { label: t('review.public'), value: t(`public.${publication?.state ?? 'none'}`) },
+        ]}
+      />
+      {latest?.decisionReason && (
+        <Notice tone={latest.status === 'rejected' ? 'warning' : 'success'}>{latest.decisionReason}</Notice>
+      )}
+      {can.submit && isDirty && <p>{t('review.saveFirst')}</p>}
+      {can.submit && (
+        <Button
+          kind={isDirty || next ? 'default' : 'primary'}
+          busy={work === 'submit'}
+          disabled={isDirty}
+          onClick={() => void ask('submit', onSubmit)}
+        >
+          {t('submit.verb')}
+        </Button>
+      )}
+      {next && (
+        <Button
+          kind={isDirty ? 'default' : 'primary'}
+          busy={work === 'publish'}
+          onClick={() => void ask('publish', () => onPublish(next))}
+        >
+          {t('publish.verb')}
+        </Button>
+      )}
+      {can.unpublish && (
+        <Button kind="quiet" busy={work === 'unpublish'} onClick={() => void ask('unpublish', onUnpublish)}>
+          {t('unpublish.verb')}
+        </Button>
+      )}
+      {revisions.length > 1 && (
+        <section>
+          <GroupHeading>{t('history')}</GroupHeading>
+          {revisions.map(revision => (
+            <ListRow
+              key={revision.revisionId}
+              title={t('version', { number: revision.version })}
+              detail={dateTimeService.formatCompactDateTime(revision.submittedAt)}
+              end={
+                can.publish && revision.status === 'approved' && revision !== next && !isShown(revision) ? (
+                  <Button size="s" onClick={() => void ask('publish', () => onPublish(revision))}>
+                    {t('publish.verb')}
+                  </Button>
+                ) : (
+                  <Tag tone={tones[revision.status]}>
+                    {t(isShown(revision) ? 'public.published' : `state.${revision.status}`)}
+                  </Tag>
+                )
+              }
+            />
+          ))}
+        </section>
+      )}
+    </aside>
+  );
+}

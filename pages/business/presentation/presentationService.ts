@@ -1,0 +1,120 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { catalogueItem } from '../catalogue/catalogueService.ts';
+import type { Fresh } from '../contract/businessCalls.ts';
+import { callInSession } from '../contract/callInSession.ts';
+import {
+  digest,
+  type Field,
+  flag,
+  id,
+  instant,
+  list,
+  one,
+  optional,
+  record,
+  text,
+  type ValueOf,
+  wholeNumber,
+} from '../contract/fields.ts';
+import { type PresentationContent, presentationContent, tidyChips } from './presentationContent.ts';
+
+const revision = record({
+  ...{ revisionId: id, snapshotHash: digest, version: wholeNumber(1), submittedAt: instant },
+  ...{ status: one('submitted', 'approved', 'rejected'), decisionReason: optional(text(1_000)) },
+});
+
+const editor = record({
+  selectedOrganizationId: id,
+  can: record({ saveDraft: flag, submit: flag, publish: flag, unpublish: flag }),
+  draft: record({ version: wholeNumber(), content: presentationContent }),
+  /** The latest first. */
+  revisions: list(revision, 25),
+  publication: optional(record({ revisionId: id, version: wholeNumber(1), state: one('published', 'unlisted') })),
+  /** What can be shown. */
+  eligibleProducts: list(catalogueItem, 323),
+});
+
+const receipt = record({
+  operation: one('save', 'submit', 'publish', 'unpublish'),
+  ...{ requestId: id, revisionId: optional(id), editor },
+});
+
+export type OwnPresentation = ValueOf<typeof editor>;
+export type PresentationRevision = ValueOf<typeof revision>;
+type Operation = ValueOf<typeof receipt>['operation'];
+
+const unreadable = failure('INVALID_RESPONSE', 'A reply about a showcase is not the one that was asked for.');
+const findEditor = record({ editor: reply => reply });
+
+/**
+ * How a business presents itself, for those who write that. A draft is changed, handed in, looked at by the service's
+ * operators, and then published. Every change carries the version that the person saw, and an id by which it is done
+ * only once.
+ */
+export function createPresentationService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  async function call<Data>(procedure: string, args: object, read: Field<Data>, findSignature?: Field<unknown>) {
+    const session = (await getClient()?.auth.getSession())?.data.session;
+    const [, target_expected_session_id] = getAccountSessionKey(session)?.split(':') ?? [];
+    return callInSession(getClient, procedure, { ...args, target_expected_session_id }, read, undefined, findSignature);
+  }
+
+  async function change(
+    operation: Operation,
+    procedure: string,
+    { selectedOrganizationId }: OwnPresentation,
+    wish: Readonly<Record<string, string | number | PresentationContent>>,
+    requestId: string,
+  ): Promise<ServiceResult<Fresh<OwnPresentation>>> {
+    const args = { target_organization_id: selectedOrganizationId, ...wish, target_request_id: requestId };
+    const answer = await call(procedure, args, receipt, (reply, path) => findEditor(reply, path).editor);
+    if (!answer.ok) return answer;
+    const { data: done, until } = answer.data;
+    const isWanted =
+      done.operation === operation &&
+      done.requestId === requestId &&
+      done.editor.selectedOrganizationId === selectedOrganizationId &&
+      (wish.target_revision_id ?? done.revisionId) === done.revisionId;
+    return isWanted ? { ok: true, data: { data: done.editor, until } } : unreadable;
+  }
+  const seen = ({ publication }: OwnPresentation) => ({
+    target_expected_publication_version: publication?.version ?? 0,
+  });
+
+  return {
+    async read(organizationId: string): Promise<ServiceResult<Fresh<OwnPresentation>>> {
+      const wanted = { target_organization_id: organizationId };
+      const answer = await call('get_business_profile_presentation_editor_v1', wanted, editor);
+      return answer.ok && answer.data.data.selectedOrganizationId !== organizationId ? unreadable : answer;
+    },
+
+    save: (own: OwnPresentation, content: PresentationContent, requestId: string) =>
+      change(
+        ...(['save', 'save_business_profile_presentation_draft_v1', own] as const),
+        { target_expected_version: own.draft.version, target_content: tidyChips(content) },
+        requestId,
+      ),
+
+    /** Hands the draft in, as it is now. */
+    submit: (own: OwnPresentation, requestId: string) =>
+      change(
+        ...(['submit', 'submit_business_profile_presentation_v1', own] as const),
+        { target_expected_version: own.draft.version },
+        requestId,
+      ),
+
+    /** Shows everybody what was approved. */
+    publish: (own: OwnPresentation, { revisionId, snapshotHash }: PresentationRevision, requestId: string) =>
+      change(
+        ...(['publish', 'publish_business_profile_presentation_v1', own] as const),
+        { ...seen(own), target_revision_id: revisionId, target_expected_snapshot_hash: snapshotHash },
+        requestId,
+      ),
+
+    unpublish: (own: OwnPresentation, requestId: string) =>
+      change('unpublish', 'unpublish_business_profile_presentation_v1', own, seen(own), requestId),
+  };
+}
+
+export const presentationService = createPresentationService(serviceBackend);

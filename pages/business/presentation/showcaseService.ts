@@ -1,0 +1,65 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { type CatalogueItem, catalogueItem } from '../catalogue/catalogueService.ts';
+import { createBusinessCalls, type Fresh } from '../contract/businessCalls.ts';
+import { list, one, record, text, type ValueOf } from '../contract/fields.ts';
+import { scenes, slides } from './presentationContent.ts';
+
+const reply = record({
+  kind: one('profile_taxonomy_content'),
+  content: record({
+    ...{ businessSlug: text(128), referencedProducts: list(catalogueItem, 1_000) },
+    presentation: record({ state: text(40), slides, scenes }),
+  }),
+});
+
+/** What a business puts in front of everything else on its page. */
+export interface ShownPresentation {
+  readonly slides: ValueOf<typeof slides>;
+  readonly scenes: ValueOf<typeof scenes>;
+  /** What they show, as far as it can still be seen. */
+  readonly products: readonly CatalogueItem[];
+}
+
+const unreadable = failure('INVALID_RESPONSE', 'The showcase of a business is not the one that was asked for.');
+
+export function createShowcaseService(backend: Pick<ServiceBackend, 'getClient'>) {
+  const { readPublic } = createBusinessCalls(backend);
+  return {
+    /** Null for a business that nobody can see. */
+    async read(businessSlug: string): Promise<ServiceResult<Fresh<ShownPresentation> | null>> {
+      const answer = await readPublic(
+        'get_public_business_profile_content_v2',
+        {
+          ...{ target_business_slug: businessSlug, target_country_code: null },
+          // The posts are read by themselves, page by page.
+          ...{ target_posts_cursor: null, target_posts_limit: 1 },
+        },
+        'businessProfileTaxonomyPublic',
+        reply,
+      );
+      if (!answer.ok) return answer;
+      if (!answer.data) return { ok: true, data: null };
+      const { businessSlug: slug, presentation, referencedProducts: products } = answer.data.data.content;
+      if (slug !== businessSlug) return unreadable;
+      const isVisible = ({ productId }: { productId: string }) => products.some(one => one.productId === productId);
+      const isReady = presentation.state === 'ready';
+      const data = {
+        slides: isReady ? presentation.slides.filter(isVisible) : [],
+        scenes: isReady
+          ? presentation.scenes
+              .map(scene => ({ ...scene, items: scene.items.filter(isVisible) }))
+              .filter(({ items }) => items.length > 0)
+          : [],
+        products,
+      };
+      return { ok: true, data: { data, until: answer.data.until } };
+    },
+  };
+}
+
+/** Nobody sells anything in the demo. */
+export const showcaseService: ReturnType<typeof createShowcaseService> = isDemoDataSource
+  ? { read: async () => ({ ok: true, data: null }) }
+  : createShowcaseService(serviceBackend);

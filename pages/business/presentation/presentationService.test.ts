@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { dataOf } from '#core/values/dataOf.ts';
+import { createPresentationReviews } from '#operator/presentation/presentationReviews.ts';
+import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
+import { business_products } from '../../../local/backend/modules/business/products.ts';
+import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
+import { addKettle } from '../../../local/backend/world/addKettle.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { emptyPresentation, type PresentationContent } from './presentationContent.ts';
+import { createPresentationService } from './presentationService.ts';
+import { createShowcaseService } from './showcaseService.ts';
+
+const world = openSmallWorld({ each: true });
+const owner = (person: 'ada' | 'ben' | 'cem') => createPresentationService(sampleBackend(world[person]));
+const newId = () => crypto.randomUUID();
+const read = async () => dataOf(await owner('ada').read(small.business)).data;
+const seenByAll = async () =>
+  dataOf(await createShowcaseService(sampleBackend(world.cem)).read('small-kettles'))?.data.slides.map(
+    ({ headline }) => headline,
+  );
+
+function spotlight(headline: string): PresentationContent {
+  const slide = { id: newId(), productId: addKettle(world.db), headline, description: '', chips: [] };
+  return { ...emptyPresentation, slides: [slide] };
+}
+
+test('a new business gets its page with the first showcase that an operator has approved', async () => {
+  const { ada } = smallPeople;
+  world.db(business_profiles).update({ organization_id: small.business }, { public_status: 'draft' });
+  const saved = dataOf(await owner('ben').save(await read(), spotlight('It sings.'), newId())).data;
+  const handedIn = dataOf(await owner('ben').submit(saved, newId())).data;
+  expect(handedIn.can).toEqual({ saveDraft: true, submit: false, publish: false, unpublish: false });
+
+  const dora = createPresentationReviews(sampleBackend(world.dora));
+  const [waiting] = dataOf(await dora.list()).data.items;
+  const context = dataOf(await dora.open(waiting!)).data;
+  const request = newId();
+  const mend = world.trouble.loseReply('rpc/review_root_business_profile_presentation_v1');
+  expect(await dora.decide(context, 'approved', 'Fine.', request)).toMatchObject({ error: { code: 'NETWORK' } });
+  mend();
+  expect(await dora.decide(context, 'approved', 'Fine.', request)).toEqual({ ok: true, data: undefined });
+  expect(
+    world.db(notifications).where({ recipient_id: ada.id, notification_type: 'business_profile_review' }),
+  ).toHaveLength(1);
+
+  expect(await seenByAll()).toBeUndefined();
+  const approved = await read();
+  const published = dataOf(await owner('ada').publish(approved, approved.revisions[0]!, newId())).data;
+  expect(await seenByAll()).toEqual(['It sings.']);
+  dataOf(await owner('ada').unpublish(published, newId()));
+  expect(await seenByAll()).toEqual([]);
+});
+
+test('nobody overwrites what they haven’t seen, and the same request counts once', async () => {
+  const before = await read();
+  const content = spotlight('It hums.');
+  const request = newId();
+  const mend = world.trouble.loseReply('rpc/save_business_profile_presentation_draft_v1');
+  expect(await owner('ada').save(before, content, request)).toMatchObject({ error: { code: 'NETWORK' } });
+  mend();
+  expect(dataOf(await owner('ada').save(before, content, request)).data.draft).toMatchObject({ version: 1, content });
+  expect(await owner('ben').save(before, content, newId())).toMatchObject({ error: { code: 'VERSION_CONFLICT' } });
+  const empty = { id: newId(), title: 'Desk', description: '', items: [] };
+  const answer = await owner('ada').save(await read(), { ...content, scenes: [empty] }, newId());
+  expect(answer).toMatchObject({ error: { code: 'INVALID_INPUT' } });
+});
+
+test('a product that is taken back leaves the page, and what waits with it can’t be approved', async () => {
+  const handedIn = dataOf(await owner('ada').save(await read(), spotlight('It sings.'), newId())).data;
+  dataOf(await owner('ada').submit(handedIn, newId()));
+  const dora = createPresentationReviews(sampleBackend(world.dora));
+  const [waiting] = dataOf(await dora.list()).data.items;
+  const context = dataOf(await dora.open(waiting!)).data;
+  world.db(business_products).update({ organization_id: small.business }, { publication_state: 'unlisted' });
+  expect(await dora.decide(context, 'approved', 'Fine.', newId())).toMatchObject({ error: { code: 'CONTEXT_STALE' } });
+  expect(dataOf(await dora.list()).data).toEqual({ items: [], total: 0 });
+});
+
+test('only the team writes, and only operators decide', async () => {
+  expect(await owner('cem').read(small.business)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
+  const cem = createPresentationReviews(sampleBackend(world.cem));
+  expect(await cem.list()).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
+});

@@ -1,0 +1,20 @@
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { operatorDesks } from '../center/operatorDesks.ts';
+
+const key = 'profilePresentationReview';
+const load = async () => (await import('./waitingPresentations.ts')).waitingPresentations;
+
+export const feature: Feature = {
+  name: 'presentationReview',
+  adds: [
+    add(operatorDesks, 16, {
+      ...{ namespace: 'profiles', key, group: 'business', icon: 'briefcase' },
+      label: locale => createTranslator('productReview', locale)('desk.profiles'),
+      admit: async () => (await load()).admit(key),
+      readWaiting: async () => (await load()).read(),
+      load: async () => (await import('./PresentationDesk.tsx')).PresentationDesk,
+    }),
+  ],
+};

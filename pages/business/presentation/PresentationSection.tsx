@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -8,6 +8,7 @@ import { useReadNotices } from '#notifications/inbox/useReadNotices.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Tabs } from '#ui/choices/Tabs.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
@@ -20,6 +21,8 @@ import { SlideFields } from './editing/SlideFields.tsx';
 import { showcaseText } from './editing/showcaseText.ts';
 import { type PresentationWork, useEditedPresentation } from './editing/useEditedPresentation.ts';
 import { isWhole, listProducts } from './presentationContent.ts';
+import { Showcase } from './Showcase.tsx';
+import { findVisible } from './showcaseService.ts';
 import './PresentationSection.css';
 
 /** Tells what operators have decided about a business. */
@@ -35,7 +38,8 @@ export function PresentationSection({ business, onWork, onChanged }: Omit<OwnerS
   const { navigation, use } = useShell();
   const { organizationId } = business;
   const editing = useEditedPresentation(organizationId);
-  const { loaded, isDirty, isBehind, work } = editing;
+  const { loaded, own, content, isDirty, work } = editing;
+  const [tab, setTab] = useState<'edit' | 'preview'>('edit');
   const isPending = work !== undefined;
   const news = useStoreValue(use(notificationCenter), ({ items }) => items.find(isAbout(organizationId))?.id);
   useReloadAfter(news, loaded.reload);
@@ -43,79 +47,89 @@ export function PresentationSection({ business, onWork, onChanged }: Omit<OwnerS
   useEffect(() => onWork({ dirty: isDirty, pending: isPending }), [onWork, isDirty, isPending]);
   useEffect(() => () => onWork({ dirty: false, pending: false }), [onWork]);
 
+  if (!own) {
+    return (
+      <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" rows={3} />}>
+        {() => null}
+      </WhenLoaded>
+    );
+  }
+  const { eligibleProducts: products } = own;
+  const isEmpty = !listProducts(content).length;
+  if (!products.length && isEmpty) {
+    return (
+      <EmptyRoom
+        scene="shelf"
+        title={t('noProducts.title')}
+        text={t('noProducts.text')}
+        kind="primary"
+        verb={t('noProducts.verb')}
+        onAct={() => void navigation.open({ view: 'businessOwner', organizationId, section: 'products' })}
+      />
+    );
+  }
+
   async function tell(what: PresentationWork, isDone: Promise<boolean>) {
     if (!(await isDone)) return;
     pushToast(t(`done.${what}`), 'success');
     // The first opens the page of the business.
     if (what === 'publish') onChanged();
   }
+  const fault = isWhole(content) ? undefined : t('save.emptySetup');
+  const error = editing.refusal ?? ('error' in loaded ? loaded.error : undefined);
   return (
-    <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" rows={3} />}>
-      {({ data: own }) => {
-        const content = editing.contentOf(own);
-        const { eligibleProducts: products } = own;
-        const shown = listProducts(content);
-        if (!products.length && !shown.length) {
-          return (
-            <EmptyRoom
-              scene="shelf"
-              title={t('noProducts.title')}
-              text={t('noProducts.text')}
-              kind="primary"
-              verb={t('noProducts.verb')}
-              onAct={() => void navigation.open({ view: 'businessOwner', organizationId, section: 'products' })}
-            />
-          );
-        }
-        const fault = isWhole(content) ? undefined : t('save.emptySetup');
-        const refusal = editing.refusal && explainFailure(editing.refusal, locale);
-        return (
-          <div className="business-presentation">
-            {isBehind ? (
-              <EmptyRoom small scene="letterbox" title={t('clash.title')} text={t('clash.body')}>
-                <Button onClick={() => editing.settle(own, false)}>{t('clash.theirs')}</Button>
-                <Button onClick={() => editing.settle(own, true)}>{t('clash.own')}</Button>
-              </EmptyRoom>
-            ) : (
-              <div>
-                <SlideFields
-                  slides={content.slides}
-                  products={products}
-                  onChange={slides => editing.write(own, { slides })}
-                />
-                <SetupFields
-                  scenes={content.scenes}
-                  products={products}
-                  onChange={scenes => editing.write(own, { scenes })}
-                />
-                {(isDirty || refusal) && (
-                  <SaveBar tone={refusal ? 'danger' : undefined} message={refusal ?? fault ?? t('save.open')}>
-                    {isDirty && (
-                      <Button
-                        kind="primary"
-                        busy={work === 'save'}
-                        disabled={fault !== undefined}
-                        onClick={() => void tell('save', editing.save(own, content))}
-                      >
-                        {tCommon('action.save')}
-                      </Button>
-                    )}
-                  </SaveBar>
-                )}
-              </div>
-            )}
-            <PresentationReview
-              business={business}
-              own={own}
-              isDirty={isDirty}
-              work={work}
-              onSubmit={() => void tell('submit', editing.submit(own))}
-              onPublish={revision => void tell('publish', editing.publish(own, revision))}
-              onUnpublish={() => void tell('unpublish', editing.unpublish(own))}
-            />
-          </div>
-        );
-      }}
-    </WhenLoaded>
+    <div className="business-presentation">
+      {editing.isBehind ? (
+        <EmptyRoom small scene="letterbox" title={t('clash.title')} text={t('clash.body')}>
+          <Button onClick={() => editing.settle(false)}>{t('clash.theirs')}</Button>
+          <Button onClick={() => editing.settle(true)}>{t('clash.own')}</Button>
+        </EmptyRoom>
+      ) : (
+        <div>
+          <Tabs
+            label={t('tab.label')}
+            value={tab}
+            onChange={setTab}
+            options={[
+              { value: 'edit', label: t('tab.edit') },
+              { value: 'preview', label: t('tab.preview'), disabled: isEmpty },
+            ]}
+          >
+            {/* It stays, so that what is open stays open. */}
+            <div hidden={tab !== 'edit'}>
+              <SlideFields slides={content.slides} products={products} onChange={slides => editing.write({ slides })} />
+              <SetupFields scenes={content.scenes} products={products} onChange={scenes => editing.write({ scenes })} />
+            </div>
+            {tab === 'preview' && <Showcase {...findVisible(content, products)} />}
+          </Tabs>
+          {(isDirty || error) && (
+            <SaveBar
+              tone={error ? 'danger' : undefined}
+              message={error ? explainFailure(error, locale) : (fault ?? t('save.open'))}
+            >
+              {isDirty && (
+                <Button
+                  kind="primary"
+                  busy={work === 'save'}
+                  disabled={fault !== undefined}
+                  onClick={() => void tell('save', editing.save(own))}
+                >
+                  {tCommon('action.save')}
+                </Button>
+              )}
+            </SaveBar>
+          )}
+        </div>
+      )}
+      <PresentationReview
+        business={business}
+        own={own}
+        isDirty={isDirty}
+        work={work}
+        onSubmit={() => void tell('submit', editing.submit(own))}
+        onPublish={revision => void tell('publish', editing.publish(own, revision))}
+        onUnpublish={() => void tell('unpublish', editing.unpublish(own))}
+      />
+    </div>
   );
 }

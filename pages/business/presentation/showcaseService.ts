@@ -4,7 +4,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type CatalogueItem, catalogueItem } from '../catalogue/catalogueService.ts';
 import { createBusinessCalls, type Fresh } from '../contract/businessCalls.ts';
 import { list, one, record, text, type ValueOf } from '../contract/fields.ts';
-import { scenes, slides } from './presentationContent.ts';
+import { emptyPresentation, scenes, slides } from './presentationContent.ts';
 
 const reply = record({
   kind: one('profile_taxonomy_content'),
@@ -20,6 +20,16 @@ export interface ShownPresentation {
   readonly scenes: ValueOf<typeof scenes>;
   /** What they show, as far as it can still be seen. */
   readonly products: readonly CatalogueItem[];
+}
+
+/** Leaves out what nobody can see any more. */
+export function findVisible(
+  { slides, scenes }: Pick<ShownPresentation, 'slides' | 'scenes'>,
+  products: readonly CatalogueItem[],
+): ShownPresentation {
+  const isVisible = ({ productId }: { productId: string }) => products.some(one => one.productId === productId);
+  const filled = scenes.map(scene => ({ ...scene, items: scene.items.filter(isVisible) }));
+  return { slides: slides.filter(isVisible), scenes: filled.filter(({ items }) => items.length > 0), products };
 }
 
 const unreadable = failure('INVALID_RESPONSE', 'The showcase of a business is not the one that was asked for.');
@@ -43,17 +53,7 @@ export function createShowcaseService(backend: Pick<ServiceBackend, 'getClient'>
       if (!answer.data) return { ok: true, data: null };
       const { businessSlug: slug, presentation, referencedProducts: products } = answer.data.data.content;
       if (slug !== businessSlug) return unreadable;
-      const isVisible = ({ productId }: { productId: string }) => products.some(one => one.productId === productId);
-      const isReady = presentation.state === 'ready';
-      const data = {
-        slides: isReady ? presentation.slides.filter(isVisible) : [],
-        scenes: isReady
-          ? presentation.scenes
-              .map(scene => ({ ...scene, items: scene.items.filter(isVisible) }))
-              .filter(({ items }) => items.length > 0)
-          : [],
-        products,
-      };
+      const data = findVisible(presentation.state === 'ready' ? presentation : emptyPresentation, products);
       return { ok: true, data: { data, until: answer.data.until } };
     },
   };

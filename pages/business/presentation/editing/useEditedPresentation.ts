@@ -3,7 +3,7 @@ import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts'
 import type { Fresh } from '../../contract/businessCalls.ts';
 import { keepRequestId } from '../../contract/keepRequestId.ts';
 import { useFresh } from '../../contract/useFresh.ts';
-import type { PresentationContent } from '../presentationContent.ts';
+import { emptyPresentation, type PresentationContent } from '../presentationContent.ts';
 import { type OwnPresentation, type PresentationRevision, presentationService } from '../presentationService.ts';
 
 interface Written {
@@ -19,9 +19,15 @@ const isSame = (one: PresentationContent, other: PresentationContent) => JSON.st
 /** A presentation while somebody writes it: what they have typed stays, whatever the backend has meanwhile. */
 export function useEditedPresentation(organizationId: string) {
   const loaded = useFresh(organizationId, () => presentationService.read(organizationId));
-  const own = loaded.state === 'there' ? loaded.data.data : undefined;
+  const found = loaded.state === 'there' ? loaded.data.data : undefined;
+  // It stays in view when it can't be read again: somebody may be writing.
+  const [own, setOwn] = useState(found);
+  if (found && found !== own) setOwn(found);
+
   const [written, setWritten] = useState<Written>();
-  const isDirty = written !== undefined && (!own || !isSame(written.content, own.draft.content));
+  const draft = own?.draft ?? { version: 0, content: emptyPresentation };
+  const isDirty = written !== undefined && !isSame(written.content, draft.content);
+  const current = isDirty ? written : draft;
   const [once] = useState(keepRequestId);
   const [work, setWork] = useState<PresentationWork>();
   const [refusal, setRefusal] = useState<ServiceError>();
@@ -50,24 +56,19 @@ export function useEditedPresentation(organizationId: string) {
   }
 
   return {
-    ...{ loaded, work, refusal, isDirty },
+    ...{ loaded, own, work, refusal, isDirty, content: current.content },
     /** Somebody else has saved meanwhile, and the person hasn't said yet which counts. */
-    isBehind: isDirty && own !== undefined && written.version !== own.draft.version,
-    contentOf: ({ draft }: OwnPresentation) => (isDirty ? written.content : draft.content),
+    isBehind: current.version !== draft.version,
 
-    write({ draft }: OwnPresentation, changes: Partial<PresentationContent>) {
+    write(changes: Partial<PresentationContent>) {
       setRefusal(undefined);
-      setWritten(last => {
-        const begun = isDirty && last ? last : draft;
-        return { version: begun.version, content: { ...begun.content, ...changes } };
-      });
+      setWritten({ version: current.version, content: { ...current.content, ...changes } });
     },
     /** Ends a conflict with one's own words, or with those of the others. */
-    settle: ({ draft }: OwnPresentation, prefersOwn: boolean) =>
-      setWritten(last => (prefersOwn && last ? { ...last, version: draft.version } : undefined)),
+    settle: (prefersOwn: boolean) => setWritten(prefersOwn ? { ...current, version: draft.version } : undefined),
 
-    save: (known: OwnPresentation, content: PresentationContent) =>
-      change('save', [known.draft.version, content], id => presentationService.save(known, content, id)),
+    save: (known: OwnPresentation) =>
+      change('save', current, id => presentationService.save(known, current.content, id)),
     submit: (known: OwnPresentation) =>
       change('submit', known.draft.version, id => presentationService.submit(known, id)),
     publish: (known: OwnPresentation, revision: PresentationRevision) =>

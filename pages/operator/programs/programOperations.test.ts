@@ -1,9 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { publisher_applications } from '../../../local/backend/modules/creator/publisherProgram.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { operator_roles } from '../../../local/backend/modules/operator/operators.ts';
-import { program_events } from '../../../local/backend/modules/operator/programApplications.ts';
+import { program_applications, program_events } from '../../../local/backend/modules/operator/programApplications.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createProgramOperations, type ReviewDecision } from './programOperations.ts';
@@ -74,6 +75,18 @@ test.each<[string, number, ReviewDecision, typeof written, 'introduction'[], str
   await operations.startReview(change(1), written);
   expect(await operations.decide(change(revision), decision, words, fields)).toMatchObject({ error: { code } });
   expect(await statusOf()).toBe('under_review');
+});
+
+test('nobody decides about an application of their own', async () => {
+  world.db(program_applications).update({ id }, { user_id: dora.id });
+  expect(await operationsOf('dora').startReview(change(1), written)).toMatchObject({
+    error: { code: 'OWN_APPLICATION' },
+  });
+  const own = { user_id: dora.id, application_type: 'creator', display_publisher_name: 'Dora', short_bio: '' } as const;
+  const { id: target_application_id } = world.db(publisher_applications).insert(own);
+  const approval = { target_decision: 'approved', target_reason: null, target_internal_notes: null };
+  const { error } = await world.dora.rpc('review_publisher_application', { target_application_id, ...approval });
+  expect(error).toMatchObject({ message: 'OWN_APPLICATION' });
 });
 
 test('only those whose role allows it may look, and only as long as it does', async () => {

@@ -57,6 +57,7 @@ export const review_publisher_application = rpc(
   ({ db, me }, { target_application_id, target_decision: status, target_reason, target_internal_notes }) => {
     requireOperator(db, me, 'programs.review');
     const known = db(publisher_applications).get(target_application_id) ?? fail('NOT_FOUND', 'P0002');
+    if (known.user_id === me) fail('OWN_APPLICATION', 'PT409');
     if (!isAwaited(known)) fail('PUBLISHER_REVIEW_DECIDED', '23505');
     const decision = { status, decision_reason: target_reason, internal_notes: target_internal_notes };
     const [application] = db(publisher_applications).update({ id: known.id }, decision);

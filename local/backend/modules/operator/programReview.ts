@@ -142,6 +142,7 @@ export function change(
   const done = db(program_events).find({ idempotency_key });
   if (done) return done.request === request ? done : fail('IDEMPOTENCY_MISMATCH', 'PT409');
   const known = findProgram(db, target_application_id);
+  if (known.user_id === me) fail('OWN_APPLICATION', 'PT409');
   if (known.revision !== target_expected_revision) fail('REVISION_CONFLICT', 'PT409');
   spendStepUp(db, me, permission, target_step_up_challenge_id);
   const event = run(known, { idempotency_key, request, actor_id: me });

@@ -100,6 +100,7 @@ export const programs = {
   'programRefusal.NONCE_INVALID': 'Diese Angaben passen nicht zu dem, was erwartet wird.',
   'programRefusal.OFFER_EXPIRED': 'Dieses Angebot ist abgelaufen.',
   'programRefusal.OFFER_SUPERSEDED': 'Es gibt ein neueres Angebot. Lies es zuerst.',
+  'programRefusal.OWN_APPLICATION': 'Das ist deine eigene Bewerbung. Darüber entscheidet jemand anderes.',
   'programRefusal.OWNERSHIP_CONFLICT': 'Das Konto gehört schon zu einer anderen Bewerbung.',
   'programRefusal.POLICY_PENDING': 'Dafür fehlt noch eine genehmigte Richtlinie.',
   'programRefusal.PROGRAM_DATA_FROZEN': 'Diese Bewerbung ruht aus Gründen des Datenschutzes.',

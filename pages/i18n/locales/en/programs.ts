@@ -97,6 +97,7 @@ export const programs = {
   'programRefusal.NONCE_INVALID': 'The recorded attempt did not verify the observation',
   'programRefusal.OFFER_EXPIRED': 'This offer has expired.',
   'programRefusal.OFFER_SUPERSEDED': 'There is a newer offer. Read it first.',
+  'programRefusal.OWN_APPLICATION': 'This is your own application. Somebody else decides about it.',
   'programRefusal.OWNERSHIP_CONFLICT': 'An ownership conflict was recorded',
   'programRefusal.POLICY_PENDING': 'Approved commercial eligibility policy is required.',
   'programRefusal.PROGRAM_DATA_FROZEN': 'Processing this application is suspended by a privacy restriction.',

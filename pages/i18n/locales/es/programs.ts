@@ -100,6 +100,7 @@ export const programs = {
   'programRefusal.NONCE_INVALID': 'Estos datos no coinciden con lo esperado.',
   'programRefusal.OFFER_EXPIRED': 'Esta oferta ha caducado.',
   'programRefusal.OFFER_SUPERSEDED': 'Hay una oferta más reciente. Léela primero.',
+  'programRefusal.OWN_APPLICATION': 'Esta es tu propia solicitud. Decide otra persona.',
   'programRefusal.OWNERSHIP_CONFLICT': 'Esta cuenta ya pertenece a otra solicitud.',
   'programRefusal.POLICY_PENDING': 'Falta aún una política aprobada.',
   'programRefusal.PROGRAM_DATA_FROZEN': 'Esta solicitud está en pausa por motivos de privacidad.',

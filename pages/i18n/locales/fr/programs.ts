@@ -100,6 +100,7 @@ export const programs = {
   'programRefusal.NONCE_INVALID': 'Ces indications ne correspondent pas à ce qui est attendu.',
   'programRefusal.OFFER_EXPIRED': 'Cette offre a expiré.',
   'programRefusal.OFFER_SUPERSEDED': 'Il y a une offre plus récente. Lis-la d’abord.',
+  'programRefusal.OWN_APPLICATION': 'C’est ta propre candidature. Quelqu’un d’autre doit en décider.',
   'programRefusal.OWNERSHIP_CONFLICT': 'Ce compte est déjà rattaché à une autre candidature.',
   'programRefusal.POLICY_PENDING': 'Il manque encore une politique approuvée.',
   'programRefusal.PROGRAM_DATA_FROZEN': 'Cette candidature est suspendue pour des raisons de confidentialité.',

@@ -99,6 +99,7 @@ export const programs = {
   'programRefusal.NONCE_INVALID': 'Questi dati non corrispondono a quanto previsto.',
   'programRefusal.OFFER_EXPIRED': 'Questa offerta è scaduta.',
   'programRefusal.OFFER_SUPERSEDED': 'C’è un’offerta più recente. Leggila prima.',
+  'programRefusal.OWN_APPLICATION': 'Questa è la tua candidatura. Decide qualcun altro.',
   'programRefusal.OWNERSHIP_CONFLICT': 'Questo account è già legato a un’altra candidatura.',
   'programRefusal.POLICY_PENDING': 'Manca ancora una policy approvata.',
   'programRefusal.PROGRAM_DATA_FROZEN': 'Questa candidatura è sospesa per motivi di privacy.',

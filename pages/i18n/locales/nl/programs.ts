@@ -100,6 +100,7 @@ export const programs = {
   'programRefusal.NONCE_INVALID': 'Deze gegevens kloppen niet met wat er verwacht wordt.',
   'programRefusal.OFFER_EXPIRED': 'Dit aanbod is verlopen.',
   'programRefusal.OFFER_SUPERSEDED': 'Er is een nieuwer aanbod. Lees dat eerst.',
+  'programRefusal.OWN_APPLICATION': 'Dit is je eigen aanmelding. Iemand anders beslist erover.',
   'programRefusal.OWNERSHIP_CONFLICT': 'Dit account hoort al bij een andere aanmelding.',
   'programRefusal.POLICY_PENDING': 'Hiervoor ontbreekt nog goedgekeurd beleid.',
   'programRefusal.PROGRAM_DATA_FROZEN': 'Deze aanmelding ligt stil vanwege de privacy.',

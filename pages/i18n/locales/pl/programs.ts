@@ -100,6 +100,7 @@ export const programs = {
   'programRefusal.NONCE_INVALID': 'Te dane nie zgadzają się z oczekiwanymi.',
   'programRefusal.OFFER_EXPIRED': 'Ta oferta wygasła.',
   'programRefusal.OFFER_SUPERSEDED': 'Jest nowsza oferta. Najpierw ją przeczytaj.',
+  'programRefusal.OWN_APPLICATION': 'To twoje własne zgłoszenie. Decyduje ktoś inny.',
   'programRefusal.OWNERSHIP_CONFLICT': 'To konto należy już do innego zgłoszenia.',
   'programRefusal.POLICY_PENDING': 'Brakuje jeszcze zatwierdzonych zasad.',
   'programRefusal.PROGRAM_DATA_FROZEN': 'To zgłoszenie jest wstrzymane ze względu na prywatność.',

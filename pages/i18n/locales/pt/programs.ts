@@ -99,6 +99,7 @@ export const programs = {
   'programRefusal.NONCE_INVALID': 'Estes dados não correspondem ao esperado.',
   'programRefusal.OFFER_EXPIRED': 'Esta proposta expirou.',
   'programRefusal.OFFER_SUPERSEDED': 'Há uma proposta mais recente. Lê-a primeiro.',
+  'programRefusal.OWN_APPLICATION': 'Esta é a tua própria candidatura. Outra pessoa decide.',
   'programRefusal.OWNERSHIP_CONFLICT': 'Esta conta já pertence a outra candidatura.',
   'programRefusal.POLICY_PENDING': 'Ainda falta uma política aprovada.',
   'programRefusal.PROGRAM_DATA_FROZEN': 'Esta candidatura está suspensa por motivos de privacidade.',

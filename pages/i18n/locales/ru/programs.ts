@@ -99,6 +99,7 @@ export const programs = {
   'programRefusal.NONCE_INVALID': 'Эти данные не совпадают с ожидаемыми.',
   'programRefusal.OFFER_EXPIRED': 'Срок предложения истёк.',
   'programRefusal.OFFER_SUPERSEDED': 'Есть более новое предложение. Сначала прочитай его.',
+  'programRefusal.OWN_APPLICATION': 'Это твоя собственная заявка. Решение принимает кто-то другой.',
   'programRefusal.OWNERSHIP_CONFLICT': 'Этот аккаунт уже относится к другой заявке.',
   'programRefusal.POLICY_PENDING': 'Для этого пока нет утверждённых правил.',
   'programRefusal.PROGRAM_DATA_FROZEN': 'Заявка приостановлена из-за защиты данных.',

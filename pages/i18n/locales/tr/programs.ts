@@ -100,6 +100,7 @@ export const programs = {
   'programRefusal.NONCE_INVALID': 'Gözlenen deneme doğrulama sağlamadı',
   'programRefusal.OFFER_EXPIRED': 'Bu teklifin süresi doldu.',
   'programRefusal.OFFER_SUPERSEDED': 'Daha yeni bir teklif var. Önce onu oku.',
+  'programRefusal.OWN_APPLICATION': 'Bu senin kendi başvurun. Kararı bir başkası verir.',
   'programRefusal.OWNERSHIP_CONFLICT': 'Hesap sahipliği çakışması kaydedildi',
   'programRefusal.POLICY_PENDING': 'Onaylı ticari uygunluk politikası gerekli.',
   'programRefusal.PROGRAM_DATA_FROZEN': 'Bu başvurunun işlenmesi gizlilik kuralı nedeniyle durduruldu.',

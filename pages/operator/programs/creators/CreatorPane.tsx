@@ -3,8 +3,10 @@ import type { ReviewedApplication } from '#creator/programme/programRecords.ts';
 import { publisherProgramService } from '#creator/programme/publisherProgramService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { ApplicationPane } from '../ApplicationPane.tsx';
 import { ApplicantName } from '../deciding/ApplicantName.tsx';
@@ -29,13 +31,15 @@ export function CreatorPane({ application, reportWork, onDecided, onClose }: Cre
     { name: 'additional_information_required', verb: t('verb.ask') },
     { name: 'approved', verb: t('verb.approve'), kind: 'primary', isPlain: true },
   ];
+  const isOwn = useShell().userId === userId;
   const isWaiting = (reviewStates.waiting as readonly string[]).includes(application.status);
   return (
     <ApplicationPane
       title={name}
       onClose={onClose}
       foot={
-        isWaiting && (
+        isWaiting &&
+        !isOwn && (
           <DecisionWriter
             applicationId={id}
             applicant={name}
@@ -54,6 +58,7 @@ export function CreatorPane({ application, reportWork, onDecided, onClose }: Cre
         )
       }
     >
+      {isWaiting && isOwn && <Notice>{t('programRefusal.OWN_APPLICATION')}</Notice>}
       <KeyValue
         rows={[
           ...(userId ? [{ label: t('field.account'), value: <ApplicantName userId={userId} /> }] : []),

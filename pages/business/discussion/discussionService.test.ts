@@ -134,6 +134,24 @@ test('a report is about what its author had written then', async () => {
   expect(await reports.submit({ ...report, requestId: crypto.randomUUID() })).toEqual(refused('VERSION_CONFLICT'));
 });
 
+test('a text that is reported after its case was closed comes before the operators again', async () => {
+  open();
+  await write('cem', 'Buy mine instead');
+  async function report(person: Person) {
+    const reports = createEntryReportService(sampleBackend(world[person]));
+    const { target, contextDigest } = dataOf(await reports.getContext((await read(person)).entries[0]!)).data;
+    const said = { target, contextDigest, reason: 'An advert', details: '', requestId: crypto.randomUUID() };
+    expect(await reports.submit(said)).toMatchObject({ ok: true });
+  }
+  await report('ben');
+  const closed = { status: 'dismissed', case_version: 2, resolved_at: new Date().toISOString() } as const;
+  world.db(business_product_discussion_reports).update({}, closed);
+  await report('ada');
+  expect(world.db(business_product_discussion_reports).where()).toMatchObject([
+    { status: 'open', case_version: 3, resolved_at: null },
+  ]);
+});
+
 test('the business hears that it is asked, and whoever asked that it has answered', async () => {
   open();
   const heard = (person: Person) =>

@@ -112,9 +112,14 @@ export const submit_business_product_discussion_report_v1 = rpc(
         .filter(({ created_at }) => created_at > earliest);
       if (recent.length >= mostAtOnce) fail('RATE_LIMITED');
       const reported = { entry_id: entry.id, entry_version: entry.version };
+      const reports = db(business_product_discussion_reports);
       const report =
-        db(business_product_discussion_reports).find(reported) ??
-        db(business_product_discussion_reports).insert({ ...reported, target, evidence: describeEvidence(entry) });
+        reports.find(reported) ?? reports.insert({ ...reported, target, evidence: describeEvidence(entry) });
+      if (report.resolved_at !== null) {
+        // Somebody sees in it what was not seen when it was decided.
+        const changes = { status: 'open', resolved_at: null, case_version: report.case_version + 1 } as const;
+        reports.update({ id: report.id }, changes);
+      }
       const told = { report_id: report.id, reporter_id, request_id, ...words, context_digest };
       intake = db(business_product_discussion_report_intakes).insert(told);
     }

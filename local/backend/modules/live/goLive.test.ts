@@ -1,11 +1,14 @@
 import { expect, test, vi } from 'vitest';
+import type { Services } from '../../core/module.ts';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
 import { channels, community_members } from '../communities/communities.ts';
 import { publisher_live_bans } from '../creator/publisherProgram.ts';
+import { stopForbidden } from './goLive.ts';
 import { publisher_badges, publisher_profiles } from './publishers.ts';
 import { publisher_stream_schedules } from './schedules.ts';
+import { community_live_screen_sessions, stopShare } from './shares.ts';
 
 const world = openSmallWorld({ each: true });
 const { ben } = smallPeople;
@@ -52,4 +55,18 @@ test.each([
   await vi.waitFor(async () => expect(await read()).toMatchObject([{ status: 'terminated' }]), 5_000);
   expect(await read()).toMatchObject([{ stop_reason: reason, stop_note: note }]);
   expect(await call(world.ada, 'authorize_creator_studio_access', target)).toMatchObject([{ stop_reason: null }]);
+});
+
+test('whoever stays in the room of a stopped stream is taken out of it once', async () => {
+  const { target } = await goLive();
+  const { db } = world;
+  const id = target.target_session_id;
+  stopShare(db, db(community_live_screen_sessions).get(id)!, { reason: 'moderator' });
+  const removeGuest = vi.fn();
+  const look = () => stopForbidden.run({ db, mediaServer: { removeGuest } } as unknown as Services);
+  look();
+  expect(removeGuest).not.toHaveBeenCalled();
+  db(community_live_screen_sessions).update({ id }, { ended_at: new Date(Date.now() - 11_000).toISOString() });
+  for (const _ of [1, 2]) look();
+  expect(removeGuest.mock.calls).toEqual([[`live-broadcast:${id}`, ben.id]]);
 });

@@ -120,10 +120,12 @@ export const stopForbidden = every(1_000, ({ db, mediaServer }) => {
     const obstacle = findObstacle(db, share);
     if (obstacle) db.transaction(() => stopShare(db, share, obstacle));
   }
-  for (const { session_id } of db(stopped_broadcasts).where({})) {
+  if (!mediaServer) return;
+  for (const { session_id } of db(stopped_broadcasts).where({ has_left: false })) {
     const share = db(community_live_screen_sessions).get(session_id)!;
-    if (!isInOwnRoom(share) || Date.now() - Date.parse(share.ended_at!) < timeToLeave) continue;
-    mediaServer?.removeGuest(share.livekit_room_name, share.broadcaster_user_id);
+    if (Date.now() - Date.parse(share.ended_at!) < timeToLeave) continue;
+    if (isInOwnRoom(share)) mediaServer.removeGuest(share.livekit_room_name, share.broadcaster_user_id);
+    db(stopped_broadcasts).update({ session_id }, { has_left: true });
   }
 });
 

@@ -121,6 +121,8 @@ export const stopped_broadcasts = table({
   session_id: uuid.pk.refs('community_live_screen_sessions', 'cascade'),
   reason: oneOf('ban', 'right', 'place', 'moderator'),
   note: text.null,
+  /** Whether its broadcaster is out of the room for sure. */
+  has_left: bool.default(false),
 });
 
 export function stopShare(

@@ -38,8 +38,12 @@ export function ProductShelf({ organizationId, mayAdd, onOpen }: ProductShelfPro
     setFilter('all');
   }
   const found = shelf.state === 'there' ? shelf.data.data : undefined;
-  const countOf = (one: (typeof filters)[number]) =>
-    found?.items.filter(({ product }) => one === 'all' || (product && standingOf(product) === one)).length ?? 0;
+  /** How far each is, is known only of those on this page. */
+  function countOf(one: (typeof filters)[number]): number | undefined {
+    if (!found || one === 'all') return found?.total;
+    const isWhole = found.items.length === found.total;
+    return isWhole ? found.items.filter(({ product }) => product && standingOf(product) === one).length : undefined;
+  }
   const isEmpty = found?.items.length === 0 && !query;
   return (
     <section className="business-shelf" aria-label={t('products')}>
@@ -62,11 +66,14 @@ export function ProductShelf({ organizationId, mayAdd, onOpen }: ProductShelfPro
           />
           {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form */}
           <div role="group" aria-label={t('shelf.filters')}>
-            {filters.map(one => (
-              <Chip key={one} pressed={filter === one} onClick={() => setFilter(one)}>
-                {t(`standing.${one}`)} {found && <small>{number.format(countOf(one))}</small>}
-              </Chip>
-            ))}
+            {filters.map(one => {
+              const count = countOf(one);
+              return (
+                <Chip key={one} pressed={filter === one} onClick={() => setFilter(one)}>
+                  {t(`standing.${one}`)} {count !== undefined && <small>{number.format(count)}</small>}
+                </Chip>
+              );
+            })}
           </div>
           {mayAdd && (
             <Button kind="primary" icon="plus" onClick={() => onOpen(null)}>

@@ -19,6 +19,8 @@ interface ShelfWish {
 interface Shelf {
   readonly items: readonly ShelfItem[];
   readonly hasMore: boolean;
+  /** Of all pages. Undefined while the list goes on beyond what had to be read. */
+  readonly total: number | undefined;
 }
 
 const pageSize = 8;
@@ -47,5 +49,6 @@ export async function readShelf({ organizationId, query, page }: ShelfWish): Pro
       return { productId, label, product: answer.data.data };
     }),
   );
-  return { ok: true, data: { data: { items, hasMore: names.length > begin + pageSize }, until } };
+  const total = cursor === null ? names.length : undefined;
+  return { ok: true, data: { data: { items, hasMore: names.length > begin + pageSize, total }, until } };
 }

@@ -56,8 +56,8 @@ test('after a restart he finds what he has kept', async () => {
   await visit(ben, 'cable');
   await ben.page.getByRole('button', { name: 'Save', exact: true }).click();
   await dialog(ben)
-    .getByRole('switch', { name: /All saved/ })
-    .click();
+    .getByRole('switch', { name: /All saved/, checked: true })
+    .waitFor();
   await dialog(ben).getByRole('button', { name: 'See all' }).click();
   await ben.page.getByRole('button', { name: /^Desk \d/ }).click();
   await ben.page.getByRole('button', { name: /^Desk lamp/ }).click();

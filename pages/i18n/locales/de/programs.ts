@@ -46,7 +46,7 @@ export const programs = {
   declared: 'Eigene Angaben',
   'desk.creatorApplications': 'Creator',
   'desk.programApplications': 'Partner',
-  'desk.programContracts': 'Programmverträge',
+  'desk.programContracts': 'Verträge',
   'desk.programNegotiations': 'Verhandlungen',
   'desk.programSocialVerification': 'Social-Media-Prüfung',
   'event.AI_ANALYSIS_REQUESTED': 'KI gefragt',

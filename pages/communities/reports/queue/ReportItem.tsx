@@ -4,12 +4,14 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { openReportSource } from '../../opening/openReportSource.ts';
+import { reportedKinds } from '../reportedKinds.ts';
 import {
   canDecide,
   longestReviewReason,
@@ -42,13 +44,14 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
   const personId = targetType === 'user' ? targetId : report.authorId;
   const person = personId === undefined ? undefined : findPerson(shell, personId);
   const kind = t(`reportForm.${targetType}`);
+  const owner = shell.features.entriesOf(reportedKinds).find(({ targetTypes }) => targetTypes.includes(targetType));
   const possible = decisions.filter(decision => canDecide(status, decision));
   const details = description === noDetails ? undefined : description;
   const complaint = details ? joinLabel(t(`reportForm.${reason}`), details, locale) : t(`reportForm.${reason}`);
 
   function openSource() {
     onLeave();
-    void openReportSource(shell, report);
+    void (owner?.open ?? openReportSource)(shell, report);
   }
   async function decide(decision: ReportDecision, why = verdict) {
     setDecided(decision);
@@ -87,6 +90,9 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
             disabled={decided !== undefined}
             onDone={settle}
           />
+        )}
+        {owner && possible.length > 0 && (
+          <Lazy load={owner.remedy} props={{ report, disabled: decided !== undefined, onDone: settle }} />
         )}
       </p>
       {possible.length > 0 && (

@@ -1,0 +1,22 @@
+import type { Load } from '#shell/kernel/feature.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { slot } from '#shell/kernel/slot.ts';
+import type { SafetyReport } from './safetyReport.ts';
+
+export interface RemedyProps {
+  readonly report: SafetyReport;
+  readonly disabled: boolean;
+  /** Told why, once it is done: that decides the report. */
+  onDone(reason: string): void;
+}
+
+/** Things of other areas that people report. Messages and members need no such entry. */
+export interface ReportedKind {
+  readonly targetTypes: readonly SafetyReport['targetType'][];
+  /** Leads to what was reported. */
+  open(shell: Shell, report: SafetyReport): Promise<unknown>;
+  /** A button for those who may do something about it there. */
+  readonly remedy: Load<RemedyProps>;
+}
+
+export const reportedKinds = slot<ReportedKind>('reportedKinds');

@@ -8,8 +8,8 @@ interface ChannelPlan {
 }
 
 export interface CommunityPlan {
-  /** A radio community has sections of its own in place of channels, and isn't listed yet. */
-  kind?: 'radio';
+  /** These have sections of their own in place of channels, and aren't listed yet. */
+  kind?: 'radio' | 'podcast';
   name: string;
   slug: string;
   description: string;
@@ -227,6 +227,22 @@ export const communities: { [file: string]: CommunityPlan } = {
     owner: 'ines',
     members: ['samir', 'hugo'],
     listeners: 45,
+    channels: {},
+  },
+
+  minuteSomewhere: {
+    kind: 'podcast',
+    name: 'One Minute Somewhere',
+    slug: 'one-minute-somewhere',
+    description: 'One place, about a minute, and nobody talks. Best with headphones and the lights off.',
+    emblem: 'minute',
+    cover: 'ferry',
+    accent: '#24717a',
+    category: 'music',
+    owner: 'jonas',
+    roles: { 'Podcast Publisher': ['elif'], 'Podcast Editor': ['anya'] },
+    members: ['mira', 'deniz', 'sofia', 'noor', 'hugo', 'amara', 'kasia', 'samir'],
+    listeners: 34,
     channels: {},
   },
 

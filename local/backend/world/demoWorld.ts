@@ -24,6 +24,7 @@ import { addModeration } from './build/addModeration.ts';
 import { addOperators } from './build/addOperators.ts';
 import { addPayments } from './build/addPayments.ts';
 import { addPeople } from './build/addPeople.ts';
+import { addPodcast } from './build/addPodcast.ts';
 import { addProductDrafts } from './build/addProductDrafts.ts';
 import { addProfiles } from './build/addProfiles.ts';
 import { addStrangers } from './build/addStrangers.ts';
@@ -48,6 +49,7 @@ export const demoWorld = seed(async services => {
   for (const [key, plan] of Object.entries(communities)) {
     addCommunity(services, key, plan, emblems.get(plan.emblem)!, photos.get(plan.cover)!);
     addChannels(services, key, plan);
+    if (plan.kind === 'podcast') addPodcast(services, key, photos);
     if (plan.kind) continue;
     for (const scene of readScript(key)) addConversation(services, key, scene, photos);
   }

@@ -39,6 +39,7 @@ test('without a connection an address waits for it, and leads on by itself', asy
 
 test('an address in a message leads into a new community, under its rules, and people leave again', async () => {
   await ada.page.getByRole('button', { name: 'Create community' }).first().click();
+  await ada.page.getByRole('button', { name: 'Continue' }).click();
   await ada.page.getByLabel('Community name').fill('Night Owls');
   await ada.page.getByLabel('Community logo').setInputFiles({ name: 'owl.png', mimeType: 'image/png', buffer: logo });
   await ada.page.getByText('Available').waitFor();

@@ -88,6 +88,7 @@ test('a community is founded in three steps, once, also when its first answer ge
   };
   await page.route('**/rpc/create_addressed_community_v1', loseAnswer, { times: 1 });
   await page.getByRole('button', { name: 'Create community' }).first().click();
+  await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByLabel('Community name').fill('Night Owls');
   await page.getByLabel('Community logo').setInputFiles({ name: 'owl.png', mimeType: 'image/png', buffer: owl });
   await page.getByText('Available').waitFor();

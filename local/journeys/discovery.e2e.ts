@@ -65,6 +65,7 @@ test('whoever signs in next finds nothing of the person before, and founds nothi
   await page.locator('[data-nav-key="communities"]').click();
   await page.locator('.community-hub').getByText('Cem’s attic').waitFor();
   await button('Create community').first().click();
+  await button('Continue').click();
   await page.getByLabel('Community name').fill('Cem’s cellar');
   await page.getByText('Available').waitFor();
   await button('Next').click();

@@ -22,6 +22,7 @@ test('Lena makes an account, the mail lets her in, and she says that she wants a
 
 test('she founds a community and says hello without touching the mouse again', async () => {
   const { page } = lena;
+  await page.getByRole('button', { name: 'Continue' }).press('Enter');
   await page.getByLabel('Community name').fill('Photo walks');
   await page.getByText('✓ Available').waitFor();
   await page.keyboard.press('Enter');

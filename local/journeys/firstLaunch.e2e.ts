@@ -149,5 +149,6 @@ test('after a reset of the settings she meets it again, still signed in, and it 
   await expect.poll(() => backend.db(profile_privacy).find({ user_id: owner!.id })?.direct_messages).toBe('friends');
   await button('Continue').click();
   await button('Create a community').click();
+  await button('Continue').click();
   await lena.page.getByLabel('Community name').waitFor();
 });

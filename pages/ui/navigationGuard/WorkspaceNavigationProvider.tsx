@@ -19,7 +19,7 @@ import {
   type WorkspaceWork,
 } from './navigationGuard.ts';
 
-type WorkspaceKey = 'operations-center' | 'community-management' | 'business-owner';
+type WorkspaceKey = 'operations-center' | 'community-management' | 'business-owner' | 'podcast-editor';
 
 const GuardContext = createContext<NavigationGuard | null>(null);
 

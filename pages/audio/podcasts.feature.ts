@@ -1,0 +1,33 @@
+import { reportedKinds } from '#communities/reports/reportedKinds.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { view } from '#shell/navigation/view.ts';
+import { opensFirst, shownAsCommunity } from './entrance/heardCommunity.ts';
+
+declare module '#shell/navigation/places.ts' {
+  interface Places {
+    /**
+     * Shows the community that is selected in the community store, at the part or episode that its memory names. Those
+     * who make the podcast may also come to edit an episode, or with "new" to begin one.
+     */
+    podcastCommunity: { readonly editing?: string };
+  }
+}
+
+export const feature: Feature = {
+  name: 'podcasts',
+  shows: [
+    view('podcastCommunity', {
+      ...shownAsCommunity,
+      load: async () => (await import('./podcasts/PodcastCommunityHost.tsx')).PodcastCommunityHost,
+      entry: { key: 'podcasts', order: 60, icon: 'headphones', section: 'primary', ...opensFirst('podcast') },
+    }),
+  ],
+  adds: [
+    add(reportedKinds, 10, {
+      targetTypes: ['podcast_episode', 'podcast_comment'],
+      open: async (...source) => (await import('./podcasts/openReported.ts')).openReported(...source),
+      remedy: async () => (await import('./podcasts/ReportRemedy.tsx')).ReportRemedy,
+    }),
+  ],
+};

@@ -1,0 +1,33 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import type { RemedyProps } from '#communities/reports/reportedKinds.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { moderationDialog } from './moderation/moderationDialog.ts';
+import { getPodcastRights } from './parts/podcast.ts';
+import { podcastText } from './parts/podcastText.ts';
+
+/** Takes down what somebody has reported. */
+export function ReportRemedy({ report, disabled, onDone }: RemedyProps) {
+  const { t } = podcastText.useTexts();
+  const { dialogs, userId } = useShell();
+  const community = useShellValue(
+    shell => shell.use(communityStore),
+    all => all.find(({ id }) => id === report.communityId),
+  );
+  const rights = community && getPodcastRights(getCommunityAccess(userId, community));
+  const isComment = report.targetType === 'podcast_comment';
+  if (!(isComment ? rights?.moderatesComments : rights?.moderatesEpisodes)) return null;
+  const act = { kind: isComment ? 'comment' : 'archive', id: report.targetId } as const;
+  const label = report.evidenceExcerpt ?? '';
+  return (
+    <Button
+      size="s"
+      icon={isComment ? 'trash' : 'storage'}
+      disabled={disabled}
+      onClick={() => void dialogs.open(moderationDialog, { act, label, onDone })}
+    >
+      {t(isComment ? 'moderation.removeComment' : 'moderation.archive')}
+    </Button>
+  );
+}

@@ -1,0 +1,58 @@
+import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import type { Podcast } from '../parts/podcast.ts';
+import { podcastText } from '../parts/podcastText.ts';
+import { longestDescription, longestTitle } from '../podcastPublishing.ts';
+import type { EpisodeDraft } from './episodeDraft.ts';
+
+interface DetailFieldsProps {
+  podcast: Podcast;
+  draft: EpisodeDraft;
+  onChange(changes: Partial<EpisodeDraft>): void;
+}
+
+const none = 'none';
+
+export function DetailFields({ podcast: { library }, draft, onChange }: DetailFieldsProps) {
+  const { t } = podcastText.useTexts();
+  const series = library.state === 'there' ? library.data.series : [];
+  return (
+    <div className="audio-editor-fields">
+      <Field label={t('editor.title')} required>
+        <TextInput size="l" maxLength={longestTitle} value={draft.title} onChange={title => onChange({ title })} />
+      </Field>
+      <Field label={t('editor.description')} hint={t('editor.descriptionHint')}>
+        <TextArea
+          rows={8}
+          maxLength={longestDescription}
+          value={draft.description}
+          onChange={description => onChange({ description })}
+        />
+      </Field>
+      {series.length > 0 && (
+        <Field label={t('section.series')}>
+          <Select
+            options={[
+              { value: none, label: t('editor.noSeries') },
+              ...series.map(({ id, title }) => ({ value: id, label: title })),
+            ]}
+            value={draft.seriesId ?? none}
+            onChange={chosen => onChange({ seriesId: chosen === none ? null : chosen })}
+          />
+        </Field>
+      )}
+      <Field label={t('editor.tags')} hint={t('editor.tagsHint')}>
+        <TextInput value={draft.tags} onChange={tags => onChange({ tags })} />
+      </Field>
+      <Checkbox
+        label={t('editor.explicit')}
+        hint={t('editor.explicitHint')}
+        checked={draft.isExplicit}
+        onChange={isExplicit => onChange({ isExplicit })}
+      />
+    </div>
+  );
+}

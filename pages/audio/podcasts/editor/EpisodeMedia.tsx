@@ -1,0 +1,113 @@
+import { useRef } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { explainFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Progress } from '#ui/data/Progress.tsx';
+import { FileInput } from '#ui/fields/FileInput.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import { EpisodeCover } from '../parts/EpisodeCover.tsx';
+import { isPlayable } from '../parts/isPlayable.ts';
+import { PlayEpisode } from '../parts/PlayEpisode.tsx';
+import { podcastText } from '../parts/podcastText.ts';
+import { writeMinutes } from '../parts/writeMinutes.ts';
+import { type MediaKind, mediaRules } from '../podcastUpload.ts';
+import type { FailedUpload, RunningUpload } from './useEpisodeWork.ts';
+
+interface EpisodeMediaProps {
+  episode: PodcastEpisode | undefined;
+  upload: RunningUpload | undefined;
+  failed: FailedUpload | undefined;
+  /** A file needs an episode, and that a title. */
+  isOffered: boolean;
+  onChoose(kind: MediaKind, file: File): Promise<void>;
+}
+
+/** The recording and the cover of an episode. Nobody else hears or sees them before it is published. */
+export function EpisodeMedia({ episode, upload, failed, isOffered, onChoose }: EpisodeMediaProps) {
+  const { t, locale } = podcastText.useTexts();
+  const hasAudio = isPlayable(episode);
+  const hasCover = Boolean(episode?.coverStoragePath ?? episode?.coverUrl);
+  const isFree = isOffered && !upload;
+  return (
+    <>
+      <section>
+        <h3>{t('editor.audio')}</h3>
+        {episode && hasAudio && (
+          <p className="audio-editor-heard">
+            <PlayEpisode small episode={episode} />
+            {writeMinutes(episode.durationSeconds, locale)}
+          </p>
+        )}
+        <ChooseFile kind="audio" isReplaced={hasAudio} disabled={!isFree} onChoose={onChoose} />
+        <small>{t(isOffered ? 'editor.audioHint' : 'editor.titleFirst')}</small>
+      </section>
+      {upload && (
+        <div className="audio-editor-upload" role="status">
+          <span>{t('editor.uploading', { name: upload.name })}</span>
+          <Progress label={t('editor.uploading', { name: upload.name })} />
+          <Button size="s" kind="quiet" onClick={upload.cancel}>
+            {t('editor.cancelUpload')}
+          </Button>
+        </div>
+      )}
+      {failed && <UploadNotice failed={failed} onRetry={() => void onChoose(failed.kind, failed.file)} />}
+      <section>
+        <h3>{t('editor.cover')}</h3>
+        {episode && hasCover && <EpisodeCover episode={episode} large />}
+        <ChooseFile kind="cover" isReplaced={hasCover} disabled={!isFree} onChoose={onChoose} />
+        <small>{t('editor.coverHint')}</small>
+      </section>
+    </>
+  );
+}
+
+interface ChooseFileProps extends Pick<EpisodeMediaProps, 'onChoose'> {
+  kind: MediaKind;
+  isReplaced: boolean;
+  disabled: boolean;
+}
+
+function ChooseFile({ kind, isReplaced, disabled, onChoose }: ChooseFileProps) {
+  const { t } = podcastText.useTexts();
+  const input = useRef<HTMLInputElement>(null);
+  const label = t(
+    kind === 'audio'
+      ? isReplaced
+        ? 'editor.replaceAudio'
+        : 'editor.addAudio'
+      : isReplaced
+        ? 'editor.replaceCover'
+        : 'editor.addCover',
+  );
+  return (
+    <>
+      <FileInput
+        ref={input}
+        label={label}
+        accept={Object.keys(mediaRules[kind].types).join()}
+        onChoose={([file]) => void onChoose(kind, file)}
+      />
+      <Button icon={kind === 'audio' ? 'waveform' : 'image'} disabled={disabled} onClick={() => input.current?.click()}>
+        {label}
+      </Button>
+    </>
+  );
+}
+
+/** A file that can't be used has to be another one; with everything else it's worth trying again. */
+function UploadNotice({ failed: { error }, onRetry }: { failed: FailedUpload; onRetry(): void }) {
+  const { t, locale } = podcastText.useTexts();
+  const { t: tCommon } = useTranslation('common');
+  const { code } = error;
+  const isUseless = code === 'PODCAST_MEDIA_LENGTH' || code === 'PODCAST_MEDIA_TYPE' || code === 'PODCAST_MEDIA_SIZE';
+  return (
+    <Notice
+      tone="danger"
+      icon="warning"
+      action={isUseless ? undefined : { label: tCommon('action.retry'), onSelect: onRetry }}
+    >
+      {isUseless ? t(`media.${code}`) : explainFailure(error, locale)}
+    </Notice>
+  );
+}

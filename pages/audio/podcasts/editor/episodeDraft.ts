@@ -1,0 +1,24 @@
+import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import { type EpisodeDetails, mostTags } from '../podcastPublishing.ts';
+
+/** What stands in the fields. */
+export interface EpisodeDraft extends Omit<EpisodeDetails, 'tags'> {
+  readonly tags: string;
+}
+
+export const beginDraft = (episode: PodcastEpisode | undefined, isExplicit: boolean): EpisodeDraft => ({
+  title: episode?.title ?? '',
+  description: episode?.description ?? '',
+  seriesId: episode?.seriesId ?? null,
+  tags: episode?.tags.join(', ') ?? '',
+  isExplicit: episode?.isExplicit ?? isExplicit,
+});
+
+export const readDraft = ({ tags, ...draft }: EpisodeDraft): EpisodeDetails => ({
+  ...draft,
+  tags: tags
+    .split(',')
+    .map(tag => tag.trim())
+    .filter(Boolean)
+    .slice(0, mostTags),
+});

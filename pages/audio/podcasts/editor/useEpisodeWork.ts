@@ -1,0 +1,114 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { useWorkspaceRegistration } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
+import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import type { Podcast } from '../parts/podcast.ts';
+import { openEpisode } from '../parts/podcastPlace.ts';
+import { podcastText } from '../parts/podcastText.ts';
+import { podcastPublishing } from '../podcastPublishing.ts';
+import { type MediaKind, uploadPodcastMedia } from '../podcastUpload.ts';
+import { beginDraft, type EpisodeDraft, readDraft } from './episodeDraft.ts';
+
+export interface RunningUpload {
+  readonly kind: MediaKind;
+  readonly name: string;
+  cancel(): void;
+}
+
+export interface FailedUpload {
+  readonly kind: MediaKind;
+  readonly file: File;
+  readonly error: ServiceError;
+}
+
+interface Work {
+  episode: PodcastEpisode | undefined;
+  /** Of a draft that is stored, also before it has been read again. */
+  id: string | undefined;
+  onCreate(id: string): void;
+}
+
+/** What somebody writes, and how it becomes an episode. */
+export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work) {
+  const { t } = podcastText.useTexts();
+  const shell = useShell();
+  const { episodes, library } = podcast;
+  const communityId = podcast.community.id;
+  const [stored, setStored] = useState(() => beginDraft(episode, library.state === 'there' && library.data.isExplicit));
+  const [draft, setDraft] = useState(stored);
+  const [isBusy, setBusy] = useState(false);
+  const [upload, setUpload] = useState<RunningUpload>();
+  const [failed, setFailed] = useState<FailedUpload>();
+  const isDirty = JSON.stringify(draft) !== JSON.stringify(stored);
+
+  const registration = useWorkspaceRegistration('podcast-editor', { ownerKey: communityId, isCurrent: () => true });
+  useEffect(() => registration.setDirty(isDirty || upload !== undefined), [registration, isDirty, upload]);
+  const running = useRef<RunningUpload>(undefined);
+  const stop = useEffectEvent(() => running.current?.cancel());
+  useEffect(() => () => stop(), []);
+
+  /** Answers the id of the stored episode. */
+  async function keep(): Promise<string | undefined> {
+    if (id && !isDirty) return id;
+    const details = readDraft(draft);
+    const answer: ServiceResult<unknown> = id
+      ? await podcastPublishing.saveDetails(id, details)
+      : await podcastPublishing.createDraft(communityId, details);
+    if (!answer.ok) {
+      pushFailure(answer.error);
+      return undefined;
+    }
+    setStored(draft);
+    if (id) return id;
+    onCreate(answer.data as string);
+    return answer.data as string;
+  }
+  async function attend(task: () => Promise<unknown>): Promise<void> {
+    setBusy(true);
+    await task();
+    setBusy(false);
+    episodes.reload();
+  }
+  /** For whoever leaves on purpose: nobody has to ask. */
+  const forget = () => registration.setDirty(false);
+
+  return {
+    ...{ draft, isDirty, isBusy, upload, failed, forget },
+    change: (changes: Partial<EpisodeDraft>) => setDraft(now => ({ ...now, ...changes })),
+
+    save: () => attend(async () => (await keep()) && pushToast(t('editor.saved'), 'success')),
+
+    publish: () =>
+      attend(async () => {
+        const kept = await keep();
+        const answer = kept && (await podcastPublishing.publish(kept));
+        if (!answer) return;
+        if (!answer.ok) return pushFailure(answer.error);
+        pushToast(t('editor.published'), 'success');
+        forget();
+        await openEpisode(shell, { communityId, id: kept });
+      }),
+
+    /** A recording needs an episode to belong to, so what was written is stored first. */
+    async store(kind: MediaKind, file: File): Promise<void> {
+      const uploading = new AbortController();
+      const begun = { kind, name: file.name, cancel: () => uploading.abort() };
+      running.current = begun;
+      setUpload(begun);
+      setFailed(undefined);
+      const kept = await keep();
+      if (kept) {
+        const { audioStoragePath = null, coverStoragePath = null } = episode ?? {};
+        const owner = { id: kept, communityId, audioStoragePath, coverStoragePath };
+        const answer = await uploadPodcastMedia({ episode: owner, kind, file, signal: uploading.signal });
+        if (!answer.ok && answer.error.code !== 'CANCELED') setFailed({ kind, file, error: answer.error });
+      }
+      running.current = undefined;
+      setUpload(undefined);
+      episodes.reload();
+    },
+  };
+}

@@ -1,0 +1,56 @@
+import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import type { Podcast } from '../parts/podcast.ts';
+import { openSection } from '../parts/podcastPlace.ts';
+import { podcastText } from '../parts/podcastText.ts';
+import { EpisodeComments } from './EpisodeComments.tsx';
+import { EpisodeHeadline } from './EpisodeHeadline.tsx';
+import { EpisodeReactions } from './EpisodeReactions.tsx';
+import { RelatedEpisodes } from './RelatedEpisodes.tsx';
+import './EpisodePage.css';
+
+export interface EpisodeProps {
+  podcast: Podcast;
+  episode: PodcastEpisode;
+}
+
+export function EpisodePage({ podcast, episode }: EpisodeProps) {
+  const { t } = podcastText.useTexts();
+  const shell = useShell();
+  const { title, description, tags } = episode;
+  return (
+    <Page label={title}>
+      <PageHeader
+        title={
+          <Button kind="quiet" icon="arrowLeft" onClick={() => void openSection(shell, episode, 'episodes')}>
+            {t('episode.all')}
+          </Button>
+        }
+      />
+      <ScrollArea className="audio-episode-page">
+        <article>
+          <EpisodeHeadline podcast={podcast} episode={episode} />
+          {description && <p className="audio-podcast-about">{renderLinkedText(description)}</p>}
+          {tags.length > 0 && (
+            <p className="audio-episode-tags">
+              {tags.map(tag => (
+                <Tag key={tag} size="m">
+                  {tag}
+                </Tag>
+              ))}
+            </p>
+          )}
+          <EpisodeReactions podcast={podcast} episode={episode} />
+          <EpisodeComments podcast={podcast} episode={episode} />
+          <RelatedEpisodes podcast={podcast} episode={episode} />
+        </article>
+      </ScrollArea>
+    </Page>
+  );
+}

@@ -1,0 +1,46 @@
+import { messageModerationFilterService } from '#chat/messages/messageModerationFilterService.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { PodcastComment, PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import { podcastAnswers } from '../podcastAnswers.ts';
+
+type Update = (change: (all: readonly PodcastComment[]) => readonly PodcastComment[]) => void;
+
+/** What people do with their own comments. Each answers whether it is done; otherwise the person has been told why. */
+export function useCommenting({ id, communityId }: PodcastEpisode, update: Update) {
+  const filter = useShell().use(messageModerationFilterService);
+  const scope = `podcast:${id}`;
+
+  function isLetThrough(body: string): boolean {
+    const verdict = filter.checkMessage(communityId, body, scope);
+    if (!verdict.allowed) pushToast(verdict.reason ?? systemText('system.messageModerated'), 'error');
+    return verdict.allowed;
+  }
+  return {
+    async write(body: string): Promise<boolean> {
+      if (!isLetThrough(body)) return false;
+      const answer = await podcastAnswers.comment(id, body);
+      if (!answer.ok) pushFailure(answer.error);
+      else {
+        filter.recordMessageSent(communityId, scope);
+        update(all => [answer.data, ...all.filter(one => one.id !== answer.data.id)]);
+      }
+      return answer.ok;
+    },
+    async change(comment: PodcastComment, body: string): Promise<boolean> {
+      if (!isLetThrough(body)) return false;
+      const answer = await podcastAnswers.editComment(comment.id, body);
+      if (!answer.ok) pushFailure(answer.error);
+      else update(all => all.map(one => (one.id === comment.id ? answer.data : one)));
+      return answer.ok;
+    },
+    async remove(comment: PodcastComment): Promise<boolean> {
+      const answer = await podcastAnswers.deleteComment(comment.id);
+      if (!answer.ok) pushFailure(answer.error);
+      else update(all => all.filter(one => one.id !== comment.id));
+      return answer.ok;
+    },
+  };
+}

@@ -1,0 +1,36 @@
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import type { Podcast } from '../parts/podcast.ts';
+import { editEpisode } from '../parts/podcastPlace.ts';
+import { podcastText } from '../parts/podcastText.ts';
+import { EpisodeList } from './EpisodeList.tsx';
+
+/** What isn't out yet, and what no longer is. */
+export function DraftsSection({ podcast }: { podcast: Podcast }) {
+  const { t } = podcastText.useTexts();
+  const shell = useShell();
+  return (
+    <WhenLoaded loaded={podcast.episodes}>
+      {all => {
+        const hidden = all.filter(({ status }) => status !== 'published');
+        if (!hidden.length) {
+          return (
+            <EmptyRoom
+              scene="shelf"
+              title={t('drafts.empty')}
+              text={t('drafts.hint')}
+              {...(podcast.rights.publishes && { verb: t('editor.new'), onAct: () => void editEpisode(shell) })}
+            />
+          );
+        }
+        return (
+          <>
+            <p className="audio-podcast-hint">{t('drafts.hint')}</p>
+            <EpisodeList podcast={podcast} episodes={hidden} />
+          </>
+        );
+      }}
+    </WhenLoaded>
+  );
+}

@@ -1,0 +1,61 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Quiet } from '#ui/lists/Quiet.tsx';
+import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import { EpisodeCover } from '../parts/EpisodeCover.tsx';
+import { EpisodeFacts } from '../parts/EpisodeFacts.tsx';
+import { isPlayable } from '../parts/isPlayable.ts';
+import { PlayEpisode } from '../parts/PlayEpisode.tsx';
+import type { Podcast } from '../parts/podcast.ts';
+import { editEpisode, openEpisode } from '../parts/podcastPlace.ts';
+import { podcastText } from '../parts/podcastText.ts';
+import { useSaving } from '../parts/useSaving.ts';
+
+interface EpisodeRowProps {
+  podcast: Podcast;
+  episode: PodcastEpisode;
+  queue: readonly PodcastEpisode[];
+}
+
+export function EpisodeRow({ podcast, episode, queue }: EpisodeRowProps) {
+  const { t } = podcastText.useTexts();
+  const { t: tCommon } = useTranslation('common');
+  const shell = useShell();
+  const { title, description, isSavedByCurrentUser: isSaved, status } = episode;
+  const save = useSaving(podcast);
+  const isOut = status === 'published';
+  const { edits } = podcast.rights;
+  /** Whoever comes to a draft wants to go on with it. */
+  const open = () => (isOut || !edits ? openEpisode(shell, episode) : editEpisode(shell, episode));
+  return (
+    <article className="audio-episode ui-voiced">
+      <EpisodeCover episode={episode} />
+      <div>
+        <h3>
+          <button type="button" onClick={() => void open()}>
+            {title}
+          </button>
+        </h3>
+        {description && <p>{description}</p>}
+        <EpisodeFacts episode={episode} progress={podcast.progress.of(episode.id)} />
+      </div>
+      {isOut && edits && (
+        <Quiet>
+          <IconButton icon="edit" label={tCommon('action.edit')} onClick={() => void editEpisode(shell, episode)} />
+        </Quiet>
+      )}
+      {isOut && (
+        <Quiet shown={isSaved}>
+          <IconButton
+            icon="bookmark"
+            label={t(isSaved ? 'episode.saved' : 'episode.save')}
+            pressed={isSaved}
+            onClick={() => save(episode)}
+          />
+        </Quiet>
+      )}
+      {isPlayable(episode) && <PlayEpisode small episode={episode} queue={queue} />}
+    </article>
+  );
+}

@@ -1,0 +1,34 @@
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { nameRole } from '#communities/rules/nameRole.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pointBeside } from '#shell/notices/eventPoint.ts';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { getPodcastRights } from '../parts/podcast.ts';
+
+/** Those who make the podcast. */
+export function HostList({ community }: { community: WorkspaceCommunity }) {
+  const { t } = useTranslation('messaging');
+  const { overlays } = useShell();
+  return (
+    <ul className="audio-hosts">
+      {community.members.map(member => {
+        const access = getCommunityAccess(member.userId, community);
+        if (!getPodcastRights(access).edits) return null;
+        return (
+          <li key={member.userId}>
+            <ListRow
+              size="l"
+              start={<MemberAvatar member={member} size={42} imageAlt="" />}
+              title={member.displayName}
+              detail={access.role && nameRole(access.role, t)}
+              onClick={event => overlays.openProfile(member, pointBeside(event))}
+            />
+          </li>
+        );
+      })}
+    </ul>
+  );
+}

@@ -1,0 +1,51 @@
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { ModerationSection } from '../moderation/ModerationSection.tsx';
+import type { Podcast } from '../parts/podcast.ts';
+import { editEpisode, type PodcastSection } from '../parts/podcastPlace.ts';
+import { podcastText } from '../parts/podcastText.ts';
+import { AboutSection } from './AboutSection.tsx';
+import { DraftsSection } from './DraftsSection.tsx';
+import { EpisodesSection } from './EpisodesSection.tsx';
+import { SeriesSection } from './SeriesSection.tsx';
+import './SectionPage.css';
+
+const contents = {
+  episodes: EpisodesSection,
+  series: SeriesSection,
+  about: AboutSection,
+  drafts: DraftsSection,
+  moderation: ModerationSection,
+} as const satisfies Record<PodcastSection, unknown>;
+
+interface SectionPageProps {
+  podcast: Podcast;
+  section: PodcastSection;
+}
+
+export function SectionPage({ podcast, section }: SectionPageProps) {
+  const { t } = podcastText.useTexts();
+  const shell = useShell();
+  const Content = contents[section];
+  const isNewOffered = podcast.rights.publishes && (section === 'episodes' || section === 'drafts');
+  return (
+    <Page label={t(`section.${section}`)}>
+      <PageHeader
+        title={t(`section.${section}`)}
+        actions={
+          isNewOffered && (
+            <Button kind="primary" icon="plus" onClick={() => void editEpisode(shell)}>
+              {t('editor.new')}
+            </Button>
+          )
+        }
+      />
+      <ScrollArea key={section} className="audio-podcast-page">
+        <Content podcast={podcast} />
+      </ScrollArea>
+    </Page>
+  );
+}

@@ -1,0 +1,41 @@
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import type { Podcast } from '../parts/podcast.ts';
+import { podcastText } from '../parts/podcastText.ts';
+import { EpisodeList } from './EpisodeList.tsx';
+
+/** Each series with its episodes. */
+export function SeriesSection({ podcast }: { podcast: Podcast }) {
+  const { t } = podcastText.useTexts();
+  const { episodes, library } = podcast;
+  return (
+    <WhenLoaded loaded={library}>
+      {({ series }) =>
+        series.length ? (
+          <WhenLoaded loaded={episodes}>
+            {all =>
+              series.map(({ id, title, description }) => {
+                const own = all.filter(({ seriesId, status }) => seriesId === id && status === 'published');
+                return (
+                  <section key={id}>
+                    <GroupHeading count={own.length} hint={description}>
+                      {title}
+                    </GroupHeading>
+                    {own.length ? (
+                      <EpisodeList podcast={podcast} episodes={own} />
+                    ) : (
+                      <p className="audio-podcast-hint">{t('series.noEpisodes')}</p>
+                    )}
+                  </section>
+                );
+              })
+            }
+          </WhenLoaded>
+        ) : (
+          <EmptyRoom scene="shelf" title={t('series.empty')} text={t('series.emptyHint')} />
+        )
+      }
+    </WhenLoaded>
+  );
+}

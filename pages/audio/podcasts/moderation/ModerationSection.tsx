@@ -1,0 +1,62 @@
+import { ReportQueue } from '#communities/reports/ReportQueue.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { MenuButton } from '#ui/layers/Menu.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import { EpisodeFacts } from '../parts/EpisodeFacts.tsx';
+import type { Podcast } from '../parts/podcast.ts';
+import { podcastText } from '../parts/podcastText.ts';
+import { moderationDialog } from './moderationDialog.ts';
+
+/** What listeners have reported, and what is out. */
+export function ModerationSection({ podcast }: { podcast: Podcast }) {
+  const { t } = podcastText.useTexts();
+  const { dialogs } = useShell();
+  const { community, rights, episodes, progress } = podcast;
+
+  const listActs = ({ id, title }: PodcastEpisode) =>
+    (['unpublish', 'archive'] as const).map(kind => ({
+      icon: kind === 'archive' ? ('storage' as const) : ('reply' as const),
+      label: t(`moderation.${kind}`),
+      onSelect: () =>
+        void dialogs.open(moderationDialog, { act: { kind, id }, label: title, onDone: () => episodes.reload() }),
+    }));
+  return (
+    <>
+      {/* What was reported opens here. */}
+      <ReportQueue communityId={community.id} onLeave={() => {}} />
+      {rights.moderatesEpisodes && (
+        <section>
+          <GroupHeading hint={t('moderation.publishedHint')}>{t('moderation.published')}</GroupHeading>
+          <WhenLoaded loaded={episodes}>
+            {all => {
+              const published = all.filter(({ status }) => status === 'published');
+              if (!published.length) return <p className="audio-podcast-hint">{t('series.noEpisodes')}</p>;
+              return (
+                <ul>
+                  {published.map(episode => (
+                    <li key={episode.id}>
+                      <ListRow
+                        title={episode.title}
+                        detail={<EpisodeFacts episode={episode} progress={progress.of(episode.id)} />}
+                        end={
+                          <MenuButton
+                            icon="more"
+                            label={t('episode.options', { title: episode.title })}
+                            items={listActs(episode)}
+                          />
+                        }
+                      />
+                    </li>
+                  ))}
+                </ul>
+              );
+            }}
+          </WhenLoaded>
+        </section>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,30 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import './EpisodeFacts.css';
+import type { Progress } from '../podcastAnswers.ts';
+import { podcastText } from './podcastText.ts';
+import { writeMinutes } from './writeMinutes.ts';
+
+/** When it came out, how long it takes, and how far the person has come. */
+export function EpisodeFacts({ episode, progress }: { episode: PodcastEpisode; progress: Progress }) {
+  const { t, locale } = podcastText.useTexts();
+  const { publishedAt, durationSeconds, isExplicit, status, commentCount } = episode;
+  return (
+    <div className="audio-facts">
+      <time dateTime={publishedAt}>{dateTimeService.formatListTime(publishedAt)}</time>
+      {durationSeconds > 0 && <span>{writeMinutes(durationSeconds, locale)}</span>}
+      {commentCount > 0 && (
+        <span>
+          <Icon name="chat" size="sm" title={t('comments.title')} /> {commentCount}
+        </span>
+      )}
+      {status !== 'published' && <Tag>{t(`episode.${status}`)}</Tag>}
+      {isExplicit && <Tag tone="warning">{t('episode.explicit')}</Tag>}
+      {progress !== 'unplayed' && (
+        <Tag tone={progress === 'listened' ? 'neutral' : 'accent'}>{t(`episode.${progress}`)}</Tag>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,32 @@
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import type { CommunityPermissionKey } from '#communities/rules/permissionCatalogue.ts';
+import type { Loaded } from '#core/loading/useLoaded.ts';
+import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import type { PodcastLibrary } from '../podcastLibrary.ts';
+import type { ListenerProgress } from './useProgress.ts';
+
+/** What the parts of a podcast community's screen know of it. */
+export interface Podcast {
+  readonly community: WorkspaceCommunity;
+  readonly access: CommunityAccess;
+  readonly rights: PodcastRights;
+  /** The newest first. Drafts and archived ones only for those who look after them. */
+  readonly episodes: Loaded<readonly PodcastEpisode[]>;
+  readonly library: Loaded<PodcastLibrary>;
+  readonly progress: ListenerProgress;
+}
+
+type PodcastRights = ReturnType<typeof getPodcastRights>;
+
+export function getPodcastRights(access: CommunityAccess) {
+  const may = (key: CommunityPermissionKey) => hasCommunityPermission(access, key);
+  return {
+    publishes: may('publishPodcasts'),
+    edits: may('publishPodcasts') || may('editPodcastMetadata'),
+    reacts: may('reactToPodcasts'),
+    comments: may('commentOnPodcasts'),
+    moderatesComments: may('moderatePodcastComments'),
+    moderatesEpisodes: may('moderatePodcastEpisodes'),
+  };
+}

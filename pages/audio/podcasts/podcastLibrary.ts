@@ -1,0 +1,65 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+
+const refusal = failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the Podcast library structure.');
+const mostSeries = 100;
+
+interface PodcastSeries {
+  readonly id: string;
+  readonly title: string;
+  readonly description: string;
+}
+
+/** What a podcast is made of besides its episodes. */
+export interface PodcastLibrary {
+  readonly series: readonly PodcastSeries[];
+  /** Null where the community's description says it all. */
+  readonly about: string | null;
+  readonly takesComments: boolean;
+  /** What a new episode begins with. */
+  readonly isExplicit: boolean;
+}
+
+interface SettingsRow {
+  readonly about: string | null;
+  readonly comments_enabled: boolean | null;
+  readonly explicit_content_default: boolean | null;
+}
+
+function createPodcastLibrary({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  return {
+    read: (communityId: string): Promise<ServiceResult<PodcastLibrary>> =>
+      ask(
+        getClient,
+        async client => {
+          const [settings, series] = await Promise.all([
+            client
+              .from('podcast_community_settings')
+              .select<string, SettingsRow>('*')
+              .eq('community_id', communityId)
+              .maybeSingle(),
+            client
+              .from('podcast_series')
+              .select<string, PodcastSeries>('id, title, description')
+              .match({ community_id: communityId, is_active: true })
+              .order('created_at')
+              .limit(mostSeries),
+          ]);
+          if (settings.error) return settings;
+          return series.error ? series : { ...series, data: toLibrary(settings.data, series.data) };
+        },
+        refusal,
+      ),
+  };
+}
+
+export const podcastLibrary = createPodcastLibrary(serviceBackend);
+
+/** A new community has no settings yet. */
+const toLibrary = (row: SettingsRow | null, series: readonly PodcastSeries[]): PodcastLibrary => ({
+  series,
+  about: row?.about?.trim() || null,
+  takesComments: row?.comments_enabled ?? true,
+  isExplicit: row?.explicit_content_default ?? false,
+});

@@ -1,0 +1,96 @@
+import { ask } from '#core/backend/ask.ts';
+import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+
+const refusals = {
+  create: failure('AUDIO_REQUEST_FAILED', 'Corvela could not create this Podcast draft.'),
+  save: failure('AUDIO_REQUEST_FAILED', 'Corvela could not update this Podcast episode.'),
+  delete: failure('AUDIO_REQUEST_FAILED', 'This episode could not be deleted.'),
+};
+
+export const longestTitle = 160;
+export const longestDescription = 12_000;
+export const mostTags = 20;
+
+/** What people write about an episode. */
+export interface EpisodeDetails {
+  readonly title: string;
+  readonly description: string;
+  readonly seriesId: string | null;
+  readonly tags: readonly string[];
+  readonly isExplicit: boolean;
+}
+
+/** A stored file, as the episode keeps it. */
+export type EpisodeMedia =
+  | { readonly kind: 'cover'; readonly path: string }
+  | {
+      readonly kind: 'audio';
+      readonly path: string;
+      readonly type: string;
+      readonly size: number;
+      readonly durationSeconds: number;
+    };
+
+export type PodcastPublishing = ReturnType<typeof createPodcastPublishing>;
+
+/** The work of those who make a podcast. Whether they may is for the backend to say. */
+export function createPodcastPublishing({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  /** Whoever may not change it finds nothing to change. */
+  const change = (episodeId: string, changes: object): Promise<ServiceResult> =>
+    ask(
+      getClient,
+      client =>
+        client
+          .from('podcast_episodes')
+          .update({ ...changes, updated_at: new Date().toISOString() })
+          .eq('id', episodeId)
+          .select('id'),
+      refusals.save,
+      ([row]: { id: string }[]) => row,
+    );
+
+  return {
+    /** Answers the id of the new draft. */
+    createDraft: (communityId: string, details: EpisodeDetails): Promise<ServiceResult<string>> =>
+      ask(
+        getClient,
+        async client =>
+          client
+            .from('podcast_episodes')
+            .insert({ community_id: communityId, author_user_id: await readOwnId(client), ...toColumns(details) })
+            .select('id')
+            .single(),
+        refusals.create,
+        (row: { id: string }) => row.id,
+      ),
+    saveDetails: (episodeId: string, details: EpisodeDetails) => change(episodeId, toColumns(details)),
+    saveMedia: (episodeId: string, media: EpisodeMedia) =>
+      change(
+        episodeId,
+        media.kind === 'cover'
+          ? { cover_storage_path: media.path, cover_url: null }
+          : {
+              ...{ audio_storage_path: media.path, audio_url: null, audio_mime_type: media.type },
+              ...{ audio_size_bytes: media.size, duration_seconds: media.durationSeconds },
+            },
+      ),
+    publish: (episodeId: string) => change(episodeId, { status: 'published', published_at: new Date().toISOString() }),
+    unpublish: (episodeId: string) => change(episodeId, { status: 'draft', published_at: null }),
+    archive: (episodeId: string) => change(episodeId, { status: 'archived' }),
+    delete: (episodeId: string): Promise<ServiceResult> =>
+      ask(
+        getClient,
+        client => client.from('podcast_episodes').delete().eq('id', episodeId).select('id'),
+        refusals.delete,
+        ([row]: { id: string }[]) => row,
+      ),
+  };
+}
+
+export const podcastPublishing = createPodcastPublishing(serviceBackend);
+
+const toColumns = ({ title, description, seriesId, tags, isExplicit }: EpisodeDetails) => ({
+  ...{ title: title.trim(), description: description.trim(), series_id: seriesId },
+  ...{ tags: tags.slice(0, mostTags), is_explicit: isExplicit },
+});

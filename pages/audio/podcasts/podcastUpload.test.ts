@@ -1,0 +1,69 @@
+import { beforeEach, expect, test } from 'vitest';
+import { stored_files } from '../../../local/backend/core/files/fileStore.ts';
+import { podcast_episodes } from '../../../local/backend/modules/audio/podcastEpisodes.ts';
+import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { createPodcastPublishing } from './podcastPublishing.ts';
+import { createPodcastUpload } from './podcastUpload.ts';
+
+const world = openSmallWorld();
+const getClient = () => world.ada;
+const publishing = createPodcastPublishing({ getClient });
+const upload = createPodcastUpload({ getClient, publishing, measure: async () => 42 });
+let episode: { id: string; communityId: string; audioStoragePath: null; coverStoragePath: null };
+
+beforeEach(async () => {
+  const communityId = foundCommunity(world.db, { kind: 'podcast', owner_id: smallPeople.ada.id, name: 'Talk' }).id;
+  const details = { title: 'Descaling', description: '', seriesId: null, tags: [], isExplicit: false };
+  const draft = await publishing.createDraft(communityId, details);
+  if (!draft.ok) throw new Error(draft.error.code);
+  episode = { id: draft.data, communityId, audioStoragePath: null, coverStoragePath: null };
+});
+
+const file = (type: string, size = 10) => new File([new Uint8Array(size)], 'file', { type });
+const pathsOf = (id: string) =>
+  world
+    .db(stored_files)
+    .where(({ path }) => path.includes(id))
+    .map(({ path }) => path);
+const stored = () => world.db(podcast_episodes).get(episode.id)!;
+
+test('a recording makes an episode that can go out, and takes the place of the one before', async () => {
+  const { signal } = new AbortController();
+  expect((await publishing.publish(episode.id)).ok).toBe(false);
+  expect(await upload({ episode, kind: 'audio', file: file('audio/x-wav'), signal })).toMatchObject({ ok: true });
+  const first = stored().audio_storage_path;
+  expect(stored()).toMatchObject({ duration_seconds: 42, audio_mime_type: 'audio/wav' });
+  await upload({ episode: { ...episode, audioStoragePath: first }, kind: 'audio', file: file('audio/mpeg'), signal });
+  expect(pathsOf(episode.id)).toEqual([stored().audio_storage_path]);
+  expect((await publishing.publish(episode.id)).ok).toBe(true);
+});
+
+test.each([
+  ['audio', 'image/png', 10, 'PODCAST_MEDIA_TYPE'],
+  ['audio', 'audio/mpeg', 0, 'PODCAST_MEDIA_SIZE'],
+  ['cover', 'image/png', 5 * 1_048_576 + 1, 'PODCAST_MEDIA_SIZE'],
+] as const)('as %s a file of the type %s with %i bytes is refused: %s', async (kind, type, size, code) => {
+  const { signal } = new AbortController();
+  expect(await upload({ episode, kind, file: file(type, size), signal })).toMatchObject({ error: { code } });
+  expect(pathsOf(episode.id)).toEqual([]);
+});
+
+test('nothing stays behind of an upload that is cancelled or that the episode doesn’t get', async () => {
+  const cancelling = new AbortController();
+  const slow = createPodcastUpload({
+    ...{ publishing, measure: async () => 42 },
+    // It is asked for when the file sets out.
+    getClient() {
+      cancelling.abort();
+      return world.ada;
+    },
+  });
+  const recording = { episode, kind: 'audio', file: file('audio/ogg') } as const;
+  expect(await slow({ ...recording, signal: cancelling.signal })).toMatchObject({ error: { code: 'CANCELED' } });
+  const gone = { ...episode, id: crypto.randomUUID() };
+  expect((await upload({ ...recording, episode: gone, signal: new AbortController().signal })).ok).toBe(false);
+  expect([...pathsOf(episode.id), ...pathsOf(gone.id)]).toEqual([]);
+  expect(stored().audio_storage_path).toBeNull();
+});

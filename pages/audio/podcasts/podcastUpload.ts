@@ -1,0 +1,111 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { PodcastEpisode } from '../catalogue/audioRecords.ts';
+import { type PodcastPublishing, podcastPublishing } from './podcastPublishing.ts';
+
+export type MediaKind = 'audio' | 'cover';
+
+const mebibyte = 1_048_576;
+
+/** What may be stored, with the ending of its file. */
+export const mediaRules = {
+  audio: {
+    ...{ bucket: 'podcast-audio', folder: 'audio', largest: 100 * mebibyte },
+    types: {
+      ...{ 'audio/mpeg': 'mp3', 'audio/mp4': 'm4a', 'audio/ogg': 'ogg', 'audio/wav': 'wav', 'audio/webm': 'webm' },
+    } as Readonly<Record<string, string>>,
+  },
+  cover: {
+    ...{ bucket: 'audio-covers', folder: 'covers', largest: 5 * mebibyte },
+    types: { 'image/png': 'png', 'image/jpeg': 'jpg', 'image/webp': 'webp', 'image/gif': 'gif' } as Readonly<
+      Record<string, string>
+    >,
+  },
+} as const;
+
+/** Systems call the same formats by several names. */
+const otherNames: Readonly<Record<string, string>> = {
+  ...{ 'audio/mp3': 'audio/mpeg', 'audio/x-m4a': 'audio/mp4', 'audio/m4a': 'audio/mp4' },
+  ...{ 'audio/x-wav': 'audio/wav', 'audio/wave': 'audio/wav', 'audio/vnd.wave': 'audio/wav' },
+};
+
+const refusals = {
+  type: failure('PODCAST_MEDIA_TYPE'),
+  size: failure('PODCAST_MEDIA_SIZE'),
+  length: failure('PODCAST_MEDIA_LENGTH'),
+  store: failure('PODCAST_MEDIA_UPLOAD', 'Corvela could not upload this private Podcast file.'),
+  canceled: failure('CANCELED'),
+};
+
+export interface MediaUpload {
+  readonly episode: Pick<PodcastEpisode, 'id' | 'communityId' | 'audioStoragePath' | 'coverStoragePath'>;
+  readonly kind: MediaKind;
+  readonly file: File;
+  readonly signal: AbortSignal;
+}
+
+interface UploadNeeds extends Pick<ServiceBackend, 'getClient'> {
+  readonly publishing: Pick<PodcastPublishing, 'saveMedia'>;
+  /** In whole seconds; 0 for what can't be played. */
+  readonly measure: (file: File, signal: AbortSignal) => Promise<number>;
+}
+
+/** Stores a recording or a cover, and gives it to its episode. Whatever doesn't get there leaves no file behind. */
+export function createPodcastUpload({ getClient, publishing, measure }: UploadNeeds) {
+  return async ({ episode, kind, file, signal }: MediaUpload): Promise<ServiceResult> => {
+    const { bucket, folder, largest, types } = mediaRules[kind];
+    const type = otherNames[file.type] ?? file.type;
+    const ending = types[type];
+    if (!ending) return refusals.type;
+    if (!file.size || file.size > largest) return refusals.size;
+    const durationSeconds = kind === 'audio' ? await measure(file, signal) : 0;
+    if (signal.aborted) return refusals.canceled;
+    if (kind === 'audio' && !durationSeconds) return refusals.length;
+
+    const place = `communities/${episode.communityId}/podcasts/${episode.id}/${folder}`;
+    const path = `${place}/${crypto.randomUUID()}.${ending}`;
+    const files = getClient()?.storage.from(bucket);
+    const stored = await ask(
+      getClient,
+      // A file goes under its own type, whatever else is said.
+      client => client.storage.from(bucket).upload(path, file.slice(0, file.size, type)),
+      refusals.store,
+    );
+    if (!stored.ok) return stored;
+    const media = kind === 'cover' ? { kind, path } : { kind, path, type, size: file.size, durationSeconds };
+    const answer = signal.aborted ? refusals.canceled : await publishing.saveMedia(episode.id, media);
+    const replaced = kind === 'audio' ? episode.audioStoragePath : episode.coverStoragePath;
+    const useless = answer.ok ? replaced : path;
+    // What nobody needs any more may stay when it can't be removed.
+    if (useless) await files?.remove([useless]);
+    return answer;
+  };
+}
+
+export const uploadPodcastMedia = createPodcastUpload({
+  ...serviceBackend,
+  publishing: podcastPublishing,
+  measure: measureSound,
+});
+
+const patience = 8_000;
+
+async function measureSound(file: File, signal: AbortSignal): Promise<number> {
+  const url = URL.createObjectURL(file);
+  const sound = new Audio();
+  const measured = Promise.withResolvers<number>();
+  const giveUp = () => measured.resolve(0);
+  const timer = setTimeout(giveUp, patience);
+  signal.addEventListener('abort', giveUp, { once: true });
+  sound.preload = 'metadata';
+  sound.onloadedmetadata = () => measured.resolve(sound.duration);
+  sound.onerror = giveUp;
+  sound.src = url;
+  const seconds = await measured.promise;
+  clearTimeout(timer);
+  signal.removeEventListener('abort', giveUp);
+  sound.removeAttribute('src');
+  URL.revokeObjectURL(url);
+  return Number.isFinite(seconds) ? Math.max(0, Math.round(seconds)) : 0;
+}

@@ -58,7 +58,7 @@ function publish(title: string): AudioItem {
   };
 }
 
-test('an episode goes on where the person stopped, until they have heard it all', async () => {
+test('an episode goes on where the person stopped or the connection broke, until they have heard it all', async () => {
   const [kettles, lamps] = [publish('kettles'), publish('lamps')];
   const first = openPlayer();
   first.player.play(kettles, [kettles, lamps]);
@@ -70,7 +70,11 @@ test('an episode goes on where the person stopped, until they have heard it all'
   const later = openPlayer();
   later.player.play(kettles);
   await later.becomes({ status: 'playing', position: 83, resumedFrom: 83 });
-  expect(later.sound().currentTime).toBe(83);
+  later.sound().hearUntil(90);
+  later.sound().tell('error');
+  await later.becomes({ status: 'reconnecting' });
+  await later.becomes({ status: 'playing', position: 90 });
+  expect(later.sound().currentTime).toBe(90);
   later.sound().hearUntil(600);
   later.sound().tell('ended');
   await later.becomes({ status: 'ended' });

@@ -1,4 +1,4 @@
-import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
+import type { ServiceFailure, ServiceResult } from '#core/values/serviceResult.ts';
 import type { AudioItem, AudioProblem } from '../audioPlayerState.ts';
 import type { RadioAudience } from './radioAudience.ts';
 
@@ -35,6 +35,8 @@ const pauses = [700, 1_400, 2_800];
 /** How long a station may say nothing before it counts as lost: slow connections take their time. */
 const patience = 8_000;
 
+const isOffline = ({ error }: ServiceFailure) => error.code === 'NETWORK';
+
 /** Loads something and plays it, for as long as it takes. What was heard and breaks off is looked for again. */
 export function listenTo(item: AudioItem, sources: SoundSources, news: ListeningNews): Listening {
   const isStation = item.type === 'radio_session';
@@ -46,16 +48,11 @@ export function listenTo(item: AudioItem, sources: SoundSources, news: Listening
   let attempts = 0;
   let wasHeard = false;
 
-  function refuse({ code }: ServiceError): void {
-    if (code === 'NETWORK') news.failed('lost');
-    else news.failed(isStation ? 'notOnAir' : 'unavailable');
-  }
-
-  function lose(): void {
+  /** What nobody has heard yet may as well be broken: then there is nothing to wait for. */
+  function lose(isWorthWaiting = isStation || wasHeard): void {
     closeSound();
-    const isKnown = isStation || wasHeard;
-    const pause = isKnown ? pauses[attempts] : undefined;
-    if (pause === undefined) news.failed(isKnown ? 'lost' : 'unavailable');
+    const pause = isWorthWaiting ? pauses[attempts] : undefined;
+    if (pause === undefined) news.failed(isWorthWaiting ? 'lost' : 'unavailable');
     else {
       attempts += 1;
       news.reconnecting();
@@ -67,7 +64,8 @@ export function listenTo(item: AudioItem, sources: SoundSources, news: Listening
     const address = await sources.findAddress(item);
     if (signal.aborted) return;
     if (!address.ok) {
-      refuse(address.error);
+      if (isOffline(address)) lose(true);
+      else news.failed(isStation ? 'notOnAir' : 'unavailable');
       return;
     }
     const current = sources.createElement();
@@ -101,9 +99,8 @@ export function listenTo(item: AudioItem, sources: SoundSources, news: Listening
     on('timeupdate', () => isStation || news.moved(current.currentTime));
     on('durationchange', () => Number.isFinite(current.duration) && news.measured(current.duration));
     on('waiting', starve);
-    on('stalled', starve);
-    on('error', lose);
-    on('ended', isStation ? lose : news.ended);
+    on('error', () => lose());
+    on('ended', () => (isStation ? lose() : news.ended()));
     current.src = address.data;
     news.prepare(current);
     starve();
@@ -121,7 +118,7 @@ export function listenTo(item: AudioItem, sources: SoundSources, news: Listening
         signal.addEventListener('abort', place.data);
         await open();
       }
-    } else if (!signal.aborted) refuse(place.error);
+    } else if (!signal.aborted) news.failed(isOffline(place) ? 'lost' : 'notOnAir');
   }
 
   void (isStation ? join() : open());

@@ -1,10 +1,10 @@
 import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { moveAmount, readAmount, writeAmount } from '#i18n/translation/minorUnits.ts';
 import { Combobox } from '#ui/fields/Combobox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { type Price, priceModes } from '../productCore.ts';
 import { productText } from '../productText.ts';
 import { ChoiceField } from './ChoiceField.tsx';
-import { moveAmount, readAmount, writeAmount } from './minorUnits.ts';
 import { NumberField } from './NumberField.tsx';
 
 interface PriceFieldsProps {

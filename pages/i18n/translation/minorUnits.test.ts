@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { moveAmount, readAmount, writeAmount } from './minorUnits.ts';
-import { slugFromName } from './slugFromName.ts';
 
 test.each<[string, string, number]>([
   ['12', 'USD', 1_200],
@@ -24,10 +23,3 @@ test('writes prices as people type them, and moves them to another currency', ()
     ...[13, 10_000, null],
   ]);
 });
-
-test.each([
-  ['İstanbul Çay Bardağı', 'istanbul-cay-bardagi'],
-  ['A', 'a-urun'],
-  ['!?', 'urun'],
-  [`${'a'.repeat(119)} b`, 'a'.repeat(119)],
-])('finds an address for “%s”', (name, slug) => expect(slugFromName(name)).toBe(slug));

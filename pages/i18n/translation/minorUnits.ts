@@ -1,4 +1,4 @@
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { getUiLanguageTag, type UiLanguageCode } from '../languages/uiLanguages.ts';
 
 /** How many digits follow the point. Undefined for what is no currency. */
 const digitsOf = (currency: string): number | undefined =>

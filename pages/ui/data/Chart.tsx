@@ -40,7 +40,8 @@ export function Chart({ label, series, times }: ChartProps) {
         {times.map(
           (time, at) =>
             at % every === 0 && (
-              <span key={time} style={{ left: `${across(at)}%` }}>
+              // The last one ends where the plot does.
+              <span key={time} style={{ left: `${across(at)}%`, translate: `-${across(at)}%` }}>
                 {time}
               </span>
             ),

@@ -19,6 +19,8 @@ interface DateTimeFieldProps {
   timeZone?: string | undefined;
   /** It lies in the next months: the year goes without saying. For narrow places. */
   isNear?: boolean | undefined;
+  /** The date alone, without a time. */
+  isDay?: boolean | undefined;
   placeholder?: string | undefined;
   disabled?: boolean | undefined;
   className?: string | undefined;
@@ -35,6 +37,7 @@ export function DateTimeField({
   max,
   timeZone,
   isNear,
+  isDay,
   placeholder,
   disabled,
   className = '',
@@ -91,18 +94,20 @@ export function DateTimeField({
         onClick={event => openCalendar(event.currentTarget)}
         onKeyDown={event => ['Enter', ' ', 'ArrowDown'].includes(event.key) && openCalendar(event.currentTarget)}
       />
-      <input
-        aria-label={texts.time}
-        className="ui-date-time-clock"
-        disabled={disabled}
-        value={typedTime ?? format({ hour: 'numeric', minute: '2-digit' })}
-        onChange={event => setTypedTime(event.target.value)}
-        // Whoever presses it means to type another time, not to mend a letter of this one.
-        onClick={({ currentTarget }) => typedTime === null && currentTarget.select()}
-        onBlur={takeTypedTime}
-        onKeyDown={onTimeKey}
-      />
-      {timeZone && <small>{format({ timeZoneName: 'short' }).split(' ').at(-1)}</small>}
+      {!isDay && (
+        <input
+          aria-label={texts.time}
+          className="ui-date-time-clock"
+          disabled={disabled}
+          value={typedTime ?? format({ hour: 'numeric', minute: '2-digit' })}
+          onChange={event => setTypedTime(event.target.value)}
+          // Whoever presses it means to type another time, not to mend a letter of this one.
+          onClick={({ currentTarget }) => typedTime === null && currentTarget.select()}
+          onBlur={takeTypedTime}
+          onKeyDown={onTimeKey}
+        />
+      )}
+      {timeZone && !isDay && <small>{format({ timeZoneName: 'short' }).split(' ').at(-1)}</small>}
       <Popover anchor={calendarAt} onClose={() => setCalendarAt(null)} label={texts.chooseDate}>
         <Calendar
           chosen={wall && dayOf(wall)}

@@ -9,6 +9,7 @@ import { addApplicants } from './build/addApplicants.ts';
 import { addBroadcasts } from './build/addBroadcasts.ts';
 import { addBusinesses } from './build/addBusinesses.ts';
 import { addCalls, addGroupCall } from './build/addCalls.ts';
+import { addCampaigns } from './build/addCampaigns.ts';
 import { addChannelEmojis } from './build/addChannelEmojis.ts';
 import { addChannels } from './build/addChannels.ts';
 import { addClips } from './build/addClips.ts';
@@ -81,6 +82,7 @@ export const demoWorld = seed(async services => {
     effects: { badgeKey: 'league_place_2', plan: 'PRO', planMonths: 2 },
   });
   addBusinesses(services);
+  addCampaigns(services);
   await addProductPictures(services, photos);
   addProductDrafts(services);
   addOperators(services);

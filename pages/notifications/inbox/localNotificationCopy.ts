@@ -75,6 +75,8 @@ export function formatLocalNotificationCopy(
     case 'categoryReview':
     case 'profileReview':
       return say(copy.business, t(`local.${copy.kind}.${copy.event}`), '');
+    case 'campaignReview':
+      return say(copy.campaign, t(`local.campaignReview.${copy.event}`), '');
     case 'productQuestion':
       return say(copy.actor, t('local.productQuestion', { product: copy.product }), copy.business);
     case 'giftThanks':

@@ -20,6 +20,9 @@ export type ApplicationNews = 'asked' | 'approved' | 'declined' | 'offered' | 'a
 /** What operators have decided about a product that somebody's business wants to publish. */
 export type ProductReviewNews = 'approved' | 'requires_changes' | 'rejected' | 'suspended';
 
+/** What they have decided about one of its ad campaigns. */
+export type CampaignReviewNews = Exclude<ProductReviewNews, 'suspended'>;
+
 /** What a notification says, where the page has the words for it in every language. */
 export type LocalNotificationCopy =
   | { readonly kind: 'channelStatus'; readonly event: 'enabled' | 'grace'; readonly graceUntil?: string }
@@ -80,6 +83,12 @@ export type LocalNotificationCopy =
   | { readonly kind: 'giftThanks'; readonly actor: string }
   | { readonly kind: 'secretInvite'; readonly community: string }
   | { readonly kind: 'businessInvitation'; readonly actor: string; readonly business: string }
+  | {
+      readonly kind: 'campaignReview';
+      readonly event: CampaignReviewNews;
+      readonly campaign: string;
+      readonly organizationId: string;
+    }
   | {
       readonly kind: 'productReview';
       readonly event: ProductReviewNews;

@@ -26,6 +26,15 @@ const managedIn: Partial<Record<MembershipEvent, 'members' | 'moderation'>> = {
   reported: 'moderation',
 };
 
+/** Where those who run a business do something about it. */
+const answeredIn = {
+  campaignReview: 'campaigns',
+  categoryReview: 'categories',
+  productQuestion: 'questions',
+  productReview: 'products',
+  profileReview: 'presentation',
+} as const;
+
 async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
   const { category, title, rewardGrantId, localCopy, context } = item;
   const { userId, deepLink } = context;
@@ -33,18 +42,9 @@ async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
   // The answer is given on one's own page, not on theirs.
   if (localCopy?.kind === 'followRequest' && localCopy.event === 'requested') return shell.navigation.open('profile');
   if (localCopy?.kind === 'businessInvitation') return shell.navigation.open('businessOwner');
-  if (localCopy?.kind === 'productReview') {
-    const { organizationId } = localCopy;
-    return shell.navigation.open({ view: 'businessOwner', organizationId, section: 'products' });
-  }
-  if (localCopy?.kind === 'categoryReview' || localCopy?.kind === 'profileReview') {
-    const { kind, organizationId } = localCopy;
-    const section = kind === 'categoryReview' ? 'categories' : 'presentation';
-    return shell.navigation.open({ view: 'businessOwner', organizationId, section });
-  }
-  if (localCopy?.kind === 'productQuestion') {
-    const { organizationId } = localCopy;
-    return shell.navigation.open({ view: 'businessOwner', organizationId, section: 'questions' });
+  if (localCopy && 'organizationId' in localCopy) {
+    const { organizationId, kind } = localCopy;
+    return shell.navigation.open({ view: 'businessOwner', organizationId, section: answeredIn[kind] });
   }
   if (localCopy?.kind === 'application') {
     if (localCopy.program === 'creator') return shell.navigation.open('publisherApplication');

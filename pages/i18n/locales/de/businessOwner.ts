@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { businessOwner as english } from '../en/businessOwner.ts';
 
 export const businessOwner = {
+  'campaigns.title': 'Kampagnen',
   'close.action': 'Konto schließen…',
   'close.confirm': 'Gib zur Bestätigung {{name}} ein.',
   'close.done': 'Unternehmen archiviert.',

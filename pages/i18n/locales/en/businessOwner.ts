@@ -1,4 +1,5 @@
 export const businessOwner = {
+  'campaigns.title': 'Campaigns',
   'close.action': 'Close account…',
   'close.confirm': 'Enter {{name}} to confirm.',
   'close.done': 'Business archived.',

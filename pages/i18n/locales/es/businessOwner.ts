@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { businessOwner as english } from '../en/businessOwner.ts';
 
 export const businessOwner = {
+  'campaigns.title': 'Campañas',
   'close.action': 'Cerrar la cuenta…',
   'close.confirm': 'Escribe {{name}} para confirmar.',
   'close.done': 'Empresa archivada.',

@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { businessOwner as english } from '../en/businessOwner.ts';
 
 export const businessOwner = {
+  'campaigns.title': 'Campagnes',
   'close.action': 'Fermer le compte…',
   'close.confirm': 'Saisis {{name}} pour confirmer.',
   'close.done': 'Entreprise archivée.',

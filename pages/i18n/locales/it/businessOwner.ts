@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { businessOwner as english } from '../en/businessOwner.ts';
 
 export const businessOwner = {
+  'campaigns.title': 'Campagne',
   'close.action': 'Chiudi l’account…',
   'close.confirm': 'Scrivi {{name}} per confermare.',
   'close.done': 'Azienda archiviata.',

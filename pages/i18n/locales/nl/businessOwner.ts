@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { businessOwner as english } from '../en/businessOwner.ts';
 
 export const businessOwner = {
+  'campaigns.title': 'Campagnes',
   'close.action': 'Account sluiten…',
   'close.confirm': 'Typ {{name}} om te bevestigen.',
   'close.done': 'Bedrijf gearchiveerd.',

@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { businessOwner as english } from '../en/businessOwner.ts';
 
 export const businessOwner = {
+  'campaigns.title': 'Kampanie',
   'close.action': 'Zamknij konto…',
   'close.confirm': 'Wpisz {{name}}, aby potwierdzić.',
   'close.done': 'Firma zarchiwizowana.',

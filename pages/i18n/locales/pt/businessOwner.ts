@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { businessOwner as english } from '../en/businessOwner.ts';
 
 export const businessOwner = {
+  'campaigns.title': 'Campanhas',
   'close.action': 'Encerrar conta…',
   'close.confirm': 'Escreve {{name}} para confirmar.',
   'close.done': 'Empresa arquivada.',

@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { businessOwner as english } from '../en/businessOwner.ts';
 
 export const businessOwner = {
+  'campaigns.title': 'Кампании',
   'close.action': 'Закрыть аккаунт…',
   'close.confirm': 'Введи {{name}} для подтверждения.',
   'close.done': 'Компания в архиве.',

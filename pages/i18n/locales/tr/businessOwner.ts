@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { businessOwner as english } from '../en/businessOwner.ts';
 
 export const businessOwner = {
+  'campaigns.title': 'Kampanyalar',
   'close.action': 'Hesabı kapat…',
   'close.confirm': 'Onaylamak için {{name}} yaz.',
   'close.done': 'İşletme arşivlendi.',

@@ -2,6 +2,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import type {
   ApplicationNews,
   ApplicationProgram,
+  CampaignReviewNews,
   LocalNotificationCopy,
   MembershipEvent,
   NotificationItem,
@@ -44,6 +45,7 @@ const membershipEvent = /^membership-(requested|joined|reported|accepted|decline
 const applicationEvent = /^application-(creator|partner)-(asked|approved|declined|offered|agreed|written):/;
 const productReview = /^product-review-(approved|requires_changes|rejected|suspended):/;
 const businessReview = /^(category|profile)-review-(approved|rejected):/;
+const campaignReview = /^campaign-review-(approved|requires_changes|rejected):/;
 const missedCall = /^(call|group-call|room-ring):/;
 const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
 /** Names the invitation, which opens for nobody but the person invited. */
@@ -137,6 +139,10 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   if (subject && typeof organizationId === 'string') {
     const kind = subject === 'category' ? 'categoryReview' : 'profileReview';
     return { kind, event: judged as 'approved' | 'rejected', business: title, organizationId };
+  }
+  const campaignNews = campaignReview.exec(source)?.[1] as CampaignReviewNews | undefined;
+  if (campaignNews && typeof organizationId === 'string') {
+    return { kind: 'campaignReview', event: campaignNews, campaign: title, organizationId };
   }
   if (row.category !== 'event') return undefined;
   const planned = plannedEvent.exec(source)?.[1] as PlannedEventNews | undefined;

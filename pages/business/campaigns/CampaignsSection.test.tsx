@@ -1,0 +1,65 @@
+import { fireEvent, screen, within } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { business_ad_campaigns } from '../../../local/backend/modules/business/adCampaigns.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { CampaignsSection } from './CampaignsSection.tsx';
+
+const world = openSmallWorld({ signedIn: 'ada', each: true });
+const business = { organizationId: small.business, displayName: 'Small Kettles', publicSlug: 'small-kettles' };
+
+let work = {};
+const show = () =>
+  renderInShell(
+    <>
+      <CampaignsSection
+        business={business}
+        mayChange
+        onWork={next => {
+          work = { ...work, ...next };
+        }}
+      />
+      <DialogLayer />
+    </>,
+    [],
+    smallPeople.ada.id,
+  );
+const write = (name: RegExp, value: string) => fireEvent.change(screen.getByLabelText(name), { target: { value } });
+const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
+
+test('a plan is kept once, also when nobody hears that it was, and tells what is still missing', async () => {
+  show();
+  await press('New campaign');
+  await press('Continue');
+  await screen.findByText('Give the campaign a name of two letters or more.');
+  write(/^Name of the campaign/, 'Singing kettles');
+  await press('Continue');
+  await press('Continue');
+  write(/^Amount in TRY/, '99,50');
+  await press('Continue');
+  await screen.findByText('Choose an amount from ₺100 to ₺1,000,000.');
+  write(/^Amount in TRY/, '250,50');
+  expect(work).toMatchObject({ dirty: true });
+
+  const mend = world.trouble.loseReply('rpc/save_business_ad_campaign');
+  await press('Save draft');
+  await screen.findByRole('alert');
+  mend();
+  await press('Save draft');
+  await screen.findByText('₺250.50, with tax ₺300.60');
+  expect(work).toEqual({ dirty: false, pending: false });
+
+  await press('Archive');
+  fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Archive' }));
+  await screen.findByText('Archived');
+  await press('All campaigns');
+  await screen.findByText('Singing kettles');
+  expect(
+    world
+      .db(business_ad_campaigns)
+      .where({})
+      .map(({ status }) => status),
+  ).toEqual(['archived']);
+});

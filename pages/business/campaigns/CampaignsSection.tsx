@@ -1,0 +1,68 @@
+import { useEffect, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import type { OwnerSectionProps } from '../owner/ownerSections.ts';
+import { CampaignList } from './CampaignList.tsx';
+import type { Campaign } from './campaign.ts';
+import { campaignService } from './campaignService.ts';
+import { CampaignReport } from './report/CampaignReport.tsx';
+import { CampaignWizard } from './wizard/CampaignWizard.tsx';
+import './CampaignsSection.css';
+
+/** In milliseconds: operators decide on another computer. */
+const pause = 30_000;
+
+/** The ads of a business: what is planned, what is being looked at, and how each has gone. */
+export function CampaignsSection({
+  business,
+  mayChange,
+  onWork,
+}: Pick<OwnerSectionProps, 'business' | 'mayChange' | 'onWork'>) {
+  const { organizationId } = business;
+  const loaded = useLoaded(organizationId, () => campaignService.list(organizationId));
+  const { reload, update } = loaded;
+  const [openId, setOpenId] = useState<string>();
+  /** Null for a new campaign. */
+  const [written, setWritten] = useState<Campaign | null>();
+  useEffect(() => lookRegularly(reload, pause), [reload]);
+
+  function show(changed: Campaign) {
+    update(all => ({ ...all, campaigns: [changed, ...all.campaigns.filter(({ id }) => id !== changed.id)] }));
+    setWritten(undefined);
+    setOpenId(changed.id);
+  }
+  return (
+    <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={5} />}>
+      {all => {
+        const mayPlan = mayChange && all.capabilities.canWrite;
+        const open = all.campaigns.find(({ id }) => id === openId);
+        if (written !== undefined) {
+          return (
+            <CampaignWizard
+              {...{ business, all, onWork }}
+              campaign={written}
+              onSaved={show}
+              onClose={() => setWritten(undefined)}
+            />
+          );
+        }
+        if (!open) {
+          return <CampaignList {...all} onOpen={setOpenId} onNew={mayPlan ? () => setWritten(null) : undefined} />;
+        }
+        return (
+          <CampaignReport
+            key={open.id}
+            {...{ business, mayPlan, onWork }}
+            campaign={open}
+            planning={all.planning}
+            onEdit={() => setWritten(open)}
+            onChanged={show}
+            onClose={() => setOpenId(undefined)}
+          />
+        );
+      }}
+    </WhenLoaded>
+  );
+}

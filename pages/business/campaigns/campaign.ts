@@ -1,0 +1,163 @@
+import {
+  field,
+  id,
+  instant,
+  list,
+  one,
+  optional,
+  record,
+  text,
+  type ValueOf,
+  wholeNumber,
+  written,
+} from '../contract/fields.ts';
+import { pictureDelivery } from '../product/publishedProduct.ts';
+import { isProductLink } from '../products/productCore.ts';
+
+export const objectives = ['traffic', 'profile_visits', 'video_views'] as const;
+export type Objective = (typeof objectives)[number];
+export const placements = ['feed', 'live_now_discovery'] as const;
+export const budgetModes = ['daily', 'total'] as const;
+/** What the button of an ad does. */
+export const callsToAction = ['visit_site', 'follow', 'watch'] as const;
+export const campaignStatuses = [
+  ...(['draft', 'submitted', 'in_review', 'approved', 'rejected', 'requires_changes', 'paused', 'archived'] as const),
+] as const;
+export type CampaignStatus = (typeof campaignStatuses)[number];
+export const campaignActions = ['submit', 'withdraw', 'duplicate', 'pause', 'archive'] as const;
+export type CampaignAction = (typeof campaignActions)[number];
+
+/** Why operators refuse a campaign. Its business reads it in its own language. */
+export const policyReasons = [
+  ...(['placement_policy', 'destination_mismatch', 'creative_policy', 'media_invalid', 'audience_policy'] as const),
+] as const;
+
+export const audienceCountries = [
+  ...(['TR', 'DE', 'GB', 'US', 'FR', 'ES', 'IT', 'NL', 'PL', 'PT', 'BR', 'CA', 'AU'] as const),
+] as const;
+export const audienceLanguages = ['tr', 'en', 'de', 'es', 'fr', 'it', 'nl', 'pl', 'pt', 'ru'] as const;
+
+/** A date that is the same for everybody, such as 2026-05-11. */
+const day = written('a day', value => {
+  const time = /^\d{4}-\d\d-\d\d$/.test(value) ? Date.parse(value) : Number.NaN;
+  // Days that no month has would otherwise count as days of the next.
+  return !Number.isNaN(time) && new Date(time).toISOString().startsWith(value);
+});
+
+const dayLength = 86_400_000;
+/** From the first to the last, both included. */
+export const countDays = ({ startDate, endDate }: Pick<CampaignDraft, 'startDate' | 'endDate'>): number =>
+  (Date.parse(endDate) - Date.parse(startDate)) / dayLength + 1;
+
+const draftShape = {
+  ...{ name: text(120), objective: one(...objectives), placements: list(one(...placements), placements.length) },
+  /** Whom it is for. What isn't named may be any. */
+  audience: record({
+    country: optional(one(...audienceCountries)),
+    language: optional(one(...audienceLanguages)),
+  }),
+  /** In the smallest unit of the currency, without tax. */
+  ...{ budgetMode: one(...budgetModes), budgetMinor: optional(wholeNumber()) },
+  ...{ startDate: day, endDate: day },
+  creative: record({
+    ...{ headline: text(120), body: text(500), cta: one(...callsToAction), destinationUrl: text(2_048) },
+    ...{ mediaAssetId: optional(id), liveSessionId: optional(id) },
+  }),
+};
+/** What a business writes of a campaign. */
+export const campaignDraft = record(draftShape);
+export type CampaignDraft = ValueOf<typeof campaignDraft>;
+
+const currency = written('a currency', value => /^[A-Z]{3}$/.test(value));
+
+export const campaign = record({
+  ...{ id, ...draftShape, status: one(...campaignStatuses), currency, updatedAt: instant },
+  allowedActions: optional(list(one(...campaignActions), campaignActions.length)),
+  safeReviewReason: optional(text(500)),
+  ...{ plannedNetMinor: optional(wholeNumber()), taxMinor: optional(wholeNumber()) },
+  plannedGrossMinor: optional(wholeNumber()),
+});
+export type Campaign = ValueOf<typeof campaign>;
+
+/** What a campaign may cost, and when it may run. */
+export const planning = record({
+  ...{ currency, startDateMin: day, minBudgetMinor: wholeNumber(), maxBudgetMinor: wholeNumber() },
+  maxDays: wholeNumber(1),
+  /** People read here that nothing is charged: a backend that does charge isn't for these pages. */
+  productionDelivery: field('off', (value): value is false => value === false),
+});
+export type Planning = ValueOf<typeof planning>;
+
+/** A picture of a published product. */
+export const campaignPicture = record({
+  ...{ id, width: wholeNumber(), height: wholeNumber(), preview: optional(pictureDelivery) },
+});
+export type CampaignPicture = ValueOf<typeof campaignPicture>;
+
+export const campaignSteps = ['objective', 'audience', 'budget', 'creative', 'review'] as const;
+export type CampaignStep = (typeof campaignSteps)[number];
+
+const isFilled = (value: string) => value.trim().length >= 2;
+
+const isPlanned = (draft: CampaignDraft, { startDateMin, maxDays }: Planning) =>
+  draft.startDate >= startDateMin && draft.endDate >= draft.startDate && countDays(draft) <= maxDays;
+
+function isDestination({ objective, creative }: CampaignDraft): boolean {
+  const address = creative.destinationUrl.trim();
+  return address ? isProductLink(address) : objective !== 'traffic';
+}
+
+/** What keeps a campaign from being handed in, in the order in which people come to it. */
+const rules = [
+  ['objective', 'name', draft => isFilled(draft.name)],
+  [
+    ...(['objective', 'placement'] as const),
+    ({ objective, placements }) =>
+      placements.length > 0 && (objective === 'video_views' || !placements.includes('live_now_discovery')),
+  ],
+  [
+    ...(['budget', 'budget'] as const),
+    ({ budgetMinor }, { minBudgetMinor, maxBudgetMinor }) =>
+      budgetMinor !== null && budgetMinor >= minBudgetMinor && budgetMinor <= maxBudgetMinor,
+  ],
+  ['budget', 'dates', isPlanned],
+  ['creative', 'media', ({ placements, creative }) => !placements.includes('feed') || creative.mediaAssetId !== null],
+  ['creative', 'creative', ({ creative }) => isFilled(creative.headline) && isFilled(creative.body)],
+  ['creative', 'destination', isDestination],
+  [
+    ...(['creative', 'stream'] as const),
+    ({ placements, creative }) => !placements.includes('live_now_discovery') || creative.liveSessionId !== null,
+  ],
+] as const satisfies readonly (readonly [
+  CampaignStep,
+  string,
+  (draft: CampaignDraft, planning: Planning) => boolean,
+])[];
+export type CampaignFault = (typeof rules)[number][1];
+
+/** The first thing that is missing, in the whole campaign or in one of its steps. */
+export function findCampaignFault(
+  draft: CampaignDraft,
+  planning: Planning,
+  within?: CampaignStep,
+): { readonly step: CampaignStep; readonly fault: CampaignFault } | undefined {
+  const broken = rules.find(([step, , holds]) => (!within || step === within) && !holds(draft, planning));
+  return broken && { step: broken[0], fault: broken[1] };
+}
+
+/** What can be done with a campaign, besides writing it. */
+const actionsIn: Record<CampaignStatus, readonly CampaignAction[]> = {
+  draft: ['duplicate', 'archive'],
+  submitted: ['duplicate', 'withdraw'],
+  in_review: ['duplicate', 'withdraw'],
+  approved: ['duplicate', 'pause', 'archive'],
+  rejected: ['duplicate', 'archive'],
+  requires_changes: ['duplicate', 'archive'],
+  paused: ['duplicate', 'archive'],
+  archived: ['duplicate'],
+};
+export const listActions = ({ status, allowedActions }: Pick<Campaign, 'status' | 'allowedActions'>) =>
+  actionsIn[status].filter(action => allowedActions?.includes(action) ?? true);
+
+export const isEditable = ({ status }: Pick<Campaign, 'status'>): boolean =>
+  status === 'draft' || status === 'requires_changes' || status === 'rejected';

@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { dataOf } from '#core/values/dataOf.ts';
+import { createAdBreakService } from '#live/ads/adBreakService.ts';
+import { business_ad_campaigns } from '../../../local/backend/modules/business/adCampaigns.ts';
+import { channels } from '../../../local/backend/modules/communities/communities.ts';
+import { startAdBreak } from '../../../local/backend/modules/live/ads.ts';
+import { community_live_screen_sessions as streams } from '../../../local/backend/modules/live/shares.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { type CampaignDraft, findCampaignFault, type Planning } from './campaign.ts';
+import { createCampaignService } from './campaignService.ts';
+
+const world = openSmallWorld();
+const newId = () => crypto.randomUUID();
+
+const planning: Planning = {
+  ...{ currency: 'TRY', startDateMin: '2026-05-11', maxDays: 90, productionDelivery: false },
+  ...{ minBudgetMinor: 10_000, maxBudgetMinor: 50_000 },
+};
+const whole: CampaignDraft = {
+  ...{ name: 'Kettles', objective: 'traffic', placements: ['feed'], audience: { country: null, language: null } },
+  ...{ budgetMode: 'daily', budgetMinor: 10_000, startDate: '2026-05-11', endDate: '2026-08-08' },
+  creative: {
+    ...{ headline: 'It sings', body: 'Tea for two.', cta: 'visit_site', destinationUrl: 'https://kettles.example/' },
+    ...{ mediaAssetId: newId(), liveSessionId: null },
+  },
+};
+const say = (changes: Partial<CampaignDraft['creative']>) => ({ creative: { ...whole.creative, ...changes } });
+
+test.each<[string | undefined, Partial<CampaignDraft>]>([
+  [undefined, {}],
+  ['name', { name: ' K ' }],
+  ['placement', { placements: [] }],
+  ['placement', { placements: ['feed', 'live_now_discovery'] }],
+  ['budget', { budgetMinor: null }],
+  ['budget', { budgetMinor: 50_001 }],
+  ['dates', { startDate: '2026-05-10' }],
+  ['dates', { endDate: '2026-05-10' }],
+  ['dates', { endDate: '2026-08-09' }],
+  ['media', say({ mediaAssetId: null })],
+  ['creative', say({ body: ' ' })],
+  ['destination', say({ destinationUrl: '' })],
+  [undefined, { objective: 'profile_visits', ...say({ destinationUrl: '' }) }],
+  ['destination', { objective: 'profile_visits', ...say({ destinationUrl: 'http://kettles.example/' }) }],
+  ['stream', { objective: 'video_views', placements: ['live_now_discovery'] }],
+])('finds “%s” in a campaign with %o', (fault, changes) =>
+  expect(findCampaignFault({ ...whole, ...changes }, planning)?.fault).toBe(fault),
+);
+
+test('a campaign is handed in once, runs in streams when it is approved, and counts who saw it', async () => {
+  const [ada, ben] = [createCampaignService(sampleBackend(world.ada)), createCampaignService(sampleBackend(world.ben))];
+  const { business } = small;
+  expect(await ben.list(business)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
+
+  const { startDateMin: today } = dataOf(await ada.list(business)).planning;
+  const days = { startDate: today, endDate: today };
+  const first = newId();
+  const { id } = dataOf(await ada.save(business, null, { ...whole, ...days }, first));
+  expect(dataOf(await ada.save(business, null, { ...whole, ...days }, first)).id).toBe(id);
+  // Nobody has approved that picture.
+  expect(await ada.act(business, id, 'submit', newId())).toMatchObject({ error: { code: 'CAMPAIGN_MEDIA_INVALID' } });
+
+  const { ada: broadcaster } = smallPeople;
+  const place = { community_id: small.community, name: 'stage', type: 'voice' as const, position: 9 };
+  const { id: channel_id } = world.db(channels).insert(place);
+  const stream = world.db(streams).insert({
+    ...{ community_id: small.community, channel_id, broadcaster_user_id: broadcaster.id, is_public: true },
+    livekit_room_name: `community:${small.community}:voice:${channel_id}`,
+  });
+  const watched = { ...say({ mediaAssetId: null, liveSessionId: stream.id }), ...days };
+  const draft = { ...whole, ...watched, objective: 'video_views', placements: ['live_now_discovery'] } as const;
+  await ada.save(business, id, draft, newId());
+  expect(dataOf(await ada.act(business, id, 'submit', newId()))).toMatchObject({ status: 'submitted' });
+  expect(await ada.save(business, id, draft, newId())).toMatchObject({ error: { code: 'CAMPAIGN_STATE_CONFLICT' } });
+
+  const viewer = createAdBreakService(sampleBackend(world.ben));
+  expect(startAdBreak(world.db, stream.id, 1).campaign_id).toBeNull();
+  world.db(business_ad_campaigns).update({ id }, { status: 'approved' });
+  const shown = startAdBreak(world.db, stream.id);
+  expect(await viewer.read(stream.id)).toMatchObject({ id: shown.id, advertiserName: 'Small Kettles' });
+  await viewer.record(stream.id, shown.id, 'IMPRESSION');
+  await viewer.record(stream.id, shown.id, 'IMPRESSION');
+  expect(dataOf(await ada.readReport(business, id))).toMatchObject({
+    ...{ impressions: 1, eligibleImpressions: 0, daily: [], privacyState: 'below_threshold' },
+  });
+});

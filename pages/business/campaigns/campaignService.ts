@@ -1,0 +1,89 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { type Field, flag, id, list, optional, record, text, type ValueOf, wholeNumber } from '../contract/fields.ts';
+import { readReply } from '../contract/readReply.ts';
+import { type CampaignAction, type CampaignDraft, campaign, campaignPicture, planning } from './campaign.ts';
+
+const count = optional(wholeNumber());
+
+const campaigns = record({
+  capabilities: record({ canRead: flag, canWrite: flag }),
+  planning,
+  campaigns: list(campaign, 1_000),
+  /** Streams that a campaign may lead to. */
+  liveSources: optional(list(record({ id, title: text(500) }), 200)),
+});
+export type Campaigns = ValueOf<typeof campaigns>;
+
+const report = record({
+  /** Null for what isn't measured. */
+  ...{ impressions: count, clicks: count, eligibleImpressions: count },
+  /** In hundredths of a percent. */
+  ctrBps: count,
+  daily: list(record({ date: text(40), impressions: count }), 1_000),
+  privacyState: text(40),
+});
+
+const estimate = record({ state: text(40), lower: count, upper: count });
+
+const unreadable = failure('INVALID_RESPONSE', 'A reply about ad campaigns could not be used.');
+
+/** What people don't choose isn't sent: any country and any language will do. */
+const toAudience = ({ country, language }: CampaignDraft['audience']) => ({
+  ...(country && { country }),
+  ...(language && { language }),
+});
+
+/** The ad campaigns of a business: planned, handed in to be looked at, and what has become of them. */
+export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  const call = <Data>(organizationId: string, procedure: string, args: object, read: Field<Data>) =>
+    ask(
+      getClient,
+      async client => {
+        const { session } = (await client.auth.getSession()).data;
+        const [, expected_session_id] = getAccountSessionKey(session)?.split(':') ?? [];
+        return client.rpc(procedure, { target_organization_id: organizationId, expected_session_id, ...args });
+      },
+      unreadable,
+      (reply: unknown) => readReply(read, reply),
+    );
+
+  return {
+    list: (organizationId: string) => call(organizationId, 'list_business_ad_campaigns', {}, campaigns),
+
+    listPictures: (organizationId: string) =>
+      call(organizationId, 'list_business_ad_campaign_media', {}, list(campaignPicture, 1_000)),
+
+    estimate: (organizationId: string, audience: CampaignDraft['audience']) =>
+      call(organizationId, 'estimate_business_ad_audience', { target_audience: toAudience(audience) }, estimate),
+
+    /** Without an id it's a new one. */
+    save: (organizationId: string, campaignId: string | null, draft: CampaignDraft, requestId: string) =>
+      call(
+        organizationId,
+        'save_business_ad_campaign',
+        {
+          target_campaign_id: campaignId,
+          target_draft: { ...draft, audience: toAudience(draft.audience) },
+          target_request_id: requestId,
+        },
+        campaign,
+      ),
+
+    /** Answers the campaign that came of it, which for a copy is another one. */
+    act: (organizationId: string, campaignId: string, action: CampaignAction, requestId: string) =>
+      call(
+        organizationId,
+        'act_on_business_ad_campaign',
+        { target_campaign_id: campaignId, target_action: action, target_request_id: requestId },
+        campaign,
+      ),
+
+    readReport: (organizationId: string, campaignId: string) =>
+      call(organizationId, 'get_business_ad_campaign_report', { target_campaign_id: campaignId }, report),
+  };
+}
+
+export const campaignService = createCampaignService(serviceBackend);

@@ -1,0 +1,63 @@
+import type { ServiceError } from '#core/values/serviceResult.ts';
+import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { type CampaignTexts, campaignsResources } from '#i18n/locales/campaignsResources.ts';
+import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
+import { explainFailure } from '#shell/notices/socialError.ts';
+import type { Campaign, CampaignDraft, CampaignFault, Planning } from './campaign.ts';
+
+/** What people read about ad campaigns: `const { t, locale } = campaignText.useTexts()`. */
+export const campaignText = createLateTexts<CampaignTexts>('campaigns', campaignsResources);
+
+const dayFormat = (locale: UiLanguageCode) =>
+  // The days of a campaign are the same everywhere.
+  new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'medium', timeZone: 'UTC' });
+
+export const writeDay = (day: string, locale: UiLanguageCode): string => dayFormat(locale).format(Date.parse(day));
+
+/** Among others of the same year. */
+export const writeNearDay = (day: string, locale: UiLanguageCode): string =>
+  new Intl.DateTimeFormat(getUiLanguageTag(locale), { day: 'numeric', month: 'short', timeZone: 'UTC' }).format(
+    Date.parse(day),
+  );
+
+export const writeDays = (
+  { startDate, endDate }: Pick<CampaignDraft, 'startDate' | 'endDate'>,
+  locale: UiLanguageCode,
+): string => dayFormat(locale).formatRange(Date.parse(startDate), Date.parse(endDate));
+
+/** What the whole campaign is planned to cost. */
+export function writeBudget(
+  { currency, plannedNetMinor: net, plannedGrossMinor: gross }: Campaign,
+  locale: UiLanguageCode,
+): string {
+  if (net === null) return '—';
+  const { write } = createMoneyFormat(currency, locale);
+  if (gross === null) return write(net);
+  return campaignText.createTranslator(locale)('budget.withTax', { net: write(net), gross: write(gross) });
+}
+
+/** What keeps a campaign from going on, and what helps. */
+export function writeFault(fault: CampaignFault, planning: Planning, locale: UiLanguageCode): string {
+  const t = campaignText.createTranslator(locale);
+  const { write } = createMoneyFormat(planning.currency, locale);
+  if (fault === 'budget') {
+    return t('fault.budget', { least: write(planning.minBudgetMinor), most: write(planning.maxBudgetMinor) });
+  }
+  if (fault !== 'dates') return t(`fault.${fault}`);
+  return t('fault.dates', { first: writeDay(planning.startDateMin, locale), count: planning.maxDays });
+}
+
+/** By words in the backend's codes, of which there are several for each. */
+const faults = {
+  ...{ NAME: 'name', PLACEMENT: 'placement', BUDGET: 'budget', DATE: 'dates', MEDIA: 'media', CREATIVE: 'creative' },
+  ...{ DESTINATION: 'destination', URL: 'destination', STREAM: 'stream' },
+} as const satisfies Record<string, CampaignFault>;
+
+export function explainRefusal({ code, ...rest }: ServiceError, planning: Planning, locale: UiLanguageCode): string {
+  const t = campaignText.createTranslator(locale);
+  if (/CONFLICT|STALE/.test(code)) return t('fault.conflict');
+  if (/AUDIENCE|TARGET/.test(code)) return t('fault.audience');
+  const [, fault] = Object.entries(faults).find(([word]) => code.startsWith('CAMPAIGN_') && code.includes(word)) ?? [];
+  return fault ? writeFault(fault, planning, locale) : explainFailure({ code, ...rest }, locale);
+}

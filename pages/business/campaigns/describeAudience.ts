@@ -1,0 +1,15 @@
+import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { CampaignDraft } from './campaign.ts';
+import { campaignText } from './campaignText.ts';
+
+export const nameOf = (type: 'region' | 'language', code: string, locale: UiLanguageCode): string =>
+  new Intl.DisplayNames(getUiLanguageTag(locale), { type }).of(code) ?? code;
+
+/** Whom a campaign is for. */
+export function describeAudience({ country, language }: CampaignDraft['audience'], locale: UiLanguageCode): string {
+  const t = campaignText.createTranslator(locale);
+  return [
+    country ? nameOf('region', country, locale) : t('audience.everywhere'),
+    language ? nameOf('language', language, locale) : t('audience.languages'),
+  ].join(' · ');
+}

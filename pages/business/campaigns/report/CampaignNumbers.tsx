@@ -1,0 +1,49 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Chart } from '#ui/data/Chart.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { Stats } from '#ui/lists/Stats.tsx';
+import type { Campaign } from '../campaign.ts';
+import { campaignService } from '../campaignService.ts';
+import { campaignText, writeNearDay } from '../campaignText.ts';
+
+interface CampaignNumbersProps {
+  organizationId: string;
+  campaign: Pick<Campaign, 'id' | 'updatedAt'>;
+}
+
+/** How often an ad was seen. */
+export function CampaignNumbers({ organizationId, campaign: { id, updatedAt } }: CampaignNumbersProps) {
+  const { t, locale } = campaignText.useTexts();
+  const loaded = useLoaded(`${id} ${updatedAt}`, () => campaignService.readReport(organizationId, id));
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const write = (count: number | null) => (count === null ? t('report.unmeasured') : format(count));
+  return (
+    <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={2} />}>
+      {({ impressions, eligibleImpressions, clicks, daily, privacyState }) => (
+        <>
+          <Stats
+            rows={[
+              { label: t('report.impressions'), value: write(impressions) },
+              { label: t('report.watched'), value: write(eligibleImpressions) },
+              ...(clicks === null ? [] : [{ label: t('report.clicks'), value: write(clicks) }]),
+            ]}
+          />
+          {daily.length > 1 && (
+            <section>
+              <GroupHeading>{t('report.daily')}</GroupHeading>
+              <Chart
+                label={t('report.daily')}
+                series={[{ label: t('report.impressions'), values: daily.map(day => day.impressions ?? 0) }]}
+                times={daily.map(({ date }) => writeNearDay(date, locale))}
+              />
+            </section>
+          )}
+          {privacyState === 'below_threshold' && <p className="business-campaign-hint">{t('report.suppressed')}</p>}
+        </>
+      )}
+    </WhenLoaded>
+  );
+}

@@ -1,0 +1,114 @@
+import { useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { keepRequestId } from '../../contract/keepRequestId.ts';
+import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
+import { AdPreview } from '../AdPreview.tsx';
+import { CampaignStatus } from '../CampaignStatus.tsx';
+import { type Campaign, type CampaignAction, isEditable, listActions, type Planning } from '../campaign.ts';
+import { campaignService } from '../campaignService.ts';
+import { campaignText, explainRefusal, writeBudget, writeDays } from '../campaignText.ts';
+import { describeAudience } from '../describeAudience.ts';
+import { CampaignNumbers } from './CampaignNumbers.tsx';
+import { writeStanding } from './writeStanding.ts';
+
+interface CampaignReportProps extends Pick<OwnerSectionProps, 'business' | 'onWork'> {
+  campaign: Campaign;
+  planning: Planning;
+  mayPlan: boolean;
+  onEdit(): void;
+  onChanged(campaign: Campaign): void;
+  onClose(): void;
+}
+
+/** One campaign: how far it is, how it goes, and what can be done with it. */
+export function CampaignReport({
+  business,
+  campaign,
+  planning,
+  mayPlan,
+  onWork,
+  onEdit,
+  onChanged,
+  onClose,
+}: CampaignReportProps) {
+  const { t, locale } = campaignText.useTexts();
+  const { t: tCommon } = useTranslation('common');
+  const shell = useShell();
+  const { organizationId } = business;
+  const { id, name, status } = campaign;
+  const [attempt] = useState(keepRequestId);
+  const [running, setRunning] = useState<CampaignAction>();
+  const pictures = useLoaded(organizationId, () => campaignService.listPictures(organizationId));
+  const standing = writeStanding(campaign, locale);
+
+  async function act(action: CampaignAction) {
+    if (action === 'pause' || action === 'archive') {
+      const question = { title: `${t(`action.${action}`)}: ${name}`, body: t(`ask.${action}`) };
+      const isSure = await askToConfirm(shell, { ...question, verb: t(`action.${action}`), tone: 'danger' });
+      if (!isSure) return;
+    }
+    setRunning(action);
+    onWork({ pending: true });
+    const answer = await attempt(`${action} ${id}`, requestId =>
+      campaignService.act(organizationId, id, action, requestId),
+    );
+    onWork({ pending: false });
+    setRunning(undefined);
+    if (answer.ok) onChanged(answer.data);
+    else pushToast(explainRefusal(answer.error, planning, locale), 'error');
+  }
+  return (
+    <div className="business-campaign">
+      <Button kind="quiet" icon="arrowLeft" onClick={onClose}>
+        {t('all')}
+      </Button>
+      <header>
+        <h2 dir="auto">{name}</h2>
+        <CampaignStatus status={status} />
+        {mayPlan && (
+          <div>
+            {isEditable(campaign) && (
+              <Button kind="primary" icon="edit" disabled={running !== undefined} onClick={onEdit}>
+                {tCommon('action.edit')}
+              </Button>
+            )}
+            {listActions(campaign).map(action => (
+              <Button
+                key={action}
+                busy={running === action}
+                disabled={running !== undefined}
+                onClick={() => void act(action)}
+              >
+                {t(`action.${action}`)}
+              </Button>
+            ))}
+          </div>
+        )}
+      </header>
+      {standing && <Notice tone={standing.tone}>{standing.text}</Notice>}
+      {status !== 'draft' && <CampaignNumbers organizationId={organizationId} campaign={campaign} />}
+      <div className="business-campaign-columns">
+        <KeyValue
+          rows={[
+            { label: t('objective'), value: t(`objective.${campaign.objective}`) },
+            { label: t('list.days'), value: writeDays(campaign, locale) },
+            { label: t('list.budget'), value: writeBudget(campaign, locale) },
+            { label: t('step.audience'), value: describeAudience(campaign.audience, locale) },
+            { label: t('creative.destination'), value: campaign.creative.destinationUrl || '—' },
+          ]}
+        />
+        <WhenLoaded loaded={pictures}>
+          {found => <AdPreview advertiser={business.displayName} creative={campaign.creative} pictures={found} />}
+        </WhenLoaded>
+      </div>
+    </div>
+  );
+}

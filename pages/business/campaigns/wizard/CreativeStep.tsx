@@ -1,0 +1,93 @@
+import type { Loaded } from '#core/loading/useLoaded.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
+import { Segmented } from '#ui/choices/Segmented.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
+import { pictureAddress } from '../../product/pictureAddress.ts';
+import { type CampaignDraft, type CampaignPicture, callsToAction } from '../campaign.ts';
+import type { Campaigns } from '../campaignService.ts';
+import { campaignText } from '../campaignText.ts';
+import type { StepProps } from './stepProps.ts';
+
+interface CreativeStepProps extends StepProps {
+  pictures: Loaded<readonly CampaignPicture[]>;
+  streams: NonNullable<Campaigns['liveSources']>;
+}
+
+export function CreativeStep({ draft, pictures, streams, onChange, errorOf }: CreativeStepProps) {
+  const { t } = campaignText.useTexts();
+  const { creative, placements, objective } = draft;
+  const write = (changes: Partial<CampaignDraft['creative']>) => onChange({ creative: { ...creative, ...changes } });
+
+  const chooseFrom = (found: readonly CampaignPicture[]) => (
+    <ChoiceCards
+      className="business-campaign-pictures"
+      label={t('creative.picture')}
+      value={creative.mediaAssetId}
+      options={found.map(({ id }, index) => ({ value: id, label: t('creative.pictureAt', { number: index + 1 }) }))}
+      picture={({ value }) => {
+        const delivery = found.find(({ id }) => id === value)?.preview;
+        return delivery && <PageImage src={pictureAddress(delivery)} alt="" loading="lazy" />;
+      }}
+      onChange={mediaAssetId => write({ mediaAssetId })}
+    />
+  );
+  return (
+    <>
+      <Field label={t('creative.headline')} error={errorOf('creative')} required>
+        <TextInput value={creative.headline} maxLength={120} onChange={headline => write({ headline })} />
+      </Field>
+      <Field label={t('creative.body')} invalid={errorOf('creative') !== undefined} required>
+        <TextArea rows={2} value={creative.body} maxLength={500} onChange={body => write({ body })} />
+      </Field>
+      {placements.includes('live_now_discovery') && (
+        <Field
+          label={t('creative.stream')}
+          hint={streams.length ? undefined : t('creative.noStream')}
+          error={errorOf('stream')}
+          required
+        >
+          <Select
+            disabled={!streams.length}
+            value={creative.liveSessionId}
+            options={streams.map(({ id, title }) => ({ value: id, label: title }))}
+            onChange={liveSessionId => write({ liveSessionId })}
+          />
+        </Field>
+      )}
+      <Segmented
+        label={t('creative.button')}
+        value={creative.cta}
+        options={callsToAction.map(value => ({ value, label: t(`cta.${value}`) }))}
+        onChange={cta => write({ cta })}
+      />
+      <Field label={t('creative.destination')} error={errorOf('destination')} required={objective === 'traffic'}>
+        <TextInput
+          inputMode="url"
+          placeholder="https://"
+          maxLength={2_048}
+          value={creative.destinationUrl}
+          onChange={destinationUrl => write({ destinationUrl: destinationUrl.trim() })}
+        />
+      </Field>
+      {placements.includes('feed') && (
+        <section>
+          <GroupHeading hint={t('creative.pictureHint')}>{t('creative.picture')}</GroupHeading>
+          <WhenLoaded loaded={pictures} empty={<p className="business-campaign-hint">{t('creative.noPictures')}</p>}>
+            {chooseFrom}
+          </WhenLoaded>
+          {errorOf('media') && (
+            <p className="business-campaign-fault" role="alert">
+              {errorOf('media')}
+            </p>
+          )}
+        </section>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,28 @@
+import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { CampaignDraft, Planning } from '../campaign.ts';
+import { campaignText, writeDays } from '../campaignText.ts';
+import { describeAudience } from '../describeAudience.ts';
+
+/** All that is about to be handed in. */
+export function ReviewStep({ draft, planning }: { draft: CampaignDraft; planning: Planning }) {
+  const { t, locale } = campaignText.useTexts();
+  const { budgetMinor, budgetMode, creative } = draft;
+  const amount = budgetMinor === null ? '—' : createMoneyFormat(planning.currency, locale).write(budgetMinor);
+  return (
+    <>
+      <KeyValue
+        rows={[
+          { label: t('list.campaign'), value: draft.name },
+          { label: t('objective'), value: t(`objective.${draft.objective}`) },
+          { label: t('step.audience'), value: describeAudience(draft.audience, locale) },
+          { label: t('list.budget'), value: `${amount} · ${t(`budget.${budgetMode}`)}` },
+          { label: t('list.days'), value: writeDays(draft, locale) },
+          { label: t('creative.destination'), value: creative.destinationUrl || '—' },
+        ]}
+      />
+      <Notice>{t('free')}</Notice>
+    </>
+  );
+}

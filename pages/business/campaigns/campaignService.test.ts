@@ -78,7 +78,9 @@ test('a campaign is handed in once, runs in streams when it is approved, and cou
   expect(startAdBreak(world.db, stream.id, 1).campaign_id).toBeNull();
   world.db(business_ad_campaigns).update({ id }, { status: 'approved' });
   const shown = startAdBreak(world.db, stream.id);
-  expect(await viewer.read(stream.id)).toMatchObject({ id: shown.id, advertiserName: 'Small Kettles' });
+  expect(await viewer.read(stream.id)).toMatchObject({
+    ...{ id: shown.id, advertiserName: 'Small Kettles', planned: { headline: 'It sings', picture: null } },
+  });
   await viewer.record(stream.id, shown.id, 'IMPRESSION');
   await viewer.record(stream.id, shown.id, 'IMPRESSION');
   expect(dataOf(await ada.readReport(business, id))).toMatchObject({

@@ -1,3 +1,6 @@
+import { type PlannedAd, plannedAd } from '#business/ads/plannedAd.ts';
+import { optional } from '#business/contract/fields.ts';
+import { readReply } from '#business/contract/readReply.ts';
 import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
@@ -8,6 +11,8 @@ export interface AdBreak {
   readonly id: string;
   readonly mediaUrl: string;
   readonly advertiserName: string;
+  /** Stands over the film. The service's own ads say nothing else. */
+  readonly planned: PlannedAd | null;
   readonly startedAtMs: number;
   readonly skipAvailableAtMs: number;
   readonly durationMs: number;
@@ -25,7 +30,7 @@ function readBreak(reply: unknown, sessionId: string): AdBreak | null {
   const now = performance.now();
   if (!isRecord(reply) || reply.state !== 'ACTIVE' || reply.liveSessionId !== sessionId) return null;
   const { adBreakId: id, creative, durationMs } = reply;
-  const { mediaUrl, advertiserName } = isRecord(creative) ? creative : {};
+  const { mediaUrl, advertiserName, planned } = isRecord(creative) ? creative : {};
   if (typeof id !== 'string' || typeof mediaUrl !== 'string' || !ownFilm.test(mediaUrl)) return null;
   const here = (time: unknown) => now + Date.parse(String(time)) - Date.parse(String(reply.serverNow));
   const startedAtMs = here(reply.startedAtServer);
@@ -33,6 +38,7 @@ function readBreak(reply: unknown, sessionId: string): AdBreak | null {
   return {
     ...{ id, mediaUrl, advertiserName: String(advertiserName ?? ''), durationMs },
     ...{ startedAtMs, skipAvailableAtMs: here(reply.skipAvailableAt) },
+    planned: readReply(optional(plannedAd), planned) ?? null,
   };
 }
 

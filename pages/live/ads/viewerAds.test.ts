@@ -24,7 +24,13 @@ const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000);
 function follow({ isRecorded = async () => true }: { isRecorded?: (kind: string) => Promise<boolean> } = {}) {
   const startedAtMs = performance.now();
   const times = { startedAtMs, skipAvailableAtMs: startedAtMs + 5_000, durationMs: 15_000 };
-  const found: AdBreak = { id: 'b', mediaUrl: '/live-ad-media/a.webm', advertiserName: 'Lamps', ...times };
+  const found: AdBreak = {
+    id: 'b',
+    mediaUrl: '/live-ad-media/a.webm',
+    advertiserName: 'Lamps',
+    planned: null,
+    ...times,
+  };
   const record = vi.fn((_session: string, _break: string, kind: string) => isRecorded(kind));
   const adsOf = createViewerAds({ read: async () => found, record });
   const ads = adsOf('s');

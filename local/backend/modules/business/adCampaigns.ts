@@ -92,7 +92,8 @@ function listStreams(db: Database, organization_id: string) {
     .map(({ id, title }) => ({ id, title }));
 }
 
-const listPictures = (db: Database, organization_id: string) =>
+/** Those that operators have approved with a product. */
+export const listPictures = (db: Database, organization_id: string) =>
   listPublicProducts(db, { organization_id }).flatMap(({ revision }) =>
     revision.content.media.map(({ id, width, height, delivery: preview }) => ({ id, width, height, preview })),
   );

@@ -1,10 +1,18 @@
+import type { PlannedAd } from '#business/ads/plannedAd.ts';
 import { countDays } from '#business/campaigns/campaign.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, int, json, table, text, uuid } from '../../core/schema.ts';
 import { registrations } from '../account/registrationTickets.ts';
 import { profiles } from '../people/profiles.ts';
-import { admitReader, business_ad_campaigns, type CampaignRow, findCampaign, ofCampaigns } from './adCampaigns.ts';
+import {
+  admitReader,
+  business_ad_campaigns,
+  type CampaignRow,
+  findCampaign,
+  listPictures,
+  ofCampaigns,
+} from './adCampaigns.ts';
 
 /** How often an ad was seen on one day. Nobody can tell by whom. */
 export const business_ad_days = table({
@@ -31,6 +39,14 @@ export const listRunningCampaigns = (db: Database, language: string | null): Cam
 export function isMeantFor(db: Database, campaign_id: string, user_id: string): boolean {
   const country = db(business_ad_campaigns).get(campaign_id)?.draft.audience.country;
   return !country || db(registrations).find({ user_id })?.country === country;
+}
+
+/** What viewers read and see of it. */
+export function describeAd(db: Database, campaign_id: string): PlannedAd {
+  const { organization_id, draft } = db(business_ad_campaigns).get(campaign_id)!;
+  const { headline, body, mediaAssetId } = draft.creative;
+  const picture = listPictures(db, organization_id).find(({ id }) => id === mediaAssetId)?.preview ?? null;
+  return { headline, body, picture };
 }
 
 export function countView(db: Database, campaign_id: string, what: 'impressions' | 'watched'): void {

@@ -1,7 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, id, int, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
-import { countView, isMeantFor, listRunningCampaigns } from '../business/adDelivery.ts';
+import { countView, describeAd, isMeantFor, listRunningCampaigns } from '../business/adDelivery.ts';
 import { business_profiles } from '../business/businesses.ts';
 import { subscriptionOf } from '../creator/subscriptions.ts';
 import { changeShare, community_live_screen_sessions, isOver, requireShare } from './shares.ts';
@@ -71,7 +71,10 @@ export const read_my_live_instream_ad_projection = rpc(
       ...{ state: 'ACTIVE', liveSessionId: session_id, adBreakId, durationMs, startedAtServer },
       serverNow: currentTime(),
       skipAvailableAt: new Date(Date.parse(startedAtServer) + shortestView).toISOString(),
-      creative: { mediaUrl: current.media_url, advertiserName: current.advertiser_name },
+      creative: {
+        ...{ mediaUrl: current.media_url, advertiserName: current.advertiser_name },
+        planned: current.campaign_id && describeAd(db, current.campaign_id),
+      },
     };
   },
 );

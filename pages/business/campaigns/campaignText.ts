@@ -13,7 +13,7 @@ const dayFormat = (locale: UiLanguageCode) =>
   // The days of a campaign are the same everywhere.
   new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'medium', timeZone: 'UTC' });
 
-export const writeDay = (day: string, locale: UiLanguageCode): string => dayFormat(locale).format(Date.parse(day));
+const writeDay = (day: string, locale: UiLanguageCode): string => dayFormat(locale).format(Date.parse(day));
 
 /** Among others of the same year. */
 export const writeNearDay = (day: string, locale: UiLanguageCode): string =>

@@ -41,7 +41,9 @@ export function CampaignNumbers({ organizationId, campaign: { id, updatedAt } }:
               />
             </section>
           )}
-          {privacyState === 'below_threshold' && <p className="business-campaign-hint">{t('report.suppressed')}</p>}
+          {Boolean(impressions) && privacyState === 'below_threshold' && (
+            <p className="business-campaign-hint">{t('report.suppressed')}</p>
+          )}
         </>
       )}
     </WhenLoaded>

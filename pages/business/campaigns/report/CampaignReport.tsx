@@ -48,6 +48,7 @@ export function CampaignReport({
   const [running, setRunning] = useState<CampaignAction>();
   const pictures = useLoaded(organizationId, () => campaignService.listPictures(organizationId));
   const standing = writeStanding(campaign, locale);
+  const wasShown = ['approved', 'paused', 'archived'].includes(status);
 
   async function act(action: CampaignAction) {
     if (action === 'pause' || action === 'archive') {
@@ -94,7 +95,7 @@ export function CampaignReport({
         )}
       </header>
       {standing && <Notice tone={standing.tone}>{standing.text}</Notice>}
-      {status !== 'draft' && <CampaignNumbers organizationId={organizationId} campaign={campaign} />}
+      {wasShown && <CampaignNumbers organizationId={organizationId} campaign={campaign} />}
       <div className="business-campaign-columns">
         <KeyValue
           rows={[

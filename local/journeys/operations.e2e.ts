@@ -1,10 +1,40 @@
 import { expect, test } from 'vitest';
 import { currentTime } from '../backend/core/schema.ts';
+import { shadow_moderation_observations } from '../backend/modules/account/moderationCases.ts';
 import { operator_roles } from '../backend/modules/operator/operators.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
+import { openSettings } from './account.ts';
 import { journey } from './journey.ts';
 
 const { ben, dora, backend } = await journey({ people: ['ben', 'dora'] });
+
+test('somebody objects to a decision about their words, an operator takes it back, and they read so at once', async () => {
+  const decided = { author_id: smallPeople.ben.id, review_status: 'confirmed', excerpt: 'You are toast' } as const;
+  backend.db(shadow_moderation_observations).insert(decided);
+  await openSettings(ben, 'Legal');
+  await ben.page.getByRole('button', { name: 'Object' }).click();
+  await ben.page.getByLabel('Why was this wrong?').fill('It was about breakfast');
+  await ben.page.getByRole('button', { name: 'Send', exact: true }).click();
+  await ben.page.getByText('Your objection is being looked at.').waitFor();
+
+  const { page } = dora;
+  await page.getByRole('button', { name: 'Operations center' }).click();
+  await page.getByRole('button', { name: 'It was about breakfast' }).click();
+  await page.getByRole('row').getByRole('button', { name: 'It was about breakfast' }).click();
+  await page.getByText('You are toast').waitFor();
+  await page.getByRole('button', { name: 'Accept', exact: true }).click();
+  await page.getByRole('dialog').getByRole('textbox').fill('Nobody was hurt');
+  await page.getByRole('button', { name: 'Confirm decision' }).click();
+  await page.getByText('No records').waitFor();
+  await page.getByRole('button', { name: 'Exit operations center' }).click();
+
+  const answer = 'You were right. The decision was taken back.';
+  await ben.page.getByText(answer).waitFor();
+  await ben.restart();
+  await openSettings(ben, 'Legal');
+  await ben.page.getByText(answer).waitFor();
+  await ben.page.keyboard.press('Escape');
+});
 
 test('who runs the service finds its center in the window, until somebody takes their role away', async () => {
   const { page } = dora;

@@ -28,6 +28,7 @@ import { addPeople } from './build/addPeople.ts';
 import { addPodcast } from './build/addPodcast.ts';
 import { addProductDrafts } from './build/addProductDrafts.ts';
 import { addProfiles } from './build/addProfiles.ts';
+import { addReviewLanes } from './build/addReviewLanes.ts';
 import { addStrangers } from './build/addStrangers.ts';
 import { addStreamTalk } from './build/addStreamTalk.ts';
 import { addSupport } from './build/addSupport.ts';
@@ -86,6 +87,7 @@ export const demoWorld = seed(async services => {
   await addProductPictures(services, photos);
   addProductDrafts(services);
   addOperators(services);
+  addReviewLanes(services);
   addSupportRequests(services);
   readOldNotices(services);
 });

@@ -1,6 +1,8 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
@@ -13,6 +15,8 @@ export function OwnModerationCases() {
   const { t } = useSettingsTranslation();
   const { userId, dialogs } = useShell();
   const cases = useLoaded(userId, moderationCases.list);
+  const answer = useLatestNews(({ localCopy }) => localCopy?.kind === 'moderationAppeal');
+  useReloadAfter(answer, cases.reload);
   if (cases.state !== 'there' || !cases.data.length) return null;
   return (
     <section id="legal-cases">

@@ -25,6 +25,7 @@ export function ApplicationsPage() {
   const business = useLoaded(userId, programApplications.business);
   const other = useLoaded(userId, programApplications.other);
   useReloadAfter(useApplicationNews('partner'), other.reload);
+  useReloadAfter(useApplicationNews('business'), business.reload);
   return (
     <section id="settings-applications">
       {canApply && <CreatorProgramRow />}

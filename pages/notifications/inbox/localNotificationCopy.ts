@@ -66,6 +66,8 @@ export function formatLocalNotificationCopy(
       return say(copy.about, t(copy.isVideo ? 'local.missedCall.video' : 'local.missedCall.voice'), copy.place);
     case 'application':
       return say(t(`local.application.${copy.program}`), t(`local.application.${copy.event}`), '');
+    case 'moderationAppeal':
+      return say(t('local.moderationAppeal.title'), t(`local.moderationAppeal.${copy.outcome}`), '');
     case 'priceDrop': {
       const price = createMoneyFormat(copy.currency, locale).write(copy.amountMinor);
       return say(copy.product, t('local.priceDrop', { price }), copy.business);

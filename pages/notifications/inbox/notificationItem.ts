@@ -12,7 +12,7 @@ export type MembershipEvent =
 export type PlannedEventNews =
   'invited' | 'requested' | 'admitted' | 'moved' | 'relocated' | 'cancelled' | 'reminder' | 'begins';
 
-export type ApplicationProgram = 'creator' | 'partner';
+export type ApplicationProgram = 'creator' | 'partner' | 'business';
 
 /** What has become of an application: more is asked for, it is decided, or there is something to talk about. */
 export type ApplicationNews = 'asked' | 'approved' | 'declined' | 'offered' | 'agreed' | 'written';
@@ -102,6 +102,8 @@ export type LocalNotificationCopy =
       readonly business: string;
       readonly organizationId: string;
     }
+  /** What operators answered somebody who objected to a decision about something that they wrote. */
+  | { readonly kind: 'moderationAppeal'; readonly outcome: 'accepted' | 'denied' }
   | { readonly kind: 'application'; readonly program: ApplicationProgram; readonly event: ApplicationNews }
   | {
       readonly kind: 'meeting';

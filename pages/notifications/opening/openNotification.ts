@@ -51,6 +51,10 @@ async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
     shell.overlays.openSettings('Applications');
     return true;
   }
+  if (localCopy?.kind === 'moderationAppeal') {
+    shell.overlays.openSettings('Legal');
+    return true;
+  }
   const section = localCopy?.kind === 'membership' ? managedIn[localCopy.event] : undefined;
   // To a community that isn't there the way below leads, or says why it doesn't.
   const community = section && shell.use(communityStore).find(context.communityId ?? '');

@@ -1,10 +1,16 @@
 import { rpc } from '../../core/module.ts';
-import { fail, id, now, oneOf, table, text, uuid } from '../../core/schema.ts';
+import { fail, id, json, now, oneOf, table, text, uuid } from '../../core/schema.ts';
 
 /** What the automatic moderation noticed, and what people made of it. */
 export const shadow_moderation_observations = table({
   id,
   author_id: uuid.refs('profiles', 'cascade'),
+  surface: text.default('message'),
+  resource_id: uuid.default(() => crypto.randomUUID()),
+  /** What was written, as long as somebody may have to decide about it. */
+  excerpt: text.null,
+  /** How sure the machine was of each thing that it noticed, from 0 to 1. */
+  flags: json<readonly { score: number }[]>().default(() => [{ score: 0.8 }]),
   review_status: oneOf('unreviewed', 'confirmed', 'dismissed').default('unreviewed'),
   appeal_status: oneOf('none', 'open', 'accepted', 'denied').default('none'),
   appeal_reason: text.null,

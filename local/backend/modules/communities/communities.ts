@@ -1,5 +1,5 @@
 import type { Database } from '../../core/database.ts';
-import { bool, fail, id, int, json, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
+import { bool, fail, id, int, json, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import { isRestricted } from './memberRestrictions.ts';
 import type { PermissionKey } from './permissions.ts';
 
@@ -30,6 +30,8 @@ export const communities = table(
     category: text.null,
     discovery_join_policy: oneOf('open', 'request').default('open'),
     slug: text.null.unique,
+    /** Since then only members read there, and nobody else finds it: operators have decided so. */
+    quarantined_at: time.null,
     created_at: now,
     updated_at: now,
   },
@@ -156,7 +158,7 @@ export function ownsCommunity(db: Database, community_id: string, user: Viewer):
 
 function isOpenToVisitors(db: Database, community_id: string): boolean {
   const community = db(communities).get(community_id);
-  return community?.visibility === 'public' && community.public_read_enabled;
+  return community?.visibility === 'public' && community.public_read_enabled && !community.quarantined_at;
 }
 /** Members, their roles and the categories: without them a public channel would show messages without names. */
 function seesPeopleOf(db: Database, community_id: string, user: Viewer): boolean {

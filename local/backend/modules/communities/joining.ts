@@ -45,7 +45,7 @@ export const list_public_discovery_communities = rpc(
   ({ db, me }, { search_text, category_filter, result_limit }) => {
     const words = toPlainLetters(search_text ?? '').split(/\s+/);
     return db(communities)
-      .where({ discovery_listed: true, visibility: 'public' })
+      .where({ discovery_listed: true, visibility: 'public', quarantined_at: null })
       .filter(({ category }) => !category_filter || category === category_filter)
       .filter(({ name, description }) => {
         const said = toPlainLetters(`${name} ${description ?? ''}`);
@@ -68,7 +68,8 @@ export const join_or_request_discovery_community = rpc(
     const community = db(communities).get(community_id);
     // Whoever found it elsewhere asks here as well; where nobody is asked, they join by its address.
     const mustAsk = community && (community.visibility === 'private' || isByRequest(community));
-    if (!community || community.visibility === 'secret' || !(community.discovery_listed || mustAsk)) {
+    const isOffered = community?.discovery_listed && !community.quarantined_at;
+    if (!community || community.visibility === 'secret' || !(isOffered || mustAsk)) {
       return fail('DISCOVERY_COMMUNITY_UNAVAILABLE');
     }
     if (areApart(db, community.owner_id, user_id)) fail('JOIN_BLOCKED', '42501');

@@ -4,12 +4,13 @@ import { notifications, notify } from '../notifications/notifications.ts';
 
 interface ApplicationNews {
   user_id: string;
-  program: 'creator' | 'partner';
+  program: 'creator' | 'partner' | 'business';
   news: 'asked' | 'approved' | 'declined' | 'offered' | 'agreed' | 'written';
   application_id: string;
 }
 
 const notification_type = 'program_application';
+const titles = { creator: 'Creator program', partner: 'Partner program', business: 'Business account' };
 
 /** Tells somebody what has become of their application. What was said before no longer holds. */
 export function tellApplicant(db: Database, { user_id: recipient_id, program, news, application_id }: ApplicationNews) {
@@ -18,7 +19,7 @@ export function tellApplicant(db: Database, { user_id: recipient_id, program, ne
   notify(db, {
     // Who decided is nobody's business but the operators'.
     ...{ recipient_id, actor_id: null, notification_type, category: 'system' },
-    ...{ title: program === 'creator' ? 'Creator program' : 'Partner program', preview: '' },
+    ...{ title: titles[program], preview: '' },
     ...{ context_kind: 'program', context_label: '', resource_id: application_id },
     source_event_id: `application-${program}-${news}:${application_id}:${currentTime()}`,
   });

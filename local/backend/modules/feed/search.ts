@@ -64,7 +64,8 @@ type Find = (db: Database, me: string, words: readonly string[]) => Found[];
 const findCommunities: Find = (db, me, words) =>
   db(communities)
     .where(
-      ({ id, visibility, discovery_listed }) => isMember(db, id, me) || (visibility === 'public' && discovery_listed),
+      ({ id, visibility, discovery_listed, quarantined_at }) =>
+        isMember(db, id, me) || (visibility === 'public' && discovery_listed && !quarantined_at),
     )
     .map(community => ({
       result_type: 'community',

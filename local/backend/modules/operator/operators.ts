@@ -15,6 +15,8 @@ const permissions = [
   ...programPermissions,
   'products.review',
   'reports.review',
+  'moderation.review',
+  'finance.manage',
 ] as const;
 export type OperatorPermission = (typeof permissions)[number];
 

@@ -1,6 +1,5 @@
 import type { Services } from '../../core/module.ts';
 import { shadow_moderation_observations } from '../../modules/account/moderationCases.ts';
-import { business_applications } from '../../modules/creator/applications.ts';
 import { invoices, kivo_wallets } from '../../modules/creator/wallet.ts';
 import { idOf } from '../people.ts';
 import { steadyId } from '../steadyId.ts';
@@ -17,10 +16,10 @@ export function addPayments({ db, storage }: Services): void {
     db(kivo_wallets).insert({ user_id: idOf(who), purchased, bonus: 0 });
   const user_id = idOf('elif');
   db(kivo_wallets).update({ user_id }, { bonus: 40, bonus_ends_at: daysFromNow(18) });
-  db(business_applications).insert({ user_id, status: 'under_review' });
   db(shadow_moderation_observations).insert({
     author_id: user_id,
     review_status: 'confirmed',
+    excerpt: 'If you solder like that again, I’ll come over and unplug your house.',
     created_at: daysFromNow(-12),
   });
   for (const [at, gross_minor] of [4_990, 4_990, 12_900].entries()) {

@@ -36,13 +36,14 @@ export interface NotificationRecord {
   safe_metadata?: unknown;
 }
 
+const appealAnswer = /^moderation-appeal-(accepted|denied):/;
 const friendEvent = /^desktop:friend_request_(received|accepted):/;
 const liveEvent = /^live-started:/;
 const writtenEvent = /^(announcement|channel-message):/;
 const followRequestEvent = /^follow-(request|approved):/;
 const plannedEvent = /^event-(invited|requested|admitted|moved|relocated|cancelled|reminder|begins):/;
 const membershipEvent = /^membership-(requested|joined|reported|accepted|declined|owned|promoted|timedOut):/;
-const applicationEvent = /^application-(creator|partner)-(asked|approved|declined|offered|agreed|written):/;
+const applicationEvent = /^application-(creator|partner|business)-(asked|approved|declined|offered|agreed|written):/;
 const productReview = /^product-review-(approved|requires_changes|rejected|suspended):/;
 const businessReview = /^(category|profile)-review-(approved|rejected):/;
 const campaignReview = /^campaign-review-(approved|requires_changes|rejected):/;
@@ -125,6 +126,8 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   }
   const [, program, news] = applicationEvent.exec(source) ?? [];
   if (program) return { kind: 'application', program: program as ApplicationProgram, event: news as ApplicationNews };
+  const outcome = appealAnswer.exec(source)?.[1] as 'accepted' | 'denied' | undefined;
+  if (outcome) return { kind: 'moderationAppeal', outcome };
   if (source.startsWith('price-dropped:')) {
     const { amount_minor: amountMinor, currency } = isRecord(row.safe_metadata) ? row.safe_metadata : {};
     if (typeof amountMinor !== 'number' || typeof currency !== 'string') return undefined;

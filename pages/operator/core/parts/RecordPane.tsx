@@ -1,19 +1,15 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import type { ReactNode } from 'react';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
-import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
-import { Aside } from '#ui/layout/Sheet.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { DeskPane } from '../../center/DeskPane.tsx';
 import { coreReads } from '../coreReads.ts';
 import type { CoreItem, CoreRecord, CoreSource } from '../coreRecords.ts';
 import { StaffName } from '../StaffName.tsx';
 import { writeKey } from '../writeKey.ts';
 import { StatusTag } from './StatusTag.tsx';
-import './RecordPane.css';
 
 const person = (userId: string | null) => userId && <StaffName userId={userId} />;
 const time = (written: string | null) => written && dateTimeService.formatFullTimestamp(written);
@@ -54,31 +50,20 @@ interface RecordPaneProps {
 
 export function RecordPane({ source, item, onClose }: RecordPaneProps) {
   const { t } = useTranslation('operations');
-  const texts = useUiTexts();
-  const heading = useRef<HTMLHeadingElement>(null);
   const loaded = useFresh(item.id, () => coreReads.open(source, item.id));
-  useEffect(() => heading.current?.focus(), []);
   const title = source === 'audit' ? item.label : writeKey(item.label);
   return (
-    <Aside className="operator-record" label={title} onClose={onClose}>
-      <header>
-        <h2 ref={heading} tabIndex={-1}>
-          {/* Names for machines have no blanks at which a line could end. */}
-          {title.replaceAll('.', '.\u200B')}
-        </h2>
-        <IconButton icon="close" label={texts.close} onClick={onClose} />
-      </header>
-      <ScrollArea>
-        <WhenLoaded loaded={loaded}>
-          {({ data }) => (
-            <KeyValue
-              rows={[...factsOf(data)]
-                .filter(([, value]: readonly [string, ReactNode]) => value)
-                .map(([name, value]) => ({ label: t(`field.${name}`), value }))}
-            />
-          )}
-        </WhenLoaded>
-      </ScrollArea>
-    </Aside>
+    // Names for machines have no blanks at which a line could end.
+    <DeskPane label={title} title={title.replaceAll('.', '.\u200B')} onClose={onClose}>
+      <WhenLoaded loaded={loaded}>
+        {({ data }) => (
+          <KeyValue
+            rows={[...factsOf(data)]
+              .filter(([, value]: readonly [string, ReactNode]) => value)
+              .map(([name, value]) => ({ label: t(`field.${name}`), value }))}
+          />
+        )}
+      </WhenLoaded>
+    </DeskPane>
   );
 }

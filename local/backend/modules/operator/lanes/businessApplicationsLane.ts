@@ -1,0 +1,25 @@
+import { currentTime } from '../../../core/schema.ts';
+import { business_applications } from '../../creator/applications.ts';
+import { tellApplicant } from '../../creator/tellApplicant.ts';
+import type { ReviewLane } from '../reviewLanes.ts';
+
+const waiting = ['submitted', 'under_review', 'requires_information', 'identity_verification_required'];
+
+export const businessApplicationsLane: ReviewLane = {
+  permission: 'programs.review',
+  rows: db =>
+    db(business_applications)
+      .where(({ status }) => waiting.includes(status))
+      .map(({ id, company_name: title, about: detail, status, documents_reviewed, updated_at: updatedAt }) => ({
+        ...{ id, title, detail, status, updatedAt, blockedEvidence: !documents_reviewed },
+      })),
+  decide({ db }, id, status) {
+    const [{ user_id } = { user_id: '' }] = db(business_applications).update(
+      { id },
+      { status, updated_at: currentTime() },
+    );
+    if (status === 'under_review') return;
+    const news = status === 'approved' ? 'approved' : 'declined';
+    tellApplicant(db, { user_id, program: 'business', news, application_id: id });
+  },
+};

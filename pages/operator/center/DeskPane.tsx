@@ -1,0 +1,35 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Aside } from '#ui/layout/Sheet.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import './DeskPane.css';
+
+interface DeskPaneProps {
+  /** What a screen reader calls it. */
+  label: string;
+  title: ReactNode;
+  /** What can be done about it. */
+  foot?: ReactNode;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+/** One record, beside the list of the desk from which it was opened. */
+export function DeskPane({ label, title, foot, onClose, children }: DeskPaneProps) {
+  const texts = useUiTexts();
+  const heading = useRef<HTMLHeadingElement>(null);
+  useEffect(() => heading.current?.focus(), []);
+  return (
+    <Aside className="operator-pane" label={label} onClose={onClose}>
+      <header>
+        <h2 ref={heading} tabIndex={-1}>
+          {title}
+        </h2>
+        <IconButton icon="close" label={texts.close} onClick={onClose} />
+      </header>
+      <ScrollArea>{children}</ScrollArea>
+      {foot && <footer>{foot}</footer>}
+    </Aside>
+  );
+}

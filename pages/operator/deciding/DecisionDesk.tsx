@@ -1,0 +1,60 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import { useFresh } from '#business/contract/useFresh.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { MessageKey } from '#i18n/locales/messages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { type Column, DataTable } from '#ui/data/DataTable.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { DeskPage } from '../center/DeskPage.tsx';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import './DecisionDesk.css';
+
+interface DecisionDeskProps<Item> extends Pick<OperatorDeskProps, 'checkAccess'> {
+  title: Extract<MessageKey<'operations'>, `desk.${string}`>;
+  columns: readonly Column<Item>[];
+  load: () => Promise<ServiceResult<Fresh<readonly Item[]>>>;
+  /** What stands beside the list when a row is open. Without it the list is only read. */
+  renderPane?: (item: Item, pane: { onChanged: () => void; onClose: () => void }) => ReactNode;
+  /** Stands above the list. */
+  children?: ReactNode;
+}
+
+/** A list that is short enough to be read whole, of what operators decide about one by one. */
+export function DecisionDesk<Item extends { readonly id: string }>(props: DecisionDeskProps<Item>) {
+  const { title, columns, load, renderPane, checkAccess, children } = props;
+  const { t } = useTranslation('operations');
+  const label = t(title);
+  const [opened, setOpened] = useState<Item>();
+  const loaded = useFresh('rows', load);
+  const isRefused = 'error' in loaded && loaded.error?.status === 403;
+  useEffect(() => {
+    if (isRefused) checkAccess();
+  }, [isRefused, checkAccess]);
+
+  const items = loaded.state === 'there' ? loaded.data.data : [];
+  // What somebody is about to decide stays before them, even if another operator was faster.
+  const shown = items.find(({ id }) => id === opened?.id) ?? opened;
+  const table = { label, columns, selectedId: shown?.id, onOpen: renderPane && setOpened };
+  return (
+    <>
+      <DeskPage className="operator-decisions" onRefresh={loaded.reload}>
+        {children}
+        <ScrollArea>
+          <WhenLoaded loaded={loaded} skeleton={<DataTable<Item> {...table} rows={[]} state="loading" />}>
+            {({ data }) =>
+              data.length ? (
+                <DataTable<Item> {...table} rows={data} />
+              ) : (
+                <EmptyRoom scene="letterbox" title={t('none')} />
+              )
+            }
+          </WhenLoaded>
+        </ScrollArea>
+      </DeskPage>
+      {shown && renderPane?.(shown, { onChanged: loaded.reload, onClose: () => setOpened(undefined) })}
+    </>
+  );
+}

@@ -1,0 +1,89 @@
+import { type ReactNode, useState } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { DeskPane } from '../center/DeskPane.tsx';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { useReason } from './operatorReasons.ts';
+
+interface Decision<Name extends string> {
+  readonly name: Name;
+  readonly verb: string;
+  readonly kind?: ButtonProps['kind'];
+  /** What comes of it, where somebody could think otherwise. */
+  readonly hint?: string;
+}
+
+interface DecisionPaneProps<Name extends string> extends OperatorDeskProps {
+  recordId: string;
+  title: string;
+  decisions: readonly Decision<Name>[];
+  decide: (name: Name, reason: string, requestId: string) => Promise<ServiceResult>;
+  onChanged: () => void;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+const longest = 500;
+
+/** One record and what can be decided about it, each time with a reason. */
+export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>) {
+  const { recordId, title, decisions, decide, onChanged, onClose, reportWork, checkAccess, children } = props;
+  const { t } = useTranslation('operations');
+  const [chosen, setChosen] = useState<Decision<Name>>();
+  const { reason: typed, change, send } = useReason(recordId);
+  // It is kept as one line.
+  const reason = typed.trim().replaceAll(/\s+/g, ' ');
+
+  async function record({ name }: Decision<Name>): Promise<ServiceResult> {
+    reportWork({ dirty: false, pending: true });
+    const answer = await send(JSON.stringify([recordId, name, reason]), id => decide(name, reason, id));
+    reportWork({ dirty: false, pending: false });
+    onChanged();
+    if (!answer.ok && answer.error.status === 403) checkAccess();
+    return answer;
+  }
+  return (
+    <DeskPane
+      label={title}
+      title={<bdi>{title}</bdi>}
+      onClose={onClose}
+      foot={
+        decisions.length > 0 &&
+        decisions.map(decision => (
+          <Button key={decision.name} kind={decision.kind} onClick={() => setChosen(decision)}>
+            {decision.verb}
+          </Button>
+        ))
+      }
+    >
+      {children}
+      {chosen && (
+        <FormDialog
+          size="s"
+          title={chosen.verb}
+          description={title}
+          verb={t('decide.confirm')}
+          kind={chosen.kind === 'danger' ? 'danger' : 'primary'}
+          topic="caseRefusal"
+          isComplete={reason !== ''}
+          onSubmit={() => record(chosen)}
+          onDone={() => {
+            change('');
+            pushToast(t('decide.recorded'), 'success');
+            onClose();
+          }}
+          onClose={() => setChosen(undefined)}
+        >
+          <Field label={t('decide.reason')} hint={chosen.hint} required>
+            <TextArea rows={4} maxLength={longest} value={typed} onChange={change} data-dialog-initial-focus />
+          </Field>
+        </FormDialog>
+      )}
+    </DeskPane>
+  );
+}

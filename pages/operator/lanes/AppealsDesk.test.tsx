@@ -1,0 +1,57 @@
+import { fireEvent, screen, within } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { shadow_moderation_observations } from '../../../local/backend/modules/account/moderationCases.ts';
+import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
+import { moderation_appeals } from '../../../local/backend/modules/operator/lanes/appealsLane.ts';
+import { operator_decisions } from '../../../local/backend/modules/operator/recordDecision.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { AppealsDesk } from './AppealsDesk.tsx';
+
+const world = openSmallWorld({ signedIn: 'dora', each: true });
+const user_id = smallPeople.cem.id;
+
+/** Opens the row, and says why it is decided so. */
+async function decide(row: string, pane: string, verb: string, reason: string) {
+  fireEvent.click(await screen.findByRole('button', { name: row }));
+  const shown = within(await screen.findByRole('complementary', { name: pane }));
+  fireEvent.click(await shown.findByRole('button', { name: verb }));
+  const dialog = within(await screen.findByRole('dialog'));
+  fireEvent.change(dialog.getByRole('textbox'), { target: { value: reason } });
+  fireEvent.click(dialog.getByRole('button', { name: 'Confirm decision' }));
+  return { shown, dialog };
+}
+
+test('a ban that was wrong ends, also when the answer to the operator got lost', async () => {
+  const { db } = world;
+  const ban = { community_id: small.community, user_id, record_type: 'ban', reason: '' } as const;
+  db(community_member_restrictions).insert({ ...ban, actor_id: smallPeople.ada.id });
+  db(moderation_appeals).insert({ community_id: small.community, user_id, action: 'ban', reason: 'It wasn’t me' });
+  renderInShell(<AppealsDesk reportWork={vi.fn()} checkAccess={vi.fn()} />);
+
+  const mend = world.trouble.loseReply('rpc/apply_root_review_queue_v1');
+  const { dialog } = await decide('It wasn’t me', 'Ban', 'Accept', 'It was\nsomebody else');
+  await dialog.findByRole('alert');
+  mend();
+  fireEvent.click(dialog.getByRole('button', { name: 'Confirm decision' }));
+  await screen.findByText('No records');
+  expect(db(community_member_restrictions).where({ user_id })).toEqual([]);
+  expect(db(operator_decisions).where()).toMatchObject([{ reason: 'It was somebody else' }]);
+});
+
+test('operators read what the machine noticed before they decide, and what its author says before they answer', async () => {
+  const { db } = world;
+  const { id } = db(shadow_moderation_observations).insert({ author_id: user_id, excerpt: 'I could kill for cake' });
+  renderInShell(<AppealsDesk reportWork={vi.fn()} checkAccess={vi.fn()} />);
+  const { shown } = await decide('Noticed automatically', 'Text', 'Confirm', 'A threat');
+  await shown.findByText('I could kill for cake');
+  await screen.findByText('No records');
+  await world.cem.rpc('appeal_shadow_moderation_v1', { target_observation_id: id, target_reason: 'It was about cake' });
+
+  fireEvent.click(screen.getByRole('button', { name: 'Refresh access' }));
+  await decide('It was about cake', 'Text', 'Accept', 'So it was');
+  await screen.findByText('No records');
+  const { data } = await world.cem.rpc('list_my_shadow_moderation_cases_v1');
+  expect(data).toMatchObject([{ id, appealStatus: 'accepted' }]);
+});

@@ -1,0 +1,80 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import type { ButtonProps } from '#ui/controls/Button.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
+import { DecisionPane } from '../deciding/DecisionPane.tsx';
+import { LaneStatus } from './LaneStatus.tsx';
+import { decisionsFor, type LaneDecision, type LaneRow } from './laneRecords.ts';
+import { laneText } from './laneText.ts';
+import { reviewLanes } from './reviewLanes.ts';
+
+type Decided = 'communityQuarantine' | 'businessApplications';
+
+const kinds: Partial<Record<LaneDecision, ButtonProps['kind']>> = {
+  ...{ approved: 'primary', release: 'primary', quarantine: 'danger', rejected: 'quiet' },
+};
+
+interface LaneDeskProps extends OperatorDeskProps {
+  lane: Decided;
+}
+
+function LaneDesk({ lane, ...desk }: LaneDeskProps) {
+  const { t } = laneText.useTexts();
+  return (
+    <DecisionDesk<LaneRow<Decided>>
+      title={`desk.${lane}`}
+      load={() => reviewLanes.list(lane)}
+      checkAccess={desk.checkAccess}
+      columns={[
+        { key: 'title', label: t(`name.${lane}`), render: ({ title }) => <bdi>{title}</bdi> },
+        {
+          key: 'status',
+          label: t('field.status'),
+          priority: 2,
+          render: ({ status }) => <LaneStatus status={status} />,
+        },
+        {
+          ...{ key: 'since', label: t('field.updated'), align: 'end' },
+          render: ({ updatedAt }) => dateTimeService.formatCompactDateTime(updatedAt),
+        },
+      ]}
+      renderPane={(row, pane) => (
+        <DecisionPane<LaneDecision>
+          key={row.id}
+          {...desk}
+          {...pane}
+          recordId={row.id}
+          title={row.title}
+          decisions={decisionsFor(lane, row).map(name => ({
+            ...{ name, verb: t(`verb.${name}`), kind: kinds[name] },
+            ...(name === 'quarantine' && { hint: t('quarantineScope') }),
+          }))}
+          decide={(decision, reason, requestId) => reviewLanes.decide(lane, row, decision, reason, requestId)}
+        >
+          {'blockedEvidence' in row && row.blockedEvidence && (
+            <Notice tone="warning" icon="warning">
+              {t('blocked')}
+            </Notice>
+          )}
+          <KeyValue
+            rows={[
+              { label: t('field.status'), value: <LaneStatus status={row.status} /> },
+              { label: t('field.updated'), value: dateTimeService.formatCompactDateTime(row.updatedAt) },
+            ]}
+          />
+          {row.detail && (
+            <section>
+              <h3>{t(`detail.${lane}`)}</h3>
+              <p dir="auto">{row.detail}</p>
+            </section>
+          )}
+        </DecisionPane>
+      )}
+    />
+  );
+}
+
+export const QuarantineDesk = (desk: OperatorDeskProps) => <LaneDesk lane="communityQuarantine" {...desk} />;
+export const BusinessApplicationsDesk = (desk: OperatorDeskProps) => <LaneDesk lane="businessApplications" {...desk} />;

@@ -1,0 +1,21 @@
+import { Tag, type TagProps } from '#ui/controls/Tag.tsx';
+import { laneText } from './laneText.ts';
+
+const tones = {
+  ...({ open: 'ember', submitted: 'ember', requested: 'ember', unreviewed: 'ember', appealed: 'ember' } as const),
+  ...({ under_review: 'warning', processing: 'warning', review_required: 'warning' } as const),
+  ...({ requires_information: 'neutral', identity_verification_required: 'neutral', cancelled: 'neutral' } as const),
+  ...({ public: 'neutral', approved: 'success', paid: 'success' } as const),
+  ...({ quarantined: 'danger', failed: 'danger', reversed: 'danger' } as const),
+} satisfies Record<string, TagProps['tone']>;
+
+export type StatusWord = keyof typeof tones;
+
+export function LaneStatus({ status }: { status: StatusWord }) {
+  const { t } = laneText.useTexts();
+  return (
+    <Tag size="m" tone={tones[status]}>
+      {t(`status.${status}`)}
+    </Tag>
+  );
+}

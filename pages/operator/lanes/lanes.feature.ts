@@ -1,0 +1,53 @@
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { type OperatorDesk, operatorDesks } from '../center/operatorDesks.ts';
+import type { LaneName } from './laneRecords.ts';
+
+const admit: OperatorDesk['admit'] = async () => (await import('./reviewLanes.ts')).reviewLanes.admit();
+
+const desk = (key: LaneName, rest: Pick<OperatorDesk, 'group' | 'icon' | 'load' | 'readWaiting'>): OperatorDesk => ({
+  ...{ namespace: 'reviewQueues', key, admit, ...rest },
+  label: locale => createTranslator('operations', locale)(`desk.${key}`),
+});
+
+export const feature: Feature = {
+  name: 'reviewLanes',
+  adds: [
+    add(
+      operatorDesks,
+      10,
+      desk('appeals', {
+        ...{ group: 'moderation', icon: 'raisedHand' },
+        readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingAppeals(),
+        load: async () => (await import('./AppealsDesk.tsx')).AppealsDesk,
+      }),
+    ),
+    add(
+      operatorDesks,
+      50,
+      desk('communityQuarantine', {
+        ...{ group: 'moderation', icon: 'ban' },
+        readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('communityQuarantine'),
+        load: async () => (await import('./LaneDesk.tsx')).QuarantineDesk,
+      }),
+    ),
+    add(
+      operatorDesks,
+      40,
+      desk('businessApplications', {
+        ...{ group: 'business', icon: 'briefcase' },
+        readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('businessApplications'),
+        load: async () => (await import('./LaneDesk.tsx')).BusinessApplicationsDesk,
+      }),
+    ),
+    add(
+      operatorDesks,
+      40,
+      desk('publisherPayouts', {
+        ...{ group: 'finance', icon: 'wallet' },
+        load: async () => (await import('./PayoutsDesk.tsx')).PayoutsDesk,
+      }),
+    ),
+  ],
+};

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { dataOf } from '#core/values/dataOf.ts';
+import { communities } from '../../../local/backend/modules/communities/communities.ts';
+import { safety_reports } from '../../../local/backend/modules/communities/reports.ts';
+import { business_applications } from '../../../local/backend/modules/creator/applications.ts';
+import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
+import { operator_roles } from '../../../local/backend/modules/operator/operators.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { createReviewLanes } from './reviewLanes.ts';
+
+const world = openSmallWorld({ each: true });
+const lanesOf = (person: 'ben' | 'cem' | 'dora') => createReviewLanes(sampleBackend(world[person]));
+const decide = (...wish: Parameters<ReturnType<typeof lanesOf>['decide']>) => lanesOf('dora').decide(...wish);
+
+test('people see the lanes of their role, and others none', async () => {
+  expect(await lanesOf('ben').admit()).toMatchObject({ ok: false, error: { status: 403 } });
+  world.db(operator_roles).insert({ user_id: smallPeople.cem.id, role_key: 'program_manager' });
+  expect(dataOf(await lanesOf('cem').admit()).data).toEqual(['businessApplications']);
+  expect(dataOf(await lanesOf('dora').admit()).data).toHaveLength(4);
+});
+
+test('nobody but its members finds a community in quarantine, until that ends', async () => {
+  const { db } = world;
+  db(communities).update({ id: small.community }, { discovery_listed: true });
+  const found = async () =>
+    (await world.cem.rpc('list_public_discovery_communities', { search_text: null, category_filter: null })).data;
+  const report = { reporter_id: smallPeople.ben.id, target_type: 'user', target_id: 'x', reason: 'spam' };
+  db(safety_reports).insert({ ...report, community_id: small.community, description: 'They sell everything' });
+  const read = async () => dataOf(await lanesOf('dora').list('communityQuarantine')).data[0]!;
+
+  const row = await read();
+  expect(row).toMatchObject({ title: 'Small world', status: 'public', detail: 'They sell everything' });
+  dataOf(await decide('communityQuarantine', row, 'quarantine', 'Fraud', crypto.randomUUID()));
+  expect(await found()).toEqual([]);
+  const late = await decide('communityQuarantine', row, 'quarantine', 'Fraud', crypto.randomUUID());
+  expect(late).toMatchObject({ error: { code: 'STATE_CHANGED' } });
+  dataOf(await decide('communityQuarantine', await read(), 'release', 'They stopped', crypto.randomUUID()));
+  expect(await found()).toMatchObject([{ name: 'Small world' }]);
+});
+
+test('a business is approved only with its papers read, once, and the applicant is told', async () => {
+  const { db } = world;
+  const user_id = smallPeople.cem.id;
+  const { id } = db(business_applications).insert({ user_id, status: 'submitted', documents_reviewed: false });
+  const read = async () => dataOf(await lanesOf('dora').list('businessApplications')).data[0]!;
+  const early = await decide('businessApplications', await read(), 'approved', 'Fine', crypto.randomUUID());
+  expect(early).toMatchObject({ error: { code: 'STATE_CHANGED' } });
+
+  db(business_applications).update({ id }, { documents_reviewed: true });
+  const wish = ['businessApplications', await read(), 'approved', 'Fine', crypto.randomUUID()] as const;
+  dataOf(await decide(...wish));
+  dataOf(await decide(...wish));
+  expect(db(business_applications).get(id)!.status).toBe('approved');
+  expect(db(notifications).where({ recipient_id: user_id })).toHaveLength(1);
+});

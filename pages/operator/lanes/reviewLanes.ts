@@ -1,0 +1,48 @@
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import { createMemberCalls } from '#business/contract/createMemberCalls.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { type LaneDecision, type LaneName, type LaneRow, type Lanes, lanesReply, recorded } from './laneRecords.ts';
+
+/** In milliseconds: so long a row counts as it was read, whatever the backend says. */
+const longestLife = 30_000;
+const expired = failure('READ_EXPIRED', 'What waits for operators came too late to be shown.');
+
+/** The short lists that the backend keeps for operators, and what they decide there. */
+export function createReviewLanes(backend: Pick<ServiceBackend, 'getClient'>, { now } = serverClock) {
+  const call = createMemberCalls(backend);
+
+  async function read<Data>(take: (lanes: Lanes) => Data): Promise<ServiceResult<Fresh<Data>>> {
+    const latest = now() + longestLife;
+    const answer = await call('read_root_review_queues_v1', {}, lanesReply);
+    if (!answer.ok) return answer;
+    const until = Math.min(Date.parse(answer.data.expiresAt), latest);
+    return until > now() ? { ok: true, data: { data: take(answer.data.lanes), until } } : expired;
+  }
+  return {
+    /** The lanes that the person may open. */
+    admit: () => read(lanes => Object.keys(lanes).filter(lane => lanes[lane as LaneName] !== null)),
+
+    list: <Lane extends LaneName>(lane: Lane) => read(lanes => lanes[lane] ?? []),
+
+    /** Refused if the row isn't any more what the operator has seen. */
+    decide: (
+      lane: LaneName,
+      { id, updatedAt }: LaneRow,
+      decision: LaneDecision,
+      reason: string,
+      requestId: string,
+    ): Promise<ServiceResult> =>
+      call(
+        'apply_root_review_queue_v1',
+        {
+          ...{ target_route: lane, target_id: id, expected_updated_at: updatedAt, target_decision: decision },
+          ...{ target_reason: reason, target_reason_code: null, target_request_id: requestId },
+        },
+        recorded,
+      ),
+  };
+}
+
+export const reviewLanes = createReviewLanes(serviceBackend);

@@ -1,0 +1,73 @@
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import { field, id, instant, list, one, optional, record, text, type ValueOf } from '#business/contract/fields.ts';
+import { readReply } from '#business/contract/readReply.ts';
+import { ask } from '#core/backend/ask.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { recorded } from './laneRecords.ts';
+
+const most = 50;
+const score = field('a part', (value): value is number => typeof value === 'number' && value >= 0 && value <= 1);
+
+const observation = record({
+  ...{ id, surface: text(100), createdAt: instant, flags: list(record({ score }), 100) },
+  reviewStatus: one('unreviewed', 'confirmed', 'dismissed'),
+  appealStatus: one('none', 'open', 'accepted', 'denied'),
+  /** Why the author thinks that it was wrong. */
+  appealReason: optional(text(500)),
+});
+/** Something that people wrote and the automatic moderation noticed. */
+export type Observation = ValueOf<typeof observation>;
+
+const evidence = record({ kind: one('text', 'reference'), excerpt: optional(text(10_000)) });
+
+const unreadable = failure('INVALID_RESPONSE', 'A reply about the automatic moderation could not be used.');
+/** In milliseconds. */
+const life = 30_000;
+
+/** What operators make of what the automatic moderation notices, and of what people say against that. */
+function createShadowModeration({ getClient }: Pick<ServiceBackend, 'getClient'>, { now } = serverClock) {
+  const decide = (procedure: string, args: object): Promise<ServiceResult> =>
+    ask(
+      getClient,
+      client => client.rpc(procedure, args),
+      unreadable,
+      reply => readReply(recorded, reply),
+    );
+
+  return {
+    /** What nobody has looked at yet, and what people object to. */
+    async list(): Promise<ServiceResult<Fresh<readonly Observation[]>>> {
+      const until = now() + life;
+      const answer = await ask(
+        getClient,
+        client => client.rpc('list_shadow_moderation_queue_v1', { target_limit: most }),
+        unreadable,
+        reply => readReply(list(observation, most), reply),
+      );
+      if (!answer.ok) return answer;
+      const data = answer.data.filter(one => one.reviewStatus === 'unreviewed' || one.appealStatus === 'open');
+      return { ok: true, data: { data, until } };
+    },
+
+    /** What was written; null when it can only be read where it stands. */
+    async readText(target_observation_id: string): Promise<ServiceResult<string | null>> {
+      const answer = await ask(
+        getClient,
+        client => client.rpc('read_shadow_moderation_evidence_v1', { target_observation_id }),
+        unreadable,
+        reply => readReply(evidence, reply),
+      );
+      return answer.ok ? { ok: true, data: answer.data.excerpt } : answer;
+    },
+
+    review: (target_observation_id: string, target_decision: 'confirmed' | 'dismissed', target_reason: string) =>
+      decide('review_shadow_moderation_v1', { target_observation_id, target_decision, target_reason }),
+
+    answerAppeal: (target_observation_id: string, target_outcome: 'accepted' | 'denied', target_reason: string) =>
+      decide('resolve_shadow_moderation_appeal_v1', { target_observation_id, target_outcome, target_reason }),
+  };
+}
+
+export const shadowModeration = createShadowModeration(serviceBackend);

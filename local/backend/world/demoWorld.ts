@@ -20,6 +20,7 @@ import { addDirectMessages } from './build/addDirectMessages.ts';
 import { addEvents } from './build/addEvents.ts';
 import { addGroup } from './build/addGroup.ts';
 import { addInvitations } from './build/addInvitations.ts';
+import { addKivoOrders } from './build/addKivoOrders.ts';
 import { addMeetings } from './build/addMeetings.ts';
 import { addModeration } from './build/addModeration.ts';
 import { addOperators } from './build/addOperators.ts';
@@ -88,6 +89,7 @@ export const demoWorld = seed(async services => {
   addProductDrafts(services);
   addOperators(services);
   addReviewLanes(services);
+  addKivoOrders(services);
   addSupportRequests(services);
   readOldNotices(services);
 });

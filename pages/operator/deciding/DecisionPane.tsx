@@ -14,6 +14,8 @@ interface Decision<Name extends string> {
   readonly name: Name;
   readonly verb: string;
   readonly kind?: ButtonProps['kind'];
+  /** It takes something away from people. */
+  readonly isHarsh?: boolean;
   /** What comes of it, where somebody could think otherwise. */
   readonly hint?: string;
 }
@@ -22,6 +24,8 @@ interface DecisionPaneProps<Name extends string> extends OperatorDeskProps {
   recordId: string;
   title: string;
   decisions: readonly Decision<Name>[];
+  /** Of the reason, in characters. */
+  shortest?: number;
   decide: (name: Name, reason: string, requestId: string) => Promise<ServiceResult>;
   onChanged: () => void;
   onClose: () => void;
@@ -32,7 +36,18 @@ const longest = 500;
 
 /** One record and what can be decided about it, each time with a reason. */
 export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>) {
-  const { recordId, title, decisions, decide, onChanged, onClose, reportWork, checkAccess, children } = props;
+  const {
+    recordId,
+    title,
+    decisions,
+    shortest = 1,
+    decide,
+    onChanged,
+    onClose,
+    reportWork,
+    checkAccess,
+    children,
+  } = props;
   const { t } = useTranslation('operations');
   const [chosen, setChosen] = useState<Decision<Name>>();
   const { reason: typed, change, send } = useReason(recordId);
@@ -68,9 +83,9 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
           title={chosen.verb}
           description={title}
           verb={t('decide.confirm')}
-          kind={chosen.kind === 'danger' ? 'danger' : 'primary'}
+          kind={chosen.isHarsh ? 'danger' : 'primary'}
           topic="caseRefusal"
-          isComplete={reason !== ''}
+          isComplete={reason.length >= shortest}
           onSubmit={() => record(chosen)}
           onDone={() => {
             change('');

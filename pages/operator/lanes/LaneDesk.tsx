@@ -13,7 +13,7 @@ import { reviewLanes } from './reviewLanes.ts';
 type Decided = 'communityQuarantine' | 'businessApplications';
 
 const kinds: Partial<Record<LaneDecision, ButtonProps['kind']>> = {
-  ...{ approved: 'primary', release: 'primary', quarantine: 'danger', rejected: 'quiet' },
+  ...{ approved: 'primary', release: 'primary', rejected: 'quiet' },
 };
 
 interface LaneDeskProps extends OperatorDeskProps {
@@ -49,7 +49,7 @@ function LaneDesk({ lane, ...desk }: LaneDeskProps) {
           title={row.title}
           decisions={decisionsFor(lane, row).map(name => ({
             ...{ name, verb: t(`verb.${name}`), kind: kinds[name] },
-            ...(name === 'quarantine' && { hint: t('quarantineScope') }),
+            ...(name === 'quarantine' && { isHarsh: true, hint: t('quarantineScope') }),
           }))}
           decide={(decision, reason, requestId) => reviewLanes.decide(lane, row, decision, reason, requestId)}
         >

@@ -5,11 +5,11 @@ import { account_restrictions } from '../account/restrictions.ts';
 import { audit_log } from '../communities/auditLog.ts';
 import { communities } from '../communities/communities.ts';
 import { safety_reports } from '../communities/reports.ts';
-import { live_kivo_support } from '../creator/league.ts';
-import { invoices, kivo_wallets } from '../creator/wallet.ts';
+import { invoices } from '../creator/wallet.ts';
 import { isMade, live_clips } from '../live/clips.ts';
 import { community_live_screen_sessions } from '../live/shares.ts';
 import { profiles } from '../people/profiles.ts';
+import { sumKivo } from './finance/kivoReversals.ts';
 import { operator_audit, permissionsOf, requireOperator } from './operators.ts';
 
 interface Entry {
@@ -133,23 +133,12 @@ export const get_admin_panel_record_details_v1 = rpc(
   },
 );
 
-/** Here Kivo is only given out and spent: nobody pays, and nothing is taken back. */
 export const get_admin_finance_detail_v1 = rpc({ p_days: int }, ({ db, me }, { p_days }) => {
   requireOperator(db, me, 'admin.read');
   period(p_days);
-  const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + amount, 0);
-  const available = sum(
-    db(kivo_wallets)
-      .where({})
-      .map(({ purchased, bonus }) => purchased + bonus),
-  );
-  const spent = sum(
-    db(live_kivo_support)
-      .where({})
-      .map(({ points }) => points),
-  );
+  const { issued, available, spent, reversed } = sumKivo(db);
   return {
-    ...{ reconciliation: 'BALANCED', issued: available + spent, available, spent },
-    ...{ expired: 0, forfeited: 0, reversed: 0, operations: [] },
+    ...{ reconciliation: 'BALANCED', issued, available, spent },
+    ...{ expired: 0, forfeited: 0, reversed, operations: [] },
   };
 });

@@ -1,0 +1,36 @@
+import type { Database } from '../../../core/database.ts';
+import { int, now, oneOf, table, uuid } from '../../../core/schema.ts';
+import { live_kivo_support } from '../../creator/league.ts';
+import { kivo_wallets } from '../../creator/wallet.ts';
+
+/** Gifts that were taken back: given back to whoever had paid, or lost because their bank had taken the money back. */
+export const kivo_reversals = table({
+  gift_id: uuid.pk,
+  kind: oneOf('refund', 'chargeback'),
+  points: int,
+  created_at: now,
+});
+
+const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + amount, 0);
+
+/** Where all Kivo is. What was given back can be spent again, so only what is lost counts as reversed. */
+export function sumKivo(db: Database) {
+  const wallets = db(kivo_wallets).where({});
+  const holdingsOf = (some: typeof wallets) => sum(some.map(({ purchased, bonus }) => purchased + bonus));
+  const reversed = (kind: 'refund' | 'chargeback') =>
+    sum(
+      db(kivo_reversals)
+        .where({ kind })
+        .map(({ points }) => points),
+    );
+  const available = holdingsOf(wallets);
+  const spent = sum(
+    db(live_kivo_support)
+      .where({})
+      .map(({ points }) => points),
+  );
+  return {
+    ...{ issued: available + spent + reversed('chargeback'), available, spent, reversed: reversed('chargeback') },
+    ...{ refunded: reversed('refund'), locked: holdingsOf(wallets.filter(({ locked }) => locked)) },
+  };
+}

@@ -1,0 +1,13 @@
+import { Tag } from '#ui/controls/Tag.tsx';
+import { financeText } from './financeText.ts';
+
+/** Whether all Kivo can be accounted for. */
+export function BalanceTag({ state }: { state: string }) {
+  const { t } = financeText.useTexts();
+  const isBalanced = state === 'BALANCED';
+  return (
+    <Tag size="m" tone={isBalanced ? 'success' : 'warning'}>
+      {t(isBalanced ? 'balanced' : 'unbalanced')}
+    </Tag>
+  );
+}

@@ -1,0 +1,72 @@
+import { useRef, useState } from 'react';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { Segmented } from '#ui/choices/Segmented.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { FileInput } from '#ui/fields/FileInput.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { financeText } from './financeText.ts';
+import { type InvoiceKind, invoiceNumber, manualInvoices } from './manualInvoices.ts';
+
+interface InvoiceDocumentDialogProps extends Pick<OperatorDeskProps, 'reportWork'> {
+  orderId: string;
+  buyer: string;
+  onDone: () => void;
+  onClose: () => void;
+}
+
+/** Takes the document that the portal has made, so that the buyer gets it. */
+export function InvoiceDocumentDialog({ orderId, buyer, reportWork, onDone, onClose }: InvoiceDocumentDialogProps) {
+  const { t } = financeText.useTexts();
+  const [kind, setKind] = useState<InvoiceKind>('e_arsiv');
+  const [number, setNumber] = useState('');
+  const [document, setDocument] = useState<File>();
+  const file = useRef<HTMLInputElement>(null);
+
+  async function submit() {
+    if (!document) return undefined;
+    reportWork({ dirty: false, pending: true });
+    const answer = await manualInvoices.record(orderId, kind, number, document);
+    reportWork({ dirty: false, pending: false });
+    return answer;
+  }
+  return (
+    <FormDialog
+      size="s"
+      title={t('invoice.record')}
+      description={buyer}
+      verb={t('invoice.save')}
+      topic="caseRefusal"
+      ignoresPressBeside={number !== ''}
+      isComplete={invoiceNumber.test(number) && document !== undefined}
+      onSubmit={submit}
+      onDone={onDone}
+      onClose={onClose}
+    >
+      <Segmented
+        fill
+        label={t('invoice.kind')}
+        value={kind}
+        // Called like this in every language.
+        options={[
+          { value: 'e_arsiv', label: 'e-Arşiv' },
+          { value: 'e_fatura', label: 'e-Fatura' },
+        ]}
+        onChange={setKind}
+      />
+      <Field label={t('invoice.number')} hint={t('invoice.numberHint')} required>
+        <TextInput value={number} onChange={setNumber} maxLength={16} autoComplete="off" data-dialog-initial-focus />
+      </Field>
+      <Button icon="document" onClick={() => file.current?.click()}>
+        {document?.name ?? t('invoice.choose')}
+      </Button>
+      <FileInput
+        ref={file}
+        label={t('invoice.choose')}
+        accept="application/pdf"
+        onChoose={([chosen]) => setDocument(chosen)}
+      />
+    </FormDialog>
+  );
+}

@@ -1,0 +1,141 @@
+import { useState } from 'react';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { DeskPane } from '../center/DeskPane.tsx';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { financeText } from './financeText.ts';
+import { InvoiceDocumentDialog } from './InvoiceDocumentDialog.tsx';
+import { type PortalRecord, toPortalRecord } from './invoicePortal.ts';
+import type { InvoiceDraft } from './manualInvoices.ts';
+
+interface InvoicePaneProps extends Pick<OperatorDeskProps, 'reportWork'> {
+  draft: InvoiceDraft;
+  onChanged: () => void;
+  onClose: () => void;
+}
+
+/** The last digits are enough to compare it with a document. */
+const mask = (secret: string) => secret.replaceAll(/.(?=.{3})/gu, '•');
+
+/** As the portal wants to have amounts: in lira, with a comma and without anything between thousands. */
+const plain = new Intl.NumberFormat('tr-TR', { useGrouping: false, minimumFractionDigits: 2 });
+
+/** Every value that the portal asks for, to be copied there one by one, and the place for the document that comes of it. */
+export function InvoicePane({ draft, reportWork, onChanged, onClose }: InvoicePaneProps) {
+  const { t, locale } = financeText.useTexts();
+  const [isRecording, setRecording] = useState(false);
+  const record = toPortalRecord(draft);
+  const lira = createMoneyFormat('TRY', locale);
+  const day = (time: string) => dateTimeService.formatEventDay(time, { timeZone: 'Europe/Istanbul' });
+  const amount = (minor: number) => ({ shown: lira.write(minor), copied: plain.format(minor / 100) });
+
+  /** In the order of the portal. */
+  function* valuesOf(portal: PortalRecord) {
+    yield { label: t('invoice.seller'), copied: portal.sellerName };
+    yield { label: 'VKN', copied: portal.sellerTaxNumber };
+    yield { label: t('invoice.buyer'), copied: portal.buyerName };
+    yield { label: t('invoice.address'), copied: portal.buyerAddress };
+    yield {
+      label: t('invoice.taxId'),
+      copied: portal.buyerTaxIdentifier,
+      shown: mask(String(portal.buyerTaxIdentifier)),
+    };
+    yield { label: t('invoice.product'), copied: portal.description };
+    yield { label: t('invoice.quantity'), copied: portal.quantity };
+    yield { label: t('invoice.net'), ...amount(draft.netMinor) };
+    yield { label: t('invoice.vatRate'), copied: portal.vatPercent, shown: `${portal.vatPercent} %` };
+    yield { label: t('invoice.vat'), ...amount(draft.taxMinor) };
+    yield { label: t('field.total'), ...amount(draft.grossMinor) };
+    yield { label: t('invoice.website'), copied: portal.website };
+    yield { label: t('invoice.method'), copied: portal.paymentMethod };
+    yield { label: t('invoice.processor'), copied: portal.paymentProcessor };
+    yield { label: t('field.paid'), copied: day(draft.paymentRecordedAt) };
+  }
+  const values = record
+    ? Array.from(valuesOf(record), ({ copied, ...rest }) => ({
+        ...rest,
+        copied: String(copied).replaceAll(/[\r\n]+/g, ' '),
+      }))
+    : [];
+  const copy = (text: string) => void copyWithNotice(text, t('invoice.copied'));
+  const canRecord = record && !draft.adjustmentRequired && !draft.documentNumber;
+  return (
+    <DeskPane
+      label={draft.buyerName}
+      title={<bdi>{draft.buyerName}</bdi>}
+      onClose={onClose}
+      foot={
+        record && (
+          <>
+            <Button icon="copy" onClick={() => copy(values.map(({ copied }) => copied).join('\n'))}>
+              {t('invoice.copyAll')}
+            </Button>
+            {canRecord && (
+              <Button kind="primary" onClick={() => setRecording(true)}>
+                {t('invoice.record')}
+              </Button>
+            )}
+          </>
+        )
+      }
+    >
+      {draft.documentNumber && (
+        <Notice tone="success" icon="checkCircle">
+          {t('invoice.recordedAs', { number: draft.documentNumber })}
+        </Notice>
+      )}
+      {!record && (
+        <Notice tone="danger" icon="warning">
+          {t('invoice.invalid')}
+        </Notice>
+      )}
+      {draft.adjustmentRequired && (
+        <Notice tone="warning" icon="warning">
+          {t('invoice.adjustment')}
+        </Notice>
+      )}
+      {!draft.accountantConfirmed && (
+        <Notice tone="warning" icon="warning">
+          {t('invoice.unconfirmed')}
+        </Notice>
+      )}
+      <div>
+        {values
+          .filter(({ copied }) => copied !== '')
+          .map(({ label, copied, shown = copied }) => (
+            <ListRow
+              key={label}
+              className="operator-invoice-value"
+              title={<bdi>{shown}</bdi>}
+              detail={label}
+              end={
+                <IconButton
+                  icon="copy"
+                  size="s"
+                  label={t('invoice.copyAria', { name: label })}
+                  onClick={() => copy(copied)}
+                />
+              }
+            />
+          ))}
+      </div>
+      {isRecording && (
+        <InvoiceDocumentDialog
+          orderId={draft.orderId}
+          buyer={draft.buyerName}
+          reportWork={reportWork}
+          onDone={() => {
+            setRecording(false);
+            onChanged();
+          }}
+          onClose={() => setRecording(false)}
+        />
+      )}
+    </DeskPane>
+  );
+}

@@ -1,0 +1,90 @@
+import { useFresh } from '#business/contract/useFresh.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { Stats } from '#ui/lists/Stats.tsx';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
+import { DecisionPane } from '../deciding/DecisionPane.tsx';
+import { BalanceTag } from './BalanceTag.tsx';
+import { type CardPayment, listCardPayments, noteCardPayment } from './cardPayments.ts';
+import { financeText } from './financeText.ts';
+import { describeInvoiceProduct } from './invoicePortal.ts';
+import { balances, kivoFinance } from './kivoFinance.ts';
+import './ReconciliationDesk.css';
+
+/** Whether the ledger of Kivo adds up, and the card payments that don't fit their order. */
+export function ReconciliationDesk(desk: OperatorDeskProps) {
+  const { t, locale } = financeText.useTexts();
+  const lira = createMoneyFormat('TRY', locale);
+  const nameOf = ({ productId }: CardPayment) => describeInvoiceProduct(productId) ?? productId;
+  const timeOf = ({ paymentRecordedAt: paid }: CardPayment) => paid && dateTimeService.formatCompactDateTime(paid);
+  return (
+    <DecisionDesk<CardPayment>
+      title="desk.kivoReconciliation"
+      load={listCardPayments}
+      checkAccess={desk.checkAccess}
+      columns={[
+        { key: 'product', label: t('payments'), render: nameOf },
+        { key: 'total', label: t('field.total'), align: 'end', render: one => lira.write(one.grossMinor) },
+        { key: 'paid', label: t('field.paid'), align: 'end', priority: 2, render: timeOf },
+      ]}
+      renderPane={(payment, pane) => (
+        <DecisionPane<'note'>
+          key={payment.id}
+          {...desk}
+          {...pane}
+          recordId={payment.id}
+          title={nameOf(payment)}
+          shortest={5}
+          decisions={[{ name: 'note', verb: t('verb.note'), kind: 'primary', hint: t('hint.note') }]}
+          decide={(_, reason, requestId) => noteCardPayment(payment.orderId, reason, requestId)}
+        >
+          <KeyValue
+            rows={[
+              { label: t('field.total'), value: lira.write(payment.grossMinor) },
+              ...(payment.paymentRecordedAt ? [{ label: t('field.paid'), value: timeOf(payment) }] : []),
+              { label: t('field.order'), value: payment.orderId },
+            ]}
+          />
+        </DecisionPane>
+      )}
+    >
+      <Balances />
+    </DecisionDesk>
+  );
+}
+
+function Balances() {
+  const { t, locale } = financeText.useTexts();
+  const loaded = useFresh('kivo', kivoFinance.read);
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
+  return (
+    <div className="operator-balances">
+      <WhenLoaded loaded={loaded}>
+        {({ data }) => {
+          const rows = balances.map(name => ({ label: t(`balance.${name}`), value: format(data[name]) }));
+          return (
+            <>
+              <p>
+                {t('kivo')} <BalanceTag state={data.reconciliationState} />
+              </p>
+              <Stats rows={rows.slice(0, 4)} />
+              <Stats
+                rows={[
+                  ...rows.slice(4),
+                  {
+                    label: t('balance.creators'),
+                    value: createMoneyFormat('TRY', locale).write(data.creatorAccrualMinor),
+                  },
+                ]}
+              />
+            </>
+          );
+        }}
+      </WhenLoaded>
+    </div>
+  );
+}

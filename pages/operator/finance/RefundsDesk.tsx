@@ -1,0 +1,86 @@
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { StaffName } from '../core/StaffName.tsx';
+import { writeKey } from '../core/writeKey.ts';
+import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
+import { DecisionPane } from '../deciding/DecisionPane.tsx';
+import { financeText } from './financeText.ts';
+import { type FlaggedKivo, type KivoOperation, kivoFinance } from './kivoFinance.ts';
+
+const signals = ['large_gift', 'locked_account'] as const;
+const states = ['open', 'locked'] as const;
+
+const kinds = { lock: 'quiet', unlock: 'default', chargeback: 'default', refund: 'primary' } as const;
+
+/** What an operator can do, and about what the backend is told. */
+function* operationsFor({ giftId, accountId, reversible, locked }: FlaggedKivo): Generator<[KivoOperation, string]> {
+  if (accountId && locked !== true) yield ['lock', accountId];
+  if (accountId && locked !== false) yield ['unlock', accountId];
+  if (giftId && reversible !== false) yield* [['chargeback', giftId] as [KivoOperation, string], ['refund', giftId]];
+}
+
+/** Gifts that may have to be taken back, and accounts that may spend nothing. */
+export function RefundsDesk(desk: OperatorDeskProps) {
+  const { t, locale } = financeText.useTexts();
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const amountOf = ({ amountKivo }: FlaggedKivo) => `${format(amountKivo)} Kivo`;
+  const accountOf = ({ accountId }: FlaggedKivo) => accountId && <StaffName userId={accountId} />;
+  // A word that nobody here knows yet stands there as the backend writes it.
+  const signalOf = ({ signal }: FlaggedKivo) => {
+    const known = signals.find(one => one === signal);
+    return known ? t(`signal.${known}`) : writeKey(signal);
+  };
+  function showStatus({ status }: FlaggedKivo) {
+    const known = states.find(one => one === status);
+    return (
+      <Tag size="m" tone={status === 'open' ? 'ember' : 'neutral'}>
+        {known ? t(`status.${known}`) : writeKey(status)}
+      </Tag>
+    );
+  }
+
+  async function apply(item: FlaggedKivo, operation: KivoOperation, reason: string, requestId: string) {
+    const [, target] = [...operationsFor(item)].find(([one]) => one === operation)!;
+    const answer = await kivoFinance.apply(operation, target, reason, requestId);
+    if (answer.ok && answer.data === 'REVIEW_REQUIRED') pushToast(t('reviewRequired'));
+    return answer;
+  }
+  return (
+    <DecisionDesk<FlaggedKivo>
+      title="desk.kivoRefundsChargebacks"
+      load={kivoFinance.listFlagged}
+      checkAccess={desk.checkAccess}
+      columns={[
+        { key: 'account', label: t('field.account'), render: accountOf },
+        { key: 'signal', label: t('field.signal'), priority: 2, render: signalOf },
+        { key: 'status', label: t('field.status'), priority: 3, render: showStatus },
+        { key: 'amount', label: t('field.amount'), align: 'end', render: amountOf },
+      ]}
+      renderPane={(item, pane) => (
+        <DecisionPane<KivoOperation>
+          key={item.id}
+          {...desk}
+          {...pane}
+          recordId={item.id}
+          title={`${signalOf(item)} · ${amountOf(item)}`}
+          decisions={Array.from(operationsFor(item), ([name]) => ({
+            ...{ name, verb: t(`verb.${name}`), hint: t(`hint.${name}`) },
+            ...{ kind: kinds[name], isHarsh: name === 'lock' || name === 'chargeback' },
+          }))}
+          decide={(operation, reason, requestId) => apply(item, operation, reason, requestId)}
+        >
+          <KeyValue
+            rows={[
+              { label: t('field.account'), value: accountOf(item) },
+              { label: t('field.status'), value: showStatus(item) },
+              ...(item.giftId ? [{ label: t('field.gift'), value: item.giftId }] : []),
+            ]}
+          />
+        </DecisionPane>
+      )}
+    />
+  );
+}

@@ -1,0 +1,32 @@
+import { type Field, field } from '#business/contract/fields.ts';
+import { readReply } from '#business/contract/readReply.ts';
+import { ask } from '#core/backend/ask.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+
+const unreadable = failure('INVALID_RESPONSE', 'A reply about payments could not be used.');
+
+/** For changes: the backend says no more than that it hasn't refused. */
+export const nothing = field('anything', (value): value is unknown => value !== undefined);
+
+/** Asks about payments, in the name of the sign-in that there is now. */
+export async function callFinance<Data>(
+  procedure: string,
+  args: object,
+  read: Field<Data>,
+): Promise<ServiceResult<Data>> {
+  const answer = await ask(
+    serviceBackend.getClient,
+    async client => {
+      const { session } = (await client.auth.getSession()).data;
+      const [p_subject, p_session] = getAccountSessionKey(session)?.split(':') ?? [];
+      return client.rpc(procedure, { ...args, p_subject, p_session });
+    },
+    unreadable,
+    (reply: unknown) => ({ data: readReply(read, reply) }),
+  );
+  if (!answer.ok) return answer;
+  const { data } = answer.data;
+  return data === undefined ? unreadable : { ok: true, data };
+}

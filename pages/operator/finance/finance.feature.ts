@@ -1,0 +1,54 @@
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { type OperatorDesk, operatorDesks } from '../center/operatorDesks.ts';
+import { overviewParts } from '../center/overviewParts.ts';
+
+const keys = ['kivoReconciliation', 'kivoRefundsChargebacks', 'manualInvoices'] as const;
+
+/** Whoever may read the ledger looks after all money. */
+const admit: OperatorDesk['admit'] = async () => {
+  const answer = await (await import('./kivoFinance.ts')).kivoFinance.read();
+  return answer.ok ? { ok: true, data: { ...answer.data, data: keys } } : answer;
+};
+
+const desk = (key: (typeof keys)[number], rest: Pick<OperatorDesk, 'icon' | 'load' | 'readWaiting'>): OperatorDesk => ({
+  ...{ namespace: 'finance', key, group: 'finance', admit, ...rest },
+  label: locale => createTranslator('operations', locale)(`desk.${key}`),
+});
+
+export const feature: Feature = {
+  name: 'operatorFinance',
+  adds: [
+    add(
+      operatorDesks,
+      10,
+      desk('kivoReconciliation', {
+        icon: 'grid',
+        readWaiting: async () => (await import('./readWaitingMoney.ts')).readWaitingPayments(),
+        load: async () => (await import('./ReconciliationDesk.tsx')).ReconciliationDesk,
+      }),
+    ),
+    add(
+      operatorDesks,
+      20,
+      desk('kivoRefundsChargebacks', {
+        icon: 'refresh',
+        load: async () => (await import('./RefundsDesk.tsx')).RefundsDesk,
+      }),
+    ),
+    add(
+      operatorDesks,
+      30,
+      desk('manualInvoices', {
+        icon: 'document',
+        readWaiting: async () => (await import('./readWaitingMoney.ts')).readWaitingInvoices(),
+        load: async () => (await import('./InvoicesDesk.tsx')).InvoicesDesk,
+      }),
+    ),
+    add(overviewParts, 25, {
+      name: 'kivo',
+      load: async () => (await import('./BalanceOverview.tsx')).BalanceOverview,
+    }),
+  ],
+};

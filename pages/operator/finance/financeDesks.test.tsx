@@ -1,0 +1,63 @@
+import { fireEvent, screen, within } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { clipboardService } from '#core/platform/clipboardService.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { live_kivo_support, monthStart } from '../../../local/backend/modules/creator/league.ts';
+import { kivo_wallets } from '../../../local/backend/modules/creator/wallet.ts';
+import { kivo_orders } from '../../../local/backend/modules/operator/finance/kivoOrders.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { InvoicesDesk } from './InvoicesDesk.tsx';
+import { RefundsDesk } from './RefundsDesk.tsx';
+
+const world = openSmallWorld({ signedIn: 'dora', each: true });
+const desk = { reportWork: vi.fn(), checkAccess: vi.fn() };
+const { ada, ben } = smallPeople;
+afterEach(() => vi.restoreAllMocks());
+
+test('a refunded gift is back in the wallet once, however often the operator has to try', async () => {
+  const { db } = world;
+  db(live_kivo_support).insert({
+    ...{ creator_user_id: ada.id, supporter_user_id: ben.id, month_start: monthStart(), points: 1_500 },
+  });
+  renderInShell(<RefundsDesk {...desk} />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Ben' }));
+  const pane = within(await screen.findByRole('complementary'));
+  fireEvent.click(pane.getByRole('button', { name: 'Refund' }));
+  const dialog = within(await screen.findByRole('dialog'));
+  fireEvent.change(dialog.getByRole('textbox'), { target: { value: 'Sent by mistake' } });
+  const mend = world.trouble.loseReply('rpc/apply_root_kivo_finance');
+  fireEvent.click(dialog.getByRole('button', { name: 'Confirm decision' }));
+  await dialog.findByRole('alert');
+  mend();
+  fireEvent.click(dialog.getByRole('button', { name: 'Confirm decision' }));
+  await screen.findByText('No records');
+  expect(db(kivo_wallets).get(ben.id)).toMatchObject({ purchased: 1_500 });
+  const { data } = await world.dora.rpc('read_root_kivo_finance');
+  expect(data).toMatchObject({ issuedKivo: 1_500, availableKivo: 1_500, spentKivo: 0, refundedKivo: 1_500 });
+});
+
+test('operators copy a tax number whole, but read only its end, and record no document without its number', async () => {
+  world.db(kivo_orders).insert({
+    ...{ order_id: crypto.randomUUID(), user_id: ben.id, product_id: 'KIVO_500', gross_minor: 1_200 },
+    ...{ buyer_name: 'Ben', buyer_address: 'Mill Lane 2', buyer_tax_identifier: '12345678901' },
+  });
+  const copied = vi.spyOn(clipboardService, 'copyText').mockResolvedValue({ ok: true, data: undefined });
+  renderInShell(<InvoicesDesk {...desk} />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Ben' }));
+  const pane = within(await screen.findByRole('complementary', { name: 'Ben' }));
+  pane.getByText('••••••••901');
+  fireEvent.click(pane.getByRole('button', { name: 'Copy: Tax number' }));
+  expect(copied).toHaveBeenLastCalledWith('12345678901');
+
+  fireEvent.click(pane.getByRole('button', { name: 'Record document' }));
+  const dialog = within(await screen.findByRole('dialog'));
+  const file = new File(['%PDF-1.4'], 'invoice.pdf', { type: 'application/pdf' });
+  fireEvent.change(dialog.getByLabelText('Choose PDF', { selector: 'input' }), { target: { files: [file] } });
+  const save = dialog.getByRole('button', { name: 'Save' });
+  const type = (value: string) => fireEvent.change(dialog.getByRole('textbox'), { target: { value } });
+  type('GIB-202600000001');
+  expect(save).toHaveProperty('disabled', true);
+  type('GIB2026000000001');
+  expect(save).toHaveProperty('disabled', false);
+});

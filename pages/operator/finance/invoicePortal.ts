@@ -1,0 +1,50 @@
+import { appConfiguration } from '#core/config/appConfiguration.ts';
+import { platformSellerIdentity } from '#core/config/platformSeller.ts';
+import type { InvoiceDraft } from './manualInvoices.ts';
+
+const packSizes = new Set(['100', '500', '750', '1000', '1500', '5000', '10000']);
+
+/** In Turkish, like the invoice. Undefined for what isn't sold with one. */
+export function describeInvoiceProduct(productId: string): string | undefined {
+  const size = /^KIVO_(\d+)$/.exec(productId)?.[1];
+  return size && packSizes.has(size) ? `${size} Kivo paketi` : undefined;
+}
+
+/** What the portal of the tax authority asks for, in the order in which the exported file has it. */
+const columns = [
+  ...(['orderId', 'sellerName', 'sellerTaxNumber', 'buyerName', 'buyerAddress', 'buyerTaxIdentifier'] as const),
+  ...(['description', 'quantity', 'netMinor', 'taxMinor', 'grossMinor', 'vatPercent', 'currency'] as const),
+  ...(['website', 'paymentMethod', 'paymentProcessor', 'paymentRecordedAt'] as const),
+] as const;
+export type PortalRecord = Readonly<Record<(typeof columns)[number], string | number>>;
+
+const vatPercent = 20;
+
+/** Undefined for a draft whose sums or names can't stand on an invoice. */
+export function toPortalRecord(draft: InvoiceDraft): PortalRecord | undefined {
+  const { orderId, netMinor, taxMinor, grossMinor, buyerName, buyerAddress, currency, paymentRecordedAt } = draft;
+  const description = describeInvoiceProduct(draft.productId);
+  const isSum = netMinor > 0 && taxMinor * 100 === netMinor * vatPercent && grossMinor === netMinor + taxMinor;
+  if (!description || !isSum || currency !== 'TRY' || !buyerName || !buyerAddress) return undefined;
+  return {
+    ...{ orderId, description, quantity: 1, netMinor, taxMinor, grossMinor, vatPercent, currency, paymentRecordedAt },
+    ...{ sellerName: platformSellerIdentity.sellerDisplayName, sellerTaxNumber: platformSellerIdentity.vkn },
+    ...{ buyerName, buyerAddress, buyerTaxIdentifier: draft.buyerTaxIdentifier ?? '' },
+    ...{ website: appConfiguration.serviceDomain, paymentMethod: 'Kart / tami' },
+    paymentProcessor: 'Garanti Ödeme ve Elektronik Para Hizmetleri A.Ş.',
+  };
+}
+
+/** What a spreadsheet would take for a formula. */
+const formula = /^(?:[\p{White_Space}\p{Cc}\p{Cf}]*[=+@-]|[\t\r\n])/u;
+
+export function quoteCsvCell(value: string | number): string {
+  const text = String(value);
+  return `"${(formula.test(text) ? `'${text}` : text).replaceAll('"', '""')}"`;
+}
+
+/** Begins with the mark by which spreadsheets know UTF-8. */
+export function writeInvoiceCsv(records: readonly PortalRecord[]): string {
+  const lines = [columns, ...records.map(record => columns.map(column => record[column]))];
+  return `\uFEFF${lines.map(cells => `${cells.map(quoteCsvCell).join(',')}\r\n`).join('')}`;
+}

@@ -1,0 +1,70 @@
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import {
+  flag,
+  id,
+  instant,
+  list,
+  one,
+  optional,
+  record,
+  text,
+  type ValueOf,
+  wholeNumber,
+} from '#business/contract/fields.ts';
+import { ask } from '#core/backend/ask.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { callFinance, nothing } from './callFinance.ts';
+import { toPortalRecord, writeInvoiceCsv } from './invoicePortal.ts';
+
+const draft = record({
+  ...{ orderId: id, provider: one('gib_portal_manual'), productId: text(200), currency: text(3) },
+  ...{ netMinor: wholeNumber(), taxMinor: wholeNumber(), grossMinor: wholeNumber() },
+  ...{ buyerName: text(500), buyerAddress: text(2_000), buyerTaxIdentifier: optional(text(40)) },
+  ...{ paymentRecordedAt: instant, warningAt: instant, accountantConfirmed: flag, adjustmentRequired: flag },
+  documentNumber: optional(text(40)),
+});
+/** An invoice that operators enter by hand on the portal of the tax authority. Amounts are in kuruş. */
+export type InvoiceDraft = ValueOf<typeof draft> & { readonly id: string };
+
+export type InvoiceKind = 'e_arsiv' | 'e_fatura';
+export const invoiceNumber = /^[A-Za-z\d]{16}$/;
+
+const uploadFailed = failure('UPLOAD_FAILED', 'The document of an invoice could not be stored.');
+const invalid = failure('INVALID_INVOICE_DRAFT', 'A draft can’t be entered on the portal, so none was exported.');
+/** In milliseconds. */
+const life = 30_000;
+
+async function listDrafts(p_export: boolean): Promise<ServiceResult<Fresh<readonly InvoiceDraft[]>>> {
+  const until = serverClock.now() + life;
+  const answer = await callFinance('list_manual_invoice_drafts_v1', { p_export }, list(draft, 10_000));
+  if (!answer.ok) return answer;
+  return { ok: true, data: { data: answer.data.map(one => ({ ...one, id: one.orderId })), until } };
+}
+
+export const manualInvoices = {
+  list: () => listDrafts(false),
+
+  /** All of them as one file, or none. */
+  async writeCsv(): Promise<ServiceResult<string>> {
+    const answer = await listDrafts(true);
+    if (!answer.ok) return answer;
+    const records = answer.data.data.map(toPortalRecord).filter(one => one !== undefined);
+    return records.length === answer.data.data.length ? { ok: true, data: writeInvoiceCsv(records) } : invalid;
+  },
+
+  /** The buyer finds the document among their invoices from then on. */
+  async record(orderId: string, p_kind: InvoiceKind, p_number: string, document: File): Promise<ServiceResult> {
+    const stored = await ask(
+      serviceBackend.getClient,
+      client =>
+        client.storage
+          .from('manual-invoices')
+          .upload(`${orderId}.pdf`, document, { contentType: 'application/pdf', upsert: true }),
+      uploadFailed,
+    );
+    if (!stored.ok) return stored;
+    return callFinance('record_manual_invoice_document_v1', { p_order: orderId, p_kind, p_number }, nothing);
+  },
+};

@@ -6,6 +6,7 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { OverviewPartProps } from '../center/overviewParts.ts';
 import { BalanceTag } from './BalanceTag.tsx';
 import { kivoFinance } from './kivoFinance.ts';
+import { LeagueRow } from './LeagueRow.tsx';
 
 const desk = 'finance/kivoReconciliation';
 
@@ -24,6 +25,7 @@ function Balance({ openDesk, turn }: OverviewPartProps) {
         end={<BalanceTag state={loaded.data.data.reconciliationState} />}
         onClick={() => openDesk(desk)}
       />
+      <LeagueRow />
     </section>
   );
 }

@@ -15,7 +15,7 @@ export const operations = {
   'desk.appeals': 'Einsprüche',
   'desk.auditLogs': 'Protokoll',
   'desk.businessApplications': 'Unternehmensanträge',
-  'desk.communityQuarantine': 'Community-Quarantäne',
+  'desk.communityQuarantine': 'Quarantäne',
   'desk.featureFlags': 'Freigaben',
   'desk.kivoReconciliation': 'Kivo-Abgleich',
   'desk.kivoRefundsChargebacks': 'Erstattungen',

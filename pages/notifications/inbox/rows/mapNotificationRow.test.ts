@@ -1,6 +1,10 @@
-import { expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { renderLocalNotificationCopy } from '../localNotificationCopy.ts';
 import { mapNotificationRow } from './mapNotificationRow.ts';
+
+// On a busy machine the texts come later than people would wait for them.
+beforeAll(() => vi.waitFor(async () => expect(await ensureLocaleResources('de')).toMatchObject({ loaded: true })));
 
 test('whoever comes to an event reads where people meet now', async () => {
   const ids = { actor_id: null, community_id: null, channel_id: null, message_id: null, user_id: null };
@@ -21,6 +25,17 @@ test('an invitation to a whole day names its date also to those further west', a
   const { localCopy } = mapNotificationRow({ ...row, ...place, preview: '', safe_metadata });
   const { preview } = await renderLocalNotificationCopy(localCopy!, 'en');
   expect(preview).toBe('You’re invited: Friday, Jul 3, 2099');
+});
+
+test.each([
+  ['accepted', 'Du hattest recht. Die Entscheidung wurde aufgehoben.'],
+  ['denied', 'Die Entscheidung bleibt bestehen.'],
+])('whoever objected to a decision reads that it was %s', async (outcome, preview) => {
+  const nothing = { actor_id: null, community_id: null, channel_id: null, message_id: null, user_id: null };
+  const row = { ...nothing, id: '1', category: 'system', title: '', preview: '', read_at: null } as const;
+  const source = { source_event_id: `moderation-appeal-${outcome}:1`, created_at: '2026-06-20T15:00:00Z' };
+  const { localCopy } = mapNotificationRow({ ...row, ...source, context_kind: 'moderation', context_label: '' });
+  expect(await renderLocalNotificationCopy(localCopy!, 'de')).toMatchObject({ preview });
 });
 
 test.each([

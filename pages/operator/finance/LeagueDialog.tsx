@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import { writeMonth } from '#creator/league/months.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { NumberInput } from '#ui/fields/NumberInput.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { financeText } from './financeText.ts';
+import { type LeagueTiers, leagueTiers, mostKivo } from './leagueTiers.ts';
+
+interface LeagueDialogProps extends DialogProps {
+  tiers: LeagueTiers;
+}
+
+/** Changes from how much Kivo on somebody stands higher, for months that haven't begun. */
+export function LeagueDialog({ tiers, onClose }: LeagueDialogProps) {
+  const { t, locale } = financeText.useTexts();
+  const { t: ofCenter } = useTranslation('operations');
+  const [middle, setMiddle] = useState<number | null>(tiers.middle);
+  const [top, setTop] = useState<number | null>(tiers.top);
+  const [reason, setReason] = useState('');
+  const isOrdered = middle !== null && top !== null && top > middle;
+
+  async function submit() {
+    if (!isOrdered) return undefined;
+    const answer = await leagueTiers.schedule({ middle, top }, reason.trim());
+    if (answer.ok) pushToast(t('league.scheduled', { month: writeMonth(answer.data, locale) }), 'success');
+    return answer;
+  }
+  return (
+    <FormDialog
+      size="s"
+      title={t('league.title')}
+      description={t('league.hint')}
+      verb={t('league.schedule')}
+      topic="caseRefusal"
+      ignoresPressBeside={reason !== ''}
+      isComplete={isOrdered && reason.trim() !== ''}
+      onSubmit={submit}
+      onClose={onClose}
+    >
+      <Field label={t('league.middle')}>
+        <NumberInput min={1} max={mostKivo} value={middle} onChange={setMiddle} />
+      </Field>
+      <Field label={t('league.top')} error={isOrdered ? undefined : t('league.order')}>
+        <NumberInput min={2} max={mostKivo} value={top} onChange={setTop} />
+      </Field>
+      <Field label={ofCenter('decide.reason')} required>
+        <TextArea rows={3} maxLength={500} value={reason} onChange={setReason} />
+      </Field>
+    </FormDialog>
+  );
+}

@@ -1,0 +1,37 @@
+import { field, record, text, type ValueOf, wholeNumber } from '#business/contract/fields.ts';
+import { readReply } from '#business/contract/readReply.ts';
+import { ask } from '#core/backend/ask.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
+
+const ok = field('true', value => value === true);
+const thresholds = record({ middle: wholeNumber(1), top: wholeNumber(2) });
+/** How much Kivo it takes in a month to reach the upper tiers of the league. */
+export type LeagueTiers = ValueOf<typeof thresholds>;
+export const mostKivo = 1_000_000_000_000;
+
+const current = record({ ok, thresholds });
+const scheduled = record({ ok, effectiveMonth: text(40) });
+const unreadable = failure('INVALID_RESPONSE', 'A reply about the tiers of the league could not be used.');
+const { getClient } = serviceBackend;
+
+export const leagueTiers = {
+  read: (): Promise<ServiceResult<LeagueTiers>> =>
+    ask(
+      getClient,
+      client => client.rpc('read_support_league_admin_v1'),
+      unreadable,
+      reply => readReply(current, reply)?.thresholds,
+    ),
+
+  /** Answers the first month in which they count. */
+  async schedule({ middle: p_middle, top: p_top }: LeagueTiers, p_reason: string): Promise<ServiceResult<string>> {
+    const answer = await ask(
+      getClient,
+      client => client.rpc('set_support_league_thresholds_v1', { p_middle, p_top, p_reason }),
+      unreadable,
+      reply => readReply(scheduled, reply)?.effectiveMonth,
+    );
+    return renameRefusal(answer, { STEP_UP_REQUIRED: 'MFA_REQUIRED' });
+  },
+};

@@ -12,6 +12,7 @@ import { createCatalogueService } from '../catalogue/catalogueService.ts';
 import { createCategoryDraftService } from './categoryDraftService.ts';
 import { createCategoryPublishingService, isPublishable } from './categoryPublishingService.ts';
 import type { CategoryChange } from './categoryRecords.ts';
+import { createCategorySuggestionService } from './categorySuggestionService.ts';
 
 const world = openSmallWorld({ each: true });
 const drafts = (person: 'ada' | 'ben' | 'cem') => createCategoryDraftService(sampleBackend(world[person]));
@@ -117,6 +118,18 @@ test('everybody sees the categories once an operator has approved them and their
   await change({ kind: 'unassign_product', categoryId: pots, productId: kettles[0]! });
   const { data } = dataOf(await drafts('ada').read(small.business));
   expect(data.categories).toMatchObject([{ draftProductIds: [], publishedProductIds: [kettles[0]], assignedTotal: 1 }]);
+});
+
+test('a business gets one suggestion for its first categories', async () => {
+  const service = createCategorySuggestionService(sampleBackend(world.ada));
+  const { data: setup } = dataOf(await service.read(small.business));
+  const said = { brandName: 'Small Kettles', industry: 'Kitchens', businessDescription: 'We whistle.' };
+  const request = (productsOrServices: string) =>
+    service.request(setup, { ...said, productsOrServices }, 'en', newId());
+  expect(await request('\0')).toMatchObject({ error: { code: 'INVALID_INPUT' } });
+  const { data } = dataOf(await request('kettles, pots, Kettles'));
+  expect(data.result?.suggestion.categories).toMatchObject([{ label: 'Kettles', slug: 'kettles' }, { label: 'Pots' }]);
+  expect(await request('cups')).toMatchObject({ error: { code: 'FREE_SETUP_ALREADY_USED' } });
 });
 
 test('nobody decides about what its business has changed since, and only operators look', async () => {

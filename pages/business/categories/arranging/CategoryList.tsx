@@ -8,6 +8,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { type DraftCategory, mostCategories } from '../categoryRecords.ts';
+import { SuggestionDialog } from '../suggesting/SuggestionDialog.tsx';
 import { ArchiveDialog } from './ArchiveDialog.tsx';
 import { CategoryCard } from './CategoryCard.tsx';
 import { CategoryDialog } from './CategoryDialog.tsx';
@@ -21,7 +22,12 @@ interface CategoryListProps {
   draft: EditedCategories;
 }
 
-const dialogs = { edit: CategoryDialog, choose: ChooseProductsDialog, archive: ArchiveDialog } as const;
+const dialogs = {
+  edit: CategoryDialog,
+  choose: ChooseProductsDialog,
+  archive: ArchiveDialog,
+  suggest: SuggestionDialog,
+} as const;
 
 /** The categories of a business in the order in which everybody would see them. */
 export function CategoryList({ organizationId, draft: { loaded, isBusy, change } }: CategoryListProps) {
@@ -83,7 +89,11 @@ export function CategoryList({ organizationId, draft: { loaded, isBusy, change }
                 kind="primary"
                 verb={t('add')}
                 onAct={() => setOpen({ what: 'edit' })}
-              />
+              >
+                <Button icon="sparkle" onClick={() => setOpen({ what: 'suggest' })}>
+                  {t('suggest.verb')}
+                </Button>
+              </EmptyRoom>
             )}
             {OpenDialog && (
               <OpenDialog

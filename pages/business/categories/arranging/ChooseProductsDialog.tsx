@@ -17,9 +17,12 @@ export function ChooseProductsDialog({ category, draft, names = new Map(), chang
   const { t: tCommon } = useTranslation('common');
   const { t: tProduct } = productText.useTexts();
   const { categoryId = '', label, draftProductIds = [], publishedProductIds = [] } = category ?? {};
-  const [chosen, setChosen] = useState(draftProductIds);
+  /** What the person has ticked or unticked. The rest stays as it is, also if somebody else changes it meanwhile. */
+  const [wanted, setWanted] = useState<ReadonlyMap<string, boolean>>(new Map());
   const [search, setSearch] = useState('');
   // Those that everybody still finds here keep their places until the next publication.
+  const isChosen = (productId: string) => wanted.get(productId) ?? draftProductIds.includes(productId);
+  const chosen = [...names.keys()].filter(isChosen);
   const isFull = new Set([...chosen, ...publishedProductIds]).size >= mostProducts;
   const words = search.trim().toLocaleLowerCase(locale);
   const shown = [...names].filter(([, name]) => name.toLocaleLowerCase(locale).includes(words));
@@ -27,7 +30,7 @@ export function ChooseProductsDialog({ category, draft, names = new Map(), chang
   /** What goes makes room for what comes. */
   const listChanges = (): CategoryChange[] => [
     ...draftProductIds
-      .filter(one => !chosen.includes(one))
+      .filter(one => !isChosen(one))
       .map(productId => ({ kind: 'unassign_product', categoryId, productId }) as const),
     ...chosen
       .filter(one => !draftProductIds.includes(one))
@@ -49,7 +52,6 @@ export function ChooseProductsDialog({ category, draft, names = new Map(), chang
       {shown.length ? (
         <ul>
           {shown.map(([productId, name]) => {
-            const isChosen = chosen.includes(productId);
             const other = draft.categories.find(
               one => one.categoryId !== categoryId && one.draftProductIds.includes(productId),
             );
@@ -58,9 +60,11 @@ export function ChooseProductsDialog({ category, draft, names = new Map(), chang
                 <Checkbox
                   label={<bdi>{name}</bdi>}
                   hint={other?.label}
-                  checked={isChosen}
-                  disabled={Boolean(other) || (isFull && !isChosen && !publishedProductIds.includes(productId))}
-                  onChange={next => setChosen(next ? [...chosen, productId] : chosen.filter(one => one !== productId))}
+                  checked={isChosen(productId)}
+                  disabled={
+                    Boolean(other) || (isFull && !isChosen(productId) && !publishedProductIds.includes(productId))
+                  }
+                  onChange={next => setWanted(new Map(wanted).set(productId, next))}
                 />
               </li>
             );

@@ -1,0 +1,75 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { Fresh } from '../contract/businessCalls.ts';
+import { createPersonCalls } from '../contract/createPersonCalls.ts';
+import { body, id, label, list, one, optional, record, type ValueOf, version } from '../contract/fields.ts';
+import { slug } from '../product/publishedProduct.ts';
+import { longestLabel, mostCategories } from './categoryRecords.ts';
+
+/** In characters, as people count them. */
+export const longestDeclaration = 2_000;
+
+const suggestion = record({
+  summary: body(1_000),
+  categories: list(record({ label: label(longestLabel), slug, reason: label(500) }), mostCategories),
+});
+
+const setup = record({
+  ...{ kind: one('category_ai_setup'), organizationId: id, currentCategoryVersion: version },
+  job: optional(record({ state: one('queued', 'claimed', 'dispatched', 'succeeded', 'failed', 'abandoned') })),
+  result: optional(record({ suggestion })),
+});
+/** What became of the one suggestion that a business gets. */
+export type CategorySetup = ValueOf<typeof setup>;
+
+const receipt = record({ kind: one('category_ai_request'), requestId: id, current: setup });
+
+/** What a business says of itself, so that categories can be suggested to it. */
+export interface Declaration {
+  readonly brandName: string;
+  readonly industry: string;
+  readonly businessDescription: string;
+  readonly productsOrServices: string;
+}
+
+const unreadable = failure('INVALID_RESPONSE', 'A reply about suggested categories is about something else.');
+
+/** What a backend says that suggests nothing. */
+const absent = new Set(['NOT_FOUND', 'NOT_CONFIGURED', 'SERVER_CONTRACT_UNAVAILABLE', 'POLICY_UNAVAILABLE']);
+const tellAbsence = <Data>(answer: ServiceResult<Data>): ServiceResult<Data> =>
+  !answer.ok && absent.has(answer.error.code)
+    ? failure('PRODUCER_NOT_CONFIGURED', 'This backend suggests no categories.')
+    : answer;
+
+/** Asks for the first categories of a business. */
+export function createCategorySuggestionService(backend: Pick<ServiceBackend, 'getClient'>) {
+  const calls = createPersonCalls(backend, 'businessCategoryAi');
+  return {
+    async read(organizationId: string): Promise<ServiceResult<Fresh<CategorySetup>>> {
+      const wanted = { target_organization_id: organizationId };
+      const answer = tellAbsence(await calls.read('get_business_category_ai_setup_v1', wanted, setup));
+      return answer.ok && answer.data.data.organizationId !== organizationId ? unreadable : answer;
+    },
+
+    /** It may take a while until there is a result. */
+    async request(
+      { organizationId, currentCategoryVersion }: CategorySetup,
+      declaration: Declaration,
+      locale: 'tr' | 'en',
+      requestId: string,
+    ): Promise<ServiceResult<Fresh<CategorySetup>>> {
+      const wanted = {
+        ...{ target_organization_id: organizationId, target_expected_category_version: currentCategoryVersion },
+        target_input: { schemaVersion: 1, ...declaration, countryCode: null, locale },
+        target_request_id: requestId,
+      };
+      const answer = tellAbsence(await calls.read('request_business_category_ai_setup_v1', wanted, receipt));
+      if (!answer.ok) return answer;
+      const { data, until } = answer.data;
+      const isWanted = data.requestId === requestId && data.current.organizationId === organizationId;
+      return isWanted ? { ok: true, data: { data: data.current, until } } : unreadable;
+    },
+  };
+}
+
+export const categorySuggestionService = createCategorySuggestionService(serviceBackend);

@@ -14,7 +14,10 @@ export function CommunityWorkspaceFrame({ children }: { children: ReactNode }) {
   const layout = useResponsiveLayout();
   const place = useShellValue(
     shell => shell.use(communityStore).selection,
-    ({ community, channel }) => ({ communityId: community.id, name: community.name, channelId: channel.id }),
+    ({ community, channel }) => ({
+      ...{ communityId: community.id, name: community.name, channelId: channel.id },
+      hasChannels: community.kind === 'text',
+    }),
   );
   const [seen, setSeen] = useState(place);
   const [isChannelOpen, setChannelOpen] = useState(false);
@@ -48,11 +51,14 @@ export function CommunityWorkspaceFrame({ children }: { children: ReactNode }) {
         </Button>
       )}
       <ServerRail />
-      <Sheet onClick={event => isCurrentEntry(event) && setChannelOpen(true)}>{children}</Sheet>
+      <Sheet onClick={event => opensPage(event, place.hasChannels) && setChannelOpen(true)}>{children}</Sheet>
     </section>
   );
 }
 
-/** The channel that is chosen already: pressing it changes nothing but what a narrow window shows. */
-const isCurrentEntry = ({ target }: MouseEvent) =>
-  target instanceof Element && target.closest('[aria-current]') !== null;
+/**
+ * The channel that is chosen already: pressing it changes nothing but what a narrow window shows. Where there are none,
+ * so does every part of the community.
+ */
+const opensPage = ({ target }: MouseEvent, hasChannels: boolean) =>
+  target instanceof Element && target.closest(hasChannels ? '[aria-current]' : '.ui-path-item') !== null;

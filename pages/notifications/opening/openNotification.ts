@@ -58,6 +58,9 @@ async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
   const section = localCopy?.kind === 'membership' ? managedIn[localCopy.event] : undefined;
   // To a community that isn't there the way below leads, or says why it doesn't.
   const community = section && shell.use(communityStore).find(context.communityId ?? '');
+  if (section === 'moderation' && community?.kind === 'podcast') {
+    return (await import('#audio/podcasts/openPodcastReports.ts')).openPodcastReports(shell, community.id);
+  }
   if (community) return openManagement(shell, community.id, section);
   if (category === 'dm' && userId && shell.use(blockedUserIds).getSnapshot().includes(userId)) {
     pushToast(systemText('system.blockedDm'), 'error');

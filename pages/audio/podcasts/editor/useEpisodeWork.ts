@@ -99,7 +99,10 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
       running.current = begun;
       setUpload(begun);
       setFailed(undefined);
+      // Whoever saves meanwhile would begin another draft.
+      setBusy(true);
       const kept = await keep();
+      setBusy(false);
       if (kept) {
         const { audioStoragePath = null, coverStoragePath = null } = episode ?? {};
         const owner = { id: kept, communityId, audioStoragePath, coverStoragePath };

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
+import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
 import { describeRegistrationCountry, parseRegistrationCountry } from './registrationCountry.ts';
 import { isValidFullName, parseBirthDate, passesRegistrationAgeCheck } from './registrationRules.ts';
 
@@ -32,6 +32,6 @@ test.each([
   ['ZZZ', 'en', null],
   [null, 'en', null],
 ])('the country %s in %s is %j', async (reply, locale, shown) => {
-  await ensureLocaleResources(locale);
+  await bringLanguage(locale);
   expect(describeRegistrationCountry(parseRegistrationCountry(reply), locale)).toEqual(shown);
 });

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
+import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { customEmojiService } from '../emoji/customEmojiService.ts';
@@ -13,7 +13,7 @@ test('people read in their own language why an emoji or a sticker was refused', 
     stickerPackService.createPack({ ...given, description: '', ownerId: 'ada' }),
     stickerPackService.addSticker({ ...given, packId: 'waves', title: 'Wave' }),
   ]);
-  await ensureLocaleResources('de');
+  await bringLanguage('de');
   expect(answers.map(answer => !answer.ok && explainFailure(answer.error, 'de'))).toEqual([
     'Der Name des Emojis braucht 2 bis 32 Buchstaben, Zahlen oder Unterstriche.',
     'Der Name des Pakets braucht 2 bis 32 Buchstaben, Zahlen oder Unterstriche.',

@@ -1,7 +1,7 @@
 import { render, renderHook, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import type { UiLanguageCode } from '../languages/uiLanguages.ts';
-import { ensureLocaleResources } from '../locales/localeResources.ts';
+import { bringLanguage } from '../locales/bringLanguage.ts';
 import { I18nProvider } from './I18nProvider.tsx';
 import { useLocale, useTranslation, useTranslationWithFallbackLocale } from './useTranslation.ts';
 
@@ -26,8 +26,7 @@ it('tells the document its language', () => {
 });
 
 it('changes the texts with the language', async () => {
-  // On a busy machine the first attempt gives up.
-  await vi.waitUntil(async () => (await ensureLocaleResources('de')).loaded, { timeout: 50_000 });
+  await bringLanguage('de');
   const { rerender } = render(greetingIn('en'));
   expect(screen.getByRole('heading').textContent).toBe('Welcome back');
   rerender(greetingIn('de'));

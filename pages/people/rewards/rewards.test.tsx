@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterAll, expect, test, vi } from 'vitest';
-import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
+import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
 import { layers } from '#shell/frame/framePlaces.ts';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -118,6 +118,6 @@ test.each([
   ['league_prestige_podium', 'Auf dem Podium der Liga'],
   ['something_new', 'Auszeichnung'],
 ])('the rule %s is called %s', async (rule, text) => {
-  await ensureLocaleResources('de');
+  await bringLanguage('de');
   expect(rewardRuleLabel(rule, 'de')).toBe(text);
 });

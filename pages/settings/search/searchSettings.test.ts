@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
 import { settingsResources } from '#i18n/locales/settingsResources.ts';
 import { searchSettings } from './searchSettings.ts';
 
@@ -28,7 +29,7 @@ test.each([
   ['кэш', 'ru', 'storage.summary'],
   ['densite', 'fr', 'appearance.density'],
 ] as const)('“%s” in %s leads to %s first', async (query, language, title) => {
-  await settingsResources.ensureLocaleResources(language);
+  await bringLanguage(language, settingsResources);
   expect(searchSettings(query, language)[0]?.title).toBe(title);
 });
 

@@ -4,7 +4,7 @@ import { sampleMessage } from '#chat/history/sampleMessage.ts';
 import { createStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
-import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
+import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
 import { userBlockingService } from '#people/relations/userBlockingService.ts';
 import { attentionId } from '#shell/attention/attention.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -142,7 +142,7 @@ test('the menu of a message follows a change of language in the open conversatio
   const page = { messages: [message], hasOlder: false, hasNewer: false };
   act(() => shell.use(directMessages).replaceChannelMessages(directPlace(known.id), page, { joins: true }));
   const openMenu = vi.spyOn(shell.overlays, 'openContextMenu');
-  await ensureLocaleResources('de');
+  await bringLanguage('de');
   localizationService.setLanguage('de');
   fireEvent.contextMenu(await screen.findByText('Good morning'));
   localizationService.setLanguage('en');

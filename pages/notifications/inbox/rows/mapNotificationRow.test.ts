@@ -1,10 +1,9 @@
-import { beforeAll, expect, test, vi } from 'vitest';
-import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
+import { beforeAll, expect, test } from 'vitest';
+import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
 import { renderLocalNotificationCopy } from '../localNotificationCopy.ts';
 import { mapNotificationRow } from './mapNotificationRow.ts';
 
-// On a busy machine the texts come later than people would wait for them.
-beforeAll(() => vi.waitFor(async () => expect(await ensureLocaleResources('de')).toMatchObject({ loaded: true })));
+beforeAll(() => bringLanguage('de'));
 
 test('whoever comes to an event reads where people meet now', async () => {
   const ids = { actor_id: null, community_id: null, channel_id: null, message_id: null, user_id: null };

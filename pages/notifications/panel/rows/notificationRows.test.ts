@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
+import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
 import type { NotificationItem } from '../../inbox/notificationItem.ts';
 import { sampleNotification } from '../../inbox/sampleNotifications.ts';
 import { describeNotification, groupNotifications, listInTab, notificationTabs } from './notificationRows.ts';
@@ -81,7 +81,7 @@ test.each([
   ['reaction', 'Ada reacted with 👍', 'Ada hat mit 👍 reagiert'],
   ['dm', 'Ada mentioned you', 'Ada mentioned you'],
 ] as const)('a %s is told in the reader’s language', async (category, title, shown) => {
-  await ensureLocaleResources('de');
+  await bringLanguage('de');
   expect(describeNotification(sampleNotification({ category, title }), undefined, 'de').title).toBe(shown);
 });
 
@@ -90,7 +90,7 @@ test.each([
   ['Ada: Shared 2 media attachments.', 'Ada: Foto'],
   ['Ada: Voice message', 'Ada: Sprachnachricht'],
 ])('“%s” is told in the reader’s language: “%s”', async (preview, shown) => {
-  await ensureLocaleResources('de');
+  await bringLanguage('de');
   const item = sampleNotification({ category: 'dm', title: 'Walks', preview });
   expect(describeNotification(item, undefined, 'de').excerpt).toBe(shown);
 });

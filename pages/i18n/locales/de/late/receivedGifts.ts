@@ -41,7 +41,7 @@ export const receivedGifts = {
   'payout.paid': 'Ausgezahlt',
   'payout.pending': 'Wird geprüft',
   'payout.yours': 'Gehört dir',
-  people: 'Von so vielen',
+  people: 'Menschen',
   period: 'Zeitraum',
   'period.7': '7 Tage',
   'period.30': '30 Tage',

@@ -19,17 +19,13 @@ function describeStreams(db: Database, given: readonly Gift[]) {
   const streams = Map.groupBy(given, ({ session_id }) => session_id);
   return Array.from(streams, ([sessionId, gifts]) => {
     const spentKivo = sumOf(gifts);
+    const date = gifts
+      .map(({ created_at }) => created_at)
+      .sort()
+      .at(-1)!;
     return {
-      ...{ sessionId, title: (sessionId && db(community_live_screen_sessions).get(sessionId)?.title) || '' },
-      ...{
-        date: gifts
-          .map(({ created_at }) => created_at)
-          .sort()
-          .at(-1)!,
-        spentKivo,
-        accrualMinor: spentKivo * minorOfPoint,
-        giftCount: gifts.length,
-      },
+      ...{ sessionId, title: (sessionId && db(community_live_screen_sessions).get(sessionId)?.title) || '', date },
+      ...{ spentKivo, accrualMinor: spentKivo * minorOfPoint, giftCount: gifts.length },
       supporters: new Set(gifts.map(({ supporter_user_id }) => supporter_user_id)).size,
     };
   }).sort((one, other) => other.date.localeCompare(one.date));

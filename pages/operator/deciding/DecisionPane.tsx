@@ -2,8 +2,10 @@ import { type ReactNode, useState } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import type { Option } from '#ui/choices/option.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { DeskPane } from '../center/DeskPane.tsx';
@@ -18,6 +20,8 @@ interface Decision<Name extends string> {
   readonly isHarsh?: boolean;
   /** What comes of it, where somebody could think otherwise. */
   readonly hint?: string;
+  /** One of these is what the people concerned read. The written reason then stays with the operators. */
+  readonly answers?: { readonly label: string; readonly options: readonly Option[] };
 }
 
 interface DecisionPaneProps<Name extends string> extends OperatorDeskProps {
@@ -26,7 +30,7 @@ interface DecisionPaneProps<Name extends string> extends OperatorDeskProps {
   decisions: readonly Decision<Name>[];
   /** Of the reason, in characters. */
   shortest?: number;
-  decide: (name: Name, reason: string, requestId: string) => Promise<ServiceResult>;
+  decide: (name: Name, reason: string, requestId: string, told: string | null) => Promise<ServiceResult>;
   onChanged: () => void;
   onClose: () => void;
   children: ReactNode;
@@ -50,13 +54,15 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
   } = props;
   const { t } = useTranslation('operations');
   const [chosen, setChosen] = useState<Decision<Name>>();
+  const [told, setTold] = useState<string | null>(null);
   const { reason: typed, change, send } = useReason(recordId);
   // It is kept as one line.
   const reason = typed.trim().replaceAll(/\s+/g, ' ');
 
-  async function record({ name }: Decision<Name>): Promise<ServiceResult> {
+  async function record({ name, answers }: Decision<Name>): Promise<ServiceResult> {
+    const wish = [name, reason, answers ? told : null] as const;
     reportWork({ dirty: false, pending: true });
-    const answer = await send(JSON.stringify([recordId, name, reason]), id => decide(name, reason, id));
+    const answer = await send(JSON.stringify([recordId, ...wish]), id => decide(name, reason, id, wish[2]));
     reportWork({ dirty: false, pending: false });
     onChanged();
     if (!answer.ok && answer.error.status === 403) checkAccess();
@@ -85,7 +91,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
           verb={t('decide.confirm')}
           kind={chosen.isHarsh ? 'danger' : 'primary'}
           topic="caseRefusal"
-          isComplete={reason.length >= shortest}
+          isComplete={reason.length >= shortest && (!chosen.answers || told !== null)}
           onSubmit={() => record(chosen)}
           onDone={() => {
             change('');
@@ -94,6 +100,11 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
           }}
           onClose={() => setChosen(undefined)}
         >
+          {chosen.answers && (
+            <Field label={chosen.answers.label} required>
+              <Select options={chosen.answers.options} value={told} onChange={setTold} />
+            </Field>
+          )}
           <Field label={t('decide.reason')} hint={chosen.hint} required>
             <TextArea rows={4} maxLength={longest} value={typed} onChange={change} data-dialog-initial-focus />
           </Field>

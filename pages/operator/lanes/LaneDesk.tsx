@@ -1,3 +1,5 @@
+import { policyReasons } from '#business/campaigns/campaign.ts';
+import { campaignText } from '#business/campaigns/campaignText.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ButtonProps } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
@@ -10,11 +12,13 @@ import { decisionsFor, type LaneDecision, type LaneRow } from './laneRecords.ts'
 import { laneText } from './laneText.ts';
 import { reviewLanes } from './reviewLanes.ts';
 
-type Decided = 'communityQuarantine' | 'businessApplications';
+type Decided = 'communityQuarantine' | 'campaignReviews' | 'businessApplications';
 
 const kinds: Partial<Record<LaneDecision, ButtonProps['kind']>> = {
   ...{ approved: 'primary', release: 'primary', rejected: 'quiet' },
 };
+
+const isRefusal = (name: LaneDecision) => name === 'rejected' || name === 'requires_changes';
 
 interface LaneDeskProps extends OperatorDeskProps {
   lane: Decided;
@@ -22,6 +26,11 @@ interface LaneDeskProps extends OperatorDeskProps {
 
 function LaneDesk({ lane, ...desk }: LaneDeskProps) {
   const { t } = laneText.useTexts();
+  const { t: tCampaign } = campaignText.useTexts();
+  const answers = {
+    label: t('toBusiness'),
+    options: policyReasons.map(value => ({ value, label: tCampaign(`reason.${value}`) })),
+  };
   return (
     <DecisionDesk<LaneRow<Decided>>
       title={`desk.${lane}`}
@@ -50,8 +59,9 @@ function LaneDesk({ lane, ...desk }: LaneDeskProps) {
           decisions={decisionsFor(lane, row).map(name => ({
             ...{ name, verb: t(`verb.${name}`), kind: kinds[name] },
             ...(name === 'quarantine' && { isHarsh: true, hint: t('quarantineScope') }),
+            ...(lane === 'campaignReviews' && isRefusal(name) && { answers }),
           }))}
-          decide={(decision, reason, requestId) => reviewLanes.decide(lane, row, decision, reason, requestId)}
+          decide={(...wish) => reviewLanes.decide(lane, row, ...wish)}
         >
           {'blockedEvidence' in row && row.blockedEvidence && (
             <Notice tone="warning" icon="warning">
@@ -77,4 +87,5 @@ function LaneDesk({ lane, ...desk }: LaneDeskProps) {
 }
 
 export const QuarantineDesk = (desk: OperatorDeskProps) => <LaneDesk lane="communityQuarantine" {...desk} />;
+export const CampaignsDesk = (desk: OperatorDeskProps) => <LaneDesk lane="campaignReviews" {...desk} />;
 export const BusinessApplicationsDesk = (desk: OperatorDeskProps) => <LaneDesk lane="businessApplications" {...desk} />;

@@ -3,7 +3,7 @@ import { laneText } from './laneText.ts';
 
 const tones = {
   ...({ open: 'ember', submitted: 'ember', requested: 'ember', unreviewed: 'ember', appealed: 'ember' } as const),
-  ...({ under_review: 'warning', processing: 'warning', review_required: 'warning' } as const),
+  ...({ under_review: 'warning', in_review: 'warning', processing: 'warning', review_required: 'warning' } as const),
   ...({ requires_information: 'neutral', identity_verification_required: 'neutral', cancelled: 'neutral' } as const),
   ...({ public: 'neutral', approved: 'success', paid: 'success' } as const),
   ...({ quarantined: 'danger', failed: 'danger', reversed: 'danger' } as const),

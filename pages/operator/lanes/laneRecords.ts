@@ -20,6 +20,7 @@ const rows = {
   /** Their titles say what was done to the person. */
   appeals: record({ ...common, status: one('open', 'under_review') }),
   communityQuarantine: record({ ...common, status: one('public', 'quarantined') }),
+  campaignReviews: record({ ...common, status: one('submitted', 'in_review') }),
   businessApplications: record({
     ...common,
     status: one('submitted', 'under_review', 'requires_information', 'identity_verification_required'),
@@ -45,6 +46,7 @@ export const lanesReply = record({
   lanes: record({
     appeals: optional(list(rows.appeals, most)),
     communityQuarantine: optional(list(rows.communityQuarantine, most)),
+    campaignReviews: optional(list(rows.campaignReviews, most)),
     businessApplications: optional(list(rows.businessApplications, most)),
     publisherPayouts: optional(list(rows.publisherPayouts, most)),
   }),
@@ -53,7 +55,16 @@ export const lanesReply = record({
 /** How the backend says that a decision is recorded. */
 export const recorded = field('true', value => value === true);
 
-export type LaneDecision = 'under_review' | 'accepted' | 'denied' | 'quarantine' | 'release' | 'approved' | 'rejected';
+export type LaneDecision =
+  | 'under_review'
+  | 'in_review'
+  | 'accepted'
+  | 'denied'
+  | 'quarantine'
+  | 'release'
+  | 'approved'
+  | 'requires_changes'
+  | 'rejected';
 
 interface Decidable {
   readonly status: string;
@@ -68,6 +79,8 @@ export function decisionsFor(lane: LaneName, { status, blockedEvidence }: Decida
       return [...begin, 'denied', 'accepted'];
     case 'communityQuarantine':
       return [status === 'quarantined' ? 'release' : 'quarantine'];
+    case 'campaignReviews':
+      return ['rejected', 'requires_changes', ...(status === 'submitted' ? (['in_review'] as const) : []), 'approved'];
     case 'businessApplications':
       if (status === 'requires_information') return [];
       return ['rejected', ...begin, ...(blockedEvidence ? [] : (['approved'] as const))];

@@ -34,6 +34,15 @@ export const feature: Feature = {
     ),
     add(
       operatorDesks,
+      20,
+      desk('campaignReviews', {
+        ...{ group: 'business', icon: 'megaphone' },
+        readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('campaignReviews'),
+        load: async () => (await import('./LaneDesk.tsx')).CampaignsDesk,
+      }),
+    ),
+    add(
+      operatorDesks,
       40,
       desk('businessApplications', {
         ...{ group: 'business', icon: 'briefcase' },

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import type { CampaignDraft } from '#business/campaigns/campaign.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { business_ad_campaigns } from '../../../local/backend/modules/business/adCampaigns.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
 import { safety_reports } from '../../../local/backend/modules/communities/reports.ts';
 import { business_applications } from '../../../local/backend/modules/creator/applications.ts';
@@ -12,13 +14,21 @@ import { createReviewLanes } from './reviewLanes.ts';
 
 const world = openSmallWorld({ each: true });
 const lanesOf = (person: 'ben' | 'cem' | 'dora') => createReviewLanes(sampleBackend(world[person]));
+const draft: CampaignDraft = {
+  ...{ name: 'Kettles', objective: 'profile_visits', placements: ['feed'], budgetMode: 'total', budgetMinor: 10_000 },
+  ...{ audience: { country: null, language: null }, startDate: '2026-05-11', endDate: '2026-05-12' },
+  creative: {
+    ...{ headline: 'It sings', body: 'Tea for two.', cta: 'follow', destinationUrl: '' },
+    ...{ mediaAssetId: null, liveSessionId: null },
+  },
+};
 const decide = (...wish: Parameters<ReturnType<typeof lanesOf>['decide']>) => lanesOf('dora').decide(...wish);
 
 test('people see the lanes of their role, and others none', async () => {
   expect(await lanesOf('ben').admit()).toMatchObject({ ok: false, error: { status: 403 } });
   world.db(operator_roles).insert({ user_id: smallPeople.cem.id, role_key: 'program_manager' });
   expect(dataOf(await lanesOf('cem').admit()).data).toEqual(['businessApplications']);
-  expect(dataOf(await lanesOf('dora').admit()).data).toHaveLength(4);
+  expect(dataOf(await lanesOf('dora').admit()).data).toHaveLength(5);
 });
 
 test('nobody but its members finds a community in quarantine, until that ends', async () => {
@@ -54,4 +64,19 @@ test('a business is approved only with its papers read, once, and the applicant 
   dataOf(await decide(...wish));
   expect(db(business_applications).get(id)!.status).toBe('approved');
   expect(db(notifications).where({ recipient_id: user_id })).toHaveLength(1);
+});
+
+test('a campaign is refused only with a reason that its business can read, and its planners are told', async () => {
+  const { db } = world;
+  const { id } = db(business_ad_campaigns).insert({ organization_id: small.business, status: 'submitted', draft });
+  const read = async () => dataOf(await lanesOf('dora').list('campaignReviews')).data[0]!;
+  expect(await read()).toMatchObject({ title: 'Kettles', detail: 'Small Kettles\nIt sings\nTea for two.' });
+  const wish = ['campaignReviews', await read(), 'rejected', 'Too loud', crypto.randomUUID()] as const;
+  expect(await decide(...wish)).toMatchObject({ ok: false });
+  dataOf(await decide(...wish, 'creative_policy'));
+  expect(db(business_ad_campaigns).get(id)).toMatchObject({ status: 'rejected', reason_code: 'creative_policy' });
+  // Whoever writes about the products has no part in it.
+  const told = db(notifications).where({ notification_type: 'business_campaign_review' });
+  expect(told.map(({ recipient_id }) => recipient_id)).toEqual([smallPeople.ada.id]);
+  expect(told[0]!.source_event_id).toMatch(/^campaign-review-rejected:/);
 });

@@ -33,12 +33,14 @@ export function createReviewLanes(backend: Pick<ServiceBackend, 'getClient'>, { 
       decision: LaneDecision,
       reason: string,
       requestId: string,
+      /** Why a campaign is refused, in a word that its business reads in its own language. */
+      reasonCode: string | null = null,
     ): Promise<ServiceResult> =>
       call(
         'apply_root_review_queue_v1',
         {
           ...{ target_route: lane, target_id: id, expected_updated_at: updatedAt, target_decision: decision },
-          ...{ target_reason: reason, target_reason_code: null, target_request_id: requestId },
+          ...{ target_reason: reason, target_reason_code: reasonCode, target_request_id: requestId },
         },
         recorded,
       ),

@@ -5,6 +5,7 @@ import { fail, text, time, uuid } from '../../core/schema.ts';
 import { asked, checkSession } from '../business/teams.ts';
 import { appealsLane } from './lanes/appealsLane.ts';
 import { businessApplicationsLane } from './lanes/businessApplicationsLane.ts';
+import { campaignReviewsLane } from './lanes/campaignReviewsLane.ts';
 import { communityQuarantineLane } from './lanes/communityQuarantineLane.ts';
 import { publisherPayoutsLane } from './lanes/publisherPayoutsLane.ts';
 import { madeForOperator, type OperatorPermission, permissionsOf, requireOperator } from './operators.ts';
@@ -25,12 +26,13 @@ export interface ReviewLane {
   readonly permission: OperatorPermission;
   rows(db: Database): readonly Row[];
   /** Only called for what `decisionsFor` allows. */
-  decide?(ctx: Ctx, id: string, decision: LaneDecision): void;
+  decide?(ctx: Ctx, id: string, decision: LaneDecision, reasonCode: string | null): void;
 }
 
 const lanes: Readonly<Record<LaneName, ReviewLane>> = {
   appeals: appealsLane,
   communityQuarantine: communityQuarantineLane,
+  campaignReviews: campaignReviewsLane,
   businessApplications: businessApplicationsLane,
   publisherPayouts: publisherPayoutsLane,
 };
@@ -63,7 +65,7 @@ export const apply_root_review_queue_v1 = rpc(
       const row = lane.rows(ctx.db).find(one => one.id === id);
       if (row?.updatedAt !== args.expected_updated_at) return fail('STATE_CHANGED');
       const decision = decisionsFor(route as LaneName, row).find(one => one === wanted);
-      lane.decide?.(ctx, id, decision ?? fail('STATE_CHANGED'));
+      lane.decide?.(ctx, id, decision ?? fail('STATE_CHANGED'), args.target_reason_code);
     });
     return true;
   },

@@ -15,6 +15,7 @@ export const operations = {
   'desk.appeals': 'Einsprüche',
   'desk.auditLogs': 'Protokoll',
   'desk.businessApplications': 'Unternehmensanträge',
+  'desk.campaignReviews': 'Kampagnen prüfen',
   'desk.communityQuarantine': 'Quarantäne',
   'desk.featureFlags': 'Freigaben',
   'desk.kivoReconciliation': 'Kivo-Abgleich',

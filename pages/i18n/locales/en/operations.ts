@@ -12,6 +12,7 @@ export const operations = {
   'desk.appeals': 'Appeals',
   'desk.auditLogs': 'Audit log',
   'desk.businessApplications': 'Business applications',
+  'desk.campaignReviews': 'Campaign review',
   'desk.communityQuarantine': 'Community quarantine',
   'desk.featureFlags': 'Production gates',
   'desk.kivoReconciliation': 'Kivo reconciliation',

@@ -15,6 +15,7 @@ export const operations = {
   'desk.appeals': 'Objeciones',
   'desk.auditLogs': 'Registro de auditoría',
   'desk.businessApplications': 'Solicitudes de negocios',
+  'desk.campaignReviews': 'Revisión de campañas',
   'desk.communityQuarantine': 'Cuarentena',
   'desk.featureFlags': 'Funciones abiertas',
   'desk.kivoReconciliation': 'Conciliación de Kivo',

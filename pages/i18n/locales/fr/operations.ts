@@ -15,6 +15,7 @@ export const operations = {
   'desk.appeals': 'Contestations',
   'desk.auditLogs': 'Journal d’audit',
   'desk.businessApplications': 'Demandes d’entreprises',
+  'desk.campaignReviews': 'Examen des campagnes',
   'desk.communityQuarantine': 'Quarantaine',
   'desk.featureFlags': 'Fonctions ouvertes',
   'desk.kivoReconciliation': 'Contrôle des Kivo',

@@ -15,6 +15,7 @@ export const operations = {
   'desk.appeals': 'Obiezioni',
   'desk.auditLogs': 'Registro di controllo',
   'desk.businessApplications': 'Richieste di attività',
+  'desk.campaignReviews': 'Revisione campagne',
   'desk.communityQuarantine': 'Quarantena',
   'desk.featureFlags': 'Funzioni aperte',
   'desk.kivoReconciliation': 'Quadratura Kivo',

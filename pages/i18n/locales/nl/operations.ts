@@ -15,6 +15,7 @@ export const operations = {
   'desk.appeals': 'Bezwaren',
   'desk.auditLogs': 'Auditlogboek',
   'desk.businessApplications': 'Aanvragen van bedrijven',
+  'desk.campaignReviews': 'Campagnes beoordelen',
   'desk.communityQuarantine': 'Quarantaine',
   'desk.featureFlags': 'Vrijgegeven functies',
   'desk.kivoReconciliation': 'Kivo-afstemming',

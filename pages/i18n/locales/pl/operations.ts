@@ -15,6 +15,7 @@ export const operations = {
   'desk.appeals': 'Sprzeciwy',
   'desk.auditLogs': 'Dziennik audytu',
   'desk.businessApplications': 'Wnioski firm',
+  'desk.campaignReviews': 'Ocena kampanii',
   'desk.communityQuarantine': 'Kwarantanna',
   'desk.featureFlags': 'Udostępnione funkcje',
   'desk.kivoReconciliation': 'Uzgodnienie Kivo',

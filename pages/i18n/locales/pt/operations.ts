@@ -15,6 +15,7 @@ export const operations = {
   'desk.appeals': 'Objeções',
   'desk.auditLogs': 'Registo de auditoria',
   'desk.businessApplications': 'Candidaturas de empresas',
+  'desk.campaignReviews': 'Análise de campanhas',
   'desk.communityQuarantine': 'Quarentena',
   'desk.featureFlags': 'Funcionalidades abertas',
   'desk.kivoReconciliation': 'Conciliação de Kivo',

@@ -15,6 +15,7 @@ export const operations = {
   'desk.appeals': 'Возражения',
   'desk.auditLogs': 'Журнал аудита',
   'desk.businessApplications': 'Заявки компаний',
+  'desk.campaignReviews': 'Проверка кампаний',
   'desk.communityQuarantine': 'Карантин',
   'desk.featureFlags': 'Доступные функции',
   'desk.kivoReconciliation': 'Сверка Kivo',

@@ -15,6 +15,7 @@ export const operations = {
   'desk.appeals': 'İtirazlar',
   'desk.auditLogs': 'Denetim kaydı',
   'desk.businessApplications': 'İşletme başvuruları',
+  'desk.campaignReviews': 'Kampanya incelemesi',
   'desk.communityQuarantine': 'Topluluk karantinası',
   'desk.featureFlags': 'Üretim kapıları',
   'desk.kivoReconciliation': 'Kivo mutabakatı',

@@ -44,7 +44,11 @@ export function CampaignsSection({
               {...{ business, all, onWork }}
               campaign={written}
               onSaved={show}
-              onClose={() => setWritten(undefined)}
+              onClose={() => {
+                setWritten(undefined);
+                // It may have been saved, and only not handed in.
+                reload();
+              }}
             />
           );
         }

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import { keepRequestId } from '../../contract/keepRequestId.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
-import type { Campaign, CampaignDraft } from '../campaign.ts';
+import { type Campaign, type CampaignDraft, campaignDraft } from '../campaign.ts';
 import { campaignService } from '../campaignService.ts';
 
 interface Options extends Pick<OwnerSectionProps, 'onWork'> {
@@ -15,7 +15,7 @@ interface Options extends Pick<OwnerSectionProps, 'onWork'> {
 
 /** A campaign under somebody's hands, until it is stored. */
 export function useCampaignDraft({ organizationId, campaign, begin, onWork, onSaved }: Options) {
-  const [draft, setDraft] = useState<CampaignDraft>(() => campaign ?? begin());
+  const [draft, setDraft] = useState(() => (campaign ? campaignDraft(campaign, 'campaign') : begin()));
   /** The last draft that reached the backend: only the submission of it may have failed. */
   const [stored, setStored] = useState({ draft: campaign ? draft : undefined, id: campaign?.id ?? null });
   const [[trySave, trySubmit]] = useState(() => [keepRequestId(), keepRequestId()] as const);

@@ -4,6 +4,7 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { shadow_moderation_observations } from '../../../local/backend/modules/account/moderationCases.ts';
 import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
 import { moderation_appeals } from '../../../local/backend/modules/operator/lanes/appealsLane.ts';
+import { operator_roles } from '../../../local/backend/modules/operator/operators.ts';
 import { operator_decisions } from '../../../local/backend/modules/operator/recordDecision.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -40,7 +41,7 @@ test('a ban that was wrong ends, also when the answer to the operator got lost',
   expect(db(operator_decisions).where()).toMatchObject([{ reason: 'It was somebody else' }]);
 });
 
-test('operators read what the machine noticed before they decide, and what its author says before they answer', async () => {
+test('operators read what the machine noticed before they decide, and somebody else answers its author', async () => {
   const { db } = world;
   const { id } = db(shadow_moderation_observations).insert({ author_id: user_id, excerpt: 'I could kill for cake' });
   renderInShell(<AppealsDesk reportWork={vi.fn()} checkAccess={vi.fn()} />);
@@ -50,8 +51,11 @@ test('operators read what the machine noticed before they decide, and what its a
   await world.cem.rpc('appeal_shadow_moderation_v1', { target_observation_id: id, target_reason: 'It was about cake' });
 
   fireEvent.click(screen.getByRole('button', { name: 'Refresh access' }));
-  await decide('It was about cake', 'Text', 'Accept', 'So it was');
-  await screen.findByText('No records');
+  const { dialog } = await decide('It was about cake', 'Text', 'Accept', 'So it was');
+  await dialog.findByText(/^Somebody else has to decide this/);
+  db(operator_roles).insert({ user_id: smallPeople.ben.id, role_key: 'safety_reviewer' });
+  const answer = { target_observation_id: id, target_outcome: 'accepted', target_reason: 'So it was' };
+  await world.ben.rpc('resolve_shadow_moderation_appeal_v1', answer);
   const { data } = await world.cem.rpc('list_my_shadow_moderation_cases_v1');
   expect(data).toMatchObject([{ id, appealStatus: 'accepted' }]);
 });

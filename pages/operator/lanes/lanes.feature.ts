@@ -45,7 +45,7 @@ export const feature: Feature = {
       operatorDesks,
       40,
       desk('businessApplications', {
-        ...{ group: 'business', icon: 'briefcase' },
+        ...{ group: 'business', icon: 'userPlus' },
         readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('businessApplications'),
         load: async () => (await import('./LaneDesk.tsx')).BusinessApplicationsDesk,
       }),

@@ -12,6 +12,8 @@ export const shadow_moderation_observations = table({
   /** How sure the machine was of each thing that it noticed, from 0 to 1. */
   flags: json<readonly { score: number }[]>().default(() => [{ score: 0.8 }]),
   review_status: oneOf('unreviewed', 'confirmed', 'dismissed').default('unreviewed'),
+  /** Whoever objects is heard by somebody else. */
+  reviewed_by: uuid.null.refs('profiles', 'set null'),
   appeal_status: oneOf('none', 'open', 'accepted', 'denied').default('none'),
   appeal_reason: text.null,
   created_at: now,

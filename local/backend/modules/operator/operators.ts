@@ -25,6 +25,7 @@ const roles = {
   root_owner: permissions,
   support_agent: ['support.read', 'support.write'],
   program_manager: programPermissions,
+  safety_reviewer: ['moderation.review', 'reports.review'],
   auditor: ['roles.read', 'flags.read', 'audit.read'],
 } as const satisfies Record<string, readonly OperatorPermission[]>;
 type RoleKey = keyof typeof roles;

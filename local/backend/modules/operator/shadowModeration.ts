@@ -37,8 +37,10 @@ export const review_shadow_moderation_v1 = rpc(
     requireOperator(db, ctx.me, 'moderation.review');
     const about = { target: 'moderation_observation', targetId: id, reason };
     recordDecision(ctx, { ...about, action: `moderation.${review_status}` }, () => {
-      if (findObservation(db, id).review_status !== 'unreviewed') fail('STATE_CHANGED');
-      db(shadow_moderation_observations).update({ id }, { review_status });
+      const { review_status: before, author_id } = findObservation(db, id);
+      if (before !== 'unreviewed') fail('STATE_CHANGED');
+      if (author_id === ctx.me) fail('OWN_DECISION');
+      db(shadow_moderation_observations).update({ id }, { review_status, reviewed_by: ctx.me });
     });
     return true;
   },
@@ -52,8 +54,9 @@ export const resolve_shadow_moderation_appeal_v1 = rpc(
     requireOperator(db, ctx.me, 'moderation.review');
     const about = { target: 'moderation_observation', targetId: id, reason };
     recordDecision(ctx, { ...about, action: `moderation.appeal.${appeal_status}` }, () => {
-      const { appeal_status: before, author_id: recipient_id } = findObservation(db, id);
+      const { appeal_status: before, author_id: recipient_id, reviewed_by } = findObservation(db, id);
       if (before !== 'open') fail('STATE_CHANGED');
+      if (recipient_id === ctx.me || reviewed_by === ctx.me) fail('OWN_DECISION');
       const undone = appeal_status === 'accepted' ? ({ review_status: 'dismissed' } as const) : {};
       db(shadow_moderation_observations).update({ id }, { appeal_status, ...undone });
       notify(db, {

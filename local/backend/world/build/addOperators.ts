@@ -11,6 +11,7 @@ const team = [
   { who: 'deniz', role_key: 'support_agent', since: 5_200 },
   { who: 'jonas', role_key: 'support_agent', since: 70, until: 98 },
   { who: 'kasia', role_key: 'program_manager', since: 3_100 },
+  { who: 'noor', role_key: 'safety_reviewer', since: 2_600 },
   { who: 'sofia', role_key: 'auditor', since: 4_700, left: 400 },
 ] as const;
 

@@ -10,6 +10,7 @@ export const reportDesks = {
   'caseRefusal.MFA_REQUIRED': 'Melde dich zuerst mit einem zweiten Faktor an.',
   'caseRefusal.MODERATION_STATE_CONFLICT': 'Hier hat sich etwas geändert. Lies es dir noch einmal durch.',
   'caseRefusal.MODERATION_VERSION_CONFLICT': 'Hier hat sich etwas geändert. Lies es dir noch einmal durch.',
+  'caseRefusal.OWN_DECISION': 'Das muss jemand anderes entscheiden: Es geht um dich oder um deine eigene Entscheidung.',
   'caseRefusal.PERMISSION_DENIED': 'Dafür fehlt dir gerade das Recht.',
   'caseRefusal.STATE_CHANGED': 'Hier hat sich etwas geändert. Lies es dir noch einmal durch.',
   'decide.again': 'Dieselbe Entscheidung noch einmal senden',

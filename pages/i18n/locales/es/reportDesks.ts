@@ -10,6 +10,7 @@ export const reportDesks = {
   'caseRefusal.MFA_REQUIRED': 'Inicia sesión primero con un segundo factor.',
   'caseRefusal.MODERATION_STATE_CONFLICT': 'Aquí ha cambiado algo. Vuelve a leerlo.',
   'caseRefusal.MODERATION_VERSION_CONFLICT': 'Aquí ha cambiado algo. Vuelve a leerlo.',
+  'caseRefusal.OWN_DECISION': 'Tiene que decidirlo otra persona: se trata de ti o de tu propia decisión.',
   'caseRefusal.PERMISSION_DENIED': 'Ahora mismo no tienes permiso para esto.',
   'caseRefusal.STATE_CHANGED': 'Aquí ha cambiado algo. Vuelve a leerlo.',
   'decide.again': 'Reintentar la misma decisión',

@@ -1,4 +1,4 @@
-import { currentTime, id, now, oneOf, table, text, uuid } from '../../../core/schema.ts';
+import { currentTime, fail, id, now, oneOf, table, text, uuid } from '../../../core/schema.ts';
 import { community_member_restrictions } from '../../communities/memberRestrictions.ts';
 import type { ReviewLane } from '../reviewLanes.ts';
 
@@ -21,10 +21,11 @@ export const appealsLane: ReviewLane = {
       .map(({ id, action: title, reason: detail, status, updated_at: updatedAt }) => ({
         ...{ id, title, detail, status, updatedAt },
       })),
-  decide({ db }, id, decision) {
+  decide({ db, me }, id, decision) {
     const status = decision as 'under_review' | 'accepted' | 'denied';
     const [appeal] = db(moderation_appeals).update({ id }, { status, updated_at: currentTime() });
     const { community_id, user_id, action } = appeal!;
+    if (user_id === me) fail('OWN_DECISION');
     if (status !== 'accepted' || (action !== 'ban' && action !== 'timeout')) return;
     db(community_member_restrictions).delete({ community_id, user_id, record_type: action });
   },

@@ -1,4 +1,4 @@
-import { currentTime } from '../../../core/schema.ts';
+import { currentTime, fail } from '../../../core/schema.ts';
 import { business_applications } from '../../creator/applications.ts';
 import { tellApplicant } from '../../creator/tellApplicant.ts';
 import type { ReviewLane } from '../reviewLanes.ts';
@@ -13,11 +13,10 @@ export const businessApplicationsLane: ReviewLane = {
       .map(({ id, company_name: title, about: detail, status, documents_reviewed, updated_at: updatedAt }) => ({
         ...{ id, title, detail, status, updatedAt, blockedEvidence: !documents_reviewed },
       })),
-  decide({ db }, id, status) {
-    const [{ user_id } = { user_id: '' }] = db(business_applications).update(
-      { id },
-      { status, updated_at: currentTime() },
-    );
+  decide({ db, me }, id, status) {
+    const [application] = db(business_applications).update({ id }, { status, updated_at: currentTime() });
+    const { user_id } = application!;
+    if (user_id === me) fail('OWN_DECISION');
     if (status === 'under_review') return;
     const news = status === 'approved' ? 'approved' : 'declined';
     tellApplicant(db, { user_id, program: 'business', news, application_id: id });

@@ -16,7 +16,7 @@ const refusals = {
 
 export const longestComment = 4_000;
 /** The newest ones; nobody reads further back at once. */
-const mostComments = 200;
+export const mostComments = 200;
 
 export type Progress = 'unplayed' | 'inProgress' | 'listened';
 

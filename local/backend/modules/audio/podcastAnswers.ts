@@ -49,11 +49,11 @@ export const podcast_episode_comments = table(
     deleted_at: time.null,
   },
   {
-    read: ({ episode_id, author_id, deleted_at }, { uid }, db) => {
-      if (author_id !== null && author_id === uid) return true;
-      const isHidden = deleted_at !== null || (author_id !== null && uid !== null && areApart(db, author_id, uid));
-      return !isHidden && seesIt(db, episode_id, uid);
-    },
+    read: ({ episode_id, author_id }, { uid }, db) =>
+      (author_id !== null && author_id === uid) ||
+      (seesIt(db, episode_id, uid) && !(author_id !== null && uid !== null && areApart(db, author_id, uid))),
+    // Whoever looks at a comment has to hear that it is gone, but no longer what it said.
+    hidden: ({ deleted_at }) => (deleted_at === null ? [] : ['body']),
     insert: ({ episode_id, author_id, reply_to_comment_id }, { uid }, db): boolean =>
       author_id === uid &&
       mayAnswer(db, 'commentOnPodcasts', episode_id, uid) &&

@@ -67,7 +67,8 @@ test('members comment on what is published; a comment goes when its author or a 
     'REASON_REQUIRED',
   );
   expect(await call(world.dora, 'moderate_podcast_comment', moderation)).toBe(true);
-  expect((await world.ada.from('podcast_episode_comments').select('id').eq('episode_id', episode_id)).data).toEqual([]);
+  const { data: left } = await world.ada.from('podcast_episode_comments').select('body').eq('episode_id', episode_id);
+  expect(left).toEqual([{ body: null }]);
   expect(world.db(audit_log).has({ target_id: id, reason: 'Advertises vinegar' })).toBe(true);
 });
 

@@ -8,7 +8,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { audioCatalogue } from '../../catalogue/audioCatalogue.ts';
 import type { PodcastComment } from '../../catalogue/audioRecords.ts';
 import { podcastText } from '../parts/podcastText.ts';
-import { longestComment, podcastAnswers } from '../podcastAnswers.ts';
+import { longestComment, mostComments, podcastAnswers } from '../podcastAnswers.ts';
 import { EpisodeComment } from './EpisodeComment.tsx';
 import type { EpisodeProps } from './EpisodePage.tsx';
 import { useCommenting } from './useCommenting.ts';
@@ -44,7 +44,7 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
   const { library, rights } = podcast;
   const isOpen = library.state !== 'there' || library.data.takesComments;
   const isOffered = status === 'published' && rights.comments && isOpen;
-  const older = commentCount - said.length;
+  const older = said.length < mostComments ? 0 : commentCount - said.length;
   return (
     <section className="audio-comments" aria-label={t('comments.title')}>
       <GroupHeading count={said.length || undefined}>{t('comments.title')}</GroupHeading>

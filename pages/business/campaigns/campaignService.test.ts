@@ -48,6 +48,15 @@ test.each<[string | undefined, Partial<CampaignDraft>]>([
   expect(findCampaignFault({ ...whole, ...changes }, planning)?.fault).toBe(fault),
 );
 
+test.each<[string, Partial<CampaignDraft>]>([
+  ['CAMPAIGN_DATES_INVALID', { startDate: '2026-05-11', endDate: '2026-05-09' }],
+  ['CAMPAIGN_BUDGET_INVALID', { budgetMinor: Number.MAX_SAFE_INTEGER }],
+])('%s: a plan whose cost nobody could read isn’t kept', async (code, changes) => {
+  const ada = createCampaignService(sampleBackend(world.ada));
+  const answer = await ada.save(small.business, null, { ...whole, ...changes }, newId());
+  expect(answer).toMatchObject({ error: { code } });
+});
+
 test('a campaign is handed in once, runs in streams when it is approved, and counts who saw it', async () => {
   const [ada, ben] = [createCampaignService(sampleBackend(world.ada)), createCampaignService(sampleBackend(world.ben))];
   const { business } = small;

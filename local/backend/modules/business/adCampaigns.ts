@@ -111,6 +111,20 @@ function readDraft(given: unknown): CampaignDraft {
   }
 }
 
+/** A plan may be unfinished, but what it would cost is written in the list from the beginning. */
+function checkCost({ budgetMinor, ...draft }: CampaignDraft): void {
+  const least = { startDateMin: draft.startDate, minBudgetMinor: 0 };
+  const found = findCampaignFault(
+    { ...draft, budgetMinor: budgetMinor ?? 0 },
+    { ...makePlanning(), ...least },
+    'budget',
+  );
+  if (found) refuse(found);
+}
+
+const refuse = ({ fault }: NonNullable<ReturnType<typeof findCampaignFault>>) =>
+  fail(`CAMPAIGN_${fault.toUpperCase()}_INVALID`);
+
 const changed = (request_id: string) => ({ request_id, updated_at: currentTime() });
 
 export const save_business_ad_campaign = rpc(
@@ -123,6 +137,7 @@ export const save_business_ad_campaign = rpc(
     if (done) return describeCampaign(done);
     const draft = readDraft(args.target_draft);
     if (draft.name.trim().length < 2) fail('CAMPAIGN_NAME_INVALID');
+    checkCost(draft);
     const change = { draft, ...changed(target_request_id) };
     if (!target_campaign_id) return describeCampaign(rows.insert({ organization_id, ...change }));
     const { id, ...current } = findCampaign(ctx.db, { ...args, target_campaign_id });
@@ -156,7 +171,7 @@ export const act_on_business_ad_campaign = rpc(
 /** Refuses to look at what isn't finished, or shows what nobody has approved. */
 function checkWhole(db: Database, organization_id: string, draft: CampaignDraft): void {
   const found = findCampaignFault(draft, makePlanning());
-  if (found) fail(`CAMPAIGN_${found.fault.toUpperCase()}_INVALID`);
+  if (found) refuse(found);
   const { mediaAssetId, liveSessionId } = draft.creative;
   const has = (list: readonly { readonly id: string }[], id: string) => list.some(one => one.id === id);
   if (mediaAssetId && !has(listPictures(db, organization_id), mediaAssetId)) fail('CAMPAIGN_MEDIA_INVALID');

@@ -4,6 +4,7 @@ import { dataOf } from '#core/values/dataOf.ts';
 import { createPresentationReviews } from '#operator/presentation/presentationReviews.ts';
 import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
 import { business_products } from '../../../local/backend/modules/business/products.ts';
+import { organization_members } from '../../../local/backend/modules/business/teams.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { addKettle } from '../../../local/backend/world/addKettle.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -67,15 +68,20 @@ test('nobody overwrites what they haven’t seen, and the same request counts on
   expect(answer).toMatchObject({ error: { code: 'INVALID_INPUT' } });
 });
 
-test('a product that is taken back leaves the page, and what waits with it can’t be approved', async () => {
+test('nobody approves what waits with a product that was taken back, or for a business of their own', async () => {
   const handedIn = dataOf(await owner('ada').save(await read(), spotlight('It sings.'), newId())).data;
   dataOf(await owner('ada').submit(handedIn, newId()));
   const dora = createPresentationReviews(sampleBackend(world.dora));
   const [waiting] = dataOf(await dora.list()).data.items;
   const context = dataOf(await dora.open(waiting!)).data;
   world.db(business_products).update({ organization_id: small.business }, { publication_state: 'unlisted' });
-  expect(await dora.decide(context, 'approved', 'Fine.', newId())).toMatchObject({ error: { code: 'CONTEXT_STALE' } });
+  const decide = () => dora.decide(context, 'approved', 'Fine.', newId());
+  expect(await decide()).toMatchObject({ error: { code: 'CONTEXT_STALE' } });
   expect(dataOf(await dora.list()).data).toEqual({ items: [], total: 0 });
+
+  const membership = { organization_id: small.business, user_id: smallPeople.dora.id, role: 'analyst' } as const;
+  world.db(organization_members).insert(membership);
+  expect(await decide()).toMatchObject({ error: { code: 'OWN_DECISION' } });
 });
 
 test('only the team writes, and only operators decide', async () => {

@@ -3,6 +3,7 @@ import type { CampaignDraft } from '#business/campaigns/campaign.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { business_ad_campaigns } from '../../../local/backend/modules/business/adCampaigns.ts';
+import { organization_members } from '../../../local/backend/modules/business/teams.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
 import { safety_reports } from '../../../local/backend/modules/communities/reports.ts';
 import { business_applications } from '../../../local/backend/modules/creator/applications.ts';
@@ -73,6 +74,10 @@ test('a campaign is refused only with a reason that its business can read, and i
   expect(await read()).toMatchObject({ title: 'Kettles', detail: 'Small Kettles\nIt sings\nTea for two.' });
   const wish = ['campaignReviews', await read(), 'rejected', 'Too loud', crypto.randomUUID()] as const;
   expect(await decide(...wish)).toMatchObject({ ok: false });
+  const membership = { organization_id: small.business, user_id: smallPeople.dora.id };
+  db(organization_members).insert({ ...membership, role: 'analyst' });
+  expect(await decide(...wish, 'creative_policy')).toMatchObject({ error: { code: 'OWN_DECISION' } });
+  db(organization_members).delete(membership);
   dataOf(await decide(...wish, 'creative_policy'));
   expect(db(business_ad_campaigns).get(id)).toMatchObject({ status: 'rejected', reason_code: 'creative_policy' });
   // Whoever writes about the products has no part in it.

@@ -8,7 +8,7 @@ import { categorySource, describeCategoryRevision, describeSnapshot, isStillMean
 import { describeProduct, listPublicProducts } from './products.ts';
 import { answerPerson, digestOf } from './replies.ts';
 import { tellEditors } from './reviewNews.ts';
-import { asked, checkSession } from './teams.ts';
+import { asked, checkSession, refuseOwnBusiness } from './teams.ts';
 
 type Asked = Parameters<typeof checkSession>[1];
 
@@ -95,6 +95,7 @@ export const review_root_business_profile_taxonomy_v1 = rpc(
     const revision = openRevision(ctx, args);
     const { target_decision: decision, target_request_id: requestId } = args;
     const applied = writeOnce(db, me, args, () => {
+      refuseOwnBusiness(ctx, revision.organization_id);
       const { contextDigest, canReview, organizationId, businessDisplayName } = describeReview(ctx, revision);
       if (contextDigest !== args.target_expected_context_digest || !canReview) fail('CONTEXT_STALE');
       const decision_reason = toDecisionReason(args.target_reason) ?? fail('VALIDATION_ERROR');

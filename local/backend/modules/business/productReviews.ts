@@ -6,7 +6,7 @@ import { describePicture } from './productPictures.ts';
 import { business_product_revisions, business_products } from './products.ts';
 import { digestOf } from './replies.ts';
 import { tellEditors } from './reviewNews.ts';
-import { asked, checkSession } from './teams.ts';
+import { asked, checkSession, refuseOwnBusiness } from './teams.ts';
 
 const source = 'businessProductMedia';
 const decisions = ['approved', 'requires_changes', 'rejected', 'suspended'] as const;
@@ -144,8 +144,9 @@ export const review_root_business_product_media_revision_v2 = rpc(
       const hasSeen = ({ mediaId: media_id }: { mediaId: string }) =>
         views.has({ reviewer_id, context_digest: contextDigest, media_id });
       if (decision === 'approved' && !media.every(hasSeen)) fail('MEDIA_REVIEW_CONTEXT_REQUIRED');
-      db(business_product_revisions).update({ id: revision.id }, { state: decision, public_reason });
       const { id: resource_id, organization_id } = db(business_products).get(revision.product_id)!;
+      refuseOwnBusiness(ctx, organization_id);
+      db(business_product_revisions).update({ id: revision.id }, { state: decision, public_reason });
       const { name: title } = revision.content;
       tellEditors(db, { subject: 'product', resource_id, organization_id, title, decision });
       db(operator_audit).insert({

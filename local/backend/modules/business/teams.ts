@@ -19,6 +19,11 @@ export function findRole(db: Database, organization_id: string, user_id: string 
   return user_id ? db(organization_members).find({ organization_id, user_id })?.role : undefined;
 }
 
+/** What operators decide about a business is decided by those who aren't in its team. */
+export function refuseOwnBusiness({ db, me }: Ctx, organization_id: string): void {
+  if (findRole(db, organization_id, me)) fail('OWN_DECISION');
+}
+
 /** In whose sign-in a page believes itself. Every procedure for those who run a business takes these. */
 export const asked = { expected_subject_id: uuid, expected_session_id: uuid };
 

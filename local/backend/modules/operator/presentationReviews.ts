@@ -9,6 +9,7 @@ import {
 } from '../business/presentations.ts';
 import { answerPerson, digestOf } from '../business/replies.ts';
 import { tellEditors } from '../business/reviewNews.ts';
+import { refuseOwnBusiness } from '../business/teams.ts';
 import { operator_audit, requireOperator } from './operators.ts';
 
 const decisions = ['approved', 'rejected'] as const;
@@ -122,6 +123,7 @@ export const review_root_business_profile_presentation_v1 = rpc(
     });
 
     function decide() {
+      refuseOwnBusiness(ctx, revision.organization_id);
       if (!reason.trim() || Array.from(reason).length > 1_000) fail('INVALID_INPUT');
       if (revision.status !== 'submitted') fail('VERSION_CONFLICT');
       const { business, canReview, contextDigest } = open(db, revision);

@@ -33,6 +33,7 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Das Bild lässt sich gerade nicht zeigen.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Sieh dir vor der Freigabe jedes Bild an.',
   'productReviewRefusal.MFA_REQUIRED': 'Bestätige deine Anmeldung mit dem zweiten Faktor.',
+  'productReviewRefusal.OWN_DECISION': 'Das muss jemand anderes entscheiden: Es geht um dein eigenes Unternehmen.',
   'productReviewRefusal.READ_EXPIRED': 'Das ist nicht mehr aktuell. Öffne den neuen Stand.',
   'productReviewRefusal.REVISION_CONFLICT': 'Das Produkt hat sich geändert. Lade die Liste neu.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Darüber ist schon entschieden.',

@@ -30,6 +30,7 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'This image can’t be shown right now.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Open and acknowledge every image before approval.',
   'productReviewRefusal.MFA_REQUIRED': 'Complete two-factor session verification to continue.',
+  'productReviewRefusal.OWN_DECISION': 'Somebody else has to decide this: it is about your own business.',
   'productReviewRefusal.READ_EXPIRED': 'This review has expired. Open the current record.',
   'productReviewRefusal.REVISION_CONFLICT': 'The product changed. Refresh the list.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Somebody has already decided on this.',

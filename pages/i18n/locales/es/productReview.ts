@@ -33,6 +33,7 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Esta imagen no se puede mostrar ahora.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Revisa cada imagen antes de aprobar.',
   'productReviewRefusal.MFA_REQUIRED': 'Confirma tu sesión con el segundo factor para continuar.',
+  'productReviewRefusal.OWN_DECISION': 'Tiene que decidirlo otra persona: se trata de tu propio negocio.',
   'productReviewRefusal.READ_EXPIRED': 'Esta revisión ha caducado. Abre la versión actual.',
   'productReviewRefusal.REVISION_CONFLICT': 'El producto ha cambiado. Actualiza la lista.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Ya se ha decidido sobre esto.',

@@ -33,6 +33,7 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Cette image ne peut pas être affichée pour l’instant.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Examine chaque image avant d’approuver.',
   'productReviewRefusal.MFA_REQUIRED': 'Confirme ta session avec le second facteur pour continuer.',
+  'productReviewRefusal.OWN_DECISION': 'Quelqu’un d’autre doit en décider : il s’agit de ta propre entreprise.',
   'productReviewRefusal.READ_EXPIRED': 'Cette vérification a expiré. Ouvre la version actuelle.',
   'productReviewRefusal.REVISION_CONFLICT': 'Le produit a changé. Actualise la liste.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Une décision a déjà été prise.',

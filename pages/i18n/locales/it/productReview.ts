@@ -33,6 +33,7 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Questa immagine non si può mostrare ora.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Controlla ogni immagine prima di approvare.',
   'productReviewRefusal.MFA_REQUIRED': 'Conferma la sessione con il secondo fattore per continuare.',
+  'productReviewRefusal.OWN_DECISION': 'Deve decidere qualcun altro: si tratta della tua attività.',
   'productReviewRefusal.READ_EXPIRED': 'Questa revisione è scaduta. Apri la versione attuale.',
   'productReviewRefusal.REVISION_CONFLICT': 'Il prodotto è cambiato. Aggiorna l’elenco.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'È già stata presa una decisione.',

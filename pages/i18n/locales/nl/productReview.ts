@@ -33,6 +33,7 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Deze afbeelding kan nu niet worden getoond.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Bekijk elke afbeelding voordat je goedkeurt.',
   'productReviewRefusal.MFA_REQUIRED': 'Bevestig je sessie met de tweede factor om door te gaan.',
+  'productReviewRefusal.OWN_DECISION': 'Iemand anders moet dit beslissen: het gaat over je eigen bedrijf.',
   'productReviewRefusal.READ_EXPIRED': 'Deze beoordeling is verlopen. Open de huidige versie.',
   'productReviewRefusal.REVISION_CONFLICT': 'Het product is veranderd. Vernieuw de lijst.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Hierover is al beslist.',

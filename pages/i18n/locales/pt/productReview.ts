@@ -33,6 +33,7 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Esta imagem não pode ser mostrada agora.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Analisa cada imagem antes de aprovar.',
   'productReviewRefusal.MFA_REQUIRED': 'Confirma a sessão com o segundo fator para continuar.',
+  'productReviewRefusal.OWN_DECISION': 'Outra pessoa tem de decidir: trata-se do teu próprio negócio.',
   'productReviewRefusal.READ_EXPIRED': 'Esta revisão expirou. Abre a versão atual.',
   'productReviewRefusal.REVISION_CONFLICT': 'O produto mudou. Atualiza a lista.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Já houve uma decisão sobre isto.',

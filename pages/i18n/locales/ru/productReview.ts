@@ -33,6 +33,7 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Это изображение сейчас нельзя показать.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Перед одобрением осмотри каждое изображение.',
   'productReviewRefusal.MFA_REQUIRED': 'Подтверди вход вторым фактором, чтобы продолжить.',
+  'productReviewRefusal.OWN_DECISION': 'Это должен решить кто-то другой: речь о твоей собственной компании.',
   'productReviewRefusal.READ_EXPIRED': 'Время проверки вышло. Открой текущую версию.',
   'productReviewRefusal.REVISION_CONFLICT': 'Товар изменился. Обнови список.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Решение уже принято.',

@@ -33,6 +33,7 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Bu görsel şu anda gösterilemiyor.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Onay için tüm görselleri açıp incelediğini belirt.',
   'productReviewRefusal.MFA_REQUIRED': 'Devam etmek için iki aşamalı oturum doğrulamasını tamamla.',
+  'productReviewRefusal.OWN_DECISION': 'Buna başka biri karar vermeli: konu senin kendi işletmen.',
   'productReviewRefusal.READ_EXPIRED': 'İnceleme süresi doldu. Güncel kaydı aç.',
   'productReviewRefusal.REVISION_CONFLICT': 'Ürün değişti. Listeyi yenile.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Buna zaten karar verildi.',

@@ -4,7 +4,7 @@ import type { Database } from '../../../core/database.ts';
 import { currentTime, fail } from '../../../core/schema.ts';
 import { business_ad_campaigns, type CampaignRow } from '../../business/adCampaigns.ts';
 import { business_profiles } from '../../business/businesses.ts';
-import { organization_members } from '../../business/teams.ts';
+import { organization_members, refuseOwnBusiness } from '../../business/teams.ts';
 import { notify } from '../../notifications/notifications.ts';
 import type { ReviewLane } from '../reviewLanes.ts';
 
@@ -26,7 +26,9 @@ export const campaignReviewsLane: ReviewLane = {
         ...{ id: row.id, title: row.draft.name, status: row.status, updatedAt: row.updated_at },
         detail: describe(db, row),
       })),
-  decide({ db }, id, decision, reasonCode) {
+  decide(ctx, id, decision, reasonCode) {
+    const { db } = ctx;
+    refuseOwnBusiness(ctx, db(business_ad_campaigns).get(id)!.organization_id);
     const status = decision as 'in_review' | 'approved' | 'requires_changes' | 'rejected';
     const isRefused = status === 'requires_changes' || status === 'rejected';
     const reason_code = policyReasons.find(one => one === reasonCode) ?? null;

@@ -20,6 +20,8 @@ export interface CommunityPlan {
   category: 'design' | 'development' | 'gaming' | 'music' | 'study' | 'work';
   visibility?: 'private' | 'secret';
   joining?: 'request';
+  /** It was there when the service began. */
+  isFounding?: true;
   /** What it was verified for. */
   verifiedAs?: string;
   rules?: [title: string, body: string][];
@@ -45,6 +47,7 @@ export const communities: { [file: string]: CommunityPlan } = {
     accent: '#007571',
     category: 'work',
     verifiedAs: 'Registered association',
+    isFounding: true,
     rules: [
       ['Ask before you open it', 'It’s somebody’s favourite toaster. Show them what you do while you do it.'],
       ['Unplug first', 'Every time. Also when you’re sure. Especially when you’re sure.'],

@@ -40,6 +40,8 @@ export interface InvitePreview {
   readonly description: string | null;
   readonly visibility: CommunityVisibility;
   readonly memberCount: number;
+  /** It was there when the service began. */
+  readonly isFounding: boolean;
   readonly expiresAt: string | null;
   /** What has to be accepted; null where nothing has. */
   readonly rules: ShownRules | null;

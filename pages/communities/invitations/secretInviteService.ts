@@ -27,6 +27,8 @@ interface PreviewReply {
   communityName: string;
   description: string | null;
   memberCount: number;
+  /** Older backends don't say so. */
+  foundingCommunity?: boolean;
   expiresAt: string | null;
   warnings: string[];
   warningVersion: string;
@@ -125,6 +127,7 @@ function readPreview({ verification, ...reply }: PreviewReply): InvitePreview {
     description: reply.description,
     visibility: 'secret',
     memberCount: reply.memberCount,
+    isFounding: reply.foundingCommunity === true,
     expiresAt: reply.expiresAt,
     rules: { version: reply.rulesVersion, list: reply.rules },
     secret: {

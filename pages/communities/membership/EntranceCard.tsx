@@ -1,4 +1,5 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FoundingBadge } from '#people/badges/FoundingBadge.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { CommunityCover, CommunityMark } from '../branding/CommunityArt.tsx';
@@ -7,7 +8,10 @@ import type { CommunityEntrance } from './communityMembershipService.ts';
 import './EntranceCard.css';
 
 interface EntranceCardProps {
-  entrance: Omit<CommunityEntrance, 'rulesVersion' | 'isByRequest'>;
+  entrance: Omit<CommunityEntrance, 'rulesVersion' | 'isByRequest'> & {
+    /** Whoever holds an invitation learns this with it. */
+    readonly isFounding?: boolean;
+  };
   /** What else is worth knowing. */
   fact?: { icon: IconName; text: string } | undefined;
 }
@@ -37,6 +41,7 @@ export function EntranceCard({ entrance, fact }: EntranceCardProps) {
               <Icon name={fact.icon} size="sm" /> {fact.text}
             </span>
           )}
+          <FoundingBadge kind="FOUNDING_COMMUNITY" subjectId={entrance.id} awarded={entrance.isFounding} />
         </p>
       </div>
       {description && <p>{description}</p>}

@@ -1,5 +1,6 @@
 import type { MouseEvent } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FoundingBadge } from '#people/badges/FoundingBadge.tsx';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
@@ -35,7 +36,12 @@ export function CommunityHeader(props: CommunityHeaderProps) {
     <div onContextMenu={onContextMenu}>
       <CommunityFace
         community={community}
-        mark={verification && <VerifiedBadge kind="community" label={verification} />}
+        mark={
+          <>
+            {verification && <VerifiedBadge kind="community" label={verification} />}
+            <FoundingBadge kind="FOUNDING_COMMUNITY" subjectId={community.id} small />
+          </>
+        }
         // Its line is there before it is.
         detail={detail || '\u00a0'}
         end={

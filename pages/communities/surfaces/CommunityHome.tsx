@@ -3,6 +3,7 @@ import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useShownTogether } from '#core/loading/useShownTogether.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FoundingBadge } from '#people/badges/FoundingBadge.tsx';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -105,6 +106,7 @@ export function CommunityHome(props: CommunityHomeProps) {
             </h1>
             <p>
               <Tag size="m">{isPublic ? copy.public : copy.private}</Tag>
+              <FoundingBadge kind="FOUNDING_COMMUNITY" subjectId={community.id} />
               {hasEveryone && <span>{countMembers(community.members.length)}</span>}
               {isPublic && publicSlug && (
                 <span>{buildPublicUrl({ kind: 'community', communitySlug: publicSlug }).replace('https://', '')}</span>

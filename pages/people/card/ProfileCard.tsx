@@ -6,6 +6,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
+import { FoundingBadge } from '../badges/FoundingBadge.tsx';
 import { ProfileCoverImage } from '../media/ProfileCoverImage.tsx';
 import { useVerified } from '../media/useVerified.ts';
 import { useRelation } from '../relations/relation.ts';
@@ -45,6 +46,7 @@ export function ProfileCard({ member, details }: ProfileCardProps) {
         <h2>
           <span>{name}</span>
           {verified && <VerifiedBadge {...verified} tabIndex={0} />}
+          <FoundingBadge kind="FOUNDING_STREAMER" subjectId={member.userId} small />
         </h2>
         <p>{person.username && `@${person.username}`}</p>
         {!isOwn && <p className="people-status">{statusText || presence}</p>}

@@ -2,6 +2,7 @@ import { createHash, randomBytes } from 'node:crypto';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, int, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { isFoundingCommunity } from '../people/foundingBadges.ts';
 import { nameOf } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
 import { audit_log } from './auditLog.ts';
@@ -83,7 +84,7 @@ export const get_community_invite_founder_preview_v1 = rpc({ invite_code: text }
       description: community.description,
       visibility: community.visibility,
       member_count: db(community_members).where({ community_id: community.id }).length,
-      founding_community: false,
+      founding_community: isFoundingCommunity(db, community.id),
       expires_at: invite.expires_at,
       rules_enabled: community.rules_enabled,
       rules_version: community.rules_enabled ? community.rules_version : null,

@@ -4,6 +4,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, id, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import { notifications, notify } from '../notifications/notifications.ts';
+import { isFoundingCommunity } from '../people/foundingBadges.ts';
 import { profiles } from '../people/profiles.ts';
 import { hasBlocked } from '../people/relations.ts';
 import { communities, community_members, isMember, may } from './communities.ts';
@@ -106,7 +107,7 @@ export const get_secret_invite_founder_preview_v1 = rpc({ raw_credential: text }
     communityKind: community.kind,
     description: community.description,
     memberCount: db(community_members).where({ community_id: community.id }).length,
-    foundingCommunity: false,
+    foundingCommunity: isFoundingCommunity(db, community.id),
     expiresAt: invite.expires_at,
     warnings,
     warningVersion,

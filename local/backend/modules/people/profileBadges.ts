@@ -122,6 +122,10 @@ export const pin_my_profile_badge_v1 = rpc({ p_badge_id: text }, ({ db, me: user
   return present(db, user_id, { showcase: [...new Set([...pinned, id])] });
 });
 
+/** Whoever hides a badge, or all of them, wants it to stand nowhere. */
+export const showsBadge = (db: Database, user_id: string, badge_code: string): boolean =>
+  presentationOf(db, user_id).show_badges && db(profile_badges).has({ user_id, badge_code, visible: true });
+
 const plans = { honorary: 'RODOZOD', plan_pro: 'PRO', plan_plus: 'PLUS' } as const;
 
 /** The plan that may stand beside somebody's name: whoever hides its badge doesn't want it there either. */

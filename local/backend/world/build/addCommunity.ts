@@ -4,6 +4,7 @@ import { admit, foundCommunity } from '../../modules/communities/founding.ts';
 import { addMissingSections } from '../../modules/communities/sections.ts';
 import { community_rules } from '../../modules/communities/settings.ts';
 import { verification_badges } from '../../modules/people/badges.ts';
+import { founding_badges } from '../../modules/people/foundingBadges.ts';
 import type { CommunityPlan } from '../communities.ts';
 import { idOf, type PersonName } from '../people.ts';
 import { steadyId } from '../steadyId.ts';
@@ -52,6 +53,7 @@ export function addCommunity(
     const verification = { badge_kind: 'community', label: plan.verifiedAs };
     db(verification_badges).insert({ subject_type: 'community', subject_id: id, ...verification });
   }
+  if (plan.isFounding) db(founding_badges).insert({ badge_code: 'FOUNDING_COMMUNITY', subject_id: id });
   addMissingSections(db, id);
   addMembers(services, id, plan);
 }

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import type { Services } from '../../core/module.ts';
 import { time } from '../../core/schema.ts';
 import { write_my_profile_cover_video } from '../../modules/people/coverVideos.ts';
+import { founding_badges } from '../../modules/people/foundingBadges.ts';
 import { legal_names } from '../../modules/people/legalNames.ts';
 import { profile_privacy } from '../../modules/people/privacy.ts';
 import { profile_badges } from '../../modules/people/profileBadges.ts';
@@ -31,6 +32,9 @@ export function addProfiles(services: Services, strangers: number): void {
       const awarded_at = time.parse(new Date(Date.now() - (codes.length - at) * 40 * 86_400_000));
       const id = plans.includes(badge_code) ? { id: badge_code } : {};
       db(profile_badges).insert({ user_id: idOf(person), badge_code, awarded_at, ...id });
+      if (badge_code === 'founding_streamer') {
+        db(founding_badges).insert({ badge_code: 'FOUNDING_STREAMER', subject_id: idOf(person) });
+      }
     }
   }
 

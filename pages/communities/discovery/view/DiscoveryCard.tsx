@@ -1,4 +1,5 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FoundingBadge } from '#people/badges/FoundingBadge.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
@@ -53,6 +54,7 @@ export function DiscoveryCard(props: DiscoveryCardProps) {
         <button type="button" onClick={onLook}>
           {highlightMatch(name, query)}
         </button>
+        <FoundingBadge kind="FOUNDING_COMMUNITY" subjectId={community.id} small />
       </h3>
       {description && <p>{highlightMatch(description, query)}</p>}
       <footer>

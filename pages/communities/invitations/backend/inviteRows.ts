@@ -38,6 +38,8 @@ export interface PreviewRow {
   description: string | null;
   visibility: unknown;
   member_count: number;
+  /** Older backends don't say so. */
+  founding_community?: boolean;
   expires_at: string | null;
   rules_enabled: unknown;
   rules_version: unknown;
@@ -59,6 +61,7 @@ export function readPreview(row: PreviewRow) {
     description: row.description,
     visibility,
     memberCount: row.member_count,
+    isFounding: row.founding_community === true,
     expiresAt: row.expires_at,
     rules,
   };

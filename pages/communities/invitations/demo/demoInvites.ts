@@ -62,7 +62,16 @@ export const demoInvites = {
     if (refusal) return refusal;
     const { id: communityId, name, description, visibility, members } = community;
     const { expiresAt } = invite.data;
-    const shown = { communityId, name, description, visibility, memberCount: members.length, expiresAt, rules: null };
+    const shown = {
+      communityId,
+      name,
+      description,
+      visibility,
+      memberCount: members.length,
+      expiresAt,
+      rules: null,
+      isFounding: false,
+    };
     return { ok: true, data: shown satisfies InvitePreview } as const;
   },
 };

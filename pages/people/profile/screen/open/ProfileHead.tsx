@@ -4,6 +4,7 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { VerifiedAvatarFrame } from '#ui/people/VerifiedAvatarFrame.tsx';
 import { BadgeShowcase } from '../../../badges/BadgeShowcase.tsx';
 import type { ProfileBadgeSet } from '../../../badges/badgeSet.ts';
+import { FoundingBadge } from '../../../badges/FoundingBadge.tsx';
 import { LegalName } from '../../../badges/LegalName.tsx';
 import { PlanBadge } from '../../../badges/PlanBadge.tsx';
 import { useVerified } from '../../../media/useVerified.ts';
@@ -49,6 +50,9 @@ export function ProfileHead({ person, context, profile, badges, isOwn, onChanged
         <h1>
           <span>{title}</span>
           {pinned.length > 0 ? <BadgeShowcase badges={pinned} /> : <PlanBadge plan={context.planBadge} />}
+          {!pinned.some(({ catalog }) => catalog.family === 'founding') && (
+            <FoundingBadge kind="FOUNDING_STREAMER" subjectId={userId} />
+          )}
         </h1>
         <p>
           {username && <span>@{username}</span>}

@@ -18,6 +18,8 @@ const failures = {
 
 /** What is read of one kind at once, the newest first. */
 const most = 200;
+/** Their ids travel in one address. */
+const mostSaved = 100;
 
 /** Whose changes concern whoever sees a list. */
 const tables = {
@@ -28,28 +30,29 @@ const tables = {
   podcast: ['podcast_episodes', 'podcast_episode_reactions', 'podcast_episode_comments', 'saved_audio_items'],
 } as const;
 
-interface Wanted {
-  readonly id?: string;
-  /** Without one, all that the person may hear. */
-  readonly communityId?: string;
+/** Without anything, all that the person may hear. */
+interface Wanted<Row> {
+  readonly match?: Partial<Row> | undefined;
+  readonly ids?: readonly string[];
 }
+
+/** Something to hear, whichever kind it is. */
+export type Audible = RadioSession | PodcastEpisode;
 
 /** What there is to hear: broadcasts of radio stations and episodes of podcasts, each with what people say to it. */
 export function createAudioCatalogue({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  async function readSessions(client: SupabaseClient, { id, communityId }: Wanted) {
-    let rows = client.from('radio_sessions').select<string, RadioSessionRow>('*');
-    if (id) rows = rows.eq('id', id);
-    if (communityId) rows = rows.eq('community_id', communityId);
+  async function readSessions(client: SupabaseClient, { match = {}, ids }: Wanted<RadioSessionRow>) {
+    let rows = client.from('radio_sessions').select<string, RadioSessionRow>('*').match(match);
+    if (ids) rows = rows.in('id', ids);
     const answer = await rows.order('starts_at', { ascending: false }).limit(most);
     if (answer.error) return answer;
     const factsOf = await readFacts(client, 'radio_session', answer.data, await readOwnId(client));
     return { ...answer, data: answer.data.map(row => toRadioSession(row, factsOf(row))) };
   }
 
-  async function readEpisodes(client: SupabaseClient, { id, communityId }: Wanted) {
-    let rows = client.from('podcast_episodes').select<string, PodcastEpisodeRow>('*');
-    if (id) rows = rows.eq('id', id);
-    if (communityId) rows = rows.eq('community_id', communityId);
+  async function readEpisodes(client: SupabaseClient, { match = {}, ids }: Wanted<PodcastEpisodeRow>) {
+    let rows = client.from('podcast_episodes').select<string, PodcastEpisodeRow>('*').match(match);
+    if (ids) rows = rows.in('id', ids);
     const answer = await rows.order('published_at', { ascending: false }).limit(most);
     if (answer.error) return answer;
     const userId = await readOwnId(client);
@@ -74,26 +77,75 @@ export function createAudioCatalogue({ getClient }: Pick<ServiceBackend, 'getCli
     return { ...answer, data: answer.data.map(toEpisode) };
   }
 
+  /** Drafts are of no use to anybody here, even to whoever may see them. */
+  async function readBoth(
+    client: SupabaseClient,
+    ofSessions: Wanted<RadioSessionRow>,
+    ofEpisodes: Wanted<PodcastEpisodeRow>,
+  ) {
+    const match = { ...ofEpisodes.match, status: 'published' };
+    const [sessions, episodes] = await Promise.all([
+      readSessions(client, ofSessions),
+      readEpisodes(client, { ...ofEpisodes, match }),
+    ]);
+    if (sessions.error) return sessions;
+    if (episodes.error) return episodes;
+    const broadcasts = sessions.data.filter(({ status }) => status !== 'draft' && status !== 'cancelled');
+    return { ...episodes, data: [...broadcasts, ...episodes.data] as readonly Audible[] };
+  }
+
   return {
     listRadioSessions: (communityId?: string): Promise<ServiceResult<readonly RadioSession[]>> =>
-      ask(getClient, client => readSessions(client, { ...(communityId && { communityId }) }), failures.load),
+      ask(
+        getClient,
+        client => readSessions(client, { match: communityId ? { community_id: communityId } : {} }),
+        failures.load,
+      ),
     getRadioSession: (id: string): Promise<ServiceResult<RadioSession>> =>
       ask(
         getClient,
-        client => readSessions(client, { id }),
+        client => readSessions(client, { match: { id } }),
         failures.session,
         ([session]: readonly RadioSession[]) => session,
       ),
 
     /** Drafts and archived ones only for those who look after them. */
     listPodcastEpisodes: (communityId?: string): Promise<ServiceResult<readonly PodcastEpisode[]>> =>
-      ask(getClient, client => readEpisodes(client, { ...(communityId && { communityId }) }), failures.load),
+      ask(
+        getClient,
+        client => readEpisodes(client, { match: communityId ? { community_id: communityId } : {} }),
+        failures.load,
+      ),
     getPodcastEpisode: (id: string): Promise<ServiceResult<PodcastEpisode>> =>
       ask(
         getClient,
-        client => readEpisodes(client, { id }),
+        client => readEpisodes(client, { match: { id } }),
         failures.episode,
         ([episode]: readonly PodcastEpisode[]) => episode,
+      ),
+
+    /** What somebody hosts and has published, as far as this person may hear it. */
+    listAudioOf: (userId: string): Promise<ServiceResult<readonly Audible[]>> =>
+      ask(
+        getClient,
+        client => readBoth(client, { match: { host_user_id: userId } }, { match: { author_user_id: userId } }),
+        failures.load,
+      ),
+    listSavedAudio: (): Promise<ServiceResult<readonly Audible[]>> =>
+      ask(
+        getClient,
+        async client => {
+          const saved = await client
+            .from('saved_audio_items')
+            .select<string, { item_type: AudioItemType; item_id: string }>('item_type, item_id')
+            .order('created_at', { ascending: false })
+            .limit(mostSaved);
+          if (saved.error) return saved;
+          const idsOf = (type: AudioItemType) =>
+            saved.data.flatMap(({ item_type, item_id }) => (item_type === type ? item_id : []));
+          return readBoth(client, { ids: idsOf('radio_session') }, { ids: idsOf('podcast_episode') });
+        },
+        failures.load,
       ),
 
     /** Puts it among what the person has saved, or takes it away again. */

@@ -12,6 +12,8 @@ export interface ProfilePieceProps {
   readonly isOwn: boolean;
   /** Which parts this viewer may see. Owners learn whom they show each to. */
   readonly cards: ProfileCards['cards'];
+  /** Whether this viewer may see what the person hosts and publishes to hear. */
+  readonly showsAudio?: boolean;
   /** Leads to another part of the page. */
   readonly onTab?: ((tab: ProfileTab) => void) | undefined;
   /** To be told whether all that the piece shows has been read. What stands below waits a moment for it. */

@@ -1,4 +1,5 @@
 import type { Services } from '../../core/module.ts';
+import { saved_audio_items } from '../../modules/audio/audio.ts';
 import { podcast_episode_comments, podcast_episode_reactions } from '../../modules/audio/podcastAnswers.ts';
 import { podcast_episodes, podcast_series } from '../../modules/audio/podcastEpisodes.ts';
 import { safety_reports } from '../../modules/communities/reports.ts';
@@ -21,6 +22,10 @@ export function addPodcast(services: Services, key: string, photos: ReadonlyMap<
     db(podcast_series).insert({ id, community_id, title, description, created_by: idOf('jonas') });
   }
   for (const episode of plan.episodes) addEpisode(services, community_id, episode, photos.get(episode.cover)!);
+  for (const title of ['Harbour, a quarter past five', 'Rain on a borrowed tent']) {
+    const saved = { item_type: 'podcast_episode', item_id: steadyId(`episode ${title}`) } as const;
+    db(saved_audio_items).insert({ user_id: idOf('elif'), ...saved });
+  }
   reportComment(services, community_id);
 }
 

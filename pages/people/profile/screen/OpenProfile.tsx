@@ -53,7 +53,8 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
   const { progress, onChanged, onBadgesChanged } = rest;
   const { dialogs, features } = useShell();
   const [part, setPart] = useState<ProfileTab>(() => readProfileTab(tab));
-  const piece = { userId, isOwn, cards: cards.cards, onTab: setPart };
+  const showsAudio = isOwn || profile.privacy.showAudio;
+  const piece = { userId, isOwn, cards: cards.cards, showsAudio, onTab: setPart };
   const filled = features.entriesOf(profileParts).map(({ tab }) => tab);
   const parts = profileTabs.filter(tab => tab === 'home' || tab === 'about' || filled.includes(tab));
   const onEditPictures = () =>

@@ -78,7 +78,7 @@ test('a viewer gives something, the creator sees it come and says thanks, and bo
   await dialog.getByText('1,500 Kivo').waitFor();
   await dialog.getByRole('button', { name: '1,000 Kivo' }).click();
   await dialog.getByRole('textbox', { name: 'Add a message' }).fill('For the kettle');
-  await dialog.getByRole('button', { name: 'Send 1000 Kivo' }).click();
+  await dialog.getByRole('button', { name: 'Send 1,000 Kivo' }).click();
   for (const { page } of [ada, ben]) await page.getByText('Ben gives 1,000 Kivo').waitFor();
 
   await button(ada, /^Show gifts/).click();

@@ -1,20 +1,10 @@
 import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 
 export const giftPresetAmounts = [100, 500, 1_000, 5_000, 10_000] as const;
-const largestGift = 100_000;
+export const largestGift = 100_000;
 
 export const isGiftAmount = (amount: number): boolean =>
   Number.isSafeInteger(amount) && amount >= 1 && amount <= largestGift;
-
-/** What somebody typed as an amount of whole Kivo, with or without marks between the thousands. */
-export function parseGiftAmount(
-  typed: string,
-): { readonly ok: true; readonly amount: number } | { readonly ok: false } {
-  const written = typed.trim();
-  if (!/^(?:\d+|\d{1,3}(?:[.,\s]\d{3})+)$/.test(written)) return { ok: false };
-  const amount = Number(written.replace(/\D/g, ''));
-  return isGiftAmount(amount) ? { ok: true, amount } : { ok: false };
-}
 
 /** From 1 to 5, as the texts `tier.1` to `tier.5` name them. */
 export function giftTier(amount: number): 1 | 2 | 3 | 4 | 5 {

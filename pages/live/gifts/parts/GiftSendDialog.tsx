@@ -9,9 +9,10 @@ import {
   giftNeedsConfirmation,
   giftPresetAmounts,
   giftTier,
-  parseGiftAmount,
+  largestGift,
 } from '#creator/gifts/kivoGifts.ts';
 import { readKivoWallet } from '#creator/wallet/kivoWallet.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -20,6 +21,7 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Field } from '#ui/fields/Field.tsx';
+import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
@@ -37,28 +39,30 @@ export function GiftSendDialog({ sessionId, creatorName, onClose }: GiftSendDial
   const wallet = useLoaded(shell.userId, readKivoWallet);
   // Whoever tries again after an unclear end has given once, even if they have changed the amount meanwhile.
   const [requestId] = useState(() => `gift-${crypto.randomUUID()}`);
-  const [preset, setPreset] = useState(500);
-  const [typed, setTyped] = useState('');
+  const [chosen, setChosen] = useState<number | null>(500);
   const [message, setMessage] = useState('');
   const [hideName, setHideName] = useState(false);
 
-  const own = parseGiftAmount(typed);
-  const amount = own.ok ? own.amount : preset;
+  const amount = chosen ?? 0;
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const count = format(amount);
   const policy = giftMessagePolicy(amount);
+  /** After words for a large gift somebody may choose a smaller one. */
+  const isTooLong = policy.enabled && message.trim().length > policy.maxChars;
   const isLocked = wallet.state === 'there' && wallet.data.locked;
   const available = wallet.state === 'there' ? wallet.data.purchased + wallet.data.bonus : 0;
   const missing = Math.max(0, amount - available);
 
   async function submit(): Promise<ServiceResult | undefined> {
     const question = {
-      title: t('confirm.title', { count: amount }),
+      title: t('confirm.title', { count }),
       body: t('confirm.body', { creator: creatorName, tier: t(`tier.${giftTier(amount)}`) }),
       verb: t('confirm.ok'),
     };
     if (giftNeedsConfirmation(amount) && !(await askToConfirm(shell, question))) return undefined;
-    const words = policy.enabled && message.trim().slice(0, policy.maxChars);
+    const words = policy.enabled && message.trim();
     const answer = await giftService.send(sessionId, { amount, message: words || null, hideName, requestId });
-    if (answer.ok) pushToast(t('sent', { creator: creatorName, count: answer.data.amountKivo }), 'success');
+    if (answer.ok) pushToast(t('sent', { creator: creatorName, count: format(answer.data.amountKivo) }), 'success');
     return answer;
   }
   return (
@@ -66,8 +70,8 @@ export function GiftSendDialog({ sessionId, creatorName, onClose }: GiftSendDial
       className="live-gift"
       title={t('send.title')}
       description={t('send.to', { creator: creatorName })}
-      verb={t('send.cta', { count: amount })}
-      isComplete={wallet.state === 'there' && missing === 0 && !isLocked}
+      verb={t('send.cta', { count })}
+      isComplete={wallet.state === 'there' && amount > 0 && missing === 0 && !isLocked && !isTooLong}
       onSubmit={submit}
       onClose={onClose}
     >
@@ -79,24 +83,17 @@ export function GiftSendDialog({ sessionId, creatorName, onClose }: GiftSendDial
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form */}
       <div className="live-gift-amounts" role="group" aria-label={t('send.custom')}>
         {giftPresetAmounts.map(choice => (
-          <Chip
-            key={choice}
-            pressed={choice === amount && !own.ok}
-            onClick={() => {
-              setPreset(choice);
-              setTyped('');
-            }}
-          >
+          <Chip key={choice} pressed={choice === amount} onClick={() => setChosen(choice)}>
             {formatKivoAmount(choice, locale)}
             {choice >= 5_000 && <small>{t(`tier.${giftTier(choice)}`)}</small>}
           </Chip>
         ))}
       </div>
       <Field label={t('send.custom')}>
-        <TextInput inputMode="numeric" value={typed} onChange={setTyped} />
+        <NumberInput value={chosen} min={1} max={largestGift} onChange={setChosen} />
       </Field>
       {policy.enabled ? (
-        <Field label={t('send.message')} hint={`${message.length} / ${policy.maxChars}`}>
+        <Field label={t('send.message')} hint={`${message.length} / ${policy.maxChars}`} invalid={isTooLong}>
           <TextInput value={message} maxLength={policy.maxChars} onChange={setMessage} />
         </Field>
       ) : (
@@ -112,9 +109,9 @@ export function GiftSendDialog({ sessionId, creatorName, onClose }: GiftSendDial
         <Notice
           tone="warning"
           icon="warning"
-          action={available > 0 ? { label: t('low.lower'), onSelect: () => setTyped(String(available)) } : undefined}
+          action={available > 0 ? { label: t('low.lower'), onSelect: () => setChosen(available) } : undefined}
         >
-          <b>{t('refusal.WALLET_TOO_LOW')}</b> {t('low.body', { count: amount, missing })}
+          <b>{t('refusal.WALLET_TOO_LOW')}</b> {t('low.body', { count, missing: format(missing) })}
         </Notice>
       )}
       <small>

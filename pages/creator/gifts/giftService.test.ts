@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { dataOf } from '#core/values/dataOf.ts';
 import { kivo_wallets } from '../../../local/backend/modules/creator/wallet.ts';
 import { community_live_screen_sessions as streams } from '../../../local/backend/modules/live/shares.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
@@ -30,6 +31,11 @@ test('a gift is taken once, however often it is sent, and what came with a subsc
   // Somebody who changes the amount after an unclear end learns what they have given.
   expect(await as('ben').send(stream, { ...first, amount: 900 })).toEqual(one);
   expect(wallet(ben)).toMatchObject({ bonus: 0, purchased: 1_950 });
+
+  const refund = { operation: 'refund', operation_reason: 'By mistake', request_key: crypto.randomUUID() };
+  await world.dora.rpc('apply_root_kivo_finance', { ...refund, target: dataOf(one).giftId });
+  expect(await as('ben').send(stream, first)).toEqual(one);
+  expect(wallet(ben)).toMatchObject({ bonus: 100, purchased: 2_000 });
 });
 
 test.each([

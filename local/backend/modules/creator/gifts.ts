@@ -4,6 +4,7 @@ import { rpc } from '../../core/module.ts';
 import { bool, id, int, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import { isPublisher } from '../live/publishers.ts';
 import { changeShare, isOver, type LiveShare, requireShare } from '../live/shares.ts';
+import { kivo_reversals } from '../operator/finance/kivoReversals.ts';
 import { nameOf } from '../people/profiles.ts';
 import { live_kivo_support, monthStart } from './league.ts';
 import { spendKivo } from './wallet.ts';
@@ -100,8 +101,11 @@ export const read_live_gift_stage_v1 = rpc({ p_session_id: uuid }, ({ db, me }, 
 export const send_live_gift_v1 = rpc(
   { p_session_id: uuid, p_amount: int, p_message: text.null, p_hide_name: bool, p_request_id: text },
   ({ db, me: supporter_user_id }, { p_session_id, p_amount: points, p_message, p_hide_name, p_request_id }) => {
-    const sent = db(live_kivo_support).find({ supporter_user_id, request_id: p_request_id });
+    const request = { supporter_user_id, request_id: p_request_id };
+    const sent = db(live_kivo_support).find(request);
     if (sent) return { ok: true, giftId: sent.id, amountKivo: sent.points, replayed: true };
+    const reversed = db(kivo_reversals).find(request);
+    if (reversed) return { ok: true, giftId: reversed.gift_id, amountKivo: reversed.points, replayed: true };
     const share = requireShare(db, p_session_id, supporter_user_id);
     const { broadcaster_user_id: creator_user_id, category } = share;
     const barrier = findBarrier(db, share, supporter_user_id);

@@ -1,7 +1,7 @@
 import type { Database } from '../../../core/database.ts';
 import { rpc } from '../../../core/module.ts';
 import { fail, oneOf, text, uuid } from '../../../core/schema.ts';
-import { live_kivo_support } from '../../creator/league.ts';
+import { live_kivo_support, minorOfPoint } from '../../creator/league.ts';
 import { kivo_wallets } from '../../creator/wallet.ts';
 import { requireOperator } from '../operators.ts';
 import { recordDecision } from '../recordDecision.ts';
@@ -33,9 +33,6 @@ function listFlagged(db: Database) {
   return [...gifts, ...others].slice(0, most);
 }
 
-/** What a Kivo given in a stream is worth to its creator. */
-const minorOfPoint = 10;
-
 export const read_root_kivo_finance = rpc({}, ({ db, me }) => {
   requireOperator(db, me, 'finance.manage');
   const { issued, available, spent, reversed, refunded, locked } = sumKivo(db);
@@ -50,8 +47,8 @@ export const read_root_kivo_finance = rpc({}, ({ db, me }) => {
 
 function reverse(db: Database, gift_id: string, kind: 'refund' | 'chargeback'): void {
   const [gift] = db(live_kivo_support).delete({ id: gift_id });
-  const { points, bonus_points, supporter_user_id: user_id } = gift ?? fail('STATE_CHANGED');
-  db(kivo_reversals).insert({ gift_id, kind, points });
+  const { points, bonus_points, supporter_user_id: user_id, request_id } = gift ?? fail('STATE_CHANGED');
+  db(kivo_reversals).insert({ gift_id, kind, points, supporter_user_id: user_id, request_id });
   if (kind === 'chargeback') return;
   const { purchased, bonus, ...wallet } = db(kivo_wallets).get(user_id) ?? { user_id, purchased: 0, bonus: 0 };
   const returned = { purchased: purchased + points - bonus_points, bonus: bonus + bonus_points };

@@ -1,5 +1,5 @@
 import type { Database } from '../../../core/database.ts';
-import { int, now, oneOf, table, uuid } from '../../../core/schema.ts';
+import { int, now, oneOf, table, text, uuid } from '../../../core/schema.ts';
 import { live_kivo_support } from '../../creator/league.ts';
 import { kivo_wallets } from '../../creator/wallet.ts';
 
@@ -8,6 +8,9 @@ export const kivo_reversals = table({
   gift_id: uuid.pk,
   kind: oneOf('refund', 'chargeback'),
   points: int,
+  supporter_user_id: uuid.index,
+  /** Whoever sends the gift once more pays nothing again. */
+  request_id: text.null,
   created_at: now,
 });
 

@@ -38,7 +38,6 @@ export function GiftRow({ gift, onAnswer }: GiftRowProps) {
             {firstGift && <Tag>{t('first')}</Tag>}
           </small>
         )}
-        {message && <p>{message}</p>}
       </div>
       {more.length > 0 && (
         <Quiet>
@@ -54,6 +53,7 @@ export function GiftRow({ gift, onAnswer }: GiftRowProps) {
           {t('thank')}
         </Button>
       )}
+      {message && <p>{message}</p>}
     </li>
   );
 }

@@ -12,7 +12,7 @@ import { decisionsFor, type LaneDecision, type LaneRow } from './laneRecords.ts'
 import { laneText } from './laneText.ts';
 import { reviewLanes } from './reviewLanes.ts';
 
-type Decided = 'communityQuarantine' | 'campaignReviews' | 'businessApplications';
+type Decided = 'communityQuarantine' | 'supportNotes' | 'campaignReviews' | 'businessApplications';
 
 const kinds: Partial<Record<LaneDecision, ButtonProps['kind']>> = {
   ...{ approved: 'primary', release: 'primary', rejected: 'quiet' },
@@ -59,6 +59,7 @@ function LaneDesk({ lane, ...desk }: LaneDeskProps) {
           decisions={decisionsFor(lane, row).map(name => ({
             ...{ name, verb: t(`verb.${name}`), kind: kinds[name] },
             ...(name === 'quarantine' && { isHarsh: true, hint: t('quarantineScope') }),
+            ...(name === 'hide' && { isHarsh: true }),
             ...(lane === 'campaignReviews' && isRefusal(name) && { answers }),
           }))}
           decide={(...wish) => reviewLanes.decide(lane, row, ...wish)}
@@ -87,5 +88,6 @@ function LaneDesk({ lane, ...desk }: LaneDeskProps) {
 }
 
 export const QuarantineDesk = (desk: OperatorDeskProps) => <LaneDesk lane="communityQuarantine" {...desk} />;
+export const SupportNotesDesk = (desk: OperatorDeskProps) => <LaneDesk lane="supportNotes" {...desk} />;
 export const CampaignsDesk = (desk: OperatorDeskProps) => <LaneDesk lane="campaignReviews" {...desk} />;
 export const BusinessApplicationsDesk = (desk: OperatorDeskProps) => <LaneDesk lane="businessApplications" {...desk} />;

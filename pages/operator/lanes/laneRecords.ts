@@ -21,6 +21,8 @@ const rows = {
   appeals: record({ ...common, status: one('open', 'under_review') }),
   communityQuarantine: record({ ...common, status: one('public', 'quarantined') }),
   campaignReviews: record({ ...common, status: one('submitted', 'in_review') }),
+  /** Their titles are who wrote them. */
+  supportNotes: record({ ...common, status: one('open') }),
   businessApplications: record({
     ...common,
     status: one('submitted', 'under_review', 'requires_information', 'identity_verification_required'),
@@ -47,6 +49,7 @@ export const lanesReply = record({
     appeals: optional(list(rows.appeals, most)),
     communityQuarantine: optional(list(rows.communityQuarantine, most)),
     campaignReviews: optional(list(rows.campaignReviews, most)),
+    supportNotes: optional(list(rows.supportNotes, most)),
     businessApplications: optional(list(rows.businessApplications, most)),
     publisherPayouts: optional(list(rows.publisherPayouts, most)),
   }),
@@ -62,6 +65,8 @@ export type LaneDecision =
   | 'denied'
   | 'quarantine'
   | 'release'
+  | 'dismissed'
+  | 'hide'
   | 'approved'
   | 'requires_changes'
   | 'rejected';
@@ -79,6 +84,8 @@ export function decisionsFor(lane: LaneName, { status, blockedEvidence }: Decida
       return [...begin, 'denied', 'accepted'];
     case 'communityQuarantine':
       return [status === 'quarantined' ? 'release' : 'quarantine'];
+    case 'supportNotes':
+      return ['dismissed', 'hide'];
     case 'campaignReviews':
       return ['rejected', 'requires_changes', ...(status === 'submitted' ? (['in_review'] as const) : []), 'approved'];
     case 'businessApplications':

@@ -34,6 +34,15 @@ export const feature: Feature = {
     ),
     add(
       operatorDesks,
+      60,
+      desk('supportNotes', {
+        ...{ group: 'moderation', icon: 'heart' },
+        readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('supportNotes'),
+        load: async () => (await import('./LaneDesk.tsx')).SupportNotesDesk,
+      }),
+    ),
+    add(
+      operatorDesks,
       20,
       desk('campaignReviews', {
         ...{ group: 'business', icon: 'megaphone' },

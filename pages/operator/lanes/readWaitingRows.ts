@@ -27,7 +27,7 @@ export async function readWaitingAppeals(): Promise<ServiceResult<Fresh<WaitingW
 
 /** Rows about which something can be decided. What is in quarantine waits for nobody. */
 export async function readWaitingRows(
-  lane: 'communityQuarantine' | 'campaignReviews' | 'businessApplications',
+  lane: 'communityQuarantine' | 'supportNotes' | 'campaignReviews' | 'businessApplications',
 ): Promise<ServiceResult<Fresh<WaitingWork>>> {
   const answer = await reviewLanes.list(lane);
   if (!answer.ok) return answer;

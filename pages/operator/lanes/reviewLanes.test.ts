@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { CampaignDraft } from '#business/campaigns/campaign.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { createSupportNotesService } from '#creator/support/supportNotesService.ts';
 import { business_ad_campaigns } from '../../../local/backend/modules/business/adCampaigns.ts';
 import { organization_members } from '../../../local/backend/modules/business/teams.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
@@ -29,7 +30,7 @@ test('people see the lanes of their role, and others none', async () => {
   expect(await lanesOf('ben').admit()).toMatchObject({ ok: false, error: { status: 403 } });
   world.db(operator_roles).insert({ user_id: smallPeople.cem.id, role_key: 'program_manager' });
   expect(dataOf(await lanesOf('cem').admit()).data).toEqual(['businessApplications']);
-  expect(dataOf(await lanesOf('dora').admit()).data).toHaveLength(5);
+  expect(dataOf(await lanesOf('dora').admit()).data).toHaveLength(6);
 });
 
 test('nobody but its members finds a community in quarantine, until that ends', async () => {
@@ -49,6 +50,23 @@ test('nobody but its members finds a community in quarantine, until that ends', 
   expect(late).toMatchObject({ error: { code: 'STATE_CHANGED' } });
   dataOf(await decide('communityQuarantine', await read(), 'release', 'They stopped', crypto.randomUUID()));
   expect(await found()).toMatchObject([{ name: 'Small world' }]);
+});
+
+test('a reported note waits until somebody hides it from all but its author, or finds nothing wrong with it', async () => {
+  const wallOf = (person: 'ada' | 'ben' | 'cem') => createSupportNotesService(sampleBackend(world[person]));
+  const read = async () => dataOf(await lanesOf('dora').list('supportNotes')).data;
+  const seenBy = async (person: 'ada' | 'ben') => dataOf(await wallOf(person).listNotes('newest', 9)).notes;
+  await wallOf('ben').saveNote('Buy my kettles');
+  const report = async () => dataOf(await wallOf('cem').reportNote((await seenBy('ben'))[0]!.id));
+  await report();
+  const [row] = await read();
+  expect(row).toMatchObject({ title: 'Ben', detail: 'Buy my kettles' });
+  dataOf(await decide('supportNotes', row!, 'dismissed', 'Only kettles', crypto.randomUUID()));
+  expect(await read()).toEqual([]);
+  await report();
+  dataOf(await decide('supportNotes', row!, 'hide', 'Still selling', crypto.randomUUID()));
+  expect([await read(), await seenBy('ada')]).toEqual([[], []]);
+  expect(await seenBy('ben')).toHaveLength(1);
 });
 
 test('a business is approved only with its papers read, once, and the applicant is told', async () => {

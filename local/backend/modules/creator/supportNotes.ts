@@ -5,11 +5,13 @@ import { currentTime, fail, id, int, now, oneOf, type Row, table, text, time, uu
 import { profiles } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
 
+const project = oneOf('zerrik');
+
 /** What people write to the projects that they support: one note each. */
 export const project_support_notes = table(
   {
     id,
-    project_id: text.index,
+    project_id: project.index,
     user_id: uuid.refs('profiles', 'cascade'),
     body: text,
     moderation_status: oneOf('visible', 'hidden').default('visible'),
@@ -39,7 +41,7 @@ const mostAtOnce = 240;
 
 export const list_project_support_notes = rpc(
   {
-    ...{ target_project_id: text, sort_order: oneOf('newest', 'oldest').default('newest') },
+    ...{ target_project_id: project, sort_order: oneOf('newest', 'oldest').default('newest') },
     ...{ page_limit: int.default(24), cursor_created_at: time.null, cursor_id: uuid.null },
   },
   ({ db, me }, { target_project_id: project_id, sort_order, page_limit, cursor_created_at }) => {
@@ -66,13 +68,13 @@ export const list_project_support_notes = rpc(
 );
 
 export const get_my_project_support_note = rpc(
-  { target_project_id: text },
+  { target_project_id: project },
   ({ db, me: user_id }, { target_project_id: project_id }) =>
     db(project_support_notes).find({ project_id, user_id }) ?? {},
 );
 
 export const upsert_project_support_note = rpc(
-  { target_project_id: text, raw_body: text },
+  { target_project_id: project, raw_body: text },
   ({ db, me: user_id }, { target_project_id: project_id, raw_body }) => {
     const body = tidyNote(raw_body);
     const fault = findNoteFault(body);
@@ -84,10 +86,13 @@ export const upsert_project_support_note = rpc(
 );
 
 export const delete_project_support_note = rpc(
-  { target_project_id: text },
+  { target_project_id: project },
   ({ db, me: user_id }, { target_project_id: project_id }) =>
     db(project_support_notes).delete({ project_id, user_id }).length > 0,
 );
+
+const longestCategory = 40;
+const longestDescription = 500;
 
 export const report_project_support_note = rpc(
   { target_note_id: uuid, report_category: text, report_description: text.null },
@@ -98,6 +103,7 @@ export const report_project_support_note = rpc(
     const note = db(project_support_notes).get(note_id);
     if (!note || !isShown(db, note, reporter_id)) return fail('NOTE_NOT_FOUND');
     if (note.user_id === reporter_id) fail('CANNOT_REPORT_OWN');
+    if (category.length > longestCategory || (description?.length ?? 0) > longestDescription) fail('VALIDATION_ERROR');
     db(project_support_note_reports).upsert({ note_id, reporter_id, category, description });
     return true;
   },

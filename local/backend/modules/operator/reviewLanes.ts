@@ -8,6 +8,7 @@ import { businessApplicationsLane } from './lanes/businessApplicationsLane.ts';
 import { campaignReviewsLane } from './lanes/campaignReviewsLane.ts';
 import { communityQuarantineLane } from './lanes/communityQuarantineLane.ts';
 import { publisherPayoutsLane } from './lanes/publisherPayoutsLane.ts';
+import { supportNotesLane } from './lanes/supportNotesLane.ts';
 import { madeForOperator, type OperatorPermission, permissionsOf, requireOperator } from './operators.ts';
 import { recordDecision } from './recordDecision.ts';
 
@@ -32,6 +33,7 @@ export interface ReviewLane {
 const lanes: Readonly<Record<LaneName, ReviewLane>> = {
   appeals: appealsLane,
   communityQuarantine: communityQuarantineLane,
+  supportNotes: supportNotesLane,
   campaignReviews: campaignReviewsLane,
   businessApplications: businessApplicationsLane,
   publisherPayouts: publisherPayoutsLane,

@@ -24,6 +24,7 @@ export const operations = {
   'desk.publisherPayouts': 'Auszahlungen',
   'desk.reportsExports': 'Berichte und Exporte',
   'desk.rolesPermissions': 'Rollen und Rechte',
+  'desk.supportNotes': 'Gemeldete Notizen',
   deskClosed: 'Du hast zu diesem Bereich keinen Zugang',
   exit: 'Verlassen',
   exitAria: 'Betriebszentrale verlassen',

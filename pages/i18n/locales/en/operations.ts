@@ -21,6 +21,7 @@ export const operations = {
   'desk.publisherPayouts': 'Publisher payouts',
   'desk.reportsExports': 'Reports & exports',
   'desk.rolesPermissions': 'Roles & permissions',
+  'desk.supportNotes': 'Reported notes',
   deskClosed: 'You cannot access this workspace',
   exit: 'Exit',
   exitAria: 'Exit operations center',

@@ -24,6 +24,7 @@ export const operations = {
   'desk.publisherPayouts': 'Pagos a creadores',
   'desk.reportsExports': 'Informes y exportaciones',
   'desk.rolesPermissions': 'Roles y permisos',
+  'desk.supportNotes': 'Notas denunciadas',
   deskClosed: 'No tienes acceso a este espacio',
   exit: 'Salir',
   exitAria: 'Salir del centro de operaciones',

@@ -24,6 +24,7 @@ export const operations = {
   'desk.publisherPayouts': 'Versements',
   'desk.reportsExports': 'Rapports et exports',
   'desk.rolesPermissions': 'Rôles et permissions',
+  'desk.supportNotes': 'Mots signalés',
   deskClosed: 'Tu n’as pas accès à cet espace',
   exit: 'Quitter',
   exitAria: 'Quitter le centre des opérations',

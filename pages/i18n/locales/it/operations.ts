@@ -24,6 +24,7 @@ export const operations = {
   'desk.publisherPayouts': 'Pagamenti ai creator',
   'desk.reportsExports': 'Report ed esportazioni',
   'desk.rolesPermissions': 'Ruoli e permessi',
+  'desk.supportNotes': 'Note segnalate',
   deskClosed: 'Non hai accesso a quest’area',
   exit: 'Esci',
   exitAria: 'Esci dal centro operativo',

@@ -24,6 +24,7 @@ export const operations = {
   'desk.publisherPayouts': 'Uitbetalingen',
   'desk.reportsExports': 'Rapporten en exports',
   'desk.rolesPermissions': 'Rollen en rechten',
+  'desk.supportNotes': 'Gemelde briefjes',
   deskClosed: 'Je hebt geen toegang tot deze werkplek',
   exit: 'Verlaten',
   exitAria: 'Operationscentrum verlaten',

@@ -24,6 +24,7 @@ export const operations = {
   'desk.publisherPayouts': 'Wypłaty',
   'desk.reportsExports': 'Raporty i eksporty',
   'desk.rolesPermissions': 'Role i uprawnienia',
+  'desk.supportNotes': 'Zgłoszone notatki',
   deskClosed: 'Nie masz dostępu do tego obszaru',
   exit: 'Wyjdź',
   exitAria: 'Wyjdź z centrum operacyjnego',

@@ -24,6 +24,7 @@ export const operations = {
   'desk.publisherPayouts': 'Pagamentos a criadores',
   'desk.reportsExports': 'Relatórios e exportações',
   'desk.rolesPermissions': 'Funções e permissões',
+  'desk.supportNotes': 'Notas denunciadas',
   deskClosed: 'Não tens acesso a esta área',
   exit: 'Sair',
   exitAria: 'Sair do centro de operações',

@@ -24,6 +24,7 @@ export const operations = {
   'desk.publisherPayouts': 'Выплаты',
   'desk.reportsExports': 'Отчёты и экспорт',
   'desk.rolesPermissions': 'Роли и права',
+  'desk.supportNotes': 'Жалобы на записки',
   deskClosed: 'У тебя нет доступа к этому разделу',
   exit: 'Выйти',
   exitAria: 'Выйти из операционного центра',

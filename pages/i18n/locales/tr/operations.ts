@@ -24,6 +24,7 @@ export const operations = {
   'desk.publisherPayouts': 'Yayıncı ödemeleri',
   'desk.reportsExports': 'Raporlar ve dışa aktarma',
   'desk.rolesPermissions': 'Roller ve izinler',
+  'desk.supportNotes': 'Bildirilen notlar',
   deskClosed: 'Bu alana erişimin yok',
   exit: 'Çıkış',
   exitAria: 'Operasyon merkezinden çık',

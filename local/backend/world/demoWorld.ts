@@ -30,6 +30,7 @@ import { addPodcast } from './build/addPodcast.ts';
 import { addProductDrafts } from './build/addProductDrafts.ts';
 import { addProfiles } from './build/addProfiles.ts';
 import { addReviewLanes } from './build/addReviewLanes.ts';
+import { addStation } from './build/addStation.ts';
 import { addStrangers } from './build/addStrangers.ts';
 import { addStreamTalk } from './build/addStreamTalk.ts';
 import { addSupport } from './build/addSupport.ts';
@@ -53,6 +54,7 @@ export const demoWorld = seed(async services => {
     addCommunity(services, key, plan, emblems.get(plan.emblem)!, photos.get(plan.cover)!);
     addChannels(services, key, plan);
     if (plan.kind === 'podcast') addPodcast(services, key, photos);
+    if (plan.kind === 'radio') addStation(services, key, photos);
     if (plan.kind) continue;
     for (const scene of readScript(key)) addConversation(services, key, scene, photos);
   }

@@ -2,6 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { PodcastEpisode } from '../catalogue/audioRecords.ts';
+import { coverRules } from '../frame/coverRules.ts';
 import { type PodcastPublishing, podcastPublishing } from './podcastPublishing.ts';
 
 export type MediaKind = 'audio' | 'cover';
@@ -16,12 +17,7 @@ export const mediaRules = {
       ...{ 'audio/mpeg': 'mp3', 'audio/mp4': 'm4a', 'audio/ogg': 'ogg', 'audio/wav': 'wav', 'audio/webm': 'webm' },
     } as Readonly<Record<string, string>>,
   },
-  cover: {
-    ...{ bucket: 'audio-covers', folder: 'covers', largest: 5 * mebibyte },
-    types: { 'image/png': 'png', 'image/jpeg': 'jpg', 'image/webp': 'webp', 'image/gif': 'gif' } as Readonly<
-      Record<string, string>
-    >,
-  },
+  cover: coverRules,
 } as const;
 
 /** Systems call the same formats by several names. */

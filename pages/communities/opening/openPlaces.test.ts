@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
-import { feature as audio } from '#audio/audio.feature.ts';
 import { feature as podcasts } from '#audio/podcasts.feature.ts';
+import { feature as radio } from '#audio/radio.feature.ts';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { sampleMessage } from '#chat/history/sampleMessage.ts';
 import { messageLinkResolver } from '#chat/links/messageLinkResolver.ts';
@@ -39,7 +39,7 @@ beforeEach(() => {
     userId: 'linus',
     features: [
       communities,
-      audio,
+      radio,
       podcasts,
       links,
       { name: 'friends', provides, shows: [view('profile', { load: async () => () => null })] },

@@ -1,12 +1,27 @@
 import type { Database } from '../../core/database.ts';
-import { bool, type Caller, id, int, list, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import {
+  bool,
+  type Caller,
+  formed,
+  id,
+  int,
+  list,
+  now,
+  oneOf,
+  type Row,
+  table,
+  text,
+  time,
+  uuid,
+} from '../../core/schema.ts';
 import { communities, isMember, may } from '../communities/communities.ts';
 
 type OfCommunity = { community_id: string };
-const isHeard = ({ community_id }: OfCommunity, who: Caller, db: Database) =>
+export const isHeard = ({ community_id }: OfCommunity, who: Caller, db: Database) =>
   isMember(db, community_id, who.uid) || db(communities).get(community_id)?.visibility === 'public';
 const isHosted = ({ community_id }: OfCommunity, who: Caller, db: Database) =>
   may(db, who.uid, 'hostRadio', { community_id });
+const isPlanned = ({ status }: { status: string }) => status === 'draft' || status === 'scheduled';
 
 export const radio_sessions = table(
   {
@@ -15,9 +30,9 @@ export const radio_sessions = table(
     channel_id: uuid.null.refs('channels', 'set null'),
     program_id: uuid.null,
     host_user_id: uuid.refs('profiles', 'cascade'),
-    title: text,
-    description: text.null,
-    status: oneOf('scheduled', 'live', 'ended').default('scheduled'),
+    title: formed(/^\s*\S.{0,119}$/s),
+    description: formed(/^.{0,4000}$/s).null,
+    status: oneOf('draft', 'scheduled', 'live', 'ended', 'cancelled').default('scheduled'),
     starts_at: time,
     scheduled_end_at: time.null,
     actual_started_at: time.null,
@@ -32,8 +47,18 @@ export const radio_sessions = table(
     created_at: now,
     updated_at: now,
   },
-  { read: isHeard, insert: isHosted, update: isHosted },
+  {
+    read: (session, who, db) => (session.status === 'draft' ? isHosted : isHeard)(session, who, db),
+    insert: (session, who, db) =>
+      db(communities).get(session.community_id)?.kind === 'radio' &&
+      session.host_user_id === who.uid &&
+      isPlanned(session) &&
+      isHosted(session, who, db),
+    // What is on the air or over changes through `transition_radio_session` only.
+    update: (session, who, db) => isPlanned(session) && isHosted(session, who, db),
+  },
 );
+export type Broadcast = Row<typeof radio_sessions>;
 
 const isOwn = (row: { user_id: string }, who: Caller) => row.user_id === who.uid;
 const own = { read: isOwn, insert: isOwn, update: isOwn, delete: isOwn };

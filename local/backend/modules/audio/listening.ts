@@ -38,6 +38,7 @@ export const radio_listeners = table(
     joined_at: now,
     last_seen_at: now,
     left_at: time.null,
+    removed_by: uuid.null,
   },
   {
     unique: [['radio_session_id', 'user_id']],
@@ -48,7 +49,7 @@ export const radio_listeners = table(
   },
 );
 
-function count(db: Database, radio_session_id: string): void {
+export function countListeners(db: Database, radio_session_id: string): void {
   const there = db(radio_listeners).where({ radio_session_id, left_at: null });
   db(radio_sessions).update({ id: radio_session_id }, { listener_count: there.length });
 }
@@ -60,16 +61,17 @@ export const join_current_user_radio_listener = rpc(session, ({ db, me: user_id 
   if (!broadcast || !isMember(db, broadcast.community_id, user_id)) return fail('RADIO_SESSION_NOT_FOUND', 'P0002');
   if (broadcast.status !== 'live') return fail('RADIO_SESSION_NOT_LIVE');
   const place = { radio_session_id: target_session_id, user_id };
+  if (db(radio_listeners).find(place)?.removed_by) return fail('RADIO_LISTENER_REMOVED', '42501');
   const here = { joined_at: currentTime(), last_seen_at: currentTime(), left_at: null };
   if (!db(radio_listeners).update(place, here).length) db(radio_listeners).insert({ ...place, ...here });
-  count(db, target_session_id);
+  countListeners(db, target_session_id);
   return true;
 });
 
 export const leave_current_user_radio_listener = rpc(session, ({ db, me: user_id }, { target_session_id }) => {
   const place = { radio_session_id: target_session_id, user_id, left_at: null };
   const left = db(radio_listeners).update(place, { left_at: currentTime() });
-  count(db, target_session_id);
+  countListeners(db, target_session_id);
   return left.length > 0;
 });
 

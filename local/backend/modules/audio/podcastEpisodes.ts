@@ -164,7 +164,7 @@ function episodeOf(db: Database, path: string): Episode | undefined {
   return episode?.community_id === community_id ? episode : undefined;
 }
 
-const files = {
+export const podcastFiles = {
   read: (path: string, who: Caller, db: Database) => {
     const episode = episodeOf(db, path);
     return episode !== undefined && seesEpisode(db, episode, who.uid);
@@ -178,13 +178,7 @@ const files = {
 const mebibyte = 1_048_576;
 
 export const podcastAudio = bucket('podcast-audio', {
-  ...files,
+  ...podcastFiles,
   maxBytes: 100 * mebibyte,
   types: ['audio/mpeg', 'audio/mp4', 'audio/ogg', 'audio/wav', 'audio/webm'],
-});
-
-export const audioCovers = bucket('audio-covers', {
-  ...files,
-  maxBytes: 5 * mebibyte,
-  types: ['image/png', 'image/jpeg', 'image/webp', 'image/gif'],
 });

@@ -1,4 +1,4 @@
-import { fn } from '../../core/module.ts';
+import { fn, type Services } from '../../core/module.ts';
 
 const rate = 8_000;
 /** Hertz of four chords, each heard for four seconds. */
@@ -45,11 +45,14 @@ export const stationSound = fn('station-sound', () => {
         second += 1;
       };
       stream.enqueue(startRecording());
-      // A few seconds ahead, so that nothing stutters.
-      for (let ahead = 0; ahead < 4; ahead += 1) play();
+      // Chromium begins to play only when it has some 240 KB.
+      for (let ahead = 0; ahead < 40; ahead += 1) play();
       timer = setInterval(play, 1_000);
     },
     cancel: () => clearInterval(timer),
   });
   return new Response(sound, { headers: { 'content-type': 'audio/wav', 'cache-control': 'no-store' } });
 });
+
+export const stationAddress = ({ storage }: Pick<Services, 'storage'>): string =>
+  new URL('/functions/v1/station-sound', storage.publicUrl('audio-covers', '')).href;

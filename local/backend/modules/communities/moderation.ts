@@ -15,6 +15,11 @@ function requireAuthority(db: Database, community_id: string, me: string, them: 
     may(db, me, 'manageMembers', { community_id }) ||
     (['timeout', 'untimeout'].includes(action) && may(db, me, 'moderateMessages', { community_id }));
   if (!isEntitled || me === them) fail('PERMISSION_DENIED', '42501');
+  requireHigherRole(db, community_id, me, them);
+}
+
+/** Nobody decides about somebody who stands as high as they do, and nobody about the owner. */
+export function requireHigherRole(db: Database, community_id: string, me: string, them: string): void {
   const levelOf = (user: string) => {
     const member = membership(db, community_id, user);
     return member ? Math.max(0, ...rolesOf(db, member).map(role => role.level)) : 0;

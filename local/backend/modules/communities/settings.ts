@@ -16,6 +16,7 @@ import {
   uuid,
 } from '../../core/schema.ts';
 import { keepPodcastSettings } from '../audio/podcastEpisodes.ts';
+import { keepRadioSettings } from '../audio/radioStation.ts';
 import { audit_log } from './auditLog.ts';
 import { type Community, communities, communitiesOf, isMember, may, requirePermission } from './communities.ts';
 
@@ -101,7 +102,9 @@ function saveSettings(
   const entry = { community_id: id, actor_id: user, action_type: 'community_update' };
   db(audit_log).insert({ ...entry, target_type: 'community', target_id: id });
   const isPublic = args.next_visibility === 'public';
-  if (db(communities).get(id)?.kind === 'podcast') keepPodcastSettings(db, id, args.next_type_settings);
+  const kind = db(communities).get(id)?.kind;
+  if (kind === 'podcast') keepPodcastSettings(db, id, args.next_type_settings);
+  if (kind === 'radio') keepRadioSettings(db, id, args.next_type_settings);
   return db(communities).update(
     { id },
     {

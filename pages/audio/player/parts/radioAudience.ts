@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const heartbeat = 20_000;
@@ -42,9 +43,25 @@ export function createRadioAudience({ getClient }: Pick<ServiceBackend, 'getClie
         const reason = (await isOnAir(sessionId)) ? 'removed' : 'broadcastOver';
         if (isThere) onOut(reason);
       }, heartbeat);
+      const client = getClient();
+      // The stream itself may go on for a while, and the next sign of life is far.
+      const stopFollowing =
+        client &&
+        uniqueRealtimeSubscription(client, 'radio-status', sessionId, channel => {
+          const row = {
+            event: 'UPDATE',
+            schema: 'public',
+            table: 'radio_sessions',
+            filter: `id=eq.${sessionId}`,
+          } as const;
+          channel.on<{ status: string }>('postgres_changes', row, ({ new: { status } }) => {
+            if (isThere && status !== 'live') onOut('broadcastOver');
+          });
+        });
       const leave = () => {
         isThere = false;
         clearInterval(timer);
+        stopFollowing?.();
         void call('leave_current_user_radio_listener', sessionId, failures.leave);
       };
       return { ok: true, data: leave };

@@ -6,7 +6,7 @@ import { Progress } from '#ui/data/Progress.tsx';
 import { FileInput } from '#ui/fields/FileInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
-import { EpisodeCover } from '../parts/EpisodeCover.tsx';
+import { AudioCover } from '../../frame/AudioCover.tsx';
 import { isPlayable } from '../parts/isPlayable.ts';
 import { PlayEpisode } from '../parts/PlayEpisode.tsx';
 import { podcastText } from '../parts/podcastText.ts';
@@ -54,7 +54,7 @@ export function EpisodeMedia({ episode, upload, failed, isOffered, onChoose }: E
       {failed && <UploadNotice failed={failed} onRetry={() => void onChoose(failed.kind, failed.file)} />}
       <section>
         <h3>{t('editor.cover')}</h3>
-        {episode && hasCover && <EpisodeCover episode={episode} large />}
+        {episode && hasCover && <AudioCover audio={episode} large />}
         <ChooseFile kind="cover" isReplaced={hasCover} disabled={!isFree} onChoose={onChoose} />
         <small>{t('editor.coverHint')}</small>
       </section>

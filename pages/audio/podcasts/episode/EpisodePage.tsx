@@ -1,11 +1,8 @@
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
-import { PageHeader } from '#ui/layout/PageHeader.tsx';
-import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
-import { Page } from '#ui/layout/Sheet.tsx';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import { AudioArticle } from '../../frame/AudioArticle.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { openSection } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
@@ -25,32 +22,21 @@ export function EpisodePage({ podcast, episode }: EpisodeProps) {
   const shell = useShell();
   const { title, description, tags } = episode;
   return (
-    <Page label={title}>
-      <PageHeader
-        title={
-          <Button kind="quiet" icon="arrowLeft" onClick={() => void openSection(shell, episode, 'episodes')}>
-            {t('episode.all')}
-          </Button>
-        }
-      />
-      <ScrollArea className="audio-episode-page">
-        <article>
-          <EpisodeHeadline podcast={podcast} episode={episode} />
-          {description && <p className="audio-podcast-about">{renderLinkedText(description)}</p>}
-          {tags.length > 0 && (
-            <p className="audio-episode-tags">
-              {tags.map(tag => (
-                <Tag key={tag} size="m">
-                  {tag}
-                </Tag>
-              ))}
-            </p>
-          )}
-          <EpisodeReactions podcast={podcast} episode={episode} />
-          <EpisodeComments podcast={podcast} episode={episode} />
-          <RelatedEpisodes podcast={podcast} episode={episode} />
-        </article>
-      </ScrollArea>
-    </Page>
+    <AudioArticle title={title} back={t('episode.all')} onBack={() => void openSection(shell, episode, 'episodes')}>
+      <EpisodeHeadline podcast={podcast} episode={episode} />
+      {description && <p className="audio-about">{renderLinkedText(description)}</p>}
+      {tags.length > 0 && (
+        <p className="audio-episode-tags">
+          {tags.map(tag => (
+            <Tag key={tag} size="m">
+              {tag}
+            </Tag>
+          ))}
+        </p>
+      )}
+      <EpisodeReactions podcast={podcast} episode={episode} />
+      <EpisodeComments podcast={podcast} episode={episode} />
+      <RelatedEpisodes podcast={podcast} episode={episode} />
+    </AudioArticle>
   );
 }

@@ -1,9 +1,9 @@
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
-import type { Podcast } from '../parts/podcast.ts';
+import { HostList } from '../../frame/HostList.tsx';
+import { getPodcastRights, type Podcast } from '../parts/podcast.ts';
 import { podcastText } from '../parts/podcastText.ts';
-import { HostList } from './HostList.tsx';
 
 export function AboutSection({ podcast: { community, library } }: { podcast: Podcast }) {
   const { t } = podcastText.useTexts();
@@ -11,12 +11,10 @@ export function AboutSection({ podcast: { community, library } }: { podcast: Pod
     <WhenLoaded loaded={library}>
       {({ about }) => (
         <>
-          <p className="audio-podcast-about">
-            {renderLinkedText(about || community.description?.trim() || t('about.empty'))}
-          </p>
+          <p className="audio-about">{renderLinkedText(about || community.description?.trim() || t('about.empty'))}</p>
           <section>
             <GroupHeading>{t('section.hosts')}</GroupHeading>
-            <HostList community={community} />
+            <HostList community={community} isHost={access => getPodcastRights(access).edits} />
           </section>
         </>
       )}

@@ -26,7 +26,7 @@ export function DraftsSection({ podcast }: { podcast: Podcast }) {
         }
         return (
           <>
-            <p className="audio-podcast-hint">{t('drafts.hint')}</p>
+            <p className="audio-hint">{t('drafts.hint')}</p>
             <EpisodeList podcast={podcast} episodes={hidden} />
           </>
         );

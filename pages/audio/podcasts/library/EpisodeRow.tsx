@@ -3,14 +3,14 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
-import { EpisodeCover } from '../parts/EpisodeCover.tsx';
+import { useSaving } from '../../catalogue/useSaving.ts';
+import { AudioCover } from '../../frame/AudioCover.tsx';
 import { EpisodeFacts } from '../parts/EpisodeFacts.tsx';
 import { isPlayable } from '../parts/isPlayable.ts';
 import { PlayEpisode } from '../parts/PlayEpisode.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { editEpisode, openEpisode } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
-import { useSaving } from '../parts/useSaving.ts';
 
 interface EpisodeRowProps {
   podcast: Podcast;
@@ -23,14 +23,14 @@ export function EpisodeRow({ podcast, episode, queue }: EpisodeRowProps) {
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const { title, description, isSavedByCurrentUser: isSaved, status } = episode;
-  const save = useSaving(podcast);
+  const save = useSaving('podcast_episode', podcast.episodes);
   const isOut = status === 'published';
   const { edits } = podcast.rights;
   /** Whoever comes to a draft wants to go on with it. */
   const open = () => (isOut || !edits ? openEpisode(shell, episode) : editEpisode(shell, episode));
   return (
     <article className="audio-episode ui-voiced">
-      <EpisodeCover episode={episode} />
+      <AudioCover audio={episode} />
       <div>
         <h3>
           <button type="button" onClick={() => void open()}>

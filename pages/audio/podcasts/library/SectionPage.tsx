@@ -1,8 +1,6 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { PageHeader } from '#ui/layout/PageHeader.tsx';
-import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
-import { Page } from '#ui/layout/Sheet.tsx';
+import { AudioPage } from '../../frame/AudioPage.tsx';
 import { ModerationSection } from '../moderation/ModerationSection.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { editEpisode, type PodcastSection } from '../parts/podcastPlace.ts';
@@ -11,7 +9,6 @@ import { AboutSection } from './AboutSection.tsx';
 import { DraftsSection } from './DraftsSection.tsx';
 import { EpisodesSection } from './EpisodesSection.tsx';
 import { SeriesSection } from './SeriesSection.tsx';
-import './SectionPage.css';
 
 const contents = {
   episodes: EpisodesSection,
@@ -32,20 +29,17 @@ export function SectionPage({ podcast, section }: SectionPageProps) {
   const Content = contents[section];
   const isNewOffered = podcast.rights.publishes && (section === 'episodes' || section === 'drafts');
   return (
-    <Page label={t(`section.${section}`)}>
-      <PageHeader
-        title={t(`section.${section}`)}
-        actions={
-          isNewOffered && (
-            <Button kind="primary" icon="plus" onClick={() => void editEpisode(shell)}>
-              {t('editor.new')}
-            </Button>
-          )
-        }
-      />
-      <ScrollArea key={section} className="audio-podcast-page">
-        <Content podcast={podcast} />
-      </ScrollArea>
-    </Page>
+    <AudioPage
+      title={t(`section.${section}`)}
+      actions={
+        isNewOffered && (
+          <Button kind="primary" icon="plus" onClick={() => void editEpisode(shell)}>
+            {t('editor.new')}
+          </Button>
+        )
+      }
+    >
+      <Content podcast={podcast} />
+    </AudioPage>
   );
 }

@@ -25,7 +25,7 @@ export function SeriesSection({ podcast }: { podcast: Podcast }) {
                     {own.length ? (
                       <EpisodeList podcast={podcast} episodes={own} />
                     ) : (
-                      <p className="audio-podcast-hint">{t('series.noEpisodes')}</p>
+                      <p className="audio-hint">{t('series.noEpisodes')}</p>
                     )}
                   </section>
                 );

@@ -33,7 +33,7 @@ export function ModerationSection({ podcast }: { podcast: Podcast }) {
           <WhenLoaded loaded={episodes}>
             {all => {
               const published = all.filter(({ status }) => status === 'published');
-              if (!published.length) return <p className="audio-podcast-hint">{t('series.noEpisodes')}</p>;
+              if (!published.length) return <p className="audio-hint">{t('series.noEpisodes')}</p>;
               return (
                 <ul>
                   {published.map(episode => (

@@ -1,22 +1,26 @@
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { type CommunityAccess, getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { nameRole } from '#communities/rules/nameRole.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pointBeside } from '#shell/notices/eventPoint.ts';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { getPodcastRights } from '../parts/podcast.ts';
 
-/** Those who make the podcast. */
-export function HostList({ community }: { community: WorkspaceCommunity }) {
+interface HostListProps {
+  community: WorkspaceCommunity;
+  isHost(access: CommunityAccess): boolean;
+}
+
+/** Those who make a podcast, or speak on a station. */
+export function HostList({ community, isHost }: HostListProps) {
   const { t } = useTranslation('messaging');
   const { overlays } = useShell();
   return (
     <ul className="audio-hosts">
       {community.members.map(member => {
         const access = getCommunityAccess(member.userId, community);
-        if (!getPodcastRights(access).edits) return null;
+        if (!isHost(access)) return null;
         return (
           <li key={member.userId}>
             <ListRow

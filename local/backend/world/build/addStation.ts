@@ -1,0 +1,50 @@
+import type { Services } from '../../core/module.ts';
+import { radio_sessions } from '../../modules/audio/audio.ts';
+import {
+  radio_announcements,
+  radio_community_settings,
+  radio_program_hosts,
+  radio_program_schedules,
+  radio_programs,
+} from '../../modules/audio/radioStation.ts';
+import { stationAddress } from '../../modules/audio/stationSound.ts';
+import { idOf } from '../people.ts';
+import { stations } from '../radio.ts';
+import { steadyId } from '../steadyId.ts';
+import type { Picture } from './paint.ts';
+
+const hour = 3_600_000;
+const fromNow = (hours: number) => new Date(Date.now() + hours * hour).toISOString();
+
+/** A station that sends, for its community. */
+export function addStation(services: Services, key: string, photos: ReadonlyMap<string, Picture>): void {
+  const { db, storage } = services;
+  const community_id = steadyId(`community ${key}`);
+  const plan = stations[key]!;
+  const { timeZone: timezone } = plan;
+  db(radio_community_settings).insert({ community_id, schedule_timezone: timezone });
+  for (const { title, notes: description, by, weekdays, at } of plan.shows) {
+    const program_id = steadyId(`show ${title}`);
+    const user_id = idOf(by);
+    db(radio_programs).insert({ id: program_id, community_id, title, description, host_user_id: user_id });
+    db(radio_program_hosts).insert({ program_id, user_id });
+    for (const weekday of weekdays) {
+      const slot = { weekday, starts_at_local: at, duration_minutes: 60, timezone };
+      db(radio_program_schedules).insert({ program_id, community_id, ...slot });
+    }
+  }
+  for (const { title, notes, by, cover, show, inHours } of plan.broadcasts) {
+    const id = steadyId(`broadcast ${title}`);
+    const cover_storage_path = `communities/${community_id}/radio/${id}/covers/first.webp`;
+    storage.put('audio-covers', cover_storage_path, photos.get(cover)!.content, 'image/webp');
+    const starts_at = fromNow(inHours);
+    db(radio_sessions).insert({
+      ...{ id, community_id, host_user_id: idOf(by), title, description: notes, cover_storage_path, starts_at },
+      ...(show && { program_id: steadyId(`show ${show}`) }),
+      ...(inHours < 0 && { status: 'live', actual_started_at: starts_at, stream_url: stationAddress(services) }),
+    });
+  }
+  for (const [person, hoursAgo, body] of plan.announcements) {
+    db(radio_announcements).insert({ community_id, author_id: idOf(person), body, published_at: fromNow(-hoursAgo) });
+  }
+}

@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest';
+import { communities } from '../backend/modules/communities/communities.ts';
+import { admit } from '../backend/modules/communities/founding.ts';
+import { smallPeople } from '../backend/world/smallWorld.ts';
+import { journey } from './journey.ts';
+import type { Person } from './openPerson.ts';
+
+const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
+
+const openRadio = ({ page }: Person) => page.locator('[data-nav-key="radio"]').first().click();
+/** Until then its player says that it loads. */
+const hears = ({ page }: Person) => page.getByText('Kettle FM · On air').waitFor();
+
+test('Ada founds a station and goes live; Ben, who waited for it, listens until she ends it, and both find that after a restart', async () => {
+  const { page } = ada;
+  await page.getByRole('button', { name: 'Create community' }).first().click();
+  await page.getByRole('radio', { name: /^Radio community/ }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByLabel('Community name').fill('Kettle FM');
+  await page.getByText('Available').waitFor();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('checkbox', { name: /^I’ve checked/ }).click();
+  await page.getByRole('button', { name: 'Create radio community' }).click();
+
+  await page.getByRole('button', { name: 'New broadcast' }).click();
+  await page.getByRole('textbox', { name: 'Title' }).fill('The long whistle');
+  await page.getByRole('button', { name: 'Plan broadcast' }).click();
+  await page.getByRole('heading', { name: 'The long whistle' }).waitFor();
+
+  const { id } = backend.db(communities).find({ name: 'Kettle FM' })!;
+  admit(backend.db, id, smallPeople.ben.id);
+  await openRadio(ben);
+  await ben.page.getByRole('button', { name: 'Remind me: The long whistle' }).click();
+  await ben.page.getByRole('button', { name: 'Reminder on: The long whistle' }).waitFor();
+  await page.getByRole('button', { name: 'Go live' }).click();
+  await ben.page.getByRole('button', { name: 'Play', exact: true }).first().click();
+  await hears(ben);
+  await page.getByRole('button', { name: 'Options for Ben' }).waitFor();
+
+  await Promise.all([ada.restart(), ben.restart()]);
+  await openRadio(ben);
+  await ben.page.getByRole('button', { name: 'Play', exact: true }).first().click();
+  await hears(ben);
+  await openRadio(ada);
+  await ada.page.getByRole('button', { name: 'End broadcast' }).click();
+  await ada.page.getByRole('alertdialog').getByRole('button', { name: 'End broadcast' }).click();
+  await ben.page.getByText('This broadcast is over.').waitFor();
+  await ben.page.getByText('Nobody is on air right now').waitFor();
+
+  await ada.restart();
+  await openRadio(ada);
+  await ada.page.getByText('Ended', { exact: true }).waitFor();
+  expect(await ada.page.getByRole('button', { name: 'Go live' }).count()).toBe(0);
+});

@@ -1,0 +1,19 @@
+import type { Loaded } from '#core/loading/useLoaded.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { audioCatalogue } from './audioCatalogue.ts';
+import type { AudioItemType, RadioSession } from './audioRecords.ts';
+
+type Saveable = Pick<RadioSession, 'id' | 'isSavedByCurrentUser'>;
+
+/** Keeps an episode or a broadcast of a list for later, or no longer. People see it at once. */
+export function useSaving<Item extends Saveable>(type: AudioItemType, { update }: Loaded<readonly Item[]>) {
+  return async ({ id, isSavedByCurrentUser: wasSaved }: Saveable): Promise<void> => {
+    const mark = (isSavedByCurrentUser: boolean) =>
+      update(all => all.map(one => (one.id === id ? { ...one, isSavedByCurrentUser } : one)));
+    mark(!wasSaved);
+    const answer = await audioCatalogue.setSaved(type, id, !wasSaved);
+    if (answer.ok) return;
+    mark(wasSaved);
+    pushFailure(answer.error);
+  };
+}

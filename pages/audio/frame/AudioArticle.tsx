@@ -1,0 +1,32 @@
+import type { ReactNode } from 'react';
+import { Button } from '#ui/controls/Button.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import './AudioArticle.css';
+
+interface AudioArticleProps {
+  title: string;
+  /** Says where the way back leads. */
+  back: string;
+  onBack(): void;
+  actions?: ReactNode;
+  children: ReactNode;
+}
+
+/** An episode or a broadcast, opened from its list. */
+export const AudioArticle = ({ title, back, onBack, actions, children }: AudioArticleProps) => (
+  <Page label={title}>
+    <PageHeader
+      title={
+        <Button kind="quiet" icon="arrowLeft" onClick={onBack}>
+          {back}
+        </Button>
+      }
+      actions={actions}
+    />
+    <ScrollArea className="audio-article">
+      <article>{children}</article>
+    </ScrollArea>
+  </Page>
+);

@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import { findPerson } from '#people/opening/openProfile.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pointBeside } from '#shell/notices/eventPoint.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import type { RadioSession } from '../catalogue/audioRecords.ts';
+import { AudioCover } from './AudioCover.tsx';
+import './AudioHeadline.css';
+
+interface AudioHeadlineProps {
+  audio: Pick<RadioSession, 'id' | 'title' | 'coverUrl'>;
+  hostId: string;
+  /** Below the host. */
+  facts: ReactNode;
+  /** What people do with it. */
+  children: ReactNode;
+}
+
+/** Heads the page of an episode or a broadcast. */
+export function AudioHeadline({ audio, hostId, facts, children }: AudioHeadlineProps) {
+  const shell = useShell();
+  const host = findPerson(shell, hostId);
+  return (
+    <header className="audio-headline">
+      <AudioCover audio={audio} large />
+      <div>
+        <h2>{audio.title}</h2>
+        {host && (
+          <Button kind="quiet" size="s" onClick={event => shell.overlays.openProfile(host, pointBeside(event))}>
+            <MemberAvatar member={host} size={24} imageAlt="" />
+            {host.displayName}
+          </Button>
+        )}
+        {facts}
+        <footer>{children}</footer>
+      </div>
+    </header>
+  );
+}

@@ -1,0 +1,21 @@
+import type { ReactNode } from 'react';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import './AudioPage.css';
+
+interface AudioPageProps {
+  title: string;
+  actions?: ReactNode;
+  children: ReactNode;
+}
+
+/** One part of a podcast or a station. */
+export const AudioPage = ({ title, actions, children }: AudioPageProps) => (
+  <Page label={title}>
+    <PageHeader title={title} actions={actions} />
+    <ScrollArea key={title} className="audio-page">
+      {children}
+    </ScrollArea>
+  </Page>
+);

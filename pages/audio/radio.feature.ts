@@ -1,0 +1,29 @@
+import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { view } from '#shell/navigation/view.ts';
+import { opensFirst, shownAsCommunity } from './entrance/heardCommunity.ts';
+
+declare module '#shell/navigation/places.ts' {
+  interface Places {
+    /** Shows the community that is selected in the community store, at the part or broadcast that its memory names. */
+    radioCommunity: object;
+  }
+}
+
+export const feature: Feature = {
+  name: 'radio',
+  start(shell) {
+    if (!isReleaseFeatureEnabled('radio')) return undefined;
+    const reminding = import('./reminders/remindOfBroadcasts.ts').then(({ remindOfBroadcasts }) =>
+      remindOfBroadcasts(shell),
+    );
+    return async () => (await reminding)();
+  },
+  shows: [
+    view('radioCommunity', {
+      ...shownAsCommunity,
+      load: async () => (await import('./radio/RadioCommunityHost.tsx')).RadioCommunityHost,
+      entry: { key: 'radio', order: 50, icon: 'volume', section: 'primary', ...opensFirst('radio') },
+    }),
+  ],
+};

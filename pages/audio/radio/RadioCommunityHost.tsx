@@ -1,0 +1,61 @@
+import { useEffect } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { useRadioSessions } from '../catalogue/useAudioCatalogue.ts';
+import { BroadcastGone } from './broadcast/BroadcastGone.tsx';
+import { BroadcastPage } from './broadcast/BroadcastPage.tsx';
+import { RadioNavigation } from './frame/RadioNavigation.tsx';
+import { radioSections } from './parts/radioPlace.ts';
+import { mayHost, type Station } from './parts/station.ts';
+import { radioStation } from './radioStation.ts';
+import { SectionPage } from './station/SectionPage.tsx';
+
+/** The radio community that the person has chosen. */
+export function RadioCommunityHost() {
+  const { use } = useShell();
+  const community = useShellValue(
+    shell => shell.use(communityStore).selection,
+    selection => selection.community,
+  );
+  useEffect(() => use(communityStore).openCommunity(community.id), [use, community.id]);
+  return <RadioCommunity key={community.id} community={community} />;
+}
+
+/** A station: its parts, and beside them what is open of it. */
+function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
+  const { use, userId } = useShell();
+  const { id } = community;
+  const access = getCommunityAccess(userId, community);
+  const station: Station = {
+    ...{ community, access, isHost: mayHost(access) },
+    broadcasts: useRadioSessions(id),
+    about: useLoaded(id, () => radioStation.read(id)),
+  };
+  const { memory } = use(communityStore);
+  // Whoever leads here has the memory changed first.
+  const remembered = useShellValue(
+    shell => shell.navigation,
+    () => ({ section: memory.recall('radioSection', id), broadcastId: memory.recall('radioSession', id) }),
+  );
+  const { broadcastId } = remembered;
+  const section = radioSections.find(one => one === remembered.section) ?? 'live';
+  const all = station.broadcasts.state === 'there' ? station.broadcasts.data : undefined;
+  const broadcast = all?.find(one => one.id === broadcastId);
+
+  function renderPage() {
+    if (broadcast) return <BroadcastPage key={broadcast.id} station={station} broadcast={broadcast} />;
+    if (broadcastId && station.broadcasts.state === 'waiting') return <Page aria-busy />;
+    if (broadcastId && all) return <BroadcastGone communityId={id} />;
+    return <SectionPage station={station} section={section} />;
+  }
+  return (
+    <>
+      <RadioNavigation station={station} current={broadcastId ? undefined : section} />
+      {renderPage()}
+    </>
+  );
+}

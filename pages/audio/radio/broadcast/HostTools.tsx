@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { openBroadcastEditor } from '../editor/openBroadcastEditor.ts';
+import { radioText } from '../parts/radioText.ts';
+import { isPlanned } from '../parts/station.ts';
+import { radioHosting } from '../radioHosting.ts';
+import type { BroadcastProps } from './BroadcastPage.tsx';
+
+/** Takes a broadcast on the air and off again, or calls it off before. */
+export function HostTools({ station, broadcast }: BroadcastProps) {
+  const { t } = radioText.useTexts();
+  const { t: tCommon } = useTranslation('common');
+  const shell = useShell();
+  const [isBusy, setBusy] = useState(false);
+
+  async function act(change: () => Promise<ServiceResult>) {
+    setBusy(true);
+    const answer = await change();
+    setBusy(false);
+    if (!answer.ok) pushFailure(answer.error);
+    station.broadcasts.reload();
+  }
+  async function stop(how: 'end' | 'cancel') {
+    const question = {
+      title: t(`broadcast.${how}Title`),
+      body: t(`broadcast.${how}Hint`),
+      verb: t(`broadcast.${how}`),
+    };
+    const isSure = await askToConfirm(shell, { ...question, refusal: t('broadcast.keep'), tone: 'danger' });
+    if (isSure) await act(() => radioHosting[how](broadcast));
+  }
+  if (broadcast.status === 'live') {
+    return (
+      <Button kind="danger" disabled={isBusy} onClick={() => stop('end')}>
+        {t('broadcast.end')}
+      </Button>
+    );
+  }
+  if (!isPlanned(broadcast)) return null;
+  return (
+    <>
+      <Button kind="quiet" disabled={isBusy} onClick={() => stop('cancel')}>
+        {t('broadcast.cancel')}
+      </Button>
+      <Button icon="edit" disabled={isBusy} onClick={() => openBroadcastEditor(shell, station, broadcast)}>
+        {tCommon('action.edit')}
+      </Button>
+      <Button kind="live" icon="broadcast" busy={isBusy} onClick={() => act(() => radioHosting.goLive(broadcast))}>
+        {t('broadcast.begin')}
+      </Button>
+    </>
+  );
+}

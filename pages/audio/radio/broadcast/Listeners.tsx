@@ -1,0 +1,100 @@
+import { useEffect } from 'react';
+import { reportDialog } from '#communities/menus/menuServices.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { findPerson } from '#people/opening/openProfile.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { MenuButton } from '#ui/layers/Menu.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { radioText } from '../parts/radioText.ts';
+import { radioHosting } from '../radioHosting.ts';
+import type { BroadcastProps } from './BroadcastPage.tsx';
+
+/** Who listens now, for those who look after them. */
+export function Listeners({ station: { community, access }, broadcast }: BroadcastProps) {
+  const { t } = radioText.useTexts();
+  const { t: tCommon } = useTranslation('common');
+  const shell = useShell();
+  const { id, communityId, listenerCount } = broadcast;
+  const listeners = useLoaded(id, () => radioHosting.listListeners(id));
+  const { reload } = listeners;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: somebody came or went
+  useEffect(reload, [reload, listenerCount]);
+  const reporting = shell.use(reportDialog);
+
+  /** Nobody decides about somebody who stands as high as they do. */
+  function mayRemove(userId: string): boolean {
+    const { isOwner, role } = getCommunityAccess(userId, community);
+    return userId !== shell.userId && !isOwner && (access.isOwner || (access.role?.level ?? 0) > (role?.level ?? 0));
+  }
+  async function remove(userId: string, name: string) {
+    const question = { title: t('audience.removeTitle', { name }), body: t('audience.removeHint') };
+    if (!(await askToConfirm(shell, { ...question, verb: t('audience.remove'), tone: 'danger' }))) return;
+    const answer = await radioHosting.removeListener(id, userId);
+    if (answer.ok) listeners.update(all => all.filter(one => one !== userId));
+    else pushFailure(answer.error);
+  }
+  const listMeans = (userId: string, name: string) => [
+    ...(mayRemove(userId)
+      ? [
+          {
+            icon: 'logout',
+            label: `${t('audience.remove')}…`,
+            tone: 'danger',
+            onSelect: () => void remove(userId, name),
+          } as const,
+        ]
+      : []),
+    ...(reporting && userId !== shell.userId
+      ? [
+          {
+            icon: 'flag',
+            label: tCommon('action.report'),
+            onSelect: () =>
+              void shell.dialogs.open(reporting, {
+                target: { communityId, targetType: 'user', targetId: userId, label: name },
+              }),
+          } as const,
+        ]
+      : []),
+  ];
+  return (
+    <section>
+      <GroupHeading count={listenerCount}>{t('audience.title')}</GroupHeading>
+      <WhenLoaded loaded={listeners}>
+        {all =>
+          all.length ? (
+            <ul className="audio-hosts">
+              {all.map(userId => {
+                const person = findPerson(shell, userId);
+                const name = person?.displayName ?? t('audience.unknown');
+                const means = listMeans(userId, name);
+                return (
+                  <li key={userId}>
+                    <ListRow
+                      start={person && <MemberAvatar member={person} size={34} imageAlt="" />}
+                      title={name}
+                      end={
+                        means.length > 0 && (
+                          <MenuButton icon="more" label={t('audience.more', { name })} items={means} />
+                        )
+                      }
+                    />
+                  </li>
+                );
+              })}
+            </ul>
+          ) : (
+            <p className="audio-hint">{t('audience.empty')}</p>
+          )
+        }
+      </WhenLoaded>
+    </section>
+  );
+}

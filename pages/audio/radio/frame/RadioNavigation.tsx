@@ -1,0 +1,44 @@
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Dot } from '#ui/controls/Count.tsx';
+import type { IconName } from '#ui/icons/drawings.ts';
+import { PathItem } from '#ui/layout/PathItem.tsx';
+import { AudioPanel } from '../../frame/AudioPanel.tsx';
+import { openSection, type RadioSection, radioSections } from '../parts/radioPlace.ts';
+import { radioText } from '../parts/radioText.ts';
+import { isLive, type Station } from '../parts/station.ts';
+
+const icons: Readonly<Record<RadioSection, IconName>> = {
+  live: 'broadcast',
+  schedule: 'calendar',
+  programs: 'headphones',
+  hosts: 'microphone',
+  announcements: 'megaphone',
+};
+
+interface RadioNavigationProps {
+  station: Station;
+  /** None while a broadcast is open. */
+  current: RadioSection | undefined;
+}
+
+export function RadioNavigation({ station, current }: RadioNavigationProps) {
+  const { t } = radioText.useTexts();
+  const shell = useShell();
+  const { community, access, broadcasts } = station;
+  const isOnAir = broadcasts.state === 'there' && broadcasts.data.some(isLive);
+  return (
+    <AudioPanel community={community} access={access} label={t('section.title', { name: community.name })}>
+      {radioSections.map(section => (
+        <PathItem
+          key={section}
+          icon={icons[section]}
+          current={section === current}
+          end={section === 'live' && isOnAir && <Dot label={t('broadcast.onAir')} />}
+          onClick={() => void openSection(shell, community.id, section)}
+        >
+          {t(`section.${section}`)}
+        </PathItem>
+      ))}
+    </AudioPanel>
+  );
+}

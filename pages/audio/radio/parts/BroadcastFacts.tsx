@@ -1,0 +1,34 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { findPerson } from '#people/opening/openProfile.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import type { RadioSession } from '../../catalogue/audioRecords.ts';
+import { radioText } from './radioText.ts';
+import './BroadcastFacts.css';
+
+/** How it stands with a broadcast, and what else one line has room for. */
+export function BroadcastFacts({ broadcast }: { broadcast: RadioSession }) {
+  const { t } = radioText.useTexts();
+  const { t: tFeed } = useTranslation('feed');
+  const shell = useShell();
+  const { status, startsAt, actualStartedAt, endedAt, hostUserId, listenerCount } = broadcast;
+  const time =
+    status === 'live'
+      ? t('broadcast.since', { time: dateTimeService.formatEventTime(actualStartedAt ?? startsAt) })
+      : dateTimeService.formatEventStart(endedAt ? (actualStartedAt ?? startsAt) : startsAt);
+  const facts = [
+    time,
+    findPerson(shell, hostUserId)?.displayName,
+    status === 'live' && t('broadcast.listeners', { count: listenerCount }),
+  ];
+  return (
+    <small className="audio-broadcast-facts">
+      {status === 'live' && <Tag tone="live">{t('broadcast.onAir')}</Tag>}
+      {status === 'draft' && <Tag>{t('broadcast.draft')}</Tag>}
+      {status === 'ended' && <Tag>{tFeed('event.card.ended')}</Tag>}
+      {status === 'cancelled' && <Tag tone="danger">{tFeed('event.card.cancelled')}</Tag>}
+      {facts.filter(Boolean).join(' · ')}
+    </small>
+  );
+}

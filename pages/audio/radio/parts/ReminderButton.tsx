@@ -1,0 +1,36 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import type { RadioSession } from '../../catalogue/audioRecords.ts';
+import { radioReminders } from '../../reminders/radioReminders.ts';
+
+/** A quarter of an hour before it begins. */
+export function ReminderButton({ broadcast }: { broadcast: RadioSession }) {
+  const { t } = useTranslation('events');
+  const { use } = useShell();
+  const [isBusy, setBusy] = useState(false);
+  const isOn = useShellValue(
+    shell => shell.use(radioReminders),
+    all => all.some(({ radioSessionId }) => radioSessionId === broadcast.id),
+  );
+  async function toggle() {
+    setBusy(true);
+    const answer = await use(radioReminders).toggle(broadcast);
+    setBusy(false);
+    if (!answer.ok) pushFailure(answer.error);
+  }
+  return (
+    <Button
+      icon="bell"
+      kind={isOn ? 'soft' : 'default'}
+      disabled={isBusy}
+      aria-pressed={isOn}
+      aria-label={`${t(isOn ? 'detail.reminderOn' : 'detail.remindMe')}: ${broadcast.title}`}
+      onClick={toggle}
+    >
+      {t(isOn ? 'detail.reminderOn' : 'detail.remindMe')}
+    </Button>
+  );
+}

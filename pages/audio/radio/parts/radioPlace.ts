@@ -1,0 +1,20 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import type { RadioSession } from '../../catalogue/audioRecords.ts';
+
+export const radioSections = ['live', 'schedule', 'programs', 'hosts', 'announcements'] as const;
+export type RadioSection = (typeof radioSections)[number];
+
+/* The community's memory says what of a station is open. So it outlives a restart, and links know how to change it. */
+
+export const openSection = ({ navigation, use }: Shell, communityId: string, section: RadioSection) =>
+  navigation.open('radioCommunity', () => {
+    const { memory } = use(communityStore);
+    memory.remember('radioSection', communityId, section);
+    memory.remember('radioSession', communityId, null);
+  });
+
+export const openBroadcast = (
+  { navigation, use }: Shell,
+  { communityId, id }: Pick<RadioSession, 'communityId' | 'id'>,
+) => navigation.open('radioCommunity', () => use(communityStore).memory.remember('radioSession', communityId, id));

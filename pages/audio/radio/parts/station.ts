@@ -1,0 +1,28 @@
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import type { Loaded } from '#core/loading/useLoaded.ts';
+import type { RadioSession } from '../../catalogue/audioRecords.ts';
+import type { RadioStation } from '../radioStation.ts';
+
+/** What the parts of a radio community's screen know of it. */
+export interface Station {
+  readonly community: WorkspaceCommunity;
+  readonly access: CommunityAccess;
+  /** Whether the person may go on air there. */
+  readonly isHost: boolean;
+  /** The latest first. */
+  readonly broadcasts: Loaded<readonly RadioSession[]>;
+  readonly about: Loaded<RadioStation>;
+}
+
+export const mayHost = (access: CommunityAccess): boolean => hasCommunityPermission(access, 'hostRadio');
+
+export const isLive = ({ status }: Pick<RadioSession, 'status'>): boolean => status === 'live';
+
+/** Until it is on the air, hosts can still change a broadcast. */
+export const isPlanned = ({ status }: Pick<RadioSession, 'status'>): boolean =>
+  status === 'draft' || status === 'scheduled';
+
+/** What comes, the next first. */
+export const listPlanned = (all: readonly RadioSession[]): readonly RadioSession[] =>
+  all.filter(isPlanned).sort((one, other) => Date.parse(one.startsAt) - Date.parse(other.startsAt));

@@ -1,0 +1,116 @@
+import { ask } from '#core/backend/ask.ts';
+import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { RadioSession } from '../catalogue/audioRecords.ts';
+import { coverRules } from '../frame/coverRules.ts';
+
+const refusals = {
+  plan: failure('AUDIO_REQUEST_FAILED', 'Corvela could not create the radio session.'),
+  save: failure('AUDIO_REQUEST_FAILED', 'Corvela could not update this Radio schedule.'),
+  change: failure('AUDIO_REQUEST_FAILED', 'Corvela could not change this Radio session state.'),
+  cover: failure('AUDIO_REQUEST_FAILED', 'Corvela could not upload the Radio cover.'),
+  listeners: failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the active Radio audience.'),
+  remove: failure('AUDIO_REQUEST_FAILED', 'Corvela could not apply that listener action.'),
+};
+
+export const longestTitle = 120;
+export const longestDescription = 4_000;
+
+/** What hosts write about a broadcast. Moments are ISO texts. */
+interface BroadcastDetails {
+  readonly title: string;
+  readonly description: string;
+  readonly startsAt: string;
+  readonly scheduledEndAt: string | null;
+  readonly programId: string | null;
+}
+
+/** The work of a station's hosts. Whether they may is for the backend to say. */
+function createRadioHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  /** Whoever may not change it finds nothing to change. */
+  const change = (sessionId: string, changes: object): Promise<ServiceResult<string>> =>
+    ask(
+      getClient,
+      client =>
+        client
+          .from('radio_sessions')
+          .update({ ...changes, updated_at: new Date().toISOString() })
+          .eq('id', sessionId)
+          .select('id'),
+      refusals.save,
+      ([row]: { id: string }[]) => row?.id,
+    );
+  const move = (target_session_id: string, next_status: string, title: string | null): Promise<ServiceResult> =>
+    ask(
+      getClient,
+      client =>
+        client.rpc('transition_radio_session', { target_session_id, next_status, confirmation_session_title: title }),
+      refusals.change,
+    );
+
+  return {
+    /** Answers the id of the new broadcast. */
+    plan: (communityId: string, details: BroadcastDetails): Promise<ServiceResult<string>> =>
+      ask(
+        getClient,
+        async client =>
+          client
+            .from('radio_sessions')
+            .insert({ community_id: communityId, host_user_id: await readOwnId(client), ...toColumns(details) })
+            .select('id')
+            .single(),
+        refusals.plan,
+        (row: { id: string }) => row.id,
+      ),
+    /** Only until it is on the air. */
+    save: (sessionId: string, details: BroadcastDetails) => change(sessionId, toColumns(details)),
+
+    /** What doesn't get to the broadcast leaves no file behind. The file has to keep to `coverRules`. */
+    async storeCover(communityId: string, sessionId: string, file: File): Promise<ServiceResult<string>> {
+      const { bucket, folder, types } = coverRules;
+      const place = `communities/${communityId}/radio/${sessionId}/${folder}`;
+      const path = `${place}/${crypto.randomUUID()}.${types[file.type]}`;
+      const stored = await ask(getClient, ({ storage }) => storage.from(bucket).upload(path, file), refusals.cover);
+      if (!stored.ok) return stored;
+      const answer = await change(sessionId, { cover_storage_path: path, cover_url: null });
+      if (!answer.ok) await getClient()?.storage.from(bucket).remove([path]);
+      return answer;
+    },
+
+    goLive: ({ id }: Pick<RadioSession, 'id'>) => move(id, 'live', null),
+    /** The backend wants to hear which one is meant. */
+    end: ({ id, title }: Pick<RadioSession, 'id' | 'title'>) => move(id, 'ended', title),
+    cancel: ({ id, title }: Pick<RadioSession, 'id' | 'title'>) => move(id, 'cancelled', title),
+
+    /** Who listens now; whoever came first is first. Only hosts learn of others. */
+    listListeners: (sessionId: string): Promise<ServiceResult<readonly string[]>> =>
+      ask(
+        getClient,
+        client =>
+          client
+            .from('radio_listeners')
+            .select('user_id')
+            .eq('radio_session_id', sessionId)
+            .is('left_at', null)
+            .order('joined_at'),
+        refusals.listeners,
+        (rows: { user_id: string }[]) => rows.map(row => row.user_id),
+      ),
+    removeListener: (sessionId: string, userId: string): Promise<ServiceResult> =>
+      ask(
+        getClient,
+        client =>
+          client.rpc('moderate_radio_listener', {
+            ...{ target_session_id: sessionId, target_user_id: userId, moderation_action: 'remove' },
+          }),
+        refusals.remove,
+      ),
+  };
+}
+
+export const radioHosting = createRadioHosting(serviceBackend);
+
+const toColumns = ({ title, description, startsAt, scheduledEndAt, programId }: BroadcastDetails) => ({
+  ...{ title: title.trim(), description: description.trim(), starts_at: startsAt },
+  ...{ scheduled_end_at: scheduledEndAt, program_id: programId },
+});

@@ -1,0 +1,131 @@
+import { ask } from '#core/backend/ask.ts';
+import { readByIds } from '#core/backend/bulkReads.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+
+const refusal = failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the Radio station structure.');
+
+/** A show that comes back each week. */
+interface RadioProgram {
+  readonly id: string;
+  readonly title: string;
+  readonly description: string;
+  readonly hostUserIds: readonly string[];
+  readonly slots: readonly RadioSlot[];
+}
+
+/** When a show is on the air, by the clock of its time zone. */
+export interface RadioSlot {
+  readonly id: string;
+  /** 0 is Sunday. */
+  readonly weekday: number;
+  /** "20:30" */
+  readonly startsAtLocal: string;
+}
+
+interface RadioAnnouncement {
+  readonly id: string;
+  readonly authorUserId: string | null;
+  readonly body: string;
+  readonly publishedAt: string;
+}
+
+/** What a station says of itself, besides its broadcasts. */
+export interface RadioStation {
+  readonly timeZone: string;
+  readonly programs: readonly RadioProgram[];
+  readonly announcements: readonly RadioAnnouncement[];
+}
+
+interface ProgramRow {
+  readonly id: string;
+  readonly title: string;
+  readonly description: string | null;
+  readonly host_user_id: string | null;
+}
+interface HostRow {
+  readonly program_id: string;
+  readonly user_id: string;
+}
+interface SlotRow {
+  readonly id: string;
+  readonly program_id: string;
+  readonly weekday: number;
+  readonly starts_at_local: string;
+}
+interface AnnouncementRow {
+  readonly id: string;
+  readonly author_id: string | null;
+  readonly body: string;
+  readonly published_at: string;
+}
+
+function createRadioStation({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  return {
+    read: (communityId: string): Promise<ServiceResult<RadioStation>> =>
+      ask(
+        getClient,
+        async client => {
+          const own = { community_id: communityId };
+          const running = { ...own, is_active: true };
+          const [settings, programs, slots, announcements] = await Promise.all([
+            client
+              .from('radio_community_settings')
+              .select<string, { schedule_timezone: string | null }>('schedule_timezone')
+              .match(own)
+              .maybeSingle(),
+            client
+              .from('radio_programs')
+              .select<string, ProgramRow>('id, title, description, host_user_id')
+              .match(running)
+              .order('created_at')
+              .limit(100),
+            client
+              .from('radio_program_schedules')
+              .select<string, SlotRow>('id, program_id, weekday, starts_at_local')
+              .match(running)
+              .order('weekday')
+              .limit(200),
+            client
+              .from('radio_announcements')
+              .select<string, AnnouncementRow>('id, author_id, body, published_at')
+              .match(own)
+              .order('published_at', { ascending: false })
+              .limit(50),
+          ]);
+          for (const answer of [settings, programs, slots]) if (answer.error) return answer;
+          if (announcements.error) return announcements;
+          const shows = programs.data ?? [];
+          const hosts = await readByIds<HostRow>(
+            shows.map(({ id }) => id),
+            slice => client.from('radio_program_hosts').select('program_id, user_id').in('program_id', slice),
+          );
+          const data: RadioStation = {
+            timeZone: settings.data?.schedule_timezone || 'UTC',
+            programs: shows.map(row => toProgram(row, slots.data ?? [], hosts.data)),
+            announcements: announcements.data.map(toAnnouncement),
+          };
+          return { ...announcements, data };
+        },
+        refusal,
+      ),
+  };
+}
+
+export const radioStation = createRadioStation(serviceBackend);
+
+function toProgram(row: ProgramRow, slots: readonly SlotRow[], hosts: readonly HostRow[]): RadioProgram {
+  const { id, title, description, host_user_id } = row;
+  const others = hosts.filter(host => host.program_id === id).map(({ user_id }) => user_id);
+  return {
+    ...{ id, title, description: description ?? '' },
+    hostUserIds: [...new Set([...(host_user_id ? [host_user_id] : []), ...others])],
+    slots: slots
+      .filter(slot => slot.program_id === id)
+      .map(({ id, weekday, starts_at_local }) => ({ id, weekday, startsAtLocal: starts_at_local })),
+  };
+}
+
+const toAnnouncement = ({ id, author_id, body, published_at }: AnnouncementRow): RadioAnnouncement => ({
+  ...{ id, authorUserId: author_id, body, publishedAt: published_at },
+});

@@ -1,0 +1,31 @@
+import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { findPerson } from '#people/opening/openProfile.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { radioText } from '../parts/radioText.ts';
+import type { Station } from '../parts/station.ts';
+
+export function AnnouncementsSection({ station: { about } }: { station: Station }) {
+  const { t } = radioText.useTexts();
+  const shell = useShell();
+  return (
+    <WhenLoaded loaded={about}>
+      {({ announcements }) => {
+        if (!announcements.length)
+          return <EmptyRoom scene="letterbox" title={t('announcements.empty')} text={t('announcements.emptyHint')} />;
+        return announcements.map(({ id, authorUserId, body, publishedAt }) => {
+          const author = authorUserId && findPerson(shell, authorUserId)?.displayName;
+          const facts = [author, dateTimeService.formatCompactDateTime(publishedAt)];
+          return (
+            <article key={id}>
+              <p className="audio-about">{renderLinkedText(body)}</p>
+              <p className="audio-hint">{facts.filter(Boolean).join(' · ')}</p>
+            </article>
+          );
+        });
+      }}
+    </WhenLoaded>
+  );
+}

@@ -1,0 +1,27 @@
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { RadioSession } from '../../catalogue/audioRecords.ts';
+import { AudioCover } from '../../frame/AudioCover.tsx';
+import { BroadcastFacts } from '../parts/BroadcastFacts.tsx';
+import { ReminderButton } from '../parts/ReminderButton.tsx';
+import { openBroadcast } from '../parts/radioPlace.ts';
+import './BroadcastRow.css';
+
+/** One that is planned. */
+export function BroadcastRow({ broadcast }: { broadcast: RadioSession }) {
+  const shell = useShell();
+  const { title, status } = broadcast;
+  return (
+    <li className="audio-broadcast">
+      <AudioCover audio={broadcast} />
+      <div>
+        <h4>
+          <button type="button" onClick={() => void openBroadcast(shell, broadcast)}>
+            {title}
+          </button>
+        </h4>
+        <BroadcastFacts broadcast={broadcast} />
+      </div>
+      {status === 'scheduled' && <ReminderButton broadcast={broadcast} />}
+    </li>
+  );
+}

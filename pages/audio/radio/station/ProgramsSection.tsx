@@ -1,0 +1,47 @@
+import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { findPerson } from '#people/opening/openProfile.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { radioText } from '../parts/radioText.ts';
+import type { Station } from '../parts/station.ts';
+import type { RadioSlot } from '../radioStation.ts';
+
+/** The shows that come back each week, by the station's clock. */
+export function ProgramsSection({ station: { about } }: { station: Station }) {
+  const { t, locale } = radioText.useTexts();
+  const shell = useShell();
+  return (
+    <WhenLoaded loaded={about}>
+      {({ programs, timeZone }) => {
+        if (!programs.length)
+          return <EmptyRoom scene="shelf" title={t('programs.empty')} text={t('programs.emptyHint')} />;
+        return (
+          <>
+            {programs.map(({ id, title, description, hostUserIds, slots }) => {
+              const hosts = hostUserIds.flatMap(host => findPerson(shell, host)?.displayName ?? []);
+              const facts = [...slots.map(slot => writeSlot(slot, locale)), ...hosts];
+              return (
+                <section key={id}>
+                  <GroupHeading hint={facts.join(' · ')}>{title}</GroupHeading>
+                  {description && <p className="audio-about">{description}</p>}
+                </section>
+              );
+            })}
+            <p className="audio-hint">{t('programs.zone', { zone: timeZone.replaceAll('_', ' ') })}</p>
+          </>
+        );
+      }}
+    </WhenLoaded>
+  );
+}
+
+/** "Monday 20:30" */
+function writeSlot({ weekday, startsAtLocal }: RadioSlot, locale: UiLanguageCode): string {
+  const [hour = 0, minute = 0] = startsAtLocal.split(':').map(Number);
+  // The fourth of January 1970 was a Sunday.
+  const time = Date.UTC(1970, 0, 4 + weekday, hour, minute);
+  const form = { weekday: 'long', hour: 'numeric', minute: '2-digit', timeZone: 'UTC' } as const;
+  return new Intl.DateTimeFormat(getUiLanguageTag(locale), form).format(time);
+}

@@ -1,0 +1,57 @@
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { AudioPage } from '../../frame/AudioPage.tsx';
+import { HostList } from '../../frame/HostList.tsx';
+import { openBroadcastEditor } from '../editor/openBroadcastEditor.ts';
+import type { RadioSection } from '../parts/radioPlace.ts';
+import { radioText } from '../parts/radioText.ts';
+import { isLive, mayHost, type Station } from '../parts/station.ts';
+import { AnnouncementsSection } from './AnnouncementsSection.tsx';
+import { LiveSection } from './LiveSection.tsx';
+import { ProgramsSection } from './ProgramsSection.tsx';
+import { ScheduleSection } from './ScheduleSection.tsx';
+
+const HostsSection = ({ station: { community } }: { station: Station }) => (
+  <HostList community={community} isHost={mayHost} />
+);
+
+const contents = {
+  live: LiveSection,
+  schedule: ScheduleSection,
+  programs: ProgramsSection,
+  hosts: HostsSection,
+  announcements: AnnouncementsSection,
+} as const satisfies Record<RadioSection, unknown>;
+
+interface SectionPageProps {
+  station: Station;
+  section: RadioSection;
+}
+
+export function SectionPage({ station, section }: SectionPageProps) {
+  const { t } = radioText.useTexts();
+  const shell = useShell();
+  const Content = contents[section];
+  const { broadcasts } = station;
+  // Whoever comes while somebody speaks wants to listen first.
+  const isOnAir = section === 'live' && broadcasts.state === 'there' && broadcasts.data.some(isLive);
+  const isNewOffered = station.isHost && (section === 'live' || section === 'schedule');
+  return (
+    <AudioPage
+      title={t(`section.${section}`)}
+      actions={
+        isNewOffered && (
+          <Button
+            kind={isOnAir ? 'default' : 'primary'}
+            icon="plus"
+            onClick={() => openBroadcastEditor(shell, station)}
+          >
+            {t('editor.new')}
+          </Button>
+        )
+      }
+    >
+      <Content station={station} />
+    </AudioPage>
+  );
+}

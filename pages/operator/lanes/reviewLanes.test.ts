@@ -8,6 +8,7 @@ import { organization_members } from '../../../local/backend/modules/business/te
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
 import { safety_reports } from '../../../local/backend/modules/communities/reports.ts';
 import { business_applications } from '../../../local/backend/modules/creator/applications.ts';
+import { live_kivo_support, monthStart } from '../../../local/backend/modules/creator/league.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { operator_roles } from '../../../local/backend/modules/operator/operators.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -67,6 +68,22 @@ test('a reported note waits until somebody hides it from all but its author, or 
   dataOf(await decide('supportNotes', row!, 'hide', 'Still selling', crypto.randomUUID()));
   expect([await read(), await seenBy('ada')]).toEqual([[], []]);
   expect(await seenBy('ben')).toHaveLength(1);
+});
+
+test('nobody ends the quarantine of their own community, or gives their own Kivo back to themselves', async () => {
+  const { db } = world;
+  const { dora, ben } = smallPeople;
+  db(communities).update({ id: small.community }, { owner_id: dora.id, quarantined_at: new Date().toISOString() });
+  const row = dataOf(await lanesOf('dora').list('communityQuarantine')).data[0]!;
+  const release = await decide('communityQuarantine', row, 'release', 'Fine', crypto.randomUUID());
+  expect(release).toMatchObject({ error: { code: 'OWN_DECISION' } });
+  expect(db(communities).get(small.community)!.quarantined_at).not.toBeNull();
+
+  const gift = { creator_user_id: ben.id, supporter_user_id: dora.id, month_start: monthStart(), points: 1_500 };
+  const { id: target } = db(live_kivo_support).insert(gift);
+  const refund = { operation: 'refund', target, operation_reason: 'Mine', request_key: crypto.randomUUID() };
+  const { error } = await world.dora.rpc('apply_root_kivo_finance', refund);
+  expect(error).toMatchObject({ message: 'OWN_DECISION' });
 });
 
 test('a business is approved only with its papers read, once, and the applicant is told', async () => {

@@ -1,5 +1,5 @@
 import type { Database } from '../../../core/database.ts';
-import { rpc } from '../../../core/module.ts';
+import { type Ctx, rpc } from '../../../core/module.ts';
 import { fail, oneOf, text, uuid } from '../../../core/schema.ts';
 import { live_kivo_support, minorOfPoint } from '../../creator/league.ts';
 import { kivo_wallets } from '../../creator/wallet.ts';
@@ -45,17 +45,20 @@ export const read_root_kivo_finance = rpc({}, ({ db, me }) => {
   };
 });
 
-function reverse(db: Database, gift_id: string, kind: 'refund' | 'chargeback'): void {
+function reverse({ db, me }: Ctx, gift_id: string, kind: 'refund' | 'chargeback'): void {
   const [gift] = db(live_kivo_support).delete({ id: gift_id });
-  const { points, bonus_points, supporter_user_id: user_id, request_id } = gift ?? fail('STATE_CHANGED');
-  db(kivo_reversals).insert({ gift_id, kind, points, supporter_user_id: user_id, request_id });
+  const { points, bonus_points, supporter_user_id, creator_user_id, request_id } = gift ?? fail('STATE_CHANGED');
+  if (supporter_user_id === me || creator_user_id === me) fail('OWN_DECISION');
+  db(kivo_reversals).insert({ gift_id, kind, points, supporter_user_id, request_id });
   if (kind === 'chargeback') return;
+  const user_id = supporter_user_id;
   const { purchased, bonus, ...wallet } = db(kivo_wallets).get(user_id) ?? { user_id, purchased: 0, bonus: 0 };
   const returned = { purchased: purchased + points - bonus_points, bonus: bonus + bonus_points };
   db(kivo_wallets).upsert({ ...wallet, ...returned });
 }
 
-function setLocked(db: Database, user_id: string, locked: boolean): void {
+function setLocked({ db, me }: Ctx, user_id: string, locked: boolean): void {
+  if (user_id === me) fail('OWN_DECISION');
   if (isLocked(db, user_id) === locked) fail('STATE_CHANGED');
   const wallet = db(kivo_wallets).get(user_id) ?? { user_id, purchased: 0, bonus: 0 };
   db(kivo_wallets).upsert({ ...wallet, locked });
@@ -67,13 +70,12 @@ export const apply_root_kivo_finance = rpc(
     ...{ target: uuid, operation_reason: text, request_key: uuid },
   },
   (ctx, { operation, target: targetId, operation_reason: reason, request_key: requestId }) => {
-    const { db } = ctx;
-    requireOperator(db, ctx.me, 'finance.manage');
+    requireOperator(ctx.db, ctx.me, 'finance.manage');
     const isMoney = operation === 'refund' || operation === 'chargeback';
     const about = { action: `kivo.${operation}`, target: isMoney ? 'kivo_gift' : 'kivo_wallet', targetId };
     recordDecision(ctx, { ...about, reason, requestId }, () => {
-      if (isMoney) reverse(db, targetId, operation);
-      else setLocked(db, targetId, operation === 'lock');
+      if (isMoney) reverse(ctx, targetId, operation);
+      else setLocked(ctx, targetId, operation === 'lock');
     });
     return { state: 'APPLIED' };
   },

@@ -1,4 +1,4 @@
-import { currentTime } from '../../../core/schema.ts';
+import { currentTime, fail } from '../../../core/schema.ts';
 import { communities } from '../../communities/communities.ts';
 import { safety_reports } from '../../communities/reports.ts';
 import type { ReviewLane } from '../reviewLanes.ts';
@@ -15,8 +15,10 @@ export const communityQuarantineLane: ReviewLane = {
         const status = quarantined_at ? 'quarantined' : 'public';
         return { id, title, status, updatedAt, detail: report?.description.slice(0, 1_100) ?? null };
       }),
-  decide({ db }, id, decision) {
+  decide({ db, me }, id, decision) {
     const updated_at = currentTime();
-    db(communities).update({ id }, { quarantined_at: decision === 'quarantine' ? updated_at : null, updated_at });
+    const quarantined_at = decision === 'quarantine' ? updated_at : null;
+    const [community] = db(communities).update({ id }, { quarantined_at, updated_at });
+    if (community!.owner_id === me) fail('OWN_DECISION');
   },
 };

@@ -56,6 +56,19 @@ test('an application is read, more is asked for and told, and it is talked about
   ]);
 });
 
+test.each([
+  ['a network that nobody knows', { socialProfiles: [{ platform: 'smoke', handle: '@pots', canonicalUrl: '' }] }],
+  ['a price below nothing', { initialOffer: { price: { amountMinor: -1, currency: 'EUR' } } }],
+  ['more than anybody reads', { introduction: 'Pots. '.repeat(1_000) }],
+])('operators can still read all applications when somebody sends %s', async (_, told) => {
+  const content = { displayName: 'Pots', introduction: 'We cook.', socialProfiles: [], ...told };
+  const { error } = await world.cem.rpc('submit_program_application', {
+    ...{ target_input: { programKind: 'partner', ...content }, target_idempotency_key: crypto.randomUUID() },
+  });
+  expect(error).toMatchObject({ message: 'VALIDATION_ERROR' });
+  expect(dataOf(await operationsOf('dora').listReviews(null)).data).toHaveLength(1);
+});
+
 test('the same change sent twice is done once, and another one under its id not at all', async () => {
   const operations = operationsOf('dora');
   const first = change(1);

@@ -45,7 +45,7 @@ const terms = {
 export const economics = record(terms);
 export type Economics = RecordOf<typeof terms>;
 
-const socialProfile = record({
+export const socialProfile = record({
   platform: one('instagram', 'youtube', 'tiktok', 'twitch', 'x'),
   handle: longText,
   canonicalUrl: longText,
@@ -102,16 +102,16 @@ const reviewFields = {
 export type ProgramReview = RecordOf<typeof reviewFields>;
 export const review: Field<ProgramReview> = record(reviewFields);
 
-const offerTerms = { ...terms, validUntil: instant };
 /** What one side proposes to the other. */
-export type OfferTerms = RecordOf<typeof offerTerms>;
+export const offerTerms = record({ ...terms, validUntil: instant });
+export type OfferTerms = ValueOf<typeof offerTerms>;
 
 const party = one('applicant', 'zuvan');
 export type Party = ValueOf<typeof party>;
 
 const offerFields = {
   ...{ id, version: wholeNumber(1), digest, proposedBy: party, createdAt: instant },
-  economicContent: record(offerTerms),
+  economicContent: offerTerms,
   acceptances: list(record({ party, acceptedAt: instant }), 10_000),
 };
 export type Offer = RecordOf<typeof offerFields>;

@@ -13,6 +13,7 @@ import {
 import { campaignEditors, campaignReaders } from '#business/campaigns/campaignRoles.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
+import { readGiven } from '../../core/readGiven.ts';
 import { currentTime, fail, id, json, now, oneOf, type Row, table, time, uuid } from '../../core/schema.ts';
 import { community_live_screen_sessions, isOver } from '../live/shares.ts';
 import { listPublicProducts } from './products.ts';
@@ -103,14 +104,6 @@ export const list_business_ad_campaign_media = rpc(ofCampaigns, (ctx, args) => {
   return listPictures(ctx.db, args.target_organization_id);
 });
 
-function readDraft(given: unknown): CampaignDraft {
-  try {
-    return campaignDraft(given, 'draft');
-  } catch {
-    return fail('VALIDATION_ERROR', '22023');
-  }
-}
-
 /** A plan may be unfinished, but what it would cost is written in the list from the beginning. */
 function checkCost({ budgetMinor, ...draft }: CampaignDraft): void {
   const least = { startDateMin: draft.startDate, minBudgetMinor: 0 };
@@ -135,7 +128,7 @@ export const save_business_ad_campaign = rpc(
     const rows = ctx.db(business_ad_campaigns);
     const done = rows.find({ organization_id, request_id: target_request_id });
     if (done) return describeCampaign(done);
-    const draft = readDraft(args.target_draft);
+    const draft = readGiven(campaignDraft, args.target_draft) ?? fail('VALIDATION_ERROR', '22023');
     if (draft.name.trim().length < 2) fail('CAMPAIGN_NAME_INVALID');
     checkCost(draft);
     const change = { draft, ...changed(target_request_id) };

@@ -8,6 +8,7 @@ import { type Field, label, list } from '#business/contract/fields.ts';
 import { slug } from '#business/product/publishedProduct.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
+import { readGiven } from '../../core/readGiven.ts';
 import { fail, json, text, uuid } from '../../core/schema.ts';
 import {
   business_category_drafts,
@@ -44,13 +45,7 @@ export const get_business_category_workspace_v1 = rpc(ofBusiness, (ctx, args) =>
   });
 });
 
-function read<Value>(field: Field<Value>, value: unknown): Value {
-  try {
-    return field(value, 'change');
-  } catch {
-    return fail('VALIDATION_ERROR');
-  }
-}
+const read = <Value>(field: Field<Value>, value: unknown): Value => readGiven(field, value) ?? fail('VALIDATION_ERROR');
 
 function arrange(db: Database, organization_id: string, all: Categories, change: CategoryChange): Categories {
   const find = (categoryId: string) => all.find(one => one.categoryId === categoryId) ?? fail('VALIDATION_ERROR');

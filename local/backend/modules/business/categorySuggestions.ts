@@ -4,6 +4,7 @@ import { body, exactRecord, label, one } from '#business/contract/fields.ts';
 import { normalizePublicSlug } from '#core/identifiers/publicIdentifier.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
+import { readGiven } from '../../core/readGiven.ts';
 import { currentTime, fail, json, table, text, uuid } from '../../core/schema.ts';
 import { draftCategories, writeOnce } from './categories.ts';
 import { admitEditor, ofBusiness } from './productDrafts.ts';
@@ -87,7 +88,7 @@ export const request_business_category_ai_setup_v1 = rpc(
       if (db(business_category_suggestions).get(organization_id)) fail('FREE_SETUP_ALREADY_USED');
       const category_version = String(draftCategories(db, organization_id).version);
       if (category_version !== args.target_expected_category_version) fail('VERSION_CONFLICT', '40001');
-      const said = readDeclaration(args.target_input);
+      const said = readGiven(declaration, args.target_input) ?? fail('INVALID_INPUT');
       const created_at = currentTime();
       const { job_id: jobId } = db(business_category_suggestions).insert({
         ...{ organization_id, category_version, input_digest: digestOf(said), suggestion: suggest(said), created_at },
@@ -97,11 +98,3 @@ export const request_business_category_ai_setup_v1 = rpc(
     return answerPerson(ctx, source, { ...applied, current: describeSetup(db, organization_id) });
   },
 );
-
-function readDeclaration(input: unknown) {
-  try {
-    return declaration(input, 'input');
-  } catch {
-    return fail('INVALID_INPUT');
-  }
-}

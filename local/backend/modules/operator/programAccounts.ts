@@ -79,7 +79,7 @@ export const amend_program_social_profiles = rpc(
   ({ db, me: actor_id }, { target_profiles: socialProfiles, target_reason: public_reason, ...args }) => {
     const known = findOwn(db, actor_id, args);
     requireAgreed(known);
-    if (!socialProfiles.length || socialProfiles.length > 20) fail('VALIDATION_ERROR', 'PT422');
+    if (!socialProfiles.length) fail('VALIDATION_ERROR', 'PT422');
     db(program_challenges).update({ application_id: known.id, status: 'issued' }, { status: 'revoked' });
     const snapshot_id = tellAnew(db, known, { socialProfiles });
     const event = { event_type: 'SOCIAL_PROFILES_AMENDED', actor_id, snapshot_id, public_reason };

@@ -1,5 +1,8 @@
+import { body, label, list as listOf, optional, record } from '#business/contract/fields.ts';
+import { economics, socialProfile } from '#operator/programs/programRecords.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
+import { readGiven } from '../../core/readGiven.ts';
 import {
   currentTime,
   fail,
@@ -93,10 +96,23 @@ export type ProgramEvent = Row<typeof program_events>;
 export const snapshotsOf = (db: Database, application_id: string) => db(program_snapshots).where({ application_id });
 export const eventsOf = (db: Database, application_id: string) => db(program_events).where({ application_id });
 
+const told = record({
+  ...{ displayName: label(200), introduction: body(4_000), socialProfiles: listOf(socialProfile, 20) },
+  initialOffer: optional(economics),
+});
+const longestContent = 20_000;
+
+/** Operators read applications as a list, which one that isn't as agreed would make unreadable. */
+function keepContent(db: Database, application_id: string, content: ProgramContent): string {
+  const isReadable = readGiven(told, content) && JSON.stringify(content).length <= longestContent;
+  if (!isReadable) fail('VALIDATION_ERROR', 'PT422');
+  return db(program_snapshots).insert({ application_id, content }).id;
+}
+
 /** Keeps what the applicant tells now in place of what they told before. */
 export function tellAnew(db: Database, { id: application_id }: ProgramApplication, changes: Partial<ProgramContent>) {
   const content = { ...snapshotsOf(db, application_id).at(-1)!.content, ...changes };
-  return db(program_snapshots).insert({ application_id, content }).id;
+  return keepContent(db, application_id, content);
 }
 
 interface Happening extends Partial<Omit<ProgramEvent, 'application_id' | 'revision'>> {
@@ -135,9 +151,8 @@ export const submit_program_application = rpc(
     const isOpen = ({ status }: ProgramApplication) => !isOver.includes(status);
     if (db(program_applications).where({ user_id, program_kind }).some(isOpen))
       fail('OPEN_APPLICATION_EXISTS', 'PT409');
-    if (!content.displayName?.trim() || !content.introduction?.trim()) fail('VALIDATION_ERROR', 'PT422');
     const { id } = db(program_applications).insert({ user_id, program_kind });
-    db(program_snapshots).insert({ application_id: id, content });
+    keepContent(db, id, content);
     return { id, status: 'submitted' };
   },
 );

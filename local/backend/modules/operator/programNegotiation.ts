@@ -1,6 +1,8 @@
 import { createHash } from 'node:crypto';
+import { offerTerms } from '#operator/programs/programRecords.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
+import { readGiven } from '../../core/readGiven.ts';
 import { currentTime, fail, id, int, json, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import { tellApplicant } from '../creator/tellApplicant.ts';
 import {
@@ -92,12 +94,10 @@ const answerChange = (db: Database, event: ProgramEvent) => ({
 
 const isText = (value: string) => value.trim() !== '' && [...value].length <= 4_000;
 
-function requireOffer({ price, scope, quantity, servicePeriod, pricingDescription, validUntil }: OfferContent): void {
+function requireOffer(content: OfferContent): void {
+  const { scope, servicePeriod, pricingDescription, validUntil } =
+    readGiven(offerTerms, content) ?? fail('VALIDATION_ERROR', 'PT422');
   const isWhole =
-    Number.isSafeInteger(price.amountMinor) &&
-    price.amountMinor >= 0 &&
-    Number.isSafeInteger(quantity) &&
-    quantity >= 1 &&
     Date.parse(servicePeriod.endAt) > Date.parse(servicePeriod.startAt) &&
     Date.parse(validUntil) > Date.now() &&
     isText(scope) &&

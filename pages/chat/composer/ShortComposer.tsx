@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
+import { type KeyboardEvent, useEffect, useRef } from 'react';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { WrittenText } from '#ui/fields/WrittenText.tsx';
 import { ExpressionTools } from './parts/ExpressionTools.tsx';
@@ -24,8 +24,6 @@ interface ShortComposerProps {
   hasFocus?: boolean;
   /** The community whose own emojis are offered too. */
   communityId: string;
-  /** More tools. */
-  children?: ReactNode;
 }
 
 /** So close to the longest text the writer is told how much room is left. */
@@ -69,7 +67,6 @@ export function ShortComposer({ text, onWrite, onSend, isClosed, isSending, ...p
           }}
         />
       )}
-      {props.children}
       <SendButton
         label={props.sendLabel}
         disabled={!canSend}

@@ -45,7 +45,7 @@ export function LiveWatchChat({ open, sessionId, communityId, channelName, onTog
       )}
       <SubscribersOnly chat={chat} />
       <ChatMessages chat={chat} communityId={communityId} />
-      <ChatComposer chat={chat} communityId={communityId} sessionId={sessionId} />
+      <ChatComposer chat={chat} communityId={communityId} />
     </Aside>
   );
 }

@@ -1,7 +1,6 @@
 import { ShortComposer } from '#chat/composer/ShortComposer.tsx';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { GiftLauncher } from '../../gifts/GiftLauncher.tsx';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import type { LiveChat } from '../liveChat.ts';
 import { longestMessage } from './chatWriting.ts';
@@ -10,11 +9,10 @@ import { refusalTexts } from './refusalTexts.ts';
 interface ChatComposerProps {
   chat: LiveChat;
   communityId: string;
-  sessionId: string;
 }
 
 /** A lost connection closes nothing: what is written meanwhile goes out as soon as it is back. */
-export function ChatComposer({ chat, communityId, sessionId }: ChatComposerProps) {
+export function ChatComposer({ chat, communityId }: ChatComposerProps) {
   const { t } = useTranslation('live');
   const { t: tLiveNow } = liveNowText.useTexts();
   const { status, settings, lock } = useStoreValue(chat);
@@ -40,8 +38,6 @@ export function ChatComposer({ chat, communityId, sessionId }: ChatComposerProps
       isClosed={barrier !== undefined}
       longestText={longestMessage}
       communityId={communityId}
-    >
-      {barrier === undefined && <GiftLauncher sessionId={sessionId} />}
-    </ShortComposer>
+    />
   );
 }

@@ -4,6 +4,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { GiftLauncher } from '../../gifts/GiftLauncher.tsx';
 import { FollowButton } from '../../shares/FollowButton.tsx';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { shareStream } from '../../shares/shareStream.ts';
@@ -46,6 +47,7 @@ export function LiveWatchInfo({ session, isPlaying }: { session: LiveShareSessio
             <CreatorRank userId={userId} />
           </p>
         </div>
+        <GiftLauncher sessionId={id} />
         <Button kind="quiet" icon="share" onClick={() => void shareStream(id, t)}>
           {t('card.share')}
         </Button>

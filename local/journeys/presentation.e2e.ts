@@ -36,7 +36,7 @@ test('a new business gets its page with a showcase that an operator has approved
   await dora.page.getByText('It sings in the morning.').waitFor();
   await press(dora, 'Approve');
   await dora.page.getByLabel('Explanation for the business').fill('We like the kettle.');
-  await press(dora, 'Record decision');
+  await press(dora, 'Confirm decision');
   await dora.page.getByText('Nothing is waiting for review.').waitFor();
 
   await ada.page.locator('.shell-bell').getByRole('button').click();

@@ -105,7 +105,7 @@ test('Ada sorts her products into categories, and Cem sees them once Dora has ap
   await dora.page.getByRole('complementary', { name: 'Small Kettles' }).getByText('Kettle', { exact: true }).waitFor();
   await press(dora, 'Approve');
   await dora.page.getByRole('textbox', { name: 'Explanation for the business' }).fill('Easy to find.');
-  await press(dora, 'Record decision');
+  await press(dora, 'Confirm decision');
   await dora.page.getByText('Nothing is waiting for review.').waitFor();
 
   await ada.restart();

@@ -11,7 +11,7 @@ export const feature: Feature = {
   adds: [
     add(operatorDesks, 15, {
       ...{ namespace: 'taxonomies', key, group: 'business', icon: 'list' },
-      label: locale => createTranslator('categories', locale)('desk'),
+      label: locale => createTranslator('operations', locale)('desk.categories'),
       /** Whoever may see what waits may open the desk. */
       async admit() {
         const answer = await readQueue();

@@ -18,14 +18,16 @@ interface DecisionDeskProps<Item> extends Pick<OperatorDeskProps, 'checkAccess'>
   load: () => Promise<ServiceResult<Fresh<readonly Item[]>>>;
   /** What stands beside the list when a row is open. Without it the list is only read. */
   renderPane?: (item: Item, pane: { onChanged: () => void; onClose: () => void }) => ReactNode;
+  /** What is said of an empty list. */
+  empty?: string;
   /** Stands above the list. */
   children?: ReactNode;
 }
 
 /** A list that is short enough to be read whole, of what operators decide about one by one. */
 export function DecisionDesk<Item extends { readonly id: string }>(props: DecisionDeskProps<Item>) {
-  const { title, columns, load, renderPane, checkAccess, children } = props;
   const { t } = useTranslation('operations');
+  const { title, columns, load, renderPane, checkAccess, empty = t('none'), children } = props;
   const label = t(title);
   const [opened, setOpened] = useState<Item>();
   const loaded = useFresh('rows', load);
@@ -45,11 +47,7 @@ export function DecisionDesk<Item extends { readonly id: string }>(props: Decisi
         <ScrollArea>
           <WhenLoaded loaded={loaded} skeleton={<DataTable<Item> {...table} rows={[]} state="loading" />}>
             {({ data }) =>
-              data.length ? (
-                <DataTable<Item> {...table} rows={data} />
-              ) : (
-                <EmptyRoom scene="letterbox" title={t('none')} />
-              )
+              data.length ? <DataTable<Item> {...table} rows={data} /> : <EmptyRoom scene="letterbox" title={empty} />
             }
           </WhenLoaded>
         </ScrollArea>

@@ -30,13 +30,18 @@ interface DecisionPaneProps<Name extends string> extends OperatorDeskProps {
   decisions: readonly Decision<Name>[];
   /** Of the reason, in characters. */
   shortest?: number;
+  /** What the reason is called where people outside read it. */
+  explanation?: string;
   decide: (name: Name, reason: string, requestId: string, told: string | null) => Promise<ServiceResult>;
   onChanged: () => void;
   onClose: () => void;
   children: ReactNode;
 }
 
-const longest = 500;
+type Chosen<Name extends string> = Decision<Name> & Pick<DecisionPaneProps<Name>, 'decide'>;
+
+/** In characters. */
+const longest = { reason: 500, explanation: 1_000 } as const;
 
 /** One record and what can be decided about it, each time with a reason. */
 export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>) {
@@ -45,6 +50,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
     title,
     decisions,
     shortest = 1,
+    explanation,
     decide,
     onChanged,
     onClose,
@@ -53,13 +59,14 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
     children,
   } = props;
   const { t } = useTranslation('operations');
-  const [chosen, setChosen] = useState<Decision<Name>>();
+  /** With the record as it was when the operator chose, whatever becomes of it meanwhile. */
+  const [chosen, setChosen] = useState<Chosen<Name>>();
   const [told, setTold] = useState<string | null>(null);
   const { reason: typed, change, send } = useReason(recordId);
-  // It is kept as one line.
-  const reason = typed.trim().replaceAll(/\s+/g, ' ');
+  // Among operators it is kept as one line.
+  const reason = explanation ? typed.trim() : typed.trim().replaceAll(/\s+/g, ' ');
 
-  async function record({ name, answers }: Decision<Name>): Promise<ServiceResult> {
+  async function record({ name, answers, decide }: Chosen<Name>): Promise<ServiceResult> {
     const wish = [name, reason, answers ? told : null] as const;
     reportWork({ dirty: false, pending: true });
     const answer = await send(JSON.stringify([recordId, ...wish]), id => decide(name, reason, id, wish[2]));
@@ -76,7 +83,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
       foot={
         decisions.length > 0 &&
         decisions.map(decision => (
-          <Button key={decision.name} kind={decision.kind} onClick={() => setChosen(decision)}>
+          <Button key={decision.name} kind={decision.kind} onClick={() => setChosen({ ...decision, decide })}>
             {decision.verb}
           </Button>
         ))
@@ -105,8 +112,14 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
               <Select options={chosen.answers.options} value={told} onChange={setTold} />
             </Field>
           )}
-          <Field label={t('decide.reason')} hint={chosen.hint} required>
-            <TextArea rows={4} maxLength={longest} value={typed} onChange={change} data-dialog-initial-focus />
+          <Field label={explanation ?? t('decide.reason')} hint={chosen.hint} required>
+            <TextArea
+              rows={4}
+              maxLength={longest[explanation ? 'explanation' : 'reason']}
+              value={typed}
+              onChange={change}
+              data-dialog-initial-focus
+            />
           </Field>
         </FormDialog>
       )}

@@ -11,7 +11,7 @@ export const feature: Feature = {
   adds: [
     add(operatorDesks, 16, {
       ...{ namespace: 'profiles', key, group: 'business', icon: 'briefcase' },
-      label: locale => createTranslator('productReview', locale)('desk.profiles'),
+      label: locale => createTranslator('operations', locale)('desk.showcases'),
       admit: async () => (await load()).admit(key),
       readWaiting: async () => (await load()).read(),
       load: async () => (await import('./PresentationDesk.tsx')).PresentationDesk,

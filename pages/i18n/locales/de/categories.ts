@@ -12,13 +12,11 @@ export const categories = {
   'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'In dieser Kategorie ist kein Platz mehr.',
   'categoryRefusal.CATEGORY_SLOT_OCCUPIED':
     'Jemand anderes hat die Kategorien geändert. Sieh sie dir an und versuch es noch einmal.',
-  'categoryRefusal.CONTEXT_STALE': 'Diese Kategorien haben sich geändert. Öffne sie noch einmal.',
   'categoryRefusal.REVIEW_REQUIRED':
     'Der Entwurf hat sich seit dem Einreichen geändert. Die neue Ordnung muss selbst geprüft werden.',
   'categoryRefusal.VERSION_CONFLICT':
     'Jemand anderes hat die Kategorien geändert. Sieh sie dir an und versuch es noch einmal.',
   choose: 'Produkte auswählen',
-  desk: 'Kategorieprüfung',
   edit: 'Kategorie bearbeiten',
   empty: 'Noch keine Kategorien',
   heading: 'Kategorien deines Unternehmens',
@@ -33,10 +31,7 @@ export const categories = {
   'publish.body': 'Die geprüften Kategorien und ihre Produkte ersetzen die auf deiner Seite.',
   'publish.question': 'Diese freigegebene Fassung auf deine Seite bringen?',
   'publish.verb': 'Diese Fassung veröffentlichen',
-  'review.changed':
-    'Das Unternehmen hat seinen Entwurf seit dem Einreichen geändert. Über diese Fassung kann nicht mehr entschieden werden.',
   'review.empty': 'Diese Fassung hat keine Kategorien. Wird sie veröffentlicht, verschwinden die bisherigen.',
-  'review.help': 'Mit der Entscheidung wird noch nichts veröffentlicht.',
   'review.notPublic': 'Nicht öffentlich',
   slug: 'Kurzname',
   slugHelp: 'Nimm Kleinbuchstaben, Ziffern, Binde- oder Unterstriche.',

@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.OWN_DECISION': 'Das muss jemand anderes entscheiden: Es geht um dich oder um deine eigene Entscheidung.',
   'caseRefusal.PERMISSION_DENIED': 'Dafür fehlt dir gerade das Recht.',
   'caseRefusal.STATE_CHANGED': 'Hier hat sich etwas geändert. Lies es dir noch einmal durch.',
+  'caseRefusal.VERSION_CONFLICT': 'Darüber ist schon entschieden.',
   'decide.again': 'Dieselbe Entscheidung noch einmal senden',
   'decide.confirm': 'Entscheidung bestätigen',
   'decide.reason': 'Grund der Entscheidung',

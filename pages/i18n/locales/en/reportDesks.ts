@@ -10,6 +10,7 @@ export const reportDesks = {
   'caseRefusal.OWN_DECISION': 'Somebody else has to decide this: it is about you, or about your own decision.',
   'caseRefusal.PERMISSION_DENIED': 'Your permission for this action could not be verified.',
   'caseRefusal.STATE_CHANGED': 'This record changed. Review its current content and state again.',
+  'caseRefusal.VERSION_CONFLICT': 'Somebody has already decided on this.',
   'decide.again': 'Retry the same decision',
   'decide.confirm': 'Confirm decision',
   'decide.reason': 'Decision reason',

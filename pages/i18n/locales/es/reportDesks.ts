@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.OWN_DECISION': 'Tiene que decidirlo otra persona: se trata de ti o de tu propia decisión.',
   'caseRefusal.PERMISSION_DENIED': 'Ahora mismo no tienes permiso para esto.',
   'caseRefusal.STATE_CHANGED': 'Aquí ha cambiado algo. Vuelve a leerlo.',
+  'caseRefusal.VERSION_CONFLICT': 'Ya se ha decidido sobre esto.',
   'decide.again': 'Reintentar la misma decisión',
   'decide.confirm': 'Confirmar la decisión',
   'decide.reason': 'Motivo de la decisión',

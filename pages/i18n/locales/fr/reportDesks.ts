@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.OWN_DECISION': 'Quelqu’un d’autre doit en décider : il s’agit de toi ou de ta propre décision.',
   'caseRefusal.PERMISSION_DENIED': 'Tu n’as pas l’autorisation nécessaire pour le moment.',
   'caseRefusal.STATE_CHANGED': 'Quelque chose a changé ici. Relis la version actuelle.',
+  'caseRefusal.VERSION_CONFLICT': 'Une décision a déjà été prise.',
   'decide.again': 'Renvoyer la même décision',
   'decide.confirm': 'Confirmer la décision',
   'decide.reason': 'Motif de la décision',

@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.OWN_DECISION': 'Deve decidere qualcun altro: si tratta di te o di una tua decisione.',
   'caseRefusal.PERMISSION_DENIED': 'Al momento non hai il permesso di farlo.',
   'caseRefusal.STATE_CHANGED': 'Qui è cambiato qualcosa. Rileggi la versione attuale.',
+  'caseRefusal.VERSION_CONFLICT': 'È già stata presa una decisione.',
   'decide.again': 'Riprova la stessa decisione',
   'decide.confirm': 'Conferma la decisione',
   'decide.reason': 'Motivo della decisione',

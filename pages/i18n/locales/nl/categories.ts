@@ -11,12 +11,10 @@ export const categories = {
   'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'In deze categorie is geen plaats meer.',
   'categoryRefusal.CATEGORY_SLOT_OCCUPIED':
     'Iemand anders heeft de categorieën gewijzigd. Bekijk ze en probeer het opnieuw.',
-  'categoryRefusal.CONTEXT_STALE': 'Deze categorieën zijn gewijzigd. Open ze opnieuw.',
   'categoryRefusal.REVIEW_REQUIRED':
     'Het concept is na het indienen gewijzigd. De nieuwe indeling moet zelf worden beoordeeld.',
   'categoryRefusal.VERSION_CONFLICT': 'Iemand anders heeft de categorieën gewijzigd. Bekijk ze en probeer het opnieuw.',
   choose: 'Producten kiezen',
-  desk: 'Categoriebeoordeling',
   edit: 'Categorie bewerken',
   empty: 'Nog geen categorieën',
   heading: 'Categorieën van je bedrijf',
@@ -31,10 +29,7 @@ export const categories = {
   'publish.body': 'De beoordeelde categorieën en hun producten vervangen die op je pagina.',
   'publish.question': 'Deze goedgekeurde versie op je pagina zetten?',
   'publish.verb': 'Deze versie publiceren',
-  'review.changed':
-    'Het bedrijf heeft zijn concept na het indienen gewijzigd. Over deze versie kan niet meer worden beslist.',
   'review.empty': 'Deze versie heeft geen categorieën. Als ze wordt gepubliceerd, verdwijnen de vorige.',
-  'review.help': 'Een beslissing opslaan publiceert niets automatisch.',
   'review.notPublic': 'Niet openbaar',
   slug: 'Korte naam',
   slugHelp: 'Gebruik kleine letters, cijfers, streepjes of onderstrepingstekens.',

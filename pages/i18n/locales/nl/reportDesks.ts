@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.OWN_DECISION': 'Iemand anders moet dit beslissen: het gaat over jou of over je eigen besluit.',
   'caseRefusal.PERMISSION_DENIED': 'Daar heb je op dit moment geen rechten voor.',
   'caseRefusal.STATE_CHANGED': 'Hier is iets veranderd. Lees het nog eens door.',
+  'caseRefusal.VERSION_CONFLICT': 'Hierover is al beslist.',
   'decide.again': 'Dezelfde beslissing opnieuw sturen',
   'decide.confirm': 'Beslissing bevestigen',
   'decide.reason': 'Reden van de beslissing',

@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.OWN_DECISION': 'Musi o tym zdecydować ktoś inny: chodzi o ciebie albo o twoją decyzję.',
   'caseRefusal.PERMISSION_DENIED': 'Nie masz teraz do tego uprawnień.',
   'caseRefusal.STATE_CHANGED': 'Coś się tu zmieniło. Przeczytaj to jeszcze raz.',
+  'caseRefusal.VERSION_CONFLICT': 'Ta decyzja już zapadła.',
   'decide.again': 'Wyślij tę samą decyzję ponownie',
   'decide.confirm': 'Potwierdź decyzję',
   'decide.reason': 'Powód decyzji',

@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.OWN_DECISION': 'Outra pessoa tem de decidir: trata-se de ti ou da tua própria decisão.',
   'caseRefusal.PERMISSION_DENIED': 'De momento não tens permissão para isto.',
   'caseRefusal.STATE_CHANGED': 'Aqui mudou alguma coisa. Lê de novo a versão atual.',
+  'caseRefusal.VERSION_CONFLICT': 'Já houve uma decisão sobre isto.',
   'decide.again': 'Repetir a mesma decisão',
   'decide.confirm': 'Confirmar a decisão',
   'decide.reason': 'Motivo da decisão',

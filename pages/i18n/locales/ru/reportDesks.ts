@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.OWN_DECISION': 'Это должен решить кто-то другой: речь о тебе или о твоём собственном решении.',
   'caseRefusal.PERMISSION_DENIED': 'Сейчас у тебя нет на это прав.',
   'caseRefusal.STATE_CHANGED': 'Здесь что-то изменилось. Прочитай ещё раз.',
+  'caseRefusal.VERSION_CONFLICT': 'Решение уже принято.',
   'decide.again': 'Отправить то же решение снова',
   'decide.confirm': 'Подтвердить решение',
   'decide.reason': 'Причина решения',

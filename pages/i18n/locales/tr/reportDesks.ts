@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.OWN_DECISION': 'Buna başka biri karar vermeli: konu sensin ya da senin kararın.',
   'caseRefusal.PERMISSION_DENIED': 'Bu işlem için yetkin doğrulanamadı.',
   'caseRefusal.STATE_CHANGED': 'Bu kayıt değişmiş. Güncel metni ve durumu yeniden incele.',
+  'caseRefusal.VERSION_CONFLICT': 'Buna zaten karar verildi.',
   'decide.again': 'Aynı kararı tekrar dene',
   'decide.confirm': 'Kararı onayla',
   'decide.reason': 'Karar gerekçesi',

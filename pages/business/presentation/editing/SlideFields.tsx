@@ -23,6 +23,9 @@ const readChips = (typed: string): readonly string[] =>
     .slice(0, mostChips)
     .map(chip => chip.slice(0, longest.chip));
 
+/** With a space after each comma, whether or not somebody types it. */
+const writeChips = (chips: readonly string[]): string => chips.join(',').replaceAll(/,(?=[^\s,])/g, ', ');
+
 /** The products that stand out, each with words of its own. */
 export function SlideFields({ slides, products, onChange }: SlideFieldsProps) {
   const { t } = showcaseText.useTexts();
@@ -63,7 +66,7 @@ export function SlideFields({ slides, products, onChange }: SlideFieldsProps) {
               />
             </Field>
             <Field label={t('chips')} hint={t('chips.hint')}>
-              <TextInput value={chips.join(',')} onChange={typed => change({ chips: readChips(typed) })} />
+              <TextInput value={writeChips(chips)} onChange={typed => change({ chips: readChips(typed) })} />
             </Field>
           </>
         )}

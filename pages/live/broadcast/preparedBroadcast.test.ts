@@ -2,8 +2,11 @@ import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { type VoiceSession, voiceSession } from '#voice/session/voiceSession.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import { liveScreenShareService } from '../shares/liveScreenShareService.ts';
+import type { LiveShareSession } from '../shares/liveShare.ts';
 import { liveScreenShareRegistry } from './liveScreenShareRegistry.ts';
 import { ownBroadcast } from './ownBroadcast.ts';
 import { preparedBroadcast } from './preparedBroadcast.ts';
@@ -14,12 +17,18 @@ const inRoom: VoiceSessionSnapshot = {
   roomContext: { communityId: 'c', channelId: 'stage' },
 };
 
+/** As when a sign of life is answered that the stream is over. */
+let hearEnd: (isForGood: boolean) => void;
+
 function follow() {
   const voice = createStore(inRoom);
   const calls: string[] = [];
   const registry = {
     registerLiveShare: async () => void calls.push('begin another'),
-    resumeLiveShare: (id: string) => void calls.push(`keep ${id}`),
+    resumeLiveShare(id: string, ...[, , , onEnd]: [unknown, unknown, unknown, typeof hearEnd]) {
+      calls.push(`keep ${id}`);
+      hearEnd = onEnd;
+    },
     async endLiveShareRegistration(id: string) {
       calls.push(`end ${id}`);
       return { ok: true, data: null };
@@ -54,4 +63,20 @@ test('whoever has left before it began has no broadcast', () => {
   const { voice, prepared } = follow();
   voice.set(idleVoice);
   expect(prepared.enter({ id: 'kettles', roomName })).toBe(false);
+});
+
+test('only whoever hasn’t ended their stream themselves is told that it is over', async () => {
+  const { prepared } = follow();
+  const pushToast = vi.spyOn(toasts, 'pushToast');
+  const broadcast = { id: 'kettles', roomName };
+  prepared.enter(broadcast);
+  await prepared.keepAlive(broadcast);
+  vi.spyOn(liveScreenShareService, 'endLiveShare').mockImplementation(async () => {
+    hearEnd(false);
+    return { ok: true, data: { status: 'ended' } as LiveShareSession };
+  });
+  expect(await prepared.finish(broadcast.id)).toMatchObject({ ok: true });
+  expect(pushToast).not.toHaveBeenCalled();
+  hearEnd(false);
+  expect(pushToast).toHaveBeenCalledWith('This stream is over');
 });

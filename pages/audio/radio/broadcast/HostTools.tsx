@@ -5,6 +5,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { openBroadcastEditor } from '../editor/openBroadcastEditor.ts';
 import { radioText } from '../parts/radioText.ts';
 import { isPlanned } from '../parts/station.ts';
@@ -44,12 +45,13 @@ export function HostTools({ station, broadcast }: BroadcastProps) {
   if (!isPlanned(broadcast)) return null;
   return (
     <>
-      <Button kind="quiet" disabled={isBusy} onClick={() => stop('cancel')}>
-        {t('broadcast.cancel')}
-      </Button>
-      <Button icon="edit" disabled={isBusy} onClick={() => openBroadcastEditor(shell, station, broadcast)}>
-        {tCommon('action.edit')}
-      </Button>
+      <IconButton icon="trash" label={t('broadcast.cancel')} disabled={isBusy} onClick={() => stop('cancel')} />
+      <IconButton
+        icon="edit"
+        label={tCommon('action.edit')}
+        disabled={isBusy}
+        onClick={() => openBroadcastEditor(shell, station, broadcast)}
+      />
       <Button kind="live" icon="broadcast" busy={isBusy} onClick={() => act(() => radioHosting.goLive(broadcast))}>
         {t('broadcast.begin')}
       </Button>

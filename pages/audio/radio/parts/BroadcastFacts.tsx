@@ -7,8 +7,14 @@ import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import { radioText } from './radioText.ts';
 import './BroadcastFacts.css';
 
+interface BroadcastFactsProps {
+  broadcast: RadioSession;
+  /** Where nothing else does. */
+  namesHost?: boolean;
+}
+
 /** How it stands with a broadcast, and what else one line has room for. */
-export function BroadcastFacts({ broadcast }: { broadcast: RadioSession }) {
+export function BroadcastFacts({ broadcast, namesHost }: BroadcastFactsProps) {
   const { t } = radioText.useTexts();
   const { t: tFeed } = useTranslation('feed');
   const shell = useShell();
@@ -19,7 +25,7 @@ export function BroadcastFacts({ broadcast }: { broadcast: RadioSession }) {
       : dateTimeService.formatEventStart(endedAt ? (actualStartedAt ?? startsAt) : startsAt);
   const facts = [
     time,
-    findPerson(shell, hostUserId)?.displayName,
+    namesHost && findPerson(shell, hostUserId)?.displayName,
     status === 'live' && t('broadcast.listeners', { count: listenerCount }),
   ];
   return (

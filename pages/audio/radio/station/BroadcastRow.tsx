@@ -19,7 +19,7 @@ export function BroadcastRow({ broadcast }: { broadcast: RadioSession }) {
             {title}
           </button>
         </h4>
-        <BroadcastFacts broadcast={broadcast} />
+        <BroadcastFacts broadcast={broadcast} namesHost />
       </div>
       {status === 'scheduled' && <ReminderButton broadcast={broadcast} />}
     </li>

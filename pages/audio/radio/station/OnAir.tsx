@@ -21,7 +21,7 @@ export function OnAir({ broadcast }: { broadcast: RadioSession }) {
             </button>
           </h3>
           {description && <p>{description}</p>}
-          <BroadcastFacts broadcast={broadcast} />
+          <BroadcastFacts broadcast={broadcast} namesHost />
         </div>
         <ListenButton broadcast={broadcast} />
       </div>

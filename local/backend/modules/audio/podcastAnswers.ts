@@ -1,6 +1,6 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { currentTime, fail, formed, id, now, table, text, time, uuid } from '../../core/schema.ts';
+import { type Caller, currentTime, fail, formed, id, now, table, text, time, uuid } from '../../core/schema.ts';
 import { audit_log } from '../communities/auditLog.ts';
 import { may } from '../communities/communities.ts';
 import { isRestricted } from '../communities/memberRestrictions.ts';
@@ -24,15 +24,18 @@ const seesIt = (db: Database, episode_id: string, user: string | null): boolean 
   return episode !== undefined && seesEpisode(db, episode, user);
 };
 
+function mayReact({ episode_id, user_id }: { episode_id: string; user_id: string }, { uid }: Caller, db: Database) {
+  return user_id === uid && mayAnswer(db, 'reactToPodcasts', episode_id, uid);
+}
+
 export const podcast_episode_reactions = table(
   { id, episode_id, user_id: uuid.refs('profiles', 'cascade'), emoji: formed(/^.{1,32}$/s), created_at: now },
   {
     unique: [['episode_id', 'user_id', 'emoji']],
     read: ({ episode_id }, who, db) => seesIt(db, episode_id, who.uid),
-    insert: ({ episode_id, user_id }, { uid }, db) =>
-      user_id === uid && mayAnswer(db, 'reactToPodcasts', episode_id, uid),
+    insert: mayReact,
     // Whoever reacts twice with the same.
-    update: ({ user_id }, { uid }) => user_id === uid,
+    update: mayReact,
     delete: ({ user_id }, { uid }) => user_id === uid,
   },
 );

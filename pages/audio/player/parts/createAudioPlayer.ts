@@ -126,7 +126,14 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
       if (isEntered && isSounding(now()) && !isWaiting) rest('waiting');
       else if (!isEntered && isWaiting) void begin();
     };
-    return [isInRoom.subscribe(giveWay), others.follow(() => isSounding(now()) && rest('paused'))];
+    const leaving = new AbortController();
+    // Whoever closes the window finds their place again, and no longer counts as a listener.
+    globalThis.addEventListener?.('pagehide', close, { capture: true, signal: leaving.signal });
+    return [
+      isInRoom.subscribe(giveWay),
+      others.follow(() => isSounding(now()) && rest('paused')),
+      () => leaving.abort(),
+    ];
   }
 
   function change(item: AudioItem, queue: readonly AudioItem[], isWanted: boolean): void {

@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { Button } from '#ui/controls/Button.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { addLayer } from '#ui/surroundings/layerStack.ts';
 import './AudioArticle.css';
 
 interface AudioArticleProps {
@@ -14,19 +15,28 @@ interface AudioArticleProps {
   children: ReactNode;
 }
 
-/** An episode or a broadcast, opened from its list. */
-export const AudioArticle = ({ title, back, onBack, actions, children }: AudioArticleProps) => (
-  <Page label={title}>
-    <PageHeader
-      title={
-        <Button kind="quiet" icon="arrowLeft" onClick={onBack}>
-          {back}
-        </Button>
-      }
-      actions={actions}
-    />
-    <ScrollArea className="audio-article">
-      <article>{children}</article>
-    </ScrollArea>
-  </Page>
-);
+/** An episode or a broadcast, opened from its list. Escape leads back as well. */
+export function AudioArticle({ title, back, onBack, actions, children }: AudioArticleProps) {
+  const leave = useEffectEvent(() => {
+    const field = document.activeElement;
+    // What somebody is writing would be lost.
+    if (field instanceof HTMLTextAreaElement) field.blur();
+    else onBack();
+  });
+  useEffect(() => addLayer(() => leave()), []);
+  return (
+    <Page label={title}>
+      <PageHeader
+        title={
+          <Button kind="quiet" icon="arrowLeft" onClick={onBack}>
+            {back}
+          </Button>
+        }
+        actions={actions}
+      />
+      <ScrollArea className="audio-article">
+        <article>{children}</article>
+      </ScrollArea>
+    </Page>
+  );
+}

@@ -7,13 +7,14 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import { EpisodeFacts } from '../parts/EpisodeFacts.tsx';
 import type { Podcast } from '../parts/podcast.ts';
+import { openEpisode } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
 import { moderationDialog } from './moderationDialog.ts';
 
 /** What listeners have reported, and what is out. */
 export function ModerationSection({ podcast }: { podcast: Podcast }) {
   const { t } = podcastText.useTexts();
-  const { dialogs } = useShell();
+  const shell = useShell();
   const { community, rights, episodes, progress } = podcast;
 
   const listActs = ({ id, title }: PodcastEpisode) =>
@@ -21,7 +22,7 @@ export function ModerationSection({ podcast }: { podcast: Podcast }) {
       icon: kind === 'archive' ? ('storage' as const) : ('reply' as const),
       label: t(`moderation.${kind}`),
       onSelect: () =>
-        void dialogs.open(moderationDialog, { act: { kind, id }, label: title, onDone: () => episodes.reload() }),
+        void shell.dialogs.open(moderationDialog, { act: { kind, id }, label: title, onDone: () => episodes.reload() }),
     }));
   return (
     <>
@@ -39,7 +40,11 @@ export function ModerationSection({ podcast }: { podcast: Podcast }) {
                   {published.map(episode => (
                     <li key={episode.id}>
                       <ListRow
-                        title={episode.title}
+                        title={
+                          <button type="button" onClick={() => void openEpisode(shell, episode)}>
+                            {episode.title}
+                          </button>
+                        }
                         detail={<EpisodeFacts episode={episode} progress={progress.of(episode.id)} />}
                         end={
                           <MenuButton

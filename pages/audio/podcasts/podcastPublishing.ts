@@ -32,6 +32,11 @@ export type EpisodeMedia =
       readonly durationSeconds: number;
     };
 
+interface StoredFiles {
+  readonly audio_storage_path: string | null;
+  readonly cover_storage_path: string | null;
+}
+
 export type PodcastPublishing = ReturnType<typeof createPodcastPublishing>;
 
 /** The work of those who make a podcast. Whether they may is for the backend to say. */
@@ -78,12 +83,21 @@ export function createPodcastPublishing({ getClient }: Pick<ServiceBackend, 'get
     publish: (episodeId: string) => change(episodeId, { status: 'published', published_at: new Date().toISOString() }),
     unpublish: (episodeId: string) => change(episodeId, { status: 'draft', published_at: null }),
     archive: (episodeId: string) => change(episodeId, { status: 'archived' }),
+    /** Its files go with it. */
     delete: (episodeId: string): Promise<ServiceResult> =>
       ask(
         getClient,
-        client => client.from('podcast_episodes').delete().eq('id', episodeId).select('id'),
+        async client => {
+          const deleted = client.from('podcast_episodes').delete().eq('id', episodeId);
+          const answer = await deleted.select<string, StoredFiles>('audio_storage_path, cover_storage_path');
+          const [files] = answer.data ?? [];
+          // What nobody needs any more may stay when it can't be removed.
+          if (files?.audio_storage_path) await client.storage.from('podcast-audio').remove([files.audio_storage_path]);
+          if (files?.cover_storage_path) await client.storage.from('audio-covers').remove([files.cover_storage_path]);
+          return answer;
+        },
         refusals.delete,
-        ([row]: { id: string }[]) => row,
+        ([files]: readonly StoredFiles[]) => files,
       ),
   };
 }

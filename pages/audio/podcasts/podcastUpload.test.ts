@@ -50,6 +50,15 @@ test.each([
   expect(pathsOf(episode.id)).toEqual([]);
 });
 
+test('a deleted episode takes its files along', async () => {
+  const { signal } = new AbortController();
+  await upload({ episode, kind: 'audio', file: file('audio/mpeg'), signal });
+  await upload({ episode, kind: 'cover', file: file('image/png'), signal });
+  expect(pathsOf(episode.id)).toHaveLength(2);
+  expect((await publishing.delete(episode.id)).ok).toBe(true);
+  expect(pathsOf(episode.id)).toEqual([]);
+});
+
 test('nothing stays behind of an upload that is cancelled or that the episode doesn’t get', async () => {
   const cancelling = new AbortController();
   const slow = createPodcastUpload({

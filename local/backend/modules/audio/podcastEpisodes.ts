@@ -169,9 +169,10 @@ export const podcastFiles = {
     const episode = episodeOf(db, path);
     return episode !== undefined && seesEpisode(db, episode, who.uid);
   },
+  /** Also where no episode is any more: what it leaves behind has to be removed. */
   write: (path: string, who: Caller, db: Database) => {
-    const episode = episodeOf(db, path);
-    return episode !== undefined && holds(db, episode.community_id, who.uid, 'publishPodcasts');
+    const [top, community_id = ''] = path.split('/');
+    return top === 'communities' && holds(db, community_id, who.uid, 'publishPodcasts');
   },
 };
 

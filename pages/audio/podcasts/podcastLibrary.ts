@@ -1,15 +1,22 @@
 import { ask } from '#core/backend/ask.ts';
-import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
-const refusal = failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the Podcast library structure.');
+const refusals = {
+  read: failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the Podcast library structure.'),
+  save: failure('AUDIO_REQUEST_FAILED', 'Corvela could not save this Podcast series.'),
+};
 const mostSeries = 100;
+export const longestSeriesTitle = 120;
+export const longestSeriesDescription = 1_000;
 
-interface PodcastSeries {
+export interface PodcastSeries {
   readonly id: string;
   readonly title: string;
   readonly description: string;
 }
+
+type SeriesDraft = Omit<PodcastSeries, 'id'> & { readonly id: string | undefined };
 
 /** What a podcast is made of besides its episodes. */
 export interface PodcastLibrary {
@@ -49,7 +56,23 @@ function createPodcastLibrary({ getClient }: Pick<ServiceBackend, 'getClient'>) 
           if (settings.error) return settings;
           return series.error ? series : { ...series, data: toLibrary(settings.data, series.data) };
         },
-        refusal,
+        refusals.read,
+      ),
+
+    /** A new one where it names none. */
+    saveSeries: (communityId: string, { id, title, description }: SeriesDraft): Promise<ServiceResult> =>
+      ask(
+        getClient,
+        async client => {
+          const series = client.from('podcast_series');
+          const words = { title: title.trim(), description: description.trim() };
+          const saved = id
+            ? series.update({ ...words, updated_at: new Date().toISOString() }).eq('id', id)
+            : series.insert({ ...words, community_id: communityId, created_by: await readOwnId(client) });
+          return saved.select('id');
+        },
+        refusals.save,
+        ([row]: { id: string }[]) => row,
       ),
   };
 }

@@ -27,13 +27,16 @@ const hears = (db: Database, community_id: string, user: string | null) =>
 const holds = (db: Database, community_id: string, user: string | null, ...keys: PermissionKey[]) =>
   keys.some(key => may(db, user, key, { community_id }));
 
+const managesSeries = ({ community_id }: { community_id: string }, { uid }: Caller, db: Database) =>
+  holds(db, community_id, uid, 'managePodcastSeries');
+
 /** Shows that gather the episodes of a community. */
 export const podcast_series = table(
   {
     id,
     community_id: ofCommunity,
-    title: text,
-    description: text.default(''),
+    title: formed(/^\s*\S.{0,119}$/s),
+    description: formed(/^.{0,1000}$/s).default(''),
     cover_url: text.null,
     cover_storage_path: text.null,
     tags: list(text).default(() => []),
@@ -42,7 +45,11 @@ export const podcast_series = table(
     created_at: now,
     updated_at: now,
   },
-  { read: ({ community_id }, who, db) => hears(db, community_id, who.uid) },
+  {
+    read: ({ community_id }, who, db) => hears(db, community_id, who.uid),
+    insert: (series, who, db) => series.created_by === who.uid && managesSeries(series, who, db),
+    update: managesSeries,
+  },
 );
 
 const columns = {
@@ -73,10 +80,11 @@ const edited = ['series_id', 'host_user_id', 'title', 'description', 'is_explici
 
 export const podcast_episodes = table(columns, {
   read: (episode, who, db): boolean => seesEpisode(db, episode, who.uid),
-  insert: ({ community_id, author_user_id, status }, { uid }, db) =>
+  insert: ({ community_id, series_id, author_user_id, status }, { uid }, db) =>
     db(communities).get(community_id)?.kind === 'podcast' &&
     author_user_id === uid &&
     status === 'draft' &&
+    isOwnSeries(db, community_id, series_id) &&
     holds(db, community_id, uid, 'createPodcastDrafts', 'publishPodcasts'),
   update: (episode, who, db): boolean => mayChange(db, episode, who),
   delete: ({ community_id, status }, who, db) =>
@@ -91,16 +99,21 @@ export function seesEpisode(db: Database, { community_id, status }: Episode, use
   return holds(db, community_id, user, ...keys);
 }
 
+const isOwnSeries = (db: Database, community_id: string, id: string | null) =>
+  id === null || db(podcast_series).has({ id, community_id });
+
 /** Asked for the episode as it is and as it shall be: the stored one says what changes. */
 function mayChange(db: Database, episode: Episode, { uid }: Caller): boolean {
-  const { community_id, status, audio_storage_path, duration_seconds } = episode;
+  const { community_id, author_user_id, series_id, status, audio_storage_path, audio_url, duration_seconds } = episode;
   const stored = db(podcast_episodes).get(episode.id);
-  if (!stored || stored.community_id !== community_id) return false;
+  // Nobody speaks in somebody else's name.
+  if (stored?.community_id !== community_id || stored.author_user_id !== author_user_id) return false;
+  if (!isOwnSeries(db, community_id, series_id)) return false;
   const changed = (Object.keys(columns) as (keyof Episode)[]).filter(
     name => JSON.stringify(stored[name]) !== JSON.stringify(episode[name]),
   );
-  const isHeard = audio_storage_path !== null && duration_seconds > 0;
-  if (status === 'published' && stored.status !== 'published' && !isHeard) return false;
+  const isHeard = (audio_storage_path ?? audio_url) !== null && duration_seconds > 0;
+  if (changed.length && status === 'published' && !isHeard) return false;
   if (holds(db, community_id, uid, 'publishPodcasts')) return true;
   const edits = holds(db, community_id, uid, 'editPodcastMetadata');
   const archives = holds(db, community_id, uid, 'archivePodcastEpisodes');

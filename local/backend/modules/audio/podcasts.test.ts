@@ -1,12 +1,12 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
-import { smallPeople } from '../../world/smallWorld.ts';
+import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
 import { audit_log } from '../communities/auditLog.ts';
 import { roles } from '../communities/communities.ts';
 import { admit, foundCommunity } from '../communities/founding.ts';
 import { podcast_episode_comments } from './podcastAnswers.ts';
-import { podcast_episodes } from './podcastEpisodes.ts';
+import { podcast_episodes, podcast_series } from './podcastEpisodes.ts';
 
 const world = openSmallWorld();
 const { ada, ben, dora } = smallPeople;
@@ -32,6 +32,7 @@ test.each([
   ['ada', { status: 'published' }, true],
   ['ada', { status: 'published', audio_storage_path: null }, false],
   ['ada', { title: ' ' }, false],
+  ['ada', { author_user_id: ben.id }, false],
   ['dora', { title: 'Limescale' }, true],
   ['dora', { title: 'Limescale', status: 'published' }, false],
   ['dora', { audio_storage_path: 'another/file' }, false],
@@ -72,7 +73,24 @@ test('members comment on what is published; a comment goes when its author or a 
   expect(world.db(audit_log).has({ target_id: id, reason: 'Advertises vinegar' })).toBe(true);
 });
 
-test('only publishers store files, below the episode that they belong to', async () => {
+test('those who publish gather episodes in series of their own podcast', async () => {
+  const begin = async (who: 'ada' | 'ben' | 'dora') => {
+    const series = { community_id, created_by: smallPeople[who].id, title: 'Small machines' };
+    return (await world[who].from('podcast_series').insert(series).select('id').single()).data?.id as
+      | string
+      | undefined;
+  };
+  expect([await begin('dora'), await begin('ben')]).toEqual([undefined, undefined]);
+  const place = async (series_id: string | undefined) => {
+    const { data } = await world.ada.from('podcast_episodes').update({ series_id }).eq('id', episode_id).select('id');
+    return data?.length === 1;
+  };
+  expect(await place(await begin('ada'))).toBe(true);
+  const elsewhere = { community_id: small.community, created_by: ada.id, title: 'Elsewhere' };
+  expect(await place(world.db(podcast_series).insert(elsewhere).id)).toBe(false);
+});
+
+test('only publishers store files, and only for their own podcast', async () => {
   const store = async (who: 'ada' | 'ben' | 'dora', community: string) => {
     const path = `communities/${community}/podcasts/${episode_id}/audio/${who}.wav`;
     const sound = new Blob(['RIFF'], { type: 'audio/wav' });

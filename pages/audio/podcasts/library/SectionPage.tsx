@@ -8,6 +8,7 @@ import { podcastText } from '../parts/podcastText.ts';
 import { AboutSection } from './AboutSection.tsx';
 import { DraftsSection } from './DraftsSection.tsx';
 import { EpisodesSection } from './EpisodesSection.tsx';
+import { editSeries } from './editSeries.ts';
 import { SeriesSection } from './SeriesSection.tsx';
 
 const contents = {
@@ -27,16 +28,24 @@ export function SectionPage({ podcast, section }: SectionPageProps) {
   const { t } = podcastText.useTexts();
   const shell = useShell();
   const Content = contents[section];
-  const isNewOffered = podcast.rights.publishes && (section === 'episodes' || section === 'drafts');
+  const { publishes, managesSeries } = podcast.rights;
+  const isNewOffered = publishes && (section === 'episodes' || section === 'drafts');
   return (
     <AudioPage
       title={t(`section.${section}`)}
       actions={
-        isNewOffered && (
-          <Button kind="primary" icon="plus" onClick={() => void editEpisode(shell)}>
-            {t('editor.new')}
-          </Button>
-        )
+        <>
+          {isNewOffered && (
+            <Button kind="primary" icon="plus" onClick={() => void editEpisode(shell)}>
+              {t('editor.new')}
+            </Button>
+          )}
+          {managesSeries && section === 'series' && (
+            <Button kind="primary" icon="plus" onClick={() => editSeries(shell, podcast)}>
+              {t('series.new')}
+            </Button>
+          )}
+        </>
       }
     >
       <Content podcast={podcast} />

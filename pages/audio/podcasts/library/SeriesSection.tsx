@@ -1,25 +1,45 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { podcastText } from '../parts/podcastText.ts';
 import { EpisodeList } from './EpisodeList.tsx';
+import { editSeries } from './editSeries.ts';
 
 /** Each series with its episodes. */
 export function SeriesSection({ podcast }: { podcast: Podcast }) {
   const { t } = podcastText.useTexts();
-  const { episodes, library } = podcast;
+  const { t: tCommon } = useTranslation('common');
+  const shell = useShell();
+  const { episodes, library, rights } = podcast;
   return (
     <WhenLoaded loaded={library}>
       {({ series }) =>
         series.length ? (
           <WhenLoaded loaded={episodes}>
             {all =>
-              series.map(({ id, title, description }) => {
+              series.map(one => {
+                const { id, title, description } = one;
                 const own = all.filter(({ seriesId, status }) => seriesId === id && status === 'published');
                 return (
                   <section key={id}>
-                    <GroupHeading count={own.length} hint={description}>
+                    <GroupHeading
+                      count={own.length}
+                      hint={description}
+                      action={
+                        rights.managesSeries && (
+                          <IconButton
+                            icon="edit"
+                            size="s"
+                            label={tCommon('action.edit')}
+                            onClick={() => editSeries(shell, podcast, one)}
+                          />
+                        )
+                      }
+                    >
                       {title}
                     </GroupHeading>
                     {own.length ? (

@@ -23,6 +23,7 @@ export function getPodcastRights(access: CommunityAccess) {
   const may = (key: CommunityPermissionKey) => hasCommunityPermission(access, key);
   return {
     publishes: may('publishPodcasts'),
+    managesSeries: may('managePodcastSeries'),
     edits: may('publishPodcasts') || may('editPodcastMetadata'),
     reacts: may('reactToPodcasts'),
     comments: may('commentOnPodcasts'),

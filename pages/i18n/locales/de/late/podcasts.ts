@@ -92,5 +92,6 @@ export const podcasts = {
   'section.title': 'Bereiche von {{name}}',
   'series.empty': 'Noch keine Serien',
   'series.emptyHint': 'Serien versammeln Folgen, die zusammengehören.',
+  'series.new': 'Neue Serie',
   'series.noEpisodes': 'Noch nichts veröffentlicht.',
 } satisfies Translation<typeof english>;

@@ -89,5 +89,6 @@ export const podcasts = {
   'section.title': 'Parts of {{name}}',
   'series.empty': 'No series yet',
   'series.emptyHint': 'Series gather episodes that belong together.',
+  'series.new': 'New series',
   'series.noEpisodes': 'Nothing published yet.',
 } as const;

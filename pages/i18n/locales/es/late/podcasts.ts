@@ -92,5 +92,6 @@ export const podcasts = {
   'section.title': 'Secciones de {{name}}',
   'series.empty': 'Aún no hay series',
   'series.emptyHint': 'Una serie reúne episodios que van juntos.',
+  'series.new': 'Nueva serie',
   'series.noEpisodes': 'Aún no hay nada publicado.',
 } satisfies Translation<typeof english>;

@@ -92,5 +92,6 @@ export const podcasts = {
   'section.title': 'Rubriques de {{name}}',
   'series.empty': 'Pas encore de séries',
   'series.emptyHint': 'Une série réunit des épisodes qui vont ensemble.',
+  'series.new': 'Nouvelle série',
   'series.noEpisodes': 'Rien de publié pour l’instant.',
 } satisfies Translation<typeof english>;

@@ -92,5 +92,6 @@ export const podcasts = {
   'section.title': 'Sezioni di {{name}}',
   'series.empty': 'Ancora nessuna serie',
   'series.emptyHint': 'Una serie raccoglie episodi che stanno bene insieme.',
+  'series.new': 'Nuova serie',
   'series.noEpisodes': 'Ancora niente di pubblicato.',
 } satisfies Translation<typeof english>;

@@ -92,5 +92,6 @@ export const podcasts = {
   'section.title': 'Onderdelen van {{name}}',
   'series.empty': 'Nog geen series',
   'series.emptyHint': 'Een serie brengt afleveringen samen die bij elkaar horen.',
+  'series.new': 'Nieuwe serie',
   'series.noEpisodes': 'Nog niets gepubliceerd.',
 } satisfies Translation<typeof english>;

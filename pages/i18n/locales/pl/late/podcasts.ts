@@ -92,5 +92,6 @@ export const podcasts = {
   'section.title': 'Działy: {{name}}',
   'series.empty': 'Nie ma jeszcze serii',
   'series.emptyHint': 'Seria zbiera odcinki, które do siebie pasują.',
+  'series.new': 'Nowa seria',
   'series.noEpisodes': 'Nic jeszcze nie opublikowano.',
 } satisfies Translation<typeof english>;

@@ -92,5 +92,6 @@ export const podcasts = {
   'section.title': 'Secções de {{name}}',
   'series.empty': 'Ainda não há séries',
   'series.emptyHint': 'Uma série junta episódios que combinam.',
+  'series.new': 'Nova série',
   'series.noEpisodes': 'Ainda nada publicado.',
 } satisfies Translation<typeof english>;

@@ -92,5 +92,6 @@ export const podcasts = {
   'section.title': 'Разделы: {{name}}',
   'series.empty': 'Циклов пока нет',
   'series.emptyHint': 'Цикл собирает выпуски, которые связаны между собой.',
+  'series.new': 'Новый цикл',
   'series.noEpisodes': 'Пока ничего не опубликовано.',
 } satisfies Translation<typeof english>;

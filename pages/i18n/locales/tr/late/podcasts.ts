@@ -92,5 +92,6 @@ export const podcasts = {
   'section.title': '{{name}} bölmeleri',
   'series.empty': 'Henüz seri yok',
   'series.emptyHint': 'Seriler, birbirine ait bölümleri bir araya getirir.',
+  'series.new': 'Yeni seri',
   'series.noEpisodes': 'Henüz bir şey yayınlanmadı.',
 } satisfies Translation<typeof english>;

@@ -1,0 +1,7 @@
+import type { Shell } from '#shell/kernel/shell.ts';
+import type { Podcast } from '../parts/podcast.ts';
+import type { PodcastSeries } from '../podcastLibrary.ts';
+
+/** Without a series a new one. */
+export const editSeries = ({ dialogs }: Pick<Shell, 'dialogs'>, podcast: Podcast, series?: PodcastSeries) =>
+  void dialogs.open(async () => (await import('./SeriesDialog.tsx')).SeriesDialog, { podcast, series });

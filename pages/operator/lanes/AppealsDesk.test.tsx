@@ -32,7 +32,8 @@ test('a ban that was wrong ends, also when the answer to the operator got lost',
   renderInShell(<AppealsDesk reportWork={vi.fn()} checkAccess={vi.fn()} />);
 
   const mend = world.trouble.loseReply('rpc/apply_root_review_queue_v1');
-  const { dialog } = await decide('It wasn’t me', 'Ban', 'Accept', 'It was\nsomebody else');
+  const { shown, dialog } = await decide('It wasn’t me', 'Ban', 'Accept', 'It was\nsomebody else');
+  shown.getByText('Small world');
   await dialog.findByRole('alert');
   mend();
   fireEvent.click(dialog.getByRole('button', { name: 'Confirm decision' }));

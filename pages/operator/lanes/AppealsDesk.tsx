@@ -67,6 +67,9 @@ export function AppealsDesk(desk: OperatorDeskProps) {
         >
           <KeyValue
             rows={[
+              ...(appeal.kind === 'action' && appeal.row.community
+                ? [{ label: t('name.communityQuarantine'), value: <bdi>{appeal.row.community}</bdi> }]
+                : []),
               { label: t('field.status'), value: <LaneStatus status={statusOf(appeal)} /> },
               { label: t('field.updated'), value: dateTimeService.formatCompactDateTime(appeal.since) },
             ]}

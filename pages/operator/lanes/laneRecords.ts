@@ -18,7 +18,7 @@ const common = { id, title: text(400), updatedAt: instant, detail: optional(text
 /** What each lane holds. A reply has only those that the operator may see. */
 const rows = {
   /** Their titles say what was done to the person. */
-  appeals: record({ ...common, status: one('open', 'under_review') }),
+  appeals: record({ ...common, status: one('open', 'under_review'), community: optional(text(400)) }),
   communityQuarantine: record({ ...common, status: one('public', 'quarantined') }),
   campaignReviews: record({ ...common, status: one('submitted', 'in_review') }),
   /** Their titles are who wrote them. */

@@ -18,6 +18,7 @@ interface Row {
   readonly status: string;
   readonly updatedAt: string;
   readonly detail?: string | null;
+  readonly community?: string;
   readonly amountMinor?: string;
   readonly blockedEvidence?: boolean;
 }

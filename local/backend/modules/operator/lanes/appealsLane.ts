@@ -1,4 +1,5 @@
 import { currentTime, fail, id, now, oneOf, table, text, uuid } from '../../../core/schema.ts';
+import { communities } from '../../communities/communities.ts';
 import { community_member_restrictions } from '../../communities/memberRestrictions.ts';
 import type { ReviewLane } from '../reviewLanes.ts';
 
@@ -18,8 +19,8 @@ export const appealsLane: ReviewLane = {
   rows: db =>
     db(moderation_appeals)
       .where(({ status }) => status === 'open' || status === 'under_review')
-      .map(({ id, action: title, reason: detail, status, updated_at: updatedAt }) => ({
-        ...{ id, title, detail, status, updatedAt },
+      .map(({ id, action: title, reason: detail, status, community_id, updated_at: updatedAt }) => ({
+        ...{ id, title, detail, status, updatedAt, community: db(communities).get(community_id)!.name },
       })),
   decide({ db, me }, id, decision) {
     const status = decision as 'under_review' | 'accepted' | 'denied';

@@ -6,9 +6,7 @@ import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import './DeskPane.css';
 
 interface DeskPaneProps {
-  /** What a screen reader calls it. */
-  label: string;
-  title: ReactNode;
+  title: string;
   /** What can be done about it. */
   foot?: ReactNode;
   onClose: () => void;
@@ -16,15 +14,16 @@ interface DeskPaneProps {
 }
 
 /** One record, beside the list of the desk from which it was opened. */
-export function DeskPane({ label, title, foot, onClose, children }: DeskPaneProps) {
+export function DeskPane({ title, foot, onClose, children }: DeskPaneProps) {
   const texts = useUiTexts();
   const heading = useRef<HTMLHeadingElement>(null);
   useEffect(() => heading.current?.focus(), []);
   return (
-    <Aside className="operator-pane" label={label} onClose={onClose}>
+    <Aside className="operator-pane" label={title} onClose={onClose}>
       <header>
         <h2 ref={heading} tabIndex={-1}>
-          {title}
+          {/* Names that are written without a space can break at their dots. */}
+          <bdi>{title.replaceAll('.', '.\u200B')}</bdi>
         </h2>
         <IconButton icon="close" label={texts.close} onClick={onClose} />
       </header>

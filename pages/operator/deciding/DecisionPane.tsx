@@ -77,8 +77,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
   }
   return (
     <DeskPane
-      label={title}
-      title={<bdi>{title}</bdi>}
+      title={title}
       onClose={onClose}
       foot={
         decisions.length > 0 &&

@@ -66,8 +66,7 @@ export function InvoicePane({ draft, reportWork, onChanged, onClose }: InvoicePa
   const canRecord = record && !draft.adjustmentRequired && !draft.documentNumber;
   return (
     <DeskPane
-      label={draft.buyerName}
-      title={<bdi>{draft.buyerName}</bdi>}
+      title={draft.buyerName}
       onClose={onClose}
       foot={
         record && (
@@ -110,7 +109,6 @@ export function InvoicePane({ draft, reportWork, onChanged, onClose }: InvoicePa
           .map(({ label, copied, shown = copied }) => (
             <ListRow
               key={label}
-              className="operator-invoice-value"
               title={<bdi>{shown}</bdi>}
               detail={label}
               end={

@@ -54,7 +54,7 @@ export function RecordPane({ source, item, onClose }: RecordPaneProps) {
   const title = source === 'audit' ? item.label : writeKey(item.label);
   return (
     // Names for machines have no blanks at which a line could end.
-    <DeskPane label={title} title={title.replaceAll('.', '.\u200B')} onClose={onClose}>
+    <DeskPane title={title} onClose={onClose}>
       <WhenLoaded loaded={loaded}>
         {({ data }) => (
           <KeyValue

@@ -7,8 +7,8 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { DeskPane } from '../../center/DeskPane.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
-import { ApplicationPane } from '../ApplicationPane.tsx';
 import { ApplicantName } from '../deciding/ApplicantName.tsx';
 import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
 import { reviewStates } from './creatorReviews.ts';
@@ -34,7 +34,7 @@ export function CreatorPane({ application, reportWork, onDecided, onClose }: Cre
   const isOwn = useShell().userId === userId;
   const isWaiting = (reviewStates.waiting as readonly string[]).includes(application.status);
   return (
-    <ApplicationPane
+    <DeskPane
       title={name}
       onClose={onClose}
       foot={
@@ -86,6 +86,6 @@ export function CreatorPane({ application, reportWork, onDecided, onClose }: Cre
           <p>{notes}</p>
         </section>
       )}
-    </ApplicationPane>
+    </DeskPane>
   );
 }

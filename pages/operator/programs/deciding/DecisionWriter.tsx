@@ -56,7 +56,7 @@ export function DecisionWriter<Name extends string>({
     return answer;
   }
   return (
-    <footer className="operator-decision">
+    <div className="operator-decision">
       <Segmented
         fill
         label={t('writer.label')}
@@ -112,6 +112,6 @@ export function DecisionWriter<Name extends string>({
           )}
         </FormDialog>
       )}
-    </footer>
+    </div>
   );
 }

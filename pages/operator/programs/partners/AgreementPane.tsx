@@ -29,7 +29,7 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
         onClose={onClose}
         foot={
           (canRequestDraft || document) && (
-            <footer className="operator-application-acts">
+            <>
               {canRequestDraft && (
                 <Button kind="primary" onClick={() => setStep('request')}>
                   {t('agreement.request')}
@@ -40,7 +40,7 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
                   {t(canDecide ? 'agreement.review' : 'agreement.read')}
                 </Button>
               )}
-            </footer>
+            </>
           )
         }
       >

@@ -39,7 +39,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
         onClose={onClose}
         foot={
           canAct && (
-            <footer className="operator-application-acts">
+            <>
               {capabilities.canReopen && <Button onClick={() => setStep('reopen')}>{t('offer.reopen')}</Button>}
               {capabilities.canAccept && <Button onClick={() => setStep('accept')}>{t('offer.accept')}</Button>}
               {capabilities.canOffer && (
@@ -47,7 +47,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
                   {t('offer.create')}
                 </Button>
               )}
-            </footer>
+            </>
           )
         }
       >

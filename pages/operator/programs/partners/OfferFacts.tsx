@@ -1,10 +1,10 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
 import type { Offer, Party } from '../programRecords.ts';
 import { TermsFacts } from './ProgramFacts.tsx';
-import { writePrice } from './writePrice.ts';
 
 /** The offer that counts now, and who has accepted it. */
 export function CurrentOffer({ offer }: { offer: Offer | null }) {
@@ -42,9 +42,9 @@ export function OfferHistory({ offers, current }: { offers: readonly Offer[]; cu
     <section>
       <h3>{t('offer.history')}</h3>
       <Timeline
-        rows={offers.toReversed().map(({ id, version, economicContent, proposedBy, createdAt }) => ({
+        rows={offers.toReversed().map(({ id, version, economicContent: { price }, proposedBy, createdAt }) => ({
           id,
-          title: `${t('offer.number', { version })} · ${writePrice(economicContent.price, locale)}`,
+          title: `${t('offer.number', { version })} · ${createMoneyFormat(price.currency, locale).write(price.amountMinor)}`,
           detail: [
             proposedBy === 'zuvan' ? 'Corvela' : t('offer.applicant'),
             dateTimeService.formatCompactDateTime(createdAt),

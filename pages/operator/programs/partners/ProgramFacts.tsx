@@ -1,11 +1,11 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import type { Economics, ProgramApplication } from '../programRecords.ts';
-import { writePrice } from './writePrice.ts';
 
 /** What the applicant tells of themselves. */
 export function Declaration({ content }: Pick<ProgramApplication, 'content'>) {
@@ -38,11 +38,11 @@ export function TermsFacts({ title, terms }: { title: string; terms: Economics }
   const { price, scope, unit, quantity, servicePeriod, pricingDescription } = terms;
   const { startAt, endAt } = servicePeriod;
   return (
-    <section className="operator-terms">
+    <section>
       <h3>{title}</h3>
       <KeyValue
         rows={[
-          { label: t('terms.amount'), value: writePrice(price, locale) },
+          { label: t('terms.amount'), value: createMoneyFormat(price.currency, locale).write(price.amountMinor) },
           { label: t(`unit.${unit}`), value: quantity.toLocaleString(getUiLanguageTag(locale)) },
           { label: t('terms.startAt'), value: dateTimeService.formatCompactDateTime(startAt) },
           { label: t('terms.endAt'), value: dateTimeService.formatCompactDateTime(endAt) },

@@ -4,7 +4,7 @@ import type { Loaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
-import { ApplicationPane } from '../ApplicationPane.tsx';
+import { DeskPane } from '../../center/DeskPane.tsx';
 import type { ProgramApplication } from '../programRecords.ts';
 import { statusTones } from './statusTones.ts';
 
@@ -21,8 +21,8 @@ export function ProgramPane<Data>({ application, loaded, foot, onClose, children
   const { t } = useTranslation('programs');
   const { content, programKind, status } = application;
   return (
-    <ApplicationPane title={content.displayName || t(`kind.${programKind}`)} foot={foot} onClose={onClose}>
-      <p className="operator-application-tags">
+    <DeskPane title={content.displayName || t(`kind.${programKind}`)} foot={foot} onClose={onClose}>
+      <p className="operator-pane-tags">
         <Tag size="m" tone={statusTones[status]}>
           {t(`status.${status}`)}
         </Tag>
@@ -31,6 +31,6 @@ export function ProgramPane<Data>({ application, loaded, foot, onClose, children
       <WhenLoaded loaded={loaded} topic="programRefusal">
         {({ data }) => children(data)}
       </WhenLoaded>
-    </ApplicationPane>
+    </DeskPane>
   );
 }

@@ -35,11 +35,9 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
         onClose={onClose}
         foot={
           canVerify && (
-            <footer className="operator-application-acts">
-              <Button kind="primary" onClick={() => setStep('verify')}>
-                {t('social.verify')}
-              </Button>
-            </footer>
+            <Button kind="primary" onClick={() => setStep('verify')}>
+              {t('social.verify')}
+            </Button>
           )
         }
       >

@@ -51,6 +51,8 @@ export interface Files {
   contentOf(bucket: string, path: string): Uint8Array | undefined;
   /** A token that lets its holder upload this one file, whatever the bucket's rules say. */
   allowUpload(bucket: string, path: string): string;
+  /** A token for one action on one file, good for so many seconds. */
+  allow(action: 'upload' | 'read', bucket: string, path: string, seconds: number): string;
 }
 
 export interface Services {

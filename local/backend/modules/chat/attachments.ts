@@ -1,6 +1,6 @@
 import type { Database } from '../../core/database.ts';
 import { isTooLarge, measurePicture } from '../../core/files/pictures.ts';
-import { bucket, fn } from '../../core/module.ts';
+import { bucket, fn, type Services } from '../../core/module.ts';
 import { type Caller, fail, id, int, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
 import { type Channel, canSendIn, canViewChannel, channels, communities, may } from '../communities/communities.ts';
 import { messages } from './messages.ts';
@@ -50,6 +50,12 @@ export function mayAttach(db: Database, channel: Channel, user: string): boolean
 }
 
 const bucketName = 'message-attachments';
+/** The address of a file for whoever may see it, good for an hour. */
+export function addressOf({ storage }: Pick<Services, 'storage'>, { storage_path }: Pick<Attachment, 'storage_path'>) {
+  const address = storage.publicUrl(bucketName, storage_path).replace('/object/public/', '/object/sign/');
+  return `${address}?token=${storage.allow('read', bucketName, storage_path, 3_600)}`;
+}
+
 const mediaTypes = ['image/png', 'image/jpeg', 'image/webp', 'image/gif', 'video/mp4', 'video/webm'];
 const largestBytes = 50 * 1024 * 1024;
 

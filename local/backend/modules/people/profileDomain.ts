@@ -1,7 +1,7 @@
 import type { Database } from '../../core/database.ts';
-import { rpc } from '../../core/module.ts';
-import { currentTime, fail, int, json, uuid } from '../../core/schema.ts';
-import { attachments } from '../chat/attachments.ts';
+import { type Ctx, rpc } from '../../core/module.ts';
+import { currentTime, fail, int, json, type Row, uuid } from '../../core/schema.ts';
+import { addressOf, attachments } from '../chat/attachments.ts';
 import { isReadable, messages, placeOf } from '../chat/messages.ts';
 import { communities, communitiesOf, isMember, membership, rolesOf } from '../communities/communities.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
@@ -10,8 +10,10 @@ import { seesCard } from './profileCards.ts';
 import { profiles } from './profiles.ts';
 import { user_follows } from './relations.ts';
 
+const mostPhotos = 24;
+
 /** A person as one viewer may see them: what is hidden from the viewer never leaves the backend. */
-function domainOf(db: Database, user: string, viewer: string, limit: number) {
+function domainOf({ db, me: viewer, storage }: Pick<Ctx, 'db' | 'me' | 'storage'>, user: string, limit: number) {
   const profile = db(profiles).get(user);
   const { profile_visibility: visibility, ...privacy } = privacyToward(db, user, viewer);
   if (!profile || !privacy.can_view_profile) return { can_view_profile: false };
@@ -30,7 +32,7 @@ function domainOf(db: Database, user: string, viewer: string, limit: number) {
     },
     roles,
     activities,
-    media: [],
+    media: privacy.show_media ? photosToward(db, user, viewer).map(photo => describePhoto(storage, photo)) : [],
     stats: {
       communities: roles.length,
       roles: new Set(roles.map(role => role.role_name)).size,
@@ -76,8 +78,22 @@ function activityToward(db: Database, author_id: string, viewer: string, limit: 
     });
 }
 
-export const get_profile_domain_v1 = rpc({ target_user_id: uuid, result_limit: int }, ({ db, me }, args) =>
-  domainOf(db, args.target_user_id, me, args.result_limit),
+/** The newest first, from where the viewer may read. */
+const photosToward = (db: Database, uploader_id: string, viewer: string) =>
+  db(attachments).page(
+    { uploader_id, attachment_type: 'image', status: 'attached', scan_status: 'clean' },
+    {
+      ...{ orderBy: 'created_at', descending: true, limit: mostPhotos },
+      filter: ({ message_id }) => message_id !== null && isReadable(db, message_id, viewer),
+    },
+  );
+
+const describePhoto = (storage: Ctx['storage'], photo: Row<typeof attachments>) => ({
+  ...{ id: photo.id, type: 'image', url: addressOf({ storage }, photo), created_at: photo.created_at },
+});
+
+export const get_profile_domain_v1 = rpc({ target_user_id: uuid, result_limit: int }, (ctx, args) =>
+  domainOf(ctx, args.target_user_id, args.result_limit),
 );
 
 /** The columns that people change themselves, under the names that the patch has for them. */
@@ -97,13 +113,14 @@ const editable = {
 
 export const update_own_profile_domain = rpc(
   { profile_patch: json<Partial<Record<keyof typeof editable, unknown>>>() },
-  ({ db, me }, { profile_patch: patch }) => {
+  (ctx, { profile_patch: patch }) => {
+    const { db, me } = ctx;
     const names = Object.keys(patch) as (keyof typeof editable)[];
     if (names.some(name => !editable[name])) fail('PROFILE_PATCH_INVALID', '23514');
     const changes = Object.fromEntries(names.map(name => [editable[name], patch[name]]));
     // New pictures are uploaded: an address could lead anywhere.
     if (changes.avatar_url || changes.cover_url) fail('PROFILE_PATCH_INVALID', '23514');
     db(profiles).update({ id: me }, { ...changes, updated_at: currentTime() });
-    return domainOf(db, me, me, 30);
+    return domainOf(ctx, me, 30);
   },
 );

@@ -150,10 +150,15 @@ test('others learn of shared pictures only where they may read', async () => {
   share(small.backRoom);
   const countSeen = async (viewer: Who) => {
     const domain = await call(world[viewer], 'get_profile_domain_v1', { target_user_id: id('ada'), result_limit: 30 });
-    return (domain as { activities: { type: string }[] }).activities.filter(({ type }) => type === 'media_share')
-      .length;
+    const { activities, media } = domain as { activities: { type: string }[]; media: object[] };
+    return [activities.filter(({ type }) => type === 'media_share').length, media.length];
   };
-  expect([await countSeen('ada'), await countSeen('ben')]).toEqual([2, 1]);
+  expect([await countSeen('ada'), await countSeen('ben')]).toEqual([
+    [2, 2],
+    [1, 1],
+  ]);
+  world.db(profile_privacy).update({ user_id: id('ada') }, { show_media: false });
+  expect(await countSeen('ben')).toEqual([1, 0]);
 });
 
 /** The part of an MP4 film that says how long it is. */

@@ -94,6 +94,8 @@ export const profile = {
   'page.noCommunities': 'Noch keine Communitys',
   'page.noCommunitiesBody': 'Hier stehen die Communitys, die du gründest oder denen du beitrittst.',
   'page.pending': 'Du hast gefragt. Jetzt ist {{name}} dran.',
+  'page.photo': 'Foto {{index}} von {{total}}',
+  'page.photos': 'Fotos',
   'page.private': 'Dieses Profil ist privat',
   'page.privateBody': 'Was hier steht, sehen nur Leute, deren Anfrage {{name}} angenommen hat.',
   'page.status': 'Dein Status',

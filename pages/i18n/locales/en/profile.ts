@@ -90,6 +90,8 @@ export const profile = {
   'page.noCommunities': 'No communities yet',
   'page.noCommunitiesBody': 'Communities you create or join will show up here.',
   'page.pending': 'You’ve asked. Now it’s up to {{name}}.',
+  'page.photo': 'Photo {{index}} of {{total}}',
+  'page.photos': 'Photos',
   'page.private': 'This profile is private',
   'page.privateBody': 'Only people {{name}} has let in see what’s posted here.',
   'page.status': 'Your status',

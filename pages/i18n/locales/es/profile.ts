@@ -94,6 +94,8 @@ export const profile = {
   'page.noCommunities': 'Aún no hay comunidades',
   'page.noCommunitiesBody': 'Aquí verás las comunidades que crees o a las que te unas.',
   'page.pending': 'Ya lo has pedido. Ahora le toca a {{name}}.',
+  'page.photo': 'Foto {{index}} de {{total}}',
+  'page.photos': 'Fotos',
   'page.private': 'Este perfil es privado',
   'page.privateBody': 'Solo la gente que {{name}} ha dejado entrar ve lo que hay aquí.',
   'page.status': 'Tu estado',

@@ -94,6 +94,8 @@ export const profile = {
   'page.noCommunities': 'Pas encore de communauté',
   'page.noCommunitiesBody': 'Les communautés que tu crées ou rejoins apparaîtront ici.',
   'page.pending': 'Ta demande est envoyée. À {{name}} de répondre.',
+  'page.photo': 'Photo {{index}} sur {{total}}',
+  'page.photos': 'Photos',
   'page.private': 'Ce profil est privé',
   'page.privateBody': 'Seules les personnes acceptées par {{name}} voient ce qui se passe ici.',
   'page.status': 'Ton statut',

@@ -94,6 +94,8 @@ export const profile = {
   'page.noCommunities': 'Ancora nessuna community',
   'page.noCommunitiesBody': 'Qui vedrai le community che crei o in cui entri.',
   'page.pending': 'Richiesta inviata. Ora tocca a {{name}}.',
+  'page.photo': 'Foto {{index}} di {{total}}',
+  'page.photos': 'Foto',
   'page.private': 'Questo profilo è privato',
   'page.privateBody': 'Solo chi è stato accettato da {{name}} vede cosa c’è qui.',
   'page.status': 'Il tuo stato',

@@ -94,6 +94,8 @@ export const profile = {
   'page.noCommunities': 'Nog geen community’s',
   'page.noCommunitiesBody': 'Hier komen de community’s die je maakt of waar je lid van wordt.',
   'page.pending': 'Je hebt het gevraagd. Nu is {{name}} aan zet.',
+  'page.photo': 'Foto {{index}} van {{total}}',
+  'page.photos': 'Foto’s',
   'page.private': 'Dit profiel is privé',
   'page.privateBody': 'Alleen mensen die {{name}} heeft toegelaten, zien wat hier staat.',
   'page.status': 'Jouw status',

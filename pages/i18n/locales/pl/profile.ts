@@ -94,6 +94,8 @@ export const profile = {
   'page.noCommunities': 'Jeszcze bez społeczności',
   'page.noCommunitiesBody': 'Tu pojawią się społeczności, które tworzysz lub do których dołączasz.',
   'page.pending': 'Prośba wysłana. Teraz decyduje {{name}}.',
+  'page.photo': 'Zdjęcie {{index}} z {{total}}',
+  'page.photos': 'Zdjęcia',
   'page.private': 'Ten profil jest prywatny',
   'page.privateBody': 'To, co tu jest, widzą tylko osoby, które wpuszcza {{name}}.',
   'page.status': 'Twój status',

@@ -94,6 +94,8 @@ export const profile = {
   'page.noCommunities': 'Ainda sem comunidades',
   'page.noCommunitiesBody': 'Aqui vão aparecer as comunidades que crias ou em que entras.',
   'page.pending': 'Já pediste. Agora é a vez de {{name}}.',
+  'page.photo': 'Foto {{index}} de {{total}}',
+  'page.photos': 'Fotos',
   'page.private': 'Este perfil é privado',
   'page.privateBody': 'Só quem {{name}} deixou entrar vê o que há aqui.',
   'page.status': 'O teu estado',

@@ -93,6 +93,8 @@ export const profile = {
   'page.noCommunities': 'Сообществ пока нет',
   'page.noCommunitiesBody': 'Здесь появятся сообщества, которые ты создашь или в которые вступишь.',
   'page.pending': 'Запрос отправлен. Теперь решает {{name}}.',
+  'page.photo': 'Фотография {{index}} из {{total}}',
+  'page.photos': 'Фотографии',
   'page.private': 'Это закрытый профиль',
   'page.privateBody': 'Посты здесь видят только те, кого впускает {{name}}.',
   'page.status': 'Твой статус',

@@ -94,6 +94,8 @@ export const profile = {
   'page.noCommunities': 'Henüz topluluk yok',
   'page.noCommunitiesBody': 'Kurduğun ya da katıldığın topluluklar burada görünür.',
   'page.pending': 'İsteğin gönderildi. Kararı {{name}} verecek.',
+  'page.photo': 'Fotoğraf {{index}} / {{total}}',
+  'page.photos': 'Fotoğraflar',
   'page.private': 'Bu profil gizli',
   'page.privateBody': 'Burada paylaşılanları yalnızca {{name}} kabul ederse görürsün.',
   'page.status': 'Durumun',

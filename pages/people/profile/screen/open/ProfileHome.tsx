@@ -4,6 +4,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
 import { type ProfilePieceProps, profileSections } from '../../profilePlaces.ts';
+import { ProfilePhotos } from './ProfilePhotos.tsx';
 import { RecentActivity } from './RecentActivity.tsx';
 import { ShownCommunities } from './ShownCommunities.tsx';
 
@@ -17,6 +18,7 @@ export function ProfileHome({ profile, piece }: { profile: MemberProfile; piece:
       <SlotPlace slot={profileSections} props={{ ...piece, onKnown: tellKnown }} />
       <div className="people-page-sections" data-awaited={!isShown}>
         <ShownCommunities profile={profile} isOwn={piece.isOwn} />
+        <ProfilePhotos photos={profile.media} />
         <RecentActivity profile={profile} access={piece.cards.timeline} />
       </div>
     </>

@@ -46,3 +46,12 @@ test('afterwards it says how the broadcast went, and nothing of an earlier one',
     data: { sessionId: id, peakConcurrentViewers: 1, uniqueViewerCount: 1, chatMessageCount: 1 },
   });
 });
+
+test('its broadcaster learns at once how many wait for a place', async () => {
+  const before = world.db(sessions).update({ id }, { viewer_capacity: 0 })[0]!;
+  for (const viewer of [world.ada, world.dora, world.ada]) {
+    await viewer.rpc('join_live_watch_queue', { target_session_id: id });
+  }
+  expect(await serviceOf('ben').authorizeStudio(id)).toMatchObject({ data: { viewerCount: 0, waitingCount: 2 } });
+  expect(world.db(sessions).get(id)?.live_queue_revision).toBe(before.live_queue_revision + 2);
+});

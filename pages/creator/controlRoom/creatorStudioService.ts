@@ -21,6 +21,8 @@ export interface StudioSession {
   readonly startedAt: string;
   readonly endedAt: string | null;
   readonly viewerCount: number;
+  /** Who would like to watch, but has no place yet. */
+  readonly waitingCount: number;
   /** The others look after its place. */
   readonly isOwner: boolean;
   /** For its broadcaster alone. */
@@ -76,6 +78,7 @@ interface Row {
   readonly started_at: string;
   readonly ended_at: string | null;
   readonly viewer_count?: number | null;
+  readonly waiting_count?: number | null;
   readonly is_owner: boolean;
   readonly stop_reason?: string | null;
   readonly stop_note?: string | null;
@@ -99,6 +102,7 @@ const toStudioSession = (row: Row): StudioSession => ({
   startedAt: row.started_at,
   endedAt: row.ended_at,
   viewerCount: Number(row.viewer_count ?? 0),
+  waitingCount: Number(row.waiting_count ?? 0),
   isOwner: row.is_owner === true,
   stopped: readStop(row),
 });

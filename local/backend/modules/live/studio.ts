@@ -13,7 +13,7 @@ import {
   requireShare,
   stopped_broadcasts,
 } from './shares.ts';
-import { live_visitors } from './viewers.ts';
+import { live_visitors, queueOf } from './viewers.ts';
 
 /** For whoever shows a stream, and those who look after its place. */
 export const authorize_creator_studio_access = rpc({ target_session_id: uuid }, ({ db, me }, { target_session_id }) => {
@@ -29,6 +29,7 @@ export const authorize_creator_studio_access = rpc({ target_session_id: uuid }, 
   return [
     {
       ...{ session_id, ...share, community_name, channel_name: channel.name, is_owner, can_moderate },
+      waiting_count: queueOf(db, session_id).length,
       ...{ stop_reason: stop?.reason ?? null, stop_note: stop?.note ?? null },
     },
   ];

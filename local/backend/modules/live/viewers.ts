@@ -29,7 +29,8 @@ export const viewersOf = (db: Database, session_id: string): string[] =>
     .where({ session_id })
     .map(({ user_id }) => user_id);
 
-const queueOf = (db: Database, session_id: string): string[] =>
+/** Who waits for a place, the first one first. */
+export const queueOf = (db: Database, session_id: string): string[] =>
   db(live_queue_entries)
     .where({ session_id })
     .sort((one, other) => (one.came_at < other.came_at ? -1 : 1))
@@ -74,7 +75,10 @@ const ask = rpc(target, ({ db, me: user_id }, { target_session_id: session_id })
   const share = db(community_live_screen_sessions).get(session_id);
   if (!share || isOver(share) || !mayWatch(db, share, user_id)) return { state: 'DENIED', reason: 'LIVE_NOT_FOUND' };
   if (hasPlace(db, share, user_id)) return { state: 'ADMITTED', viewerCount: admit(db, share, user_id) };
+  const isNew = !db(live_queue_entries).has({ session_id, user_id });
   db(live_queue_entries).upsert({ session_id, user_id, seen_at: currentTime() });
+  // Whoever shows the stream sees how many wait.
+  if (isNew) changeShare(db, share, { live_queue_revision: share.live_queue_revision + 1 });
   const position = queueOf(db, session_id).indexOf(user_id) + 1;
   const queue = { priorityClass: 'FREE', position, estimatedWaitSeconds: null, reservedSeat: false };
   return { state: 'QUEUED', queue };

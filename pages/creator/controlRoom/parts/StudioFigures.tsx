@@ -13,7 +13,8 @@ export function StudioFigures({ session, isHere }: { session: StudioSession; isH
     shell => shell.use(voiceSession),
     ({ connectionQuality }) => connectionQuality,
   );
-  const viewers = { label: t('figures.viewers'), value: session.viewerCount };
+  const viewers = [{ label: t('figures.viewers'), value: session.viewerCount }];
+  if (session.waitingCount) viewers.push({ label: t('figures.waiting'), value: session.waitingCount });
   const connection = { label: t('figures.connection'), value: t(`health.${isReturning ? 'reconnecting' : quality}`) };
-  return <Stats rows={isHere ? [viewers, connection] : [viewers]} />;
+  return <Stats rows={isHere ? [...viewers, connection] : viewers} />;
 }

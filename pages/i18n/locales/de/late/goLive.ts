@@ -25,6 +25,7 @@ export const goLive = {
   'end.verb': 'Stream beenden',
   'figures.connection': 'Verbindung',
   'figures.viewers': 'Zuschauer',
+  'figures.waiting': 'Warten auf einen Platz',
   'health.excellent': 'Sehr gut',
   'health.good': 'Gut',
   'health.poor': 'Schwach',

@@ -22,6 +22,7 @@ export const goLive = {
   'end.verb': 'End stream',
   'figures.connection': 'Connection',
   'figures.viewers': 'Viewers',
+  'figures.waiting': 'Waiting for a place',
   'health.excellent': 'Excellent',
   'health.good': 'Good',
   'health.poor': 'Weak',

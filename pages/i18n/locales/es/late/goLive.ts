@@ -25,6 +25,7 @@ export const goLive = {
   'end.verb': 'Terminar directo',
   'figures.connection': 'Conexión',
   'figures.viewers': 'Espectadores',
+  'figures.waiting': 'Esperan un sitio',
   'health.excellent': 'Excelente',
   'health.good': 'Buena',
   'health.poor': 'Débil',

@@ -26,6 +26,7 @@ export const goLive = {
   'end.verb': 'Terminer le direct',
   'figures.connection': 'Connexion',
   'figures.viewers': 'Spectateurs',
+  'figures.waiting': 'En attente d’une place',
   'health.excellent': 'Excellente',
   'health.good': 'Bonne',
   'health.poor': 'Faible',

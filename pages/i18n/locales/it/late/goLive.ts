@@ -25,6 +25,7 @@ export const goLive = {
   'end.verb': 'Termina diretta',
   'figures.connection': 'Connessione',
   'figures.viewers': 'Spettatori',
+  'figures.waiting': 'In attesa di un posto',
   'health.excellent': 'Ottima',
   'health.good': 'Buona',
   'health.poor': 'Debole',

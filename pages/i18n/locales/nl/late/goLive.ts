@@ -25,6 +25,7 @@ export const goLive = {
   'end.verb': 'Stream beëindigen',
   'figures.connection': 'Verbinding',
   'figures.viewers': 'Kijkers',
+  'figures.waiting': 'Wachten op een plek',
   'health.excellent': 'Uitstekend',
   'health.good': 'Goed',
   'health.poor': 'Zwak',

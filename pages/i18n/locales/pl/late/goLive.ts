@@ -25,6 +25,7 @@ export const goLive = {
   'end.verb': 'Zakończ transmisję',
   'figures.connection': 'Połączenie',
   'figures.viewers': 'Widzowie',
+  'figures.waiting': 'Czekają na miejsce',
   'health.excellent': 'Świetne',
   'health.good': 'Dobre',
   'health.poor': 'Słabe',

@@ -25,6 +25,7 @@ export const goLive = {
   'end.verb': 'Terminar transmissão',
   'figures.connection': 'Ligação',
   'figures.viewers': 'Espectadores',
+  'figures.waiting': 'À espera de lugar',
   'health.excellent': 'Excelente',
   'health.good': 'Boa',
   'health.poor': 'Fraca',

@@ -25,6 +25,7 @@ export const goLive = {
   'end.verb': 'Завершить',
   'figures.connection': 'Соединение',
   'figures.viewers': 'Зрители',
+  'figures.waiting': 'Ждут места',
   'health.excellent': 'Отличное',
   'health.good': 'Хорошее',
   'health.poor': 'Слабое',

@@ -25,6 +25,7 @@ export const goLive = {
   'end.verb': 'Yayını bitir',
   'figures.connection': 'Bağlantı',
   'figures.viewers': 'İzleyici',
+  'figures.waiting': 'Yer bekleyen',
   'health.excellent': 'Çok iyi',
   'health.good': 'İyi',
   'health.poor': 'Zayıf',

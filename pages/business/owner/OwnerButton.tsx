@@ -1,3 +1,4 @@
+import '#i18n/locales/workEnglish.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SidebarButton } from '#shell/frame/SidebarButton.tsx';

@@ -1,3 +1,4 @@
+import '#i18n/locales/workEnglish.ts';
 import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';

@@ -1,3 +1,4 @@
+import '#i18n/locales/workEnglish.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SidebarButton } from '#shell/frame/SidebarButton.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';

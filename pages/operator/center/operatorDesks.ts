@@ -13,7 +13,7 @@ export interface OperatorDeskProps {
   checkAccess(): void;
 }
 
-export type DeskGroup = 'moderation' | 'business' | 'finance' | 'controls';
+export type DeskGroup = 'moderation' | 'business' | 'programs' | 'finance' | 'controls';
 
 /** What waits at a desk for somebody to do it. */
 export interface WaitingWork {

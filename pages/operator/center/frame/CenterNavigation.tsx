@@ -8,7 +8,7 @@ import { deskId } from '../deskId.ts';
 import type { DeskGroup, OperatorDesk } from '../operatorDesks.ts';
 import './CenterNavigation.css';
 
-const groups: readonly DeskGroup[] = ['moderation', 'business', 'finance', 'controls'];
+const groups: readonly DeskGroup[] = ['moderation', 'business', 'programs', 'finance', 'controls'];
 
 interface CenterNavigationProps {
   desks: readonly OperatorDesk[];

@@ -56,6 +56,7 @@ export const operations = {
   'group.controls': 'System',
   'group.finance': 'Finanzen',
   'group.moderation': 'Moderation',
+  'group.programs': 'Programme',
   more: 'Mehr anzeigen',
   navigationAria: 'Navigation der Betriebszentrale',
   none: 'Keine Einträge',

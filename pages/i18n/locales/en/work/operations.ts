@@ -53,6 +53,7 @@ export const operations = {
   'group.controls': 'System',
   'group.finance': 'Finance',
   'group.moderation': 'Moderation',
+  'group.programs': 'Programs',
   more: 'Show more',
   navigationAria: 'Operations navigation',
   none: 'No records',

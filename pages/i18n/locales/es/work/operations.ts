@@ -56,6 +56,7 @@ export const operations = {
   'group.controls': 'Sistema',
   'group.finance': 'Finanzas',
   'group.moderation': 'Moderación',
+  'group.programs': 'Programas',
   more: 'Mostrar más',
   navigationAria: 'Navegación del centro de operaciones',
   none: 'Sin registros',

@@ -56,6 +56,7 @@ export const operations = {
   'group.controls': 'Système',
   'group.finance': 'Finances',
   'group.moderation': 'Modération',
+  'group.programs': 'Programmes',
   more: 'Afficher plus',
   navigationAria: 'Navigation du centre des opérations',
   none: 'Aucun élément',

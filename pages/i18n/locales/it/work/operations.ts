@@ -56,6 +56,7 @@ export const operations = {
   'group.controls': 'Sistema',
   'group.finance': 'Finanza',
   'group.moderation': 'Moderazione',
+  'group.programs': 'Programmi',
   more: 'Mostra altro',
   navigationAria: 'Navigazione del centro operativo',
   none: 'Nessuna voce',

@@ -56,6 +56,7 @@ export const operations = {
   'group.controls': 'Systeem',
   'group.finance': 'Financiën',
   'group.moderation': 'Moderatie',
+  'group.programs': 'Programma’s',
   more: 'Meer tonen',
   navigationAria: 'Navigatie van het operationscentrum',
   none: 'Geen gegevens',

@@ -56,6 +56,7 @@ export const operations = {
   'group.controls': 'System',
   'group.finance': 'Finanse',
   'group.moderation': 'Moderacja',
+  'group.programs': 'Programy',
   more: 'Pokaż więcej',
   navigationAria: 'Nawigacja centrum operacyjnego',
   none: 'Brak wpisów',

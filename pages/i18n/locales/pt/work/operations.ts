@@ -56,6 +56,7 @@ export const operations = {
   'group.controls': 'Sistema',
   'group.finance': 'Finanças',
   'group.moderation': 'Moderação',
+  'group.programs': 'Programas',
   more: 'Mostrar mais',
   navigationAria: 'Navegação do centro de operações',
   none: 'Sem registos',

@@ -56,6 +56,7 @@ export const operations = {
   'group.controls': 'Система',
   'group.finance': 'Финансы',
   'group.moderation': 'Модерация',
+  'group.programs': 'Программы',
   more: 'Показать ещё',
   navigationAria: 'Навигация операционного центра',
   none: 'Записей нет',

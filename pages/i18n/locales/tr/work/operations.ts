@@ -56,6 +56,7 @@ export const operations = {
   'group.controls': 'Sistem',
   'group.finance': 'Finans',
   'group.moderation': 'Moderasyon',
+  'group.programs': 'Programlar',
   more: 'Daha fazla göster',
   navigationAria: 'Operasyon gezinmesi',
   none: 'Kayıt yok',

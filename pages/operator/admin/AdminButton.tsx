@@ -1,30 +1,20 @@
 import '#i18n/locales/workEnglish.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { SidebarButton } from '#shell/frame/SidebarButton.tsx';
-import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
-import './AdminButton.css';
+import { SidebarEntry } from '#shell/frame/SidebarEntry.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 
 /** The way to the numbers of the service, for its administrators. */
 export function AdminButton({ compact }: { compact: boolean }) {
   const { t } = useTranslation('admin');
   const { navigation } = useShell();
-  const isOpen = useShellValue(
-    shell => shell.navigation,
-    ({ view }) => view === 'adminPanel',
-  );
   return (
-    <div className="operator-admin-button">
-      <SidebarButton
-        data-nav-key="admin"
-        current={isOpen}
-        aria-label={t('title')}
-        tooltip={compact ? t('title') : undefined}
-        start={<Icon name="chartBar" filled={isOpen} />}
-        onClick={() => void navigation.open('adminPanel')}
-      >
-        {t('title')}
-      </SidebarButton>
-    </div>
+    <SidebarEntry
+      name="admin"
+      label={t('title')}
+      icon="chartBar"
+      view="adminPanel"
+      compact={compact}
+      onOpen={() => void navigation.open('adminPanel')}
+    />
   );
 }

@@ -26,7 +26,7 @@ export function BroadcastFacts({ broadcast, namesHost }: BroadcastFactsProps) {
   const facts = [
     time,
     namesHost && findPerson(shell, hostUserId)?.displayName,
-    status === 'live' && t('broadcast.listeners', { count: listenerCount }),
+    status === 'live' && listenerCount > 0 && t('broadcast.listeners', { count: listenerCount }),
   ];
   return (
     <small className="audio-broadcast-facts">

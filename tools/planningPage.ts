@@ -26,7 +26,7 @@ export const planningPage: InlineConfig = {
 
 /** Of the application's texts it takes those that widgets say, and not all of them in ten languages. */
 function fewTexts(): Plugin {
-  const all = "'./*/{*,work/*}.ts'";
+  const all = "'./*/{*,running/*}.ts'";
   return {
     name: 'few-texts',
     enforce: 'pre',

@@ -2,7 +2,7 @@ import { globSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
 import { laterEnglish } from '#i18n/locales/laterEnglish.ts';
-import { workEnglish } from '#i18n/locales/workEnglish.ts';
+import { runningEnglish } from '#i18n/locales/runningEnglish.ts';
 
 const imports = /^(?!import type).*(?:from |import |import\()'([#.].+?\.tsx?)'/gm;
 const texts = /(?:[Tt]ransl\w+|isMessageKey|createTextGroup)\(\s*'(\w+)'/g;
@@ -33,7 +33,7 @@ test('what stands before the workspace uses only texts that are there by then', 
   expect([...sources.keys()]).toContain('pages/account/screens/signIn/SignInForm.tsx');
   const missing = [...sources].flatMap(([file, source]) =>
     [...source.matchAll(texts)]
-      .filter(([, name = '']) => name in laterEnglish || name in workEnglish)
+      .filter(([, name = '']) => name in laterEnglish || name in runningEnglish)
       .map(([, name]) => `${file}: ${name}`),
   );
   expect(missing).toEqual([]);
@@ -42,7 +42,7 @@ test('what stands before the workspace uses only texts that are there by then', 
 test('what everybody sees uses no texts that come only with the operations center or with an own business', () => {
   const theirs = ['pages/operator/**', 'pages/business/{owner,campaigns,categories,presentation}/**'];
   const reads = (file: string) =>
-    [...readFileSync(file, 'utf8').matchAll(texts)].some(([, name = '']) => name in workEnglish);
+    [...readFileSync(file, 'utf8').matchAll(texts)].some(([, name = '']) => name in runningEnglish);
   expect(
     globSync(theirs)
       .filter(file => /\.tsx$/.test(file))

@@ -1,4 +1,4 @@
-import '#i18n/locales/workEnglish.ts';
+import '#i18n/locales/runningEnglish.ts';
 import { useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';

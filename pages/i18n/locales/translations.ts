@@ -1,6 +1,6 @@
 import type { UiLanguageCode } from '../languages/uiLanguages.ts';
 
-const files = import.meta.glob<Record<string, unknown>>(['./*/{*,work/*}.ts', '!./en/**']);
+const files = import.meta.glob<Record<string, unknown>>(['./*/{*,running/*}.ts', '!./en/**']);
 
 /** The catalogues of another language by name. Apart from the store, as most people never need the long list. */
 export async function loadTranslation(locale: UiLanguageCode): Promise<Record<string, unknown>> {

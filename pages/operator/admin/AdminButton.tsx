@@ -1,4 +1,4 @@
-import '#i18n/locales/workEnglish.ts';
+import '#i18n/locales/runningEnglish.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SidebarEntry } from '#shell/frame/SidebarEntry.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';

@@ -1,4 +1,4 @@
-import '#i18n/locales/workEnglish.ts';
+import '#i18n/locales/runningEnglish.ts';
 import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';

@@ -1,4 +1,4 @@
-import '#i18n/locales/workEnglish.ts';
+import '#i18n/locales/runningEnglish.ts';
 import { useEffect, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useResponsiveLayout } from '#shell/frame/responsiveLayout.ts';

@@ -1,0 +1,54 @@
+import type { Translation } from '../../../catalogues/catalogue.ts';
+import type { categories as english } from '../../en/running/categories.ts';
+
+export const categories = {
+  add: 'Kategorie anlegen',
+  'archive.body':
+    'Ihre Produkte verlassen diesen Entwurf. Deine Seite bleibt, wie sie ist, bis du wieder veröffentlichst.',
+  'archive.title': 'Diese Kategorie archivieren?',
+  'archive.verb': 'Archivieren',
+  capacity:
+    'Jede Kategorie hat 6 Plätze. Was noch auf deiner Seite steht, behält seinen Platz, bis du veröffentlichst.',
+  'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'In dieser Kategorie ist kein Platz mehr.',
+  'categoryRefusal.CATEGORY_SLOT_OCCUPIED':
+    'Jemand anderes hat die Kategorien geändert. Sieh sie dir an und versuch es noch einmal.',
+  'categoryRefusal.REVIEW_REQUIRED':
+    'Der Entwurf hat sich seit dem Einreichen geändert. Die neue Ordnung muss selbst geprüft werden.',
+  'categoryRefusal.VERSION_CONFLICT':
+    'Jemand anderes hat die Kategorien geändert. Sieh sie dir an und versuch es noch einmal.',
+  choose: 'Produkte auswählen',
+  edit: 'Kategorie bearbeiten',
+  empty: 'Noch keine Kategorien',
+  heading: 'Kategorien deines Unternehmens',
+  hint: 'Ordne deine Produkte so, wie dein Unternehmen arbeitet.',
+  history: 'Bisherige Prüfungen',
+  kept: 'Noch auf deiner Seite',
+  missing: 'Keine Angaben zum Produkt',
+  moreAria: 'Mehr zu {{name}}',
+  name: 'Name der Kategorie',
+  outdated: 'Der Entwurf hat sich seit dem Einreichen geändert. Die neue Ordnung muss selbst geprüft werden.',
+  places: '{{count}} / {{most}} Produktplätze',
+  'publish.body': 'Die geprüften Kategorien und ihre Produkte ersetzen die auf deiner Seite.',
+  'publish.question': 'Diese freigegebene Fassung auf deine Seite bringen?',
+  'publish.verb': 'Diese Fassung veröffentlichen',
+  'review.empty': 'Diese Fassung hat keine Kategorien. Wird sie veröffentlicht, verschwinden die bisherigen.',
+  'review.notPublic': 'Nicht öffentlich',
+  slug: 'Kurzname',
+  slugHelp: 'Nimm Kleinbuchstaben, Ziffern, Binde- oder Unterstriche.',
+  slugTaken: 'Eine andere Kategorie hat schon diesen Kurznamen.',
+  'suggest.agree': 'Ich habe die Angaben geprüft. Sie dürfen für Vorschläge verwendet werden.',
+  'suggest.description': 'Beschreibe dein Unternehmen',
+  'suggest.industry': 'Branche',
+  'suggest.name': 'Name des Unternehmens',
+  'suggest.privacy': 'Verwendet wird nur, was du hier einträgst.',
+  'suggest.products': 'Produkte und Dienste',
+  'suggest.productsHelp': 'Nenne Beispiele für das, was du verkaufst oder anbietest.',
+  'suggest.take': 'In den Entwurf übernehmen',
+  'suggest.title': 'Kategorien für dein Unternehmen',
+  'suggest.verb': 'Kategorien vorschlagen lassen',
+  'suggest.working': 'Dein Vorschlag wird gerade vorbereitet.',
+  'suggestionRefusal.PRODUCER_NOT_CONFIGURED':
+    'Vorschläge gibt es gerade nicht. Du kannst deine Kategorien selbst anlegen.',
+  title: 'Kategorien',
+  view: 'Seite ansehen',
+} satisfies Translation<typeof english>;

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { isUnclear } from '#business/contract/keepRequestId.ts';
 import { useFresh } from '#business/contract/useFresh.ts';
@@ -10,15 +10,12 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
-import { Aside } from '#ui/layout/Sheet.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { DeskPane } from '../center/DeskPane.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { useCaseWork } from './case/caseWork.ts';
 import { DecisionDialog } from './case/DecisionDialog.tsx';
@@ -50,10 +47,7 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
   const { title, subject, reported, read, decide, hintAt, onChanged, onClose, reportWork, checkAccess, children } =
     props;
   const { t } = useTranslation('reportDesks');
-  const texts = useUiTexts();
   const shell = useShell();
-  const heading = useRef<HTMLHeadingElement>(null);
-  useEffect(() => heading.current?.focus(), []);
   const [pages, setPages] = useState(1);
   const loaded = useFresh(reported.reportId, () => read(pages));
   useReloadAfter(pages, loaded.reload);
@@ -78,88 +72,75 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
   }
   const choose = (decision: CaseDecision) => seen && setChosen({ decision, seen });
   const allowed = order.filter(one => seen?.allowedCaseStatuses.includes(one));
+  const foot = work.unclear ? (
+    <>
+      <Notice tone="warning" icon="warning">
+        {t('decide.unclear')}
+      </Notice>
+      <Button kind="primary" disabled={!seen} onClick={() => choose(work.unclear!.decision)}>
+        {t('decide.again')}
+      </Button>
+    </>
+  ) : (
+    allowed.length > 0 &&
+    allowed.map(decision => (
+      <Button key={decision} kind={kinds[decision]} onClick={() => choose(decision)}>
+        {t(`verb.${decision}`)}
+      </Button>
+    ))
+  );
   return (
-    <Aside className="operator-case" label={title} onClose={onClose}>
-      <header>
-        <h2 ref={heading} tabIndex={-1}>
-          <bdi>{title}</bdi>
-        </h2>
-        <IconButton icon="close" label={texts.close} onClick={onClose} />
-      </header>
-      <ScrollArea>
-        <p>
-          <Tag size="m" tone={statusTones[status]}>
-            {t(`status.${status}`)}
-          </Tag>
-        </p>
-        <WhenLoaded loaded={loaded} topic="caseRefusal">
-          {({ data }) => (
-            <>
-              {children?.(data, work.unclear ? undefined : choose)}
-              <KeyValue
-                rows={[
-                  ...(product
-                    ? [
-                        {
-                          label: t('field.product'),
-                          value: address ? (
-                            <Button
-                              size="s"
-                              kind="quiet"
-                              onClick={() =>
-                                void openBusiness(shell, { ...address, variantId: null, countryCode: null })
-                              }
-                            >
-                              <bdi>{product.name}</bdi>
-                            </Button>
-                          ) : (
+    <DeskPane title={title} foot={foot} onClose={onClose}>
+      <p>
+        <Tag size="m" tone={statusTones[status]}>
+          {t(`status.${status}`)}
+        </Tag>
+      </p>
+      <WhenLoaded loaded={loaded} topic="caseRefusal">
+        {({ data }) => (
+          <>
+            {children?.(data, work.unclear ? undefined : choose)}
+            <KeyValue
+              rows={[
+                ...(product
+                  ? [
+                      {
+                        label: t('field.product'),
+                        value: address ? (
+                          <Button
+                            size="s"
+                            kind="quiet"
+                            onClick={() => void openBusiness(shell, { ...address, variantId: null, countryCode: null })}
+                          >
                             <bdi>{product.name}</bdi>
-                          ),
-                        },
-                        { label: t('field.business'), value: <bdi>{product.businessName}</bdi> },
-                      ]
-                    : []),
-                  { label: t('field.since'), value: dateTimeService.formatCompactDateTime(createdAt) },
-                ]}
+                          </Button>
+                        ) : (
+                          <bdi>{product.name}</bdi>
+                        ),
+                      },
+                      { label: t('field.business'), value: <bdi>{product.businessName}</bdi> },
+                    ]
+                  : []),
+                { label: t('field.since'), value: dateTimeService.formatCompactDateTime(createdAt) },
+              ]}
+            />
+            <section>
+              <h3>{t('field.reports')}</h3>
+              <Timeline
+                rows={data.intakes.map(({ intakeId: id, reason, details, createdAt: saidAt }) => ({
+                  ...{ id, title: <bdi>{reason}</bdi>, text: details && <bdi>{details}</bdi> },
+                  detail: dateTimeService.formatCompactDateTime(saidAt),
+                }))}
               />
-              <section>
-                <h3>{t('field.reports')}</h3>
-                <Timeline
-                  rows={data.intakes.map(({ intakeId: id, reason, details, createdAt: saidAt }) => ({
-                    ...{ id, title: <bdi>{reason}</bdi>, text: details && <bdi>{details}</bdi> },
-                    detail: dateTimeService.formatCompactDateTime(saidAt),
-                  }))}
-                />
-                {data.hasMore && (
-                  <Button size="s" onClick={() => setPages(pages + 1)}>
-                    {t('more')}
-                  </Button>
-                )}
-              </section>
-            </>
-          )}
-        </WhenLoaded>
-      </ScrollArea>
-      {work.unclear ? (
-        <footer>
-          <Notice tone="warning" icon="warning">
-            {t('decide.unclear')}
-          </Notice>
-          <Button kind="primary" disabled={!seen} onClick={() => choose(work.unclear!.decision)}>
-            {t('decide.again')}
-          </Button>
-        </footer>
-      ) : (
-        allowed.length > 0 && (
-          <footer>
-            {allowed.map(decision => (
-              <Button key={decision} kind={kinds[decision]} onClick={() => choose(decision)}>
-                {t(`verb.${decision}`)}
-              </Button>
-            ))}
-          </footer>
-        )
-      )}
+              {data.hasMore && (
+                <Button size="s" onClick={() => setPages(pages + 1)}>
+                  {t('more')}
+                </Button>
+              )}
+            </section>
+          </>
+        )}
+      </WhenLoaded>
       {chosen && (
         <DecisionDialog
           decision={chosen.decision}
@@ -177,6 +158,6 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
           onClose={() => setChosen(undefined)}
         />
       )}
-    </Aside>
+    </DeskPane>
   );
 }

@@ -8,7 +8,7 @@ interface ChannelPlan {
 }
 
 export interface CommunityPlan {
-  /** These have sections of their own in place of channels, and aren't listed yet. */
+  /** These have sections of their own in place of channels. */
   kind?: 'radio' | 'podcast';
   name: string;
   slug: string;

@@ -40,7 +40,7 @@ export function addCommunity(
     banner_url: publish('banner', cover),
     visibility: plan.visibility ?? 'public',
     public_read_enabled: !plan.visibility,
-    discovery_listed: !plan.visibility && !plan.kind,
+    discovery_listed: !plan.visibility,
     discovery_join_policy: plan.joining ?? 'open',
     category: plan.category,
     rules_enabled: plan.rules !== undefined,

@@ -1,6 +1,5 @@
 import { afterPicture } from '#core/loading/afterPicture.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { createStore } from '#core/state/store.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
@@ -17,8 +16,8 @@ interface OwnBusinesses {
   readonly error?: ServiceError;
 }
 
-/** In milliseconds: people leave a team without hearing of it. */
-const pause = 5 * 60_000;
+/** Businesses are founded in the browser, and people leave a team without hearing of it. In milliseconds. */
+const longestUnseen = 5 * 60_000;
 
 const listInvited = ({ items }: NotificationInbox) =>
   items.flatMap(({ id, localCopy }) => (localCopy?.kind === 'businessInvitation' ? id : [])).join();
@@ -27,7 +26,10 @@ const listInvited = ({ items }: NotificationInbox) =>
 export const ownBusinesses = kept('ownBusinesses', shell => {
   const store = createStore<OwnBusinesses>({ invitations: [] });
 
+  let lookedAt = 0;
+
   async function look(): Promise<void> {
+    lookedAt = Date.now();
     const { workspaceService } = await import('./workspaceService.ts');
     const [businesses, invitations] = await Promise.all([workspaceService.list(), workspaceService.listInvitations()]);
     if (shell.hasEnded) return;
@@ -48,9 +50,13 @@ export const ownBusinesses = kept('ownBusinesses', shell => {
     start() {
       const inbox = shell.use(notificationCenter);
       let invited = listInvited(inbox.getSnapshot());
+      const comeBack = () => {
+        if (Date.now() - lookedAt > longestUnseen) void look();
+      };
+      addEventListener('focus', comeBack);
       const stops = [
         afterPicture(() => void look()),
-        lookRegularly(look, pause),
+        () => removeEventListener('focus', comeBack),
         networkStatusService.subscribe(({ product }) => {
           if (product === 'ONLINE' && store.getSnapshot().error) void look();
         }),

@@ -29,3 +29,19 @@ test('whoever begins without a connection finds their businesses as soon as it i
   await vi.waitFor(() => expect(own.getSnapshot().businesses).toEqual(businesses));
   await shell.stop();
 });
+
+test('whoever comes back after a while finds the business that they have founded meanwhile', async () => {
+  vi.useFakeTimers();
+  const list = vi.spyOn(workspaceService, 'list').mockResolvedValue({ ok: true, data: [] });
+  vi.spyOn(workspaceService, 'listInvitations').mockResolvedValue({ ok: true, data: [] });
+  const shell = createShell({ userId: 'ada', features: [{ name: 'own', keeps: [ownBusinesses] }], report: vi.fn() });
+  shell.start();
+  await vi.advanceTimersByTimeAsync(60_000);
+  dispatchEvent(new Event('focus'));
+  await vi.advanceTimersByTimeAsync(10 * 60_000);
+  expect(list).toHaveBeenCalledOnce();
+  list.mockResolvedValue({ ok: true, data: [{ organizationId: 'kettles', label: 'Kettles' }] });
+  dispatchEvent(new Event('focus'));
+  await vi.waitFor(() => expect(shell.use(ownBusinesses).getSnapshot().businesses).toHaveLength(1));
+  await shell.stop();
+});

@@ -4,6 +4,7 @@ import { channels, communities } from '../../../local/backend/modules/communitie
 import { community_rules } from '../../../local/backend/modules/communities/settings.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { createCommunityReader } from './communityReader.ts';
 import { createCommunityService } from './communityService.ts';
 
 const world = openSmallWorld({ each: true });
@@ -15,7 +16,8 @@ const dataOf = (result: Result) => (result.ok ? result.data : undefined);
 
 describe('founding a community', () => {
   test('makes one community of repeated requests, with the channels of its template', async () => {
-    const { createCommunity, listCommunities } = serviceOf('cem');
+    const { createCommunity } = serviceOf('cem');
+    const userId = smallPeople.cem.id;
     const wish = {
       name: '  Night   shift ',
       visibility: 'private',
@@ -23,7 +25,7 @@ describe('founding a community', () => {
       templateId: 'study',
       requestedSlug: 'night-shift',
       creationRequestId: crypto.randomUUID(),
-      expectedUserId: smallPeople.cem.id,
+      expectedUserId: userId,
     } as const;
     const [first, second] = await Promise.all([createCommunity(wish), createCommunity(wish)]);
     expect(dataOf(first)).toMatchObject({
@@ -33,7 +35,7 @@ describe('founding a community', () => {
       publicSlug: 'night-shift',
     });
     expect(dataOf(second)?.id).toBe(dataOf(first)?.id);
-    const listed = await listCommunities();
+    const listed = await createCommunityReader({ ...sampleBackend(world.cem), userId }).listCommunities();
     expect(listed.ok && listed.data.map(({ name }) => name)).toEqual(['Night shift']);
     const found = world.db(channels).where({ community_id: dataOf(first)!.id });
     expect(found.map(channel => channel.name)).toContain('questions');

@@ -5,7 +5,6 @@ import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { joinWithInviteDialog } from '../menus/menuServices.ts';
 import { followIntoCommunity } from './followIntoCommunity.ts';
-import { openPublicAddress } from './openPublicAddress.ts';
 
 export const feature: Feature = {
   name: 'communityLinks',
@@ -15,7 +14,7 @@ export const feature: Feature = {
     followLink('podcast', followIntoCommunity),
     followLink('meeting', followIntoCommunity),
     followLink('meetingChat', followIntoCommunity),
-    followLink('publicAddress', openPublicAddress),
+    followLink('publicAddress', async (...link) => (await import('./openPublicAddress.ts')).openPublicAddress(...link)),
     followLink('invite', showInvitation),
   ],
 };

@@ -13,9 +13,9 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { isPressOnText } from '#ui/lists/isPressOnText.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
-import { openInChannel } from './feedActions.ts';
+import { EntryHeader } from './EntryHeader.tsx';
+import { listFeedMenu, markRead, openInChannel, toggleSaved } from './feedActions.ts';
 import { CardFooter } from './parts/CardFooter.tsx';
-import { CardHeader } from './parts/CardHeader.tsx';
 import './FeedCard.css';
 
 /** A post in the home feed: who says it and where, what they say, and what others make of it. */
@@ -25,7 +25,12 @@ export const FeedCard = memo(function FeedCard({ item }: { item: MentionFeedItem
   const { messageId, communityId, title, body, createdAt, editedAt, attachments, sharedEvent, poll } = item;
   return (
     <article className="feed-card mention-feed-card ui-voiced" data-message-id={messageId} data-arrow-stop>
-      <CardHeader item={item} />
+      <EntryHeader
+        entry={item}
+        onSave={() => void toggleSaved(shell, item)}
+        onRead={() => void markRead(shell, item)}
+        menu={() => listFeedMenu(shell, item)}
+      />
       <div className="feed-card-body">
         {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: a button below leads there too */}
         <div

@@ -2,11 +2,10 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 import { visibleMentionContexts } from '../items/visibleMentionContexts.ts';
 
-/** Where a post stands, as far as that is known already. */
-export function useFeedPlace({ communityId, channelId }: Pick<MentionFeedItem, 'communityId' | 'channelId'>) {
+/** Where an entry stands, as far as that is known already. Only posts have a channel. */
+export function useFeedPlace({ communityId, channelId }: { communityId: string; channelId?: string }) {
   const { use } = useShell();
   const joined = useStoreValue(use(communityStore), communities => communities.find(({ id }) => id === communityId));
   const community =

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import type { Piece } from '#shell/kernel/SlotPlace.tsx';
 import { slot } from '#shell/kernel/slot.ts';
+import type { OtherEntry } from '../items/feedEntry.ts';
 import type { FeedFilter, FeedTab } from '../items/feedUiStateStore.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 
@@ -9,10 +10,10 @@ import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 export interface HomeFeed {
   /** Whether the posts have been read. Before that nobody is told that there are none. */
   readonly isRead: boolean;
-  /** All that is loaded and that the person may see, the newest first, whatever tab and filter are chosen. */
+  /** All posts that are loaded and that the person may see, the newest first, whatever tab and filter are chosen. */
   readonly items: readonly MentionFeedItem[];
-  /** Those under the chosen tab and filter. */
-  readonly shown: readonly MentionFeedItem[];
+  /** What stands under the chosen tab and filter, also of other areas. */
+  readonly shown: readonly (MentionFeedItem | OtherEntry)[];
   /** Where these posts stand: with channels and rights, also of communities that the person hasn't joined. */
   readonly communities: readonly WorkspaceCommunity[];
   readonly counts: {

@@ -4,19 +4,24 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { followedUsers } from '#people/relations/followedUsers.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { feed } from '../items/feed.ts';
+import { type FeedEntry, timeOf } from '../items/feedEntry.ts';
 import { joinItems } from '../items/feedItems.ts';
 import { type FeedFilter, type FeedTab, feedUiStateStore } from '../items/feedUiStateStore.ts';
 import { filterFeed } from '../items/filterFeed.ts';
+import { followOthers } from '../items/followOthers.ts';
 import { useVisibleMentions } from '../items/useVisibleMentions.ts';
+import { useVisibleOthers } from '../items/useVisibleOthers.ts';
 import type { HomeFeed } from './homeParts.ts';
 import { useFullSelection } from './useFullSelection.ts';
 
 /** What the home screen shows of the feed: only what the person may see now, under the tab and filter they chose. */
 export function useHomeFeed() {
-  const { use } = useShell();
+  const shell = useShell();
+  const { use } = shell;
   const store = use(feed);
   useEffect(() => store.open(), [store]);
-  const { items: loaded, found, waiting, ...state } = useStoreValue(store);
+  useEffect(() => followOthers(shell), [shell]);
+  const { items: loaded, found, waiting, hasMore, ...state } = useStoreValue(store);
   useRetryWhenBack(() => state.status === 'error' && void store.refresh());
   const choice = use(feedUiStateStore);
   const { tab, filter } = useStoreValue(choice, ({ tab, filter }) => ({ tab, filter }));
@@ -24,14 +29,20 @@ export function useHomeFeed() {
   const all = useMemo(() => joinItems(loaded, found), [loaded, found]);
   const { items: visible, communities } = useVisibleMentions(useMemo(() => [...all, ...waiting], [all, waiting]));
   const items = useMemo(() => visible.filter(item => !waiting.includes(item)), [visible, waiting]);
+  const others = useVisibleOthers(state.others);
+  const waitingOthers = useVisibleOthers(state.waitingOthers);
 
   const isRead = state.status === 'ready' || state.status === 'empty';
   const home = useMemo((): HomeFeed => {
     const pages = new Set(loaded.map(item => item.id));
+    const end = hasMore && loaded.length ? timeOf(loaded.at(-1)!) : 0;
+    const isReached = (entry: FeedEntry) => pages.has(entry.id) || ('Card' in entry && timeOf(entry) >= end);
+    // Nothing stands here before the posts do, which would push it down.
+    const entries = isRead ? [...items, ...others].toSorted((one, other) => timeOf(other) - timeOf(one)) : items;
     const select = (tab: FeedTab, filter: FeedFilter | null) =>
-      filterFeed(items, { tab, filter, followedUserIds }).filter(
+      filterFeed(entries, { tab, filter, followedUserIds }).filter(
         // What a filter has found further down would stand alone here, without its neighbours.
-        item => filter || tab === 'following' || pages.has(item.id),
+        entry => filter || tab === 'following' || isReached(entry),
       );
     return {
       ...{ isRead, items, communities, tab, filter },
@@ -45,7 +56,7 @@ export function useHomeFeed() {
       },
       choose: choice.setSelection,
     };
-  }, [isRead, items, loaded, communities, tab, filter, followedUserIds, choice]);
+  }, [isRead, items, others, loaded, hasMore, communities, tab, filter, followedUserIds, choice]);
   const { shown } = home;
 
   const { isLooking, hasFoundAll } = useFullSelection(tab, filter, isRead);
@@ -57,11 +68,12 @@ export function useHomeFeed() {
   };
   return {
     home,
-    waitingCount: filterFeed(
-      visible.filter(item => waiting.includes(item)),
-      { tab, filter, followedUserIds },
-    ).length,
-    hasMore: state.hasMore && !hasFoundAll,
+    waitingCount: filterFeed([...visible.filter(item => waiting.includes(item)), ...waitingOthers], {
+      tab,
+      filter,
+      followedUserIds,
+    }).length,
+    hasMore: hasMore && !hasFoundAll,
     isLoadingMore: state.isLoadingMore,
     status: status(),
     retry: store.refresh,

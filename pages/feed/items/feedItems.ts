@@ -1,3 +1,4 @@
+import { timeOf } from './feedEntry.ts';
 import type { MentionFeedItem } from './mentionFeedItem.ts';
 
 type Items = readonly MentionFeedItem[];
@@ -5,7 +6,7 @@ type Items = readonly MentionFeedItem[];
 const mostItems = 200;
 
 const compare = (one: MentionFeedItem, other: MentionFeedItem): number =>
-  Date.parse(other.createdAt) - Date.parse(one.createdAt) || (one.messageId < other.messageId ? 1 : -1);
+  timeOf(other) - timeOf(one) || (one.messageId < other.messageId ? 1 : -1);
 
 const index = (items: Items) => new Map(items.map(item => [item.messageId, item]));
 

@@ -1,3 +1,4 @@
+import type { OtherEntry } from './feedEntry.ts';
 import type { MentionFeedItem } from './mentionFeedItem.ts';
 
 export interface FeedState {
@@ -6,6 +7,10 @@ export interface FeedState {
   readonly waiting: readonly MentionFeedItem[];
   /** Older entries that a filter has asked for, from beyond the pages that are loaded. */
   readonly found: readonly MentionFeedItem[];
+  /** What other areas tell. */
+  readonly others: readonly OtherEntry[];
+  /** Of that, what is new or has moved up since the person began to read. */
+  readonly waitingOthers: readonly OtherEntry[];
   readonly status: 'loading' | 'ready' | 'empty' | 'error';
   readonly hasMore: boolean;
   readonly isLoadingMore: boolean;

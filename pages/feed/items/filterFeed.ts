@@ -1,5 +1,5 @@
+import type { FeedEntry, OtherEntry } from './feedEntry.ts';
 import type { FeedFilter, FeedTab } from './feedUiStateStore.ts';
-import type { MentionFeedItem } from './mentionFeedItem.ts';
 
 interface FeedSelection {
   readonly tab: FeedTab;
@@ -9,24 +9,27 @@ interface FeedSelection {
 
 const day = 86_400_000;
 
-const isWithin = (days: number, { createdAt }: MentionFeedItem): boolean => {
+const isWithin = (days: number, { createdAt }: FeedEntry): boolean => {
   const age = Date.now() - Date.parse(createdAt);
   return age >= 0 && age <= days * day;
 };
 
-const filters: { readonly [filter in FeedFilter]: (item: MentionFeedItem) => boolean } = {
+const filters: { readonly [filter in FeedFilter]: (item: FeedEntry & Partial<OtherEntry>) => boolean } = {
   today: item => isWithin(1, item),
   week: item => isWithin(7, item),
   unread: item => item.isUnread,
   saved: item => item.isSaved,
-  text: () => true,
-  radio: () => false,
-  podcast: () => false,
+  text: item => !item.kind,
+  radio: item => item.kind === 'radio',
+  podcast: item => item.kind === 'podcast',
 };
 
 /** What stands under a tab and a filter. The people whom somebody follows also bring in what names them. */
-export function filterFeed(items: readonly MentionFeedItem[], { tab, filter, followedUserIds }: FeedSelection) {
-  const isFollowed = ({ authorId, mentionedUserIds }: MentionFeedItem) =>
+export function filterFeed<Entry extends FeedEntry>(
+  items: readonly Entry[],
+  { tab, filter, followedUserIds }: FeedSelection,
+): Entry[] {
+  const isFollowed = ({ authorId, mentionedUserIds }: Entry) =>
     [authorId, ...mentionedUserIds].some(id => followedUserIds.includes(id));
   return items.filter(item => (tab === 'feed' || isFollowed(item)) && (!filter || filters[filter](item)));
 }

@@ -1,5 +1,6 @@
 import type { MessageExtras, WorkspaceAttachment } from '#chat/history/workspaceMessage.ts';
 import type { MessageReaction } from '#chat/messages/channelMessage.ts';
+import type { FeedEntry } from './feedEntry.ts';
 
 /** What somebody has said below a post of the home feed; the channel doesn't show it. */
 export interface FeedComment {
@@ -10,18 +11,14 @@ export interface FeedComment {
 }
 
 /** A channel's message as the home feed lists it. */
-export interface MentionFeedItem extends Pick<MessageExtras, 'poll' | 'sharedEvent'> {
+export interface MentionFeedItem extends FeedEntry, Pick<MessageExtras, 'poll' | 'sharedEvent'> {
   /** "mention-" and the message's id. */
   readonly id: string;
   readonly source: 'following' | 'popular_feed';
-  readonly communityId: string;
   readonly channelId: string;
   readonly messageId: string;
-  readonly authorId: string;
-  readonly mentionedUserIds: readonly string[];
   readonly title?: string | undefined;
   readonly body: string;
-  readonly createdAt: string;
   readonly editedAt?: string | undefined;
   readonly attachments: readonly WorkspaceAttachment[];
   /** The most frequent first. */
@@ -32,6 +29,4 @@ export interface MentionFeedItem extends Pick<MessageExtras, 'poll' | 'sharedEve
   /** The latest two. */
   readonly commentPreview: readonly FeedComment[];
   readonly popularityScore: number;
-  readonly isUnread: boolean;
-  readonly isSaved: boolean;
 }

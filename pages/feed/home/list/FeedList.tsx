@@ -5,17 +5,18 @@ import { Button } from '#ui/controls/Button.tsx';
 import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { FeedCard } from '../../card/FeedCard.tsx';
 import { feed } from '../../items/feed.ts';
-import type { MentionFeedItem } from '../../items/mentionFeedItem.ts';
 import { readingPlace } from '../../items/readingPlace.ts';
 import { useMissed } from '../../missed/useMissed.tsx';
+import type { HomeFeed } from '../homeParts.ts';
 
 interface FeedListProps {
-  items: readonly MentionFeedItem[];
+  items: HomeFeed['shown'];
   hasMore: boolean;
   isLoadingMore: boolean;
 }
 
-const drawCard = (item: MentionFeedItem) => <FeedCard item={item} />;
+const drawCard = (entry: HomeFeed['shown'][number]) =>
+  'Card' in entry ? <entry.Card id={entry.id} /> : <FeedCard item={entry} />;
 
 export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
   const { t } = useTranslation('feed');

@@ -2,11 +2,13 @@ import { reuseKnown } from '#core/state/changeRecords.ts';
 import { createStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { FeedPage, FeedReader } from '../../reading/feedReader.ts';
+import type { OtherEntry } from '../feedEntry.ts';
 import { joinHead, joinItems } from '../feedItems.ts';
 import type { FeedHold, FeedState } from '../feedState.ts';
 import type { MentionFeedItem } from '../mentionFeedItem.ts';
 import { createRevisions } from './createRevisions.ts';
 import { createWishes } from './createWishes.ts';
+import { joinOthers, revealOthers } from './joinOthers.ts';
 
 type Items = readonly MentionFeedItem[];
 
@@ -24,7 +26,7 @@ interface FeedPagesNeeds {
 /** The pages of the feed that are loaded, and how answers join them. */
 export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
   const state = createStore<FeedState>({
-    ...{ items: nothing, waiting: nothing, found: nothing },
+    ...{ items: nothing, waiting: nothing, found: nothing, others: [], waitingOthers: [] },
     ...{ status: 'loading', hasMore: false, isLoadingMore: false },
   });
   /** Entries that say the same stay the same, so that their cards aren't drawn again. */
@@ -127,9 +129,14 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
       hold = next;
     },
 
+    takeOthers(told: readonly OtherEntry[]): void {
+      change(hold === 'nothing' ? { others: told, waitingOthers: [] } : joinOthers(state.getSnapshot(), told));
+    },
+
     /** Shows the entries that wait. */
     reveal(): void {
       const { items, waiting } = state.getSnapshot();
+      change(revealOthers(state.getSnapshot()));
       if (cursorBeyondGap) begin(waiting, { nextCursor: cursorBeyondGap, hasMore: true });
       else change({ items: joinItems(items, waiting), waiting: [] });
     },

@@ -9,35 +9,38 @@ import { useVerified } from '#people/media/useVerified.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { Awaited } from '#ui/lists/Awaited.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
-import { useFeedAuthor } from '../../author/useFeedAuthor.ts';
-import type { MentionFeedItem } from '../../items/mentionFeedItem.ts';
-import { listFeedMenu, markRead, toggleSaved } from '../feedActions.ts';
-import { useFeedPlace } from '../useFeedPlace.ts';
+import { useFeedAuthor } from '../author/useFeedAuthor.ts';
+import type { FeedEntry } from '../items/feedEntry.ts';
+import { useFeedPlace } from './useFeedPlace.ts';
 
-/** Who says it, where and when, and what one does with the post as a whole. */
-export function CardHeader({ item }: { item: MentionFeedItem }) {
+interface EntryHeaderProps {
+  entry: Pick<FeedEntry, 'communityId' | 'authorId' | 'createdAt' | 'isUnread' | 'isSaved'> & {
+    readonly channelId?: string;
+  };
+  onSave(): void;
+  onRead(): void;
+  menu(): MenuItems;
+}
+
+/** Who says it, where and when, and what one does with the entry as a whole. */
+export function EntryHeader({ entry, onSave, onRead, menu }: EntryHeaderProps) {
   const { t } = useTranslation('feed');
   const shell = useShell();
-  const { authorId, createdAt, isUnread, isSaved } = item;
+  const { authorId, createdAt, isUnread, isSaved } = entry;
   const { member, name, username, isAwaited } = useFeedAuthor(authorId);
   const verified = useVerified(authorId);
   const age = useStoreValue(clock, () => dateTimeService.formatRelativeTime(createdAt));
-  const { community, channel } = useFeedPlace(item);
+  const { community, channel } = useFeedPlace(entry);
   const openProfile = (event: MouseEvent) => member && shell.overlays.openProfile(member, pointBeside(event));
-  const openMenu = (event: MouseEvent) =>
-    shell.overlays.openContextMenu(eventPoint(event), t('card.more'), listFeedMenu(shell, item));
+  const openMenu = (event: MouseEvent) => shell.overlays.openContextMenu(eventPoint(event), t('card.more'), menu());
   const save = (
-    <IconButton
-      icon="bookmark"
-      label={t(isSaved ? 'card.unsave' : 'card.save')}
-      pressed={isSaved}
-      onClick={() => void toggleSaved(shell, item)}
-    />
+    <IconButton icon="bookmark" label={t(isSaved ? 'card.unsave' : 'card.save')} pressed={isSaved} onClick={onSave} />
   );
   return (
     <header className="feed-card-header">
@@ -81,7 +84,7 @@ export function CardHeader({ item }: { item: MentionFeedItem }) {
           className="feed-card-new"
           data-tooltip={t('card.markRead')}
           aria-label={t('card.markRead')}
-          onClick={() => void markRead(shell, item)}
+          onClick={onRead}
         >
           {t('card.new')}
         </button>

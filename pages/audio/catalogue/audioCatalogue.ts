@@ -33,7 +33,8 @@ const tables = {
 /** Without anything, all that the person may hear. */
 interface Wanted<Row> {
   readonly match?: Partial<Row> | undefined;
-  readonly ids?: readonly string[];
+  /** Only those with one of these values. */
+  readonly among?: readonly [column: 'id' | 'community_id', values: readonly string[]];
 }
 
 /** Something to hear, whichever kind it is. */
@@ -41,18 +42,18 @@ export type Audible = RadioSession | PodcastEpisode;
 
 /** What there is to hear: broadcasts of radio stations and episodes of podcasts, each with what people say to it. */
 export function createAudioCatalogue({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  async function readSessions(client: SupabaseClient, { match = {}, ids }: Wanted<RadioSessionRow>) {
+  async function readSessions(client: SupabaseClient, { match = {}, among }: Wanted<RadioSessionRow>) {
     let rows = client.from('radio_sessions').select<string, RadioSessionRow>('*').match(match);
-    if (ids) rows = rows.in('id', ids);
+    if (among) rows = rows.in(...among);
     const answer = await rows.order('starts_at', { ascending: false }).limit(most);
     if (answer.error) return answer;
     const factsOf = await readFacts(client, 'radio_session', answer.data, await readOwnId(client));
     return { ...answer, data: answer.data.map(row => toRadioSession(row, factsOf(row))) };
   }
 
-  async function readEpisodes(client: SupabaseClient, { match = {}, ids }: Wanted<PodcastEpisodeRow>) {
+  async function readEpisodes(client: SupabaseClient, { match = {}, among }: Wanted<PodcastEpisodeRow>) {
     let rows = client.from('podcast_episodes').select<string, PodcastEpisodeRow>('*').match(match);
-    if (ids) rows = rows.in('id', ids);
+    if (among) rows = rows.in(...among);
     const answer = await rows.order('published_at', { ascending: false }).limit(most);
     if (answer.error) return answer;
     const userId = await readOwnId(client);
@@ -131,6 +132,10 @@ export function createAudioCatalogue({ getClient }: Pick<ServiceBackend, 'getCli
         client => readBoth(client, { match: { host_user_id: userId } }, { match: { author_user_id: userId } }),
         failures.load,
       ),
+    listAudioIn: (communityIds: readonly string[]): Promise<ServiceResult<readonly Audible[]>> => {
+      const wanted = { among: ['community_id', communityIds] } as const;
+      return ask(getClient, client => readBoth(client, wanted, wanted), failures.load);
+    },
     listSavedAudio: (): Promise<ServiceResult<readonly Audible[]>> =>
       ask(
         getClient,
@@ -143,7 +148,11 @@ export function createAudioCatalogue({ getClient }: Pick<ServiceBackend, 'getCli
           if (saved.error) return saved;
           const idsOf = (type: AudioItemType) =>
             saved.data.flatMap(({ item_type, item_id }) => (item_type === type ? item_id : []));
-          return readBoth(client, { ids: idsOf('radio_session') }, { ids: idsOf('podcast_episode') });
+          return readBoth(
+            client,
+            { among: ['id', idsOf('radio_session')] },
+            { among: ['id', idsOf('podcast_episode')] },
+          );
         },
         failures.load,
       ),

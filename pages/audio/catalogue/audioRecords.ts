@@ -30,6 +30,8 @@ export interface RadioSession extends AudioRecord {
   readonly programId: string | null;
   readonly hostUserId: string;
   readonly status: RadioSessionStatus;
+  /** When it was planned. */
+  readonly createdAt: string;
   readonly startsAt: string;
   readonly scheduledEndAt: string | null;
   readonly actualStartedAt: string | null;
@@ -58,6 +60,8 @@ export interface PodcastEpisode extends AudioRecord {
   readonly publishedAt: string;
   readonly status: PodcastEpisodeStatus;
   readonly isExplicit: boolean;
+  /** How many people have heard it, each counted once. */
+  readonly listenerCount: number;
   /** The three newest. */
   readonly commentPreview: readonly PodcastComment[];
   readonly commentCount: number;

@@ -1,4 +1,4 @@
-import type { Audible } from '../catalogue/audioCatalogue.ts';
-import type { PodcastEpisode } from '../catalogue/audioRecords.ts';
+import type { Audible } from './audioCatalogue.ts';
+import type { PodcastEpisode } from './audioRecords.ts';
 
 export const isEpisode = (item: Audible): item is PodcastEpisode => 'durationSeconds' in item;

@@ -7,6 +7,6 @@ export const samplePodcastEpisode = (own: Partial<PodcastEpisode> = {}): Podcast
   ...{ seriesId: null, authorUserId: 'ada', hostUserId: null, durationSeconds: 600 },
   ...{ audioUrl: 'https://sound.test/kettles', audioStoragePath: null, audioMimeType: null, audioSizeBytes: null },
   ...{ publishedAt: '2026-03-01T10:00:00Z', status: 'published', isExplicit: false },
-  ...{ commentPreview: [], commentCount: 0 },
+  ...{ commentPreview: [], commentCount: 0, listenerCount: 0 },
   ...own,
 });

@@ -5,7 +5,13 @@ export const sampleRadioSession = (own: Partial<RadioSession> = {}): RadioSessio
   ...{ id: 'night', communityId: 'waves', title: 'Night shift', description: '', tags: [] },
   ...{ coverUrl: null, coverStoragePath: null, reactionSummary: [], isSavedByCurrentUser: false },
   ...{ channelId: null, programId: null, hostUserId: 'ada', status: 'live', listenerCount: 1 },
-  ...{ startsAt: '2026-03-01T22:00:00Z', scheduledEndAt: null, actualStartedAt: null, endedAt: null },
+  ...{
+    createdAt: '2026-02-27T09:00:00Z',
+    startsAt: '2026-03-01T22:00:00Z',
+    scheduledEndAt: null,
+    actualStartedAt: null,
+    endedAt: null,
+  },
   ...{ listenerChatChannelId: null, streamUrl: 'https://sound.test/night', isFeatured: false },
   ...own,
 });

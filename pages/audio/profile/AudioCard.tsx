@@ -13,7 +13,7 @@ import { audioPlayerText } from '../player/audioPlayerText.ts';
 import { PlayButton } from '../player/PlayButton.tsx';
 import { playEpisode, playStation } from '../player/playAudio.ts';
 import './AudioCard.css';
-import { isEpisode } from './isEpisode.ts';
+import { isEpisode } from '../catalogue/isEpisode.ts';
 
 interface AudioCardProps {
   item: Audible;

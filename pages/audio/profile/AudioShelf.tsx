@@ -1,8 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { HorizontalMediaRail } from '#ui/layout/HorizontalMediaRail.tsx';
 import type { Audible } from '../catalogue/audioCatalogue.ts';
+import { isEpisode } from '../catalogue/isEpisode.ts';
 import { AudioCard } from './AudioCard.tsx';
-import { isEpisode } from './isEpisode.ts';
 
 interface AudioShelfProps {
   title: string;

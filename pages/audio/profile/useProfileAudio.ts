@@ -4,7 +4,7 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { type Audible, audioCatalogue } from '../catalogue/audioCatalogue.ts';
-import { isEpisode } from './isEpisode.ts';
+import { isEpisode } from '../catalogue/isEpisode.ts';
 
 interface Shelves {
   readonly made: readonly Audible[];

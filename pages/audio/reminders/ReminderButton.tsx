@@ -3,11 +3,15 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import type { RadioSession } from '../../catalogue/audioRecords.ts';
-import { radioReminders } from '../../reminders/radioReminders.ts';
+import type { RadioSession } from '../catalogue/audioRecords.ts';
+import { radioReminders } from './radioReminders.ts';
 
 /** A quarter of an hour before it begins. */
-export function ReminderButton({ broadcast }: { broadcast: RadioSession }) {
+export function ReminderButton({
+  broadcast,
+}: {
+  broadcast: Pick<RadioSession, 'id' | 'title' | 'startsAt' | 'status'>;
+}) {
   const { t } = useTranslation('events');
   const { use } = useShell();
   const [isBusy, setBusy] = useState(false);

@@ -45,6 +45,7 @@ export interface PodcastEpisodeRow extends AudioRow {
   readonly is_explicit: boolean;
   readonly status: string;
   readonly published_at: string | null;
+  readonly listener_count?: number | null;
 }
 
 /** What no row says of itself. */
@@ -71,7 +72,7 @@ export const toRadioSession = (row: RadioSessionRow, facts: AudioFacts): RadioSe
   ...toAudioRecord(row, facts),
   ...{ channelId: row.channel_id, programId: row.program_id, hostUserId: row.host_user_id },
   status: oneOf(sessionStatuses, row.status, 'scheduled'),
-  ...{ startsAt: row.starts_at, scheduledEndAt: row.scheduled_end_at },
+  ...{ createdAt: row.created_at, startsAt: row.starts_at, scheduledEndAt: row.scheduled_end_at },
   ...{ actualStartedAt: row.actual_started_at, endedAt: row.ended_at },
   ...{ listenerChatChannelId: row.listener_chat_channel_id, listenerCount: row.listener_count ?? 0 },
   ...{ streamUrl: row.stream_url, isFeatured: row.is_featured },
@@ -87,6 +88,6 @@ export const toPodcastEpisode = (
   ...{ audioUrl: row.audio_url, audioStoragePath: row.audio_storage_path, audioMimeType: row.audio_mime_type },
   ...{ audioSizeBytes: row.audio_size_bytes, durationSeconds: row.duration_seconds ?? 0 },
   ...{ publishedAt: row.published_at ?? row.created_at, isExplicit: row.is_explicit },
-  status: oneOf(episodeStatuses, row.status, 'draft'),
+  ...{ status: oneOf(episodeStatuses, row.status, 'draft'), listenerCount: row.listener_count ?? 0 },
   ...{ commentPreview: comments.slice(0, 3), commentCount: comments.length },
 });

@@ -6,9 +6,9 @@ import { Button } from '#ui/controls/Button.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import { useSaving } from '../../catalogue/useSaving.ts';
 import { AudioHeadline } from '../../frame/AudioHeadline.tsx';
+import { ReminderButton } from '../../reminders/ReminderButton.tsx';
 import { BroadcastFacts } from '../parts/BroadcastFacts.tsx';
 import { ListenButton } from '../parts/ListenButton.tsx';
-import { ReminderButton } from '../parts/ReminderButton.tsx';
 import { radioText } from '../parts/radioText.ts';
 import type { BroadcastProps } from './BroadcastPage.tsx';
 

@@ -1,8 +1,8 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import { AudioCover } from '../../frame/AudioCover.tsx';
+import { ReminderButton } from '../../reminders/ReminderButton.tsx';
 import { BroadcastFacts } from '../parts/BroadcastFacts.tsx';
-import { ReminderButton } from '../parts/ReminderButton.tsx';
 import { openBroadcast } from '../parts/radioPlace.ts';
 import './BroadcastRow.css';
 

@@ -3,6 +3,11 @@ import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
 
 export const audioPlayer = {
   close: 'Player schließen',
+  'home.episode': 'Podcast-Folge',
+  'home.named.comment': 'Hat dich in einem Kommentar erwähnt',
+  'home.named.notes': 'Hat dich in den Notizen erwähnt',
+  'home.planned': 'Demnächst',
+  listeners: 'Publikum: {{count}}',
   mute: 'Stumm schalten',
   next: 'Nächste Folge',
   onAir: 'Auf Sendung',

@@ -1,5 +1,10 @@
 export const audioPlayer = {
   close: 'Close the player',
+  'home.episode': 'Podcast episode',
+  'home.named.comment': 'Mentioned you in a comment',
+  'home.named.notes': 'Mentioned you in the notes',
+  'home.planned': 'Coming up',
+  listeners: 'Listeners: {{count}}',
   mute: 'Mute',
   next: 'Next episode',
   onAir: 'On air',

@@ -3,6 +3,11 @@ import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
 
 export const audioPlayer = {
   close: 'Cerrar el reproductor',
+  'home.episode': 'Episodio de pódcast',
+  'home.named.comment': 'Te menciona en un comentario',
+  'home.named.notes': 'Te menciona en las notas',
+  'home.planned': 'Próximamente',
+  listeners: 'Audiencia: {{count}}',
   mute: 'Silenciar',
   next: 'Episodio siguiente',
   onAir: 'En antena',

@@ -3,6 +3,11 @@ import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
 
 export const audioPlayer = {
   close: 'Fermer le lecteur',
+  'home.episode': 'Épisode de podcast',
+  'home.named.comment': 'Te mentionne dans un commentaire',
+  'home.named.notes': 'Te mentionne dans les notes',
+  'home.planned': 'À venir',
+  listeners: 'Public : {{count}}',
   mute: 'Couper le son',
   next: 'Épisode suivant',
   onAir: 'À l’antenne',

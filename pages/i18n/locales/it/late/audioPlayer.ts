@@ -3,6 +3,11 @@ import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
 
 export const audioPlayer = {
   close: 'Chiudi il lettore',
+  'home.episode': 'Episodio di podcast',
+  'home.named.comment': 'Ti menziona in un commento',
+  'home.named.notes': 'Ti menziona nelle note',
+  'home.planned': 'Prossimamente',
+  listeners: 'Pubblico: {{count}}',
   mute: 'Disattiva l’audio',
   next: 'Episodio successivo',
   onAir: 'In onda',

@@ -3,6 +3,11 @@ import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
 
 export const audioPlayer = {
   close: 'Speler sluiten',
+  'home.episode': 'Podcastaflevering',
+  'home.named.comment': 'Noemt je in een opmerking',
+  'home.named.notes': 'Noemt je in de notities',
+  'home.planned': 'Binnenkort',
+  listeners: 'Luisteraars: {{count}}',
   mute: 'Dempen',
   next: 'Volgende aflevering',
   onAir: 'In de lucht',

@@ -3,6 +3,11 @@ import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
 
 export const audioPlayer = {
   close: 'Zamknij odtwarzacz',
+  'home.episode': 'Odcinek podcastu',
+  'home.named.comment': 'Wspomina o tobie w komentarzu',
+  'home.named.notes': 'Wspomina o tobie w notatkach',
+  'home.planned': 'Wkrótce',
+  listeners: 'Słuchacze: {{count}}',
   mute: 'Wycisz',
   next: 'Następny odcinek',
   onAir: 'Na antenie',

@@ -3,6 +3,11 @@ import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
 
 export const audioPlayer = {
   close: 'Fechar o leitor',
+  'home.episode': 'Episódio de podcast',
+  'home.named.comment': 'Menciona-te num comentário',
+  'home.named.notes': 'Menciona-te nas notas',
+  'home.planned': 'Em breve',
+  listeners: 'Ouvintes: {{count}}',
   mute: 'Silenciar',
   next: 'Episódio seguinte',
   onAir: 'No ar',

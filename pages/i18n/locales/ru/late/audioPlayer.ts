@@ -3,6 +3,11 @@ import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
 
 export const audioPlayer = {
   close: 'Закрыть плеер',
+  'home.episode': 'Выпуск подкаста',
+  'home.named.comment': 'Упоминает тебя в комментарии',
+  'home.named.notes': 'Упоминает тебя в описании',
+  'home.planned': 'Скоро',
+  listeners: 'Слушатели: {{count}}',
   mute: 'Выключить звук',
   next: 'Следующий выпуск',
   onAir: 'В эфире',

@@ -3,6 +3,11 @@ import type { audioPlayer as english } from '../../en/late/audioPlayer.ts';
 
 export const audioPlayer = {
   close: 'Oynatıcıyı kapat',
+  'home.episode': 'Podcast bölümü',
+  'home.named.comment': 'Bir yorumda senden bahsetti',
+  'home.named.notes': 'Notlarda senden bahsetti',
+  'home.planned': 'Yakında',
+  listeners: 'Dinleyiciler: {{count}}',
   mute: 'Sesi kapat',
   next: 'Sonraki bölüm',
   onAir: 'Yayında',

@@ -1,0 +1,64 @@
+import { EmojiGlyph } from '#chat/emoji/EmojiGlyph.tsx';
+import { CommentLine } from '#feed/comments/CommentLine.tsx';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import type { Heard } from '../heard.ts';
+import { openHeard, toggleReaction, usualReaction } from '../heardActions.ts';
+
+const mostKinds = 3;
+
+interface EpisodeAnswersProps {
+  heard: Heard;
+  episode: PodcastEpisode;
+}
+
+/** What listeners make of an episode, and the ways to join in. */
+export function EpisodeAnswers({ heard, episode }: EpisodeAnswersProps) {
+  const { t } = useTranslation('feed');
+  const shell = useShell();
+  const { reactionSummary, commentCount, commentPreview } = episode;
+  const total = reactionSummary.reduce((sum, { count }) => sum + count, 0);
+  const own = reactionSummary.find(({ emoji }) => emoji === usualReaction)?.reactedByCurrentUser ?? false;
+  const latest = commentPreview.find(({ authorId }) => authorId);
+  return (
+    <footer className="feed-card-footer">
+      <div role="toolbar" aria-label={t('card.actions')}>
+        <Button
+          kind="quiet"
+          size="s"
+          aria-label={t('card.react')}
+          aria-description={total ? t('list.reactionCount', { count: total }) : undefined}
+          aria-pressed={own}
+          onClick={() => toggleReaction(shell, episode)}
+        >
+          {total ? (
+            reactionSummary.slice(0, mostKinds).map(({ emoji }) => <EmojiGlyph key={emoji} emoji={emoji} />)
+          ) : (
+            <Icon name="thumbsUp" size={16} />
+          )}
+          {total > 0 && total}
+        </Button>
+        <Button
+          kind="quiet"
+          size="s"
+          icon="chatCircleDots"
+          aria-label={t('card.comment')}
+          aria-description={commentCount ? t('card.commentCount', { count: commentCount }) : undefined}
+          onClick={() => openHeard(shell, heard)}
+        >
+          {commentCount > 0 && commentCount}
+        </Button>
+      </div>
+      {latest?.authorId && !heard.mention && (
+        <section className="feed-comments" aria-label={t('card.recentComments')}>
+          <ul>
+            <CommentLine comment={{ ...latest, authorId: latest.authorId }} />
+          </ul>
+        </section>
+      )}
+    </footer>
+  );
+}

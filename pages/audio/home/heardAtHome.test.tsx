@@ -1,0 +1,100 @@
+import { act, fireEvent, screen, within } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import * as releaseManifest from '#core/config/releaseManifest.ts';
+import { createStore } from '#core/state/store.ts';
+import { FeedHome } from '#feed/home/FeedHome.tsx';
+import { createFeed, feed } from '#feed/items/feed.ts';
+import { feedSources } from '#feed/items/feedEntry.ts';
+import { ownProfileStore } from '#people/members/ownProfileStore.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { audio_feed_read_states, radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
+import { podcast_episode_comments } from '../../../local/backend/modules/audio/podcastAnswers.ts';
+import { podcast_episodes } from '../../../local/backend/modules/audio/podcastEpisodes.ts';
+import { admit, foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { followHeard } from './followHeard.ts';
+
+const world = openSmallWorld({ signedIn: 'ben', each: true });
+const { ada, ben } = smallPeople;
+
+beforeEach(() => {
+  const release = vi.spyOn(releaseManifest, 'isReleaseFeatureEnabled').mockReturnValue(true);
+  return () => release.mockRestore();
+});
+
+function found(kind: 'podcast' | 'radio'): string {
+  const { id } = foundCommunity(world.db, { kind, owner_id: ada.id, name: `Kettle ${kind}` });
+  admit(world.db, id, ben.id);
+  return id;
+}
+
+/** Ben's home without any post. */
+function open(...communityIds: string[]) {
+  const reader = {
+    listPage: async () => ({ ok: true, data: { items: [], hasMore: false, nextCursor: null } }) as const,
+    listSources: async () => ({ ok: true, data: [] }) as const,
+  };
+  const store = createFeed({ userId: ben.id, hasEnded: false }, { reader, news: { follow: () => () => {} } });
+  const profile = { ...createStore({ displayName: 'Ben', username: 'ben', statusText: '' }), start: () => () => {} };
+  const home = {
+    name: 'home',
+    provides: [provide(feed, store), provide(ownProfileStore, profile)],
+    adds: [add(feedSources, 1, async (...told) => followHeard(...told))],
+  };
+  const { shell } = renderInShell(<FeedHome view="mentionFeed" />, [home], ben.id);
+  const joined = { kind: 'podcast', currentUserMembershipUserId: ben.id } as const;
+  act(() => {
+    for (const id of communityIds) shell.use(communityStore).addCommunity(sampleCommunity({ ...joined, id }));
+  });
+}
+const titles = () => screen.queryAllByRole('heading', { level: 3 }).map(({ textContent }) => textContent);
+const cardOf = async (title: string) => within((await screen.findByText(title)).closest('article')!);
+
+test('what is out, on the air and planned stands by its time, and what was read stays read', async () => {
+  const [podcast, station] = [found('podcast'), found('radio')];
+  const ago = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString();
+  const episode = { community_id: podcast, author_user_id: ada.id, status: 'published' } as const;
+  world.db(podcast_episodes).insert({ ...episode, title: 'Kettles', published_at: ago(2), audio_url: '/k.mp3' });
+  const session = { community_id: station, host_user_id: ada.id };
+  const start = { starts_at: ago(1), actual_started_at: ago(1) };
+  world.db(radio_sessions).insert({ ...session, ...start, title: 'Whistles', status: 'live' });
+  world.db(radio_sessions).insert({ ...session, title: 'Steam', starts_at: ago(-48), created_at: ago(3) });
+  world.db(radio_sessions).insert({ ...session, title: 'Secret', starts_at: ago(-48), status: 'draft' });
+  open(podcast, station);
+  await screen.findByText('Whistles');
+  expect(titles()).toEqual(['Whistles', 'Kettles', 'Steam']);
+  expect((await cardOf('Steam')).getByRole('button', { name: 'Remind me: Steam' })).toBeTruthy();
+  fireEvent.click((await cardOf('Kettles')).getByRole('button', { name: 'Mark as read' }));
+  await expect.poll(() => world.db(audio_feed_read_states).where({ user_id: ben.id }).length).toBe(1);
+  await expect.poll(async () => (await cardOf('Kettles')).queryByRole('button', { name: 'Mark as read' })).toBeNull();
+});
+
+test('whoever is named below an old episode finds it on top, with what was said', async () => {
+  const community_id = found('podcast');
+  const publish = (title: string, published_at: string) =>
+    world
+      .db(podcast_episodes)
+      .insert({ community_id, author_user_id: ada.id, status: 'published', title, published_at });
+  const { id: episode_id } = publish('Old', '2025-03-01T10:00:00Z');
+  publish('Newer', '2025-04-01T10:00:00Z');
+  const say = (body: string) => world.db(podcast_episode_comments).insert({ episode_id, author_id: ada.id, body });
+  say('@benjamin sings higher');
+  say('@ben, is this yours?');
+  say('@benjamin again');
+  open(community_id);
+  const card = await cardOf('Old');
+  expect(titles()).toEqual(['Old', 'Newer']);
+  card.getByText('Mentioned you in a comment');
+  card.getByText(/is this yours/);
+});
+
+test('nobody is asked for those who are in no station and no podcast', async () => {
+  open();
+  await screen.findByText('No activity yet');
+  expect(world.countRequests('radio_sessions') + world.countRequests('podcast_episodes')).toBe(0);
+});

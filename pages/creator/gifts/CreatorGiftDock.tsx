@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import type { Loaded } from '#core/loading/useLoaded.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
@@ -10,8 +11,10 @@ import { GiftFeed } from './desk/GiftFeed.tsx';
 import { GiftGoalCard } from './desk/GiftGoalCard.tsx';
 import { GiftTotals } from './desk/GiftTotals.tsx';
 import { pushRefusal } from './desk/pushRefusal.ts';
+import { listGiftOptions } from './giftOptions.ts';
 import type { GiftSettings, ReceivedGifts } from './giftRecords.ts';
 import { giftService } from './giftService.ts';
+import { openGiftChoices } from './openGiftChoices.ts';
 import { receivedGiftsText } from './receivedGiftsText.ts';
 import './CreatorGiftDock.css';
 
@@ -23,14 +26,10 @@ interface CreatorGiftDockProps {
   isOverPage: boolean;
 }
 
-const options = [
-  ['effectsOnScreen', 'options.large'],
-  ['goalVisible', 'options.goal'],
-] as const;
-
 /** Beside the stream of a creator: what they are given, by whom, and what for. */
 export function CreatorGiftDock({ sessionId, gifts, onClose, isOverPage }: CreatorGiftDockProps) {
   const { t } = receivedGiftsText.useTexts();
+  const shell = useShell();
   const data = gifts.state === 'there' ? gifts.data : undefined;
   const unread = data?.unread ?? 0;
   // Whoever sees them come has seen them.
@@ -40,7 +39,7 @@ export function CreatorGiftDock({ sessionId, gifts, onClose, isOverPage }: Creat
 
   const change = async (changes: Partial<GiftSettings>) => {
     gifts.update(last => ({ ...last, settings: { ...last.settings, ...changes } }));
-    pushRefusal(await giftService.changeSettings(sessionId, changes), gifts.reload);
+    pushRefusal(await giftService.changeSettings(changes), gifts.reload);
   };
   return (
     <Aside className="creator-gifts" label={t('title')} onClose={isOverPage ? onClose : undefined}>
@@ -57,16 +56,13 @@ export function CreatorGiftDock({ sessionId, gifts, onClose, isOverPage }: Creat
                 onSelect: () => void change({ giftsPaused: !data.settings.giftsPaused }),
               },
               'line',
-              ...options.map(([name, label]) => ({
+              ...listGiftOptions(data.settings).map(({ label, isShown, turned }) => ({
                 label: t(label),
-                checked: data.settings[name],
-                onSelect: () => void change({ [name]: !data.settings[name] }),
+                checked: isShown,
+                onSelect: () => void change(turned),
               })),
-              {
-                label: t('options.words'),
-                checked: !data.settings.hideMessages,
-                onSelect: () => void change({ hideMessages: !data.settings.hideMessages }),
-              },
+              'line',
+              { label: t('choices'), icon: 'settings', onSelect: () => void openGiftChoices(shell) },
             ]}
           />
         )}

@@ -1,20 +1,20 @@
-import { giftTier } from './kivoGifts.ts';
+import type { GiftTier } from './kivoGifts.ts';
 import './KivoCoin.css';
 
 interface KivoCoinProps {
-  amount: number;
+  tier: GiftTier;
   size: number;
   className?: string;
 }
 
 /** A coin of the service's own currency, the more precious the more it stands for. */
-export const KivoCoin = ({ amount, size, className = '' }: KivoCoinProps) => (
+export const KivoCoin = ({ tier, size, className = '' }: KivoCoinProps) => (
   <svg
     viewBox="0 0 24 24"
     width={size}
     height={size}
     className={`creator-coin ${className}`}
-    data-tier={giftTier(amount)}
+    data-tier={tier}
     aria-hidden="true"
   >
     <circle cx="12" cy="12" r="11" />

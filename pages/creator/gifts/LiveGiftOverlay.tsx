@@ -1,25 +1,27 @@
-import { useEffect, useState } from 'react';
-import { serverClock } from '#core/backend/serverClock.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
-import type { GiftGoal, GiftStage } from './giftRecords.ts';
+import type { GiftGoal } from './giftRecords.ts';
 import { giftStages } from './giftStages.ts';
-import { KivoCoin } from './KivoCoin.tsx';
+import { GiftNews } from './overlay/GiftNews.tsx';
 import './LiveGiftOverlay.css';
 
-const shownFor = 6_000;
+interface LiveGiftOverlayProps {
+  sessionId: string;
+  /** Whoever has turned off the sound of a stream hears nothing of its gifts either. */
+  isSilent?: boolean;
+}
 
 /** Lies on the picture of a stream, for whoever shows it and for all who watch: the goal, and large gifts as they come. */
-export function LiveGiftOverlay({ sessionId }: { sessionId: string }) {
+export function LiveGiftOverlay({ sessionId, isSilent = false }: LiveGiftOverlayProps) {
   const { use } = useShell();
-  const { goal = null, largeGift = null } = useStoreValue(use(giftStages)(sessionId)) ?? {};
+  const stage = useStoreValue(use(giftStages)(sessionId));
   return (
     <div className="creator-gift-overlay">
-      {goal && <Goal goal={goal} />}
-      {largeGift && <LargeGift key={largeGift.giftId} gift={largeGift} />}
+      {stage?.goal && <Goal goal={stage.goal} />}
+      {stage && <GiftNews gifts={stage.largeGifts} look={stage.look} isSilent={isSilent} />}
     </div>
   );
 }
@@ -36,27 +38,5 @@ function Goal({ goal: { name, targetKivo, progressKivo } }: { goal: GiftGoal }) 
       </small>
       <Progress value={reached} max={targetKivo} label={name} />
     </section>
-  );
-}
-
-/** Nothing for one that is no news any more. */
-function LargeGift({ gift }: { gift: NonNullable<GiftStage['largeGift']> }) {
-  const { t, locale } = useTranslation('gifts');
-  const [left] = useState(() => Date.parse(gift.createdAt) + shownFor - serverClock.now());
-  const [isOver, setOver] = useState(left <= 0);
-  useEffect(() => {
-    const timer = setTimeout(() => setOver(true), left);
-    return () => clearTimeout(timer);
-  }, [left]);
-  if (isOver) return null;
-  const count = gift.amountKivo.toLocaleString(getUiLanguageTag(locale));
-  return (
-    <div className="creator-gift-news" role="status">
-      <KivoCoin amount={gift.amountKivo} size={36} />
-      <p>
-        <strong>{t('shown.gives', { name: gift.publicSender ?? t('shown.somebody'), count })}</strong>
-        {gift.message && <small>{gift.message}</small>}
-      </p>
-    </div>
   );
 }

@@ -1,4 +1,5 @@
 import { field, flag, id, instant, list, one, optional, record, text, wholeNumber } from '#business/contract/fields.ts';
+import { giftSizes, giftThemes, longestBannedWord, longestThanks, mostBannedWords } from './giftChoices.ts';
 
 const kivo = wholeNumber(1);
 const tier = one(1, 2, 3, 4, 5);
@@ -11,7 +12,13 @@ export const giftGoal = record({
 export type GiftGoal = ReturnType<typeof giftGoal>;
 
 /** Nobody's name stands with those who gave without it. */
-const given = { giftId: id, publicSender: optional(text(200)), amountKivo: kivo, tier, message: optional(text(200)) };
+const given = { giftId: id, publicSender: optional(text(200)), tier, message: optional(text(200)), createdAt: instant };
+
+/** One that all should see. Creators may keep to themselves how much it was. */
+const shownGift = record({ ...given, amountKivo: optional(kivo) });
+export type ShownGift = ReturnType<typeof shownGift>;
+const giftLook = record({ theme: one(...giftThemes), size: one(...giftSizes), hasSound: flag });
+export type GiftLook = ReturnType<typeof giftLook>;
 
 /** What everybody who watches a stream sees of its gifts. */
 export const giftStage = record({
@@ -19,18 +26,29 @@ export const giftStage = record({
   barrier: optional(text(60)),
   creatorName: text(200),
   goal: optional(giftGoal),
-  /** The latest one that all should see. */
-  largeGift: optional(record({ ...given, createdAt: instant })),
+  look: giftLook,
+  /** Those of the last minutes, the oldest first. */
+  largeGifts: list(shownGift, 20),
 });
 export type GiftStage = ReturnType<typeof giftStage>;
 
 export const sentGift = record({ giftId: id, amountKivo: kivo });
 
-const receivedGift = record({ ...given, createdAt: instant, firstGift: flag, thanked: flag, pinned: flag });
+const receivedGift = record({ ...given, amountKivo: kivo, firstGift: flag, thanked: flag, pinned: flag });
 export type ReceivedGift = ReturnType<typeof receivedGift>;
 
-const giftSettings = record({
+export const giftSettings = record({
   ...{ giftsPaused: flag, effectsOnScreen: flag, goalVisible: flag, hideMessages: flag },
+  /** Of large gifts, on the picture. */
+  ...{ effectSound: flag, effectSize: one(...giftSizes), theme: one(...giftThemes) },
+  /** From viewers. */
+  ...{ hideAmounts: flag, hideSupporterList: flag },
+  /** The smallest gift in the creator's own list. */
+  minDisplayKivo: kivo,
+  bannedWords: list(text(longestBannedWord), mostBannedWords),
+  /** See `fillThanks`. Empty for creators who thank everybody in person. */
+  autoThankTemplate: text(longestThanks),
+  autoThankMinKivo: kivo,
 });
 export type GiftSettings = ReturnType<typeof giftSettings>;
 

@@ -46,7 +46,7 @@ test.each([
   [
     'while the creator takes none',
     async () => {
-      await as('ada').changeSettings(stream, { giftsPaused: true });
+      await as('ada').changeSettings({ giftsPaused: true });
       return as('ben').send(stream, gift(5));
     },
     'GIFTS_PAUSED',
@@ -67,6 +67,33 @@ test.each([
   ]);
 });
 
+test('words that a creator doesn’t want come neither with new gifts nor with those that stand there already', async () => {
+  await as('ben').send(stream, gift(1_200, { message: 'ISIK, this is SILLY' }));
+  const read = async () => {
+    const [own, shown] = await Promise.all([as('ada').readReceived(stream), as('cem').readStage(stream)]);
+    return [dataOf(own).gifts[0]?.message, dataOf(shown).largeGifts[0]?.message];
+  };
+  expect(await read()).toEqual(['ISIK, this is SILLY', 'ISIK, this is SILLY']);
+  await as('ada').changeSettings({ bannedWords: ['silly', ' '] });
+  expect(await read()).toEqual([null, null]);
+  const again = await as('cem').send(stream, gift(500, { message: 'So silly' }));
+  expect(again).toMatchObject({ ok: false, error: { code: 'GIFT_WORDS_REFUSED' } });
+  expect(wallet(cem)).toMatchObject({ purchased: 2_000 });
+});
+
+test('whoever gives enough is thanked at once in the creator’s words, and never twice', async () => {
+  expect(await as('ada').changeSettings({ autoThankTemplate: 'Hi {name}' })).toMatchObject({ ok: false });
+  await as('ada').changeSettings({ autoThankTemplate: 'Thanks {ad} for {tutar}', autoThankMinKivo: 100 });
+  await as('ben').send(stream, gift(99));
+  await as('cem').send(stream, gift(100));
+  await as('ada').thankAll(stream);
+  const thanks = world.db(notifications).where({ notification_type: 'gift_thanks' });
+  expect(thanks).toMatchObject([
+    { recipient_id: cem.id, preview: 'Thanks Cem for 100 Kivo' },
+    { recipient_id: ben.id, preview: '' },
+  ]);
+});
+
 test('a creator reads who gave what, thanks each once, and counts what came since the goal was set', async () => {
   await as('ben').send(stream, gift(20));
   await as('ada').createGoal(stream, 'A new kettle', 1_000);
@@ -83,7 +110,7 @@ test('a creator reads who gave what, thanks each once, and counts what came sinc
     },
   });
   expect(await as('ben').readStage(stream)).toMatchObject({
-    data: { largeGift: { publicSender: null, amountKivo: 1_200 } },
+    data: { largeGifts: [{ publicSender: null, amountKivo: 1_200 }] },
   });
   const [large, tiny] = answer.ok ? answer.data.gifts : [];
   expect(await as('ada').answer(tiny!.giftId, 'pin')).toMatchObject({ error: { code: 'PIN_NOT_AVAILABLE' } });

@@ -3,7 +3,7 @@ import { readReply } from '#business/contract/readReply.ts';
 import { createProcedureCalls } from '#core/backend/createProcedureCalls.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure } from '#core/values/serviceResult.ts';
-import { type GiftSettings, giftStage, receivedGifts, sentGift } from './giftRecords.ts';
+import { type GiftSettings, giftSettings, giftStage, receivedGifts, sentGift } from './giftRecords.ts';
 
 export interface LiveGift {
   /** Whole Kivo. */
@@ -18,6 +18,9 @@ export type GiftAnswer = 'thank' | 'pin' | 'unpin' | 'hide_message';
 
 const unreadable = failure('GIFTS_FAILED', 'The gifts of a stream gave no readable answer.');
 const done = () => true;
+
+/** `hideAmounts` is `p_hide_amounts`. */
+const toParameter = (name: string) => `p_${name.replaceAll(/[A-Z]/g, letter => `_${letter.toLowerCase()}`)}`;
 
 /** What viewers give creators in their streams, and what these do with it. Only the backend moves Kivo. */
 export function createGiftService(backend: Pick<ServiceBackend, 'getClient'>) {
@@ -47,13 +50,12 @@ export function createGiftService(backend: Pick<ServiceBackend, 'getClient'>) {
     createGoal: (p_session_id: string, p_name: string, p_target: number) =>
       call('create_live_gift_goal_v1', { p_session_id, p_name, p_target }, done),
 
-    changeSettings: (p_session_id: string, changes: Partial<GiftSettings>) =>
+    readSettings: () => read('read_my_gift_settings_v1', {}, giftSettings),
+    /** What isn't named stays. */
+    changeSettings: (changes: Partial<GiftSettings>) =>
       call(
         'update_my_gift_settings_v1',
-        {
-          ...{ p_session_id, p_gifts_paused: changes.giftsPaused, p_effects_on_screen: changes.effectsOnScreen },
-          ...{ p_goal_visible: changes.goalVisible, p_hide_messages: changes.hideMessages },
-        },
+        Object.fromEntries(Object.entries(changes).map(([name, value]) => [toParameter(name), value])),
         done,
       ),
   };

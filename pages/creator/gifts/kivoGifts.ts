@@ -6,8 +6,10 @@ export const largestGift = 100_000;
 export const isGiftAmount = (amount: number): boolean =>
   Number.isSafeInteger(amount) && amount >= 1 && amount <= largestGift;
 
-/** From 1 to 5, as the texts `tier.1` to `tier.5` name them. */
-export function giftTier(amount: number): 1 | 2 | 3 | 4 | 5 {
+/** As the texts `tier.1` to `tier.5` name them. */
+export type GiftTier = 1 | 2 | 3 | 4 | 5;
+
+export function giftTier(amount: number): GiftTier {
   if (amount >= 10_000) return 5;
   if (amount >= 5_000) return 4;
   if (amount >= 1_000) return 3;

@@ -7,6 +7,6 @@ const monthStart = monthStartOf(new Date());
 export const demoLeague: SupportLeagueService = {
   readRank: async () => ({ ok: true, data: { monthStart, rank: null, bonusPoints: null } }),
   listRanking: async month => ({ ok: true, data: { monthStart: month ?? monthStart, entries: [] } }),
-  listSupporters: async () => ({ ok: true, data: [] }),
+  listSupporters: async () => ({ ok: true, data: { isHidden: false, entries: [] } }),
   readOwnEarnings: async () => ({ ok: true, data: { monthStart, rankingPoints: 0, heldMinor: 0, currency: 'TRY' } }),
 };

@@ -27,7 +27,14 @@ interface MonthlySupporter {
   readonly rank: number;
   /** Nothing for those who gave without their name. */
   readonly name: string | null;
-  readonly rankingPoints: number;
+  /** Nothing where the creator keeps amounts to themselves. */
+  readonly rankingPoints: number | null;
+}
+
+interface MonthlySupporters {
+  /** The creator keeps them to themselves. */
+  readonly isHidden: boolean;
+  readonly entries: readonly MonthlySupporter[];
 }
 
 interface GiftEarnings {
@@ -72,12 +79,14 @@ function readRanking(reply: Reply): MonthlyRanking | undefined {
   return entries && isMonthStart(monthStart) ? { monthStart, entries } : undefined;
 }
 
-const readSupporters = (reply: Reply): readonly MonthlySupporter[] | undefined =>
-  readEntries(reply, ({ rank, displayName, username, rankingPoints }) =>
-    isWhole(rank, 1) && isWhole(rankingPoints)
+function readSupporters(reply: Reply): MonthlySupporters | undefined {
+  const entries = readEntries(reply, ({ rank, displayName, username, rankingPoints }) =>
+    isWhole(rank, 1) && (rankingPoints === null || isWhole(rankingPoints))
       ? { rank, rankingPoints, name: textOf(displayName) || textOf(username) || null }
       : undefined,
   );
+  return entries && { isHidden: reply.isHidden === true, entries };
+}
 
 function readEarnings({ monthStart, rankingPoints, heldMinor, currency }: Reply): GiftEarnings | undefined {
   const isCurrency = typeof currency === 'string' && /^[A-Z]{3}$/.test(currency);

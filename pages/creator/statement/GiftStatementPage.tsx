@@ -1,11 +1,13 @@
 import { useState } from 'react';
 import { offerDownload } from '#core/download/offerDownload.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { openGiftChoices } from '../gifts/openGiftChoices.ts';
 import { receivedGiftsText } from '../gifts/receivedGiftsText.ts';
 import { readGiftStatement, type StatementPeriod, statementPeriods } from './giftStatement.ts';
 import { StatementFigures } from './parts/StatementFigures.tsx';
@@ -16,6 +18,7 @@ import './GiftStatementPage.css';
 /** What a creator was given in their streams, when and by whom, and what of it is theirs. */
 export function GiftStatementPage() {
   const { t } = receivedGiftsText.useTexts();
+  const shell = useShell();
   const [period, setPeriod] = useState<StatementPeriod>('30');
   const statement = useLoaded(period, () => readGiftStatement(period));
   const there = statement.state === 'there' && statement.data.receivedKivo > 0 ? statement.data : undefined;
@@ -28,14 +31,19 @@ export function GiftStatementPage() {
           options={statementPeriods.map(value => ({ value, label: t(`period.${value}`) }))}
           onChange={setPeriod}
         />
-        {there && (
-          <Button
-            icon="download"
-            onClick={() => offerDownload('kivo-gifts.csv', writeGiftCsv(there), 'text/csv;charset=utf-8')}
-          >
-            {t('download')}
+        <div>
+          {there && (
+            <Button
+              icon="download"
+              onClick={() => offerDownload('kivo-gifts.csv', writeGiftCsv(there), 'text/csv;charset=utf-8')}
+            >
+              {t('download')}
+            </Button>
+          )}
+          <Button icon="settings" onClick={() => void openGiftChoices(shell)}>
+            {t('choices')}
           </Button>
-        )}
+        </div>
       </header>
       <WhenLoaded loaded={statement} skeleton={<Skeleton shape="card" rows={3} />}>
         {data => (

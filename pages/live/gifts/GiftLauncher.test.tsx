@@ -22,7 +22,8 @@ test.each([
   ['GIFTS_NOT_OPEN', GiftsClosed],
   ['GIFTS_PAUSED', undefined],
 ])('with the barrier %s the button leads to where it should, or isn’t there', async (barrier, leadsTo) => {
-  const stage = createStore<GiftStage | null>({ barrier, creatorName: 'Ada', goal: null, largeGift: null });
+  const look = { theme: 'classic', size: 'medium', hasSound: false } as const;
+  const stage = createStore<GiftStage | null>({ barrier, creatorName: 'Ada', goal: null, look, largeGifts: [] });
   const provides = [provide(giftStages, () => stage)];
   const { shell } = renderInShell(<GiftLauncher sessionId="s" />, [{ name: 'sample', provides }]);
   const button = screen.queryByRole('button', { name: 'Send a gift' });

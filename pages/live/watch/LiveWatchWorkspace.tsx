@@ -88,7 +88,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
             ) : (
               <LiveWatchPlayer {...{ watch, sound, chat }} onLeave={onBack}>
                 <div ref={setCaptionPlace} className="live-player-captions" />
-                {stream && hasCompany && <LiveGiftOverlay sessionId={stream.id} />}
+                {stream && hasCompany && <LiveGiftOverlay sessionId={stream.id} isSilent={sound.isSilent} />}
                 {phase === 'live' && !isOwn && !watch.isSimulated && (
                   <ViewerInStreamAd sessionId={liveSessionId} revision={watch.adRevision} onCover={setCovered} />
                 )}

@@ -82,7 +82,7 @@ export function formatLocalNotificationCopy(
     case 'productQuestion':
       return say(copy.actor, t('local.productQuestion', { product: copy.product }), copy.business);
     case 'giftThanks':
-      return say(copy.actor, t('local.giftThanks'), '');
+      return say(copy.actor, copy.words || t('local.giftThanks'), '');
     case 'secretInvite':
       return say(
         t('local.secretInvite.title'),

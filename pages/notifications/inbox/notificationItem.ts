@@ -80,7 +80,8 @@ export type LocalNotificationCopy =
       readonly business: string;
       readonly organizationId: string;
     }
-  | { readonly kind: 'giftThanks'; readonly actor: string }
+  /** With the creator's own words, if there are any. */
+  | { readonly kind: 'giftThanks'; readonly actor: string; readonly words: string }
   | { readonly kind: 'secretInvite'; readonly community: string }
   | { readonly kind: 'businessInvitation'; readonly actor: string; readonly business: string }
   | {

@@ -3,8 +3,8 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { oneOf } from '../../core/schema.ts';
 import { community_live_screen_sessions } from '../live/shares.ts';
-import { describeGoal, type Gift, live_gift_goals, senderOf, sumOf } from './gifts.ts';
-import { live_kivo_support, minorOfPoint } from './league.ts';
+import { describeGoal, live_gift_goals, senderOf, sumOf } from './gifts.ts';
+import { type Gift, live_kivo_support, minorOfPoint } from './league.ts';
 
 const day = 86_400_000;
 /** So long the service looks at a gift before it belongs to the creator. */

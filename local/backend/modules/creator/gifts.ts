@@ -1,3 +1,4 @@
+import { holdsBannedWord } from '#creator/gifts/giftChoices.ts';
 import { giftMessagePolicy, giftTier, isGiftAmount } from '#creator/gifts/kivoGifts.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
@@ -6,17 +7,10 @@ import { isPublisher } from '../live/publishers.ts';
 import { changeShare, isOver, type LiveShare, requireShare } from '../live/shares.ts';
 import { kivo_reversals } from '../operator/finance/kivoReversals.ts';
 import { nameOf } from '../people/profiles.ts';
-import { live_kivo_support, monthStart } from './league.ts';
+import { settingsOf } from './giftSettings.ts';
+import { thankByItself } from './giftThanks.ts';
+import { type Gift, live_kivo_support, monthStart } from './league.ts';
 import { spendKivo } from './wallet.ts';
-
-/** How creators want their gifts. */
-export const creator_gift_settings = table({
-  creator_id: uuid.pk.refs('profiles', 'cascade'),
-  gifts_paused: bool.default(false),
-  effects_on_screen: bool.default(true),
-  goal_visible: bool.default(true),
-  hide_messages: bool.default(false),
-});
 
 /** What creators ask their viewers to reach together. A new one takes the place of the last. */
 export const live_gift_goals = table({
@@ -29,20 +23,17 @@ export const live_gift_goals = table({
   archived_at: time.null,
 });
 
-export type Gift = Row<typeof live_kivo_support>;
-
 const refuse = (code: string) => ({ ok: false, code });
-
-export const settingsOf = (db: Database, creator_id: string) =>
-  db(creator_gift_settings).get(creator_id) ?? {
-    ...{ gifts_paused: false, effects_on_screen: true, goal_visible: true, hide_messages: false },
-  };
 
 export const senderOf = (db: Database, { is_name_hidden, supporter_user_id }: Gift): string | null =>
   is_name_hidden ? null : nameOf(db, supporter_user_id);
 
-export const messageOf = (db: Database, { creator_user_id, is_message_hidden, message }: Gift): string | null =>
-  is_message_hidden || settingsOf(db, creator_user_id).hide_messages ? null : message;
+/** Nothing for words that the creator doesn't want to see, or to be seen. */
+export function messageOf(db: Database, { creator_user_id, is_message_hidden, message }: Gift): string | null {
+  const { hide_messages, banned_words } = settingsOf(db, creator_user_id);
+  if (message === null || is_message_hidden || hide_messages) return null;
+  return holdsBannedWord(message, banned_words) ? null : message;
+}
 
 export const sumOf = (gifts: readonly Gift[]): number => gifts.reduce((sum, { points }) => sum + points, 0);
 
@@ -77,24 +68,32 @@ function findBarrier(db: Database, share: LiveShare, user: string): string | und
   return settingsOf(db, share.broadcaster_user_id).gifts_paused ? 'GIFTS_PAUSED' : undefined;
 }
 
+/** Long enough for several to be read one after the other. */
+const shownFor = 120_000;
+const mostShown = 10;
+
+/** Those that all who watch should see, in their order. */
+function listLargeGifts(db: Database, session_id: string, hidesAmounts: boolean) {
+  const since = time.parse(new Date(Date.now() - shownFor));
+  return db(live_kivo_support)
+    .where({ session_id })
+    .filter(({ points, created_at }) => points >= largeGift && created_at > since)
+    .slice(-mostShown)
+    .map(gift => ({
+      ...{ giftId: gift.id, amountKivo: hidesAmounts ? null : gift.points, tier: giftTier(gift.points) },
+      ...{ publicSender: senderOf(db, gift), message: messageOf(db, gift), createdAt: gift.created_at },
+    }));
+}
+
 /** What everybody who watches a stream sees of its gifts. */
 export const read_live_gift_stage_v1 = rpc({ p_session_id: uuid }, ({ db, me }, { p_session_id }) => {
   const share = requireShare(db, p_session_id, me);
   const settings = settingsOf(db, share.broadcaster_user_id);
-  const [latest] = db(live_kivo_support).page(
-    { session_id: share.id },
-    { orderBy: 'created_at', descending: true, filter: ({ points }) => points >= largeGift, limit: 1 },
-  );
   return {
     ...{ ok: true, barrier: findBarrier(db, share, me) ?? null, creatorName: nameOf(db, share.broadcaster_user_id) },
     goal: settings.goal_visible ? goalOf(db, share.id) : null,
-    largeGift:
-      latest && settings.effects_on_screen
-        ? {
-            ...{ giftId: latest.id, amountKivo: latest.points, tier: giftTier(latest.points) },
-            ...{ publicSender: senderOf(db, latest), message: messageOf(db, latest), createdAt: latest.created_at },
-          }
-        : null,
+    look: { theme: settings.theme, size: settings.effect_size, hasSound: settings.effect_sound },
+    largeGifts: settings.effects_on_screen ? listLargeGifts(db, share.id, settings.hide_amounts) : [],
   };
 });
 
@@ -114,12 +113,15 @@ export const send_live_gift_v1 = rpc(
     const { enabled, maxChars } = giftMessagePolicy(points);
     const isTooLong = message !== null && !(enabled && message.length <= maxChars);
     if (!isGiftAmount(points) || isTooLong || !p_request_id) return refuse('VALIDATION_ERROR');
+    if (holdsBannedWord(message ?? '', settingsOf(db, creator_user_id).banned_words))
+      return refuse('GIFT_WORDS_REFUSED');
     const spent = spendKivo(db, supporter_user_id, points);
     if (typeof spent === 'string') return refuse(spent);
     const gift = db(live_kivo_support).insert({
       ...{ creator_user_id, supporter_user_id, session_id: share.id, month_start: monthStart(), category },
       ...{ points, bonus_points: spent, message, is_name_hidden: p_hide_name, request_id: p_request_id },
     });
+    thankByItself(db, gift);
     tellOfGifts(db, share);
     return { ok: true, giftId: gift.id, amountKivo: points, replayed: false };
   },

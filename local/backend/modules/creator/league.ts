@@ -1,9 +1,10 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { bool, id, int, now, table, text, time, uuid } from '../../core/schema.ts';
+import { bool, id, int, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import { isPublisher } from '../live/publishers.ts';
 import { shareCategory } from '../live/shares.ts';
 import { profiles } from '../people/profiles.ts';
+import { settingsOf } from './giftSettings.ts';
 
 /** Every gift that creators were given in their streams. */
 export const live_kivo_support = table(
@@ -31,6 +32,8 @@ export const live_kivo_support = table(
   },
   { unique: [['supporter_user_id', 'request_id']] },
 );
+
+export type Gift = Row<typeof live_kivo_support>;
 
 export const monthStart = (monthsAgo = 0): string => {
   const now = new Date();
@@ -83,10 +86,13 @@ export const list_monthly_live_kivo_ranking_v1 = rpc(
   },
 );
 
-/** Those who gave without their name stand there without it. */
+/** Those who gave without their name stand there without it. Creators may keep the whole list to themselves. */
 export const list_monthly_live_kivo_supporters_v1 = rpc(
   { p_creator_user_id: uuid, p_month: text, p_limit: int },
-  ({ db }, { p_creator_user_id: creator_user_id, p_month: month_start, p_limit }) => {
+  ({ db, me }, { p_creator_user_id: creator_user_id, p_month: month_start, p_limit }) => {
+    const { hide_supporter_list, hide_amounts } = settingsOf(db, creator_user_id);
+    const isOwn = me === creator_user_id;
+    if (hide_supporter_list && !isOwn) return { ok: true, isHidden: true, entries: [] };
     const given = db(live_kivo_support).where({ creator_user_id, month_start });
     const points = new Map<string, number>();
     for (const { supporter_user_id, points: more } of given) {
@@ -97,7 +103,10 @@ export const list_monthly_live_kivo_supporters_v1 = rpc(
       ok: true,
       entries: rank(points)
         .slice(0, p_limit)
-        .map(({ user_id, ...entry }) => ({ ...entry, ...(!isHidden(user_id) && nameOf(db, user_id)) })),
+        .map(({ user_id, rankingPoints, ...entry }) => ({
+          ...{ ...entry, rankingPoints: hide_amounts && !isOwn ? null : rankingPoints },
+          ...(!isHidden(user_id) && nameOf(db, user_id)),
+        })),
     };
   },
 );

@@ -1,24 +1,12 @@
 import { chainLevel, giftTier } from '#creator/gifts/kivoGifts.ts';
-import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { bool, currentTime, int, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { currentTime, int, oneOf, table, text, time, uuid } from '../../core/schema.ts';
 import { isPublisher } from '../live/publishers.ts';
 import { community_live_screen_sessions, requireOwnShare } from '../live/shares.ts';
-import { notify } from '../notifications/notifications.ts';
-import { nameOf } from '../people/profiles.ts';
-import {
-  creator_gift_settings,
-  type Gift,
-  goalOf,
-  largeGift,
-  live_gift_goals,
-  messageOf,
-  senderOf,
-  settingsOf,
-  sumOf,
-  tellOfGifts,
-} from './gifts.ts';
-import { live_kivo_support, minorOfPoint } from './league.ts';
+import { describeSettings, settingsOf } from './giftSettings.ts';
+import { goalOf, largeGift, live_gift_goals, messageOf, senderOf, sumOf, tellOfGifts } from './gifts.ts';
+import { thank } from './giftThanks.ts';
+import { type Gift, live_kivo_support, minorOfPoint } from './league.ts';
 
 /** Until when the creator has looked at the gifts of a stream. */
 export const live_gift_reads = table({
@@ -49,11 +37,9 @@ export const read_my_live_gifts_v1 = rpc({ p_session_id: uuid }, ({ db, me }, { 
     largestKivo: largest?.points ?? 0,
     chain: { level: chainLevel(headerKivo), totalKivo: headerKivo },
     goal: goalOf(db, session_id),
-    settings: {
-      ...{ giftsPaused: settings.gifts_paused, effectsOnScreen: settings.effects_on_screen },
-      ...{ goalVisible: settings.goal_visible, hideMessages: settings.hide_messages },
-    },
+    settings: describeSettings(settings),
     gifts: given
+      .filter(({ points }) => points >= settings.min_display_kivo)
       .slice(-mostListed)
       .reverse()
       .map(gift => ({
@@ -69,17 +55,6 @@ export const acknowledge_live_gifts_v1 = rpc({ p_session_id: uuid }, ({ db, me }
   db(live_gift_reads).upsert({ session_id, read_until: currentTime() });
   return { ok: true };
 });
-
-/** Whoever has given something reads once that it was noticed. */
-function thank(db: Database, { id, creator_user_id, supporter_user_id, session_id, points, thanked_at }: Gift): void {
-  if (thanked_at) return;
-  db(live_kivo_support).update({ id }, { thanked_at: currentTime() });
-  notify(db, {
-    ...{ recipient_id: supporter_user_id, actor_id: creator_user_id, notification_type: 'gift_thanks' },
-    ...{ category: 'system', title: nameOf(db, creator_user_id), preview: '', context_kind: 'profile' },
-    ...{ context_label: '', source_event_id: `gift-thanks:${id}`, safe_metadata: { session_id, amount_kivo: points } },
-  });
-}
 
 export const answer_live_gift_v1 = rpc(
   { p_gift_id: uuid, p_answer: oneOf('thank', 'pin', 'unpin', 'hide_message') },
@@ -114,27 +89,6 @@ export const create_live_gift_goal_v1 = rpc(
     if (target < 1) return refuse('GOAL_AMOUNT_INVALID');
     db(live_gift_goals).update({ session_id: share.id, archived_at: null }, { archived_at: currentTime() });
     db(live_gift_goals).insert({ creator_id: me, session_id: share.id, name, target });
-    tellOfGifts(db, share);
-    return { ok: true };
-  },
-);
-
-/** What isn't given stays. All who watch learn of it at once. */
-export const update_my_gift_settings_v1 = rpc(
-  {
-    ...{ p_session_id: uuid, p_gifts_paused: bool.null, p_effects_on_screen: bool.null },
-    ...{ p_goal_visible: bool.null, p_hide_messages: bool.null },
-  },
-  ({ db, me }, { p_session_id, ...given }) => {
-    const share = requireOwnShare(db, p_session_id, me);
-    const last = settingsOf(db, me);
-    db(creator_gift_settings).upsert({
-      creator_id: me,
-      gifts_paused: given.p_gifts_paused ?? last.gifts_paused,
-      effects_on_screen: given.p_effects_on_screen ?? last.effects_on_screen,
-      goal_visible: given.p_goal_visible ?? last.goal_visible,
-      hide_messages: given.p_hide_messages ?? last.hide_messages,
-    });
     tellOfGifts(db, share);
     return { ok: true };
   },

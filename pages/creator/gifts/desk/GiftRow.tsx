@@ -29,7 +29,7 @@ export function GiftRow({ gift, onAnswer }: GiftRowProps) {
   ];
   return (
     <li className="creator-gift ui-voiced" data-tier={gift.tier}>
-      <KivoCoin amount={amountKivo} size={isLarge(gift) ? 28 : 22} />
+      <KivoCoin tier={gift.tier} size={isLarge(gift) ? 28 : 22} />
       <div>
         <strong>{publicSender ?? tGifts('shown.somebody')}</strong> {formatKivoAmount(amountKivo, locale)}
         {(pinned || firstGift) && (

@@ -3,7 +3,7 @@ import { Progress } from '#ui/data/Progress.tsx';
 import { writeMoney } from '../../revenue/revenueStatement.ts';
 import type { ReceivedGifts } from '../giftRecords.ts';
 import { KivoCoin } from '../KivoCoin.tsx';
-import { formatKivoAmount, nextChainStep } from '../kivoGifts.ts';
+import { formatKivoAmount, giftTier, nextChainStep } from '../kivoGifts.ts';
 import { receivedGiftsText } from '../receivedGiftsText.ts';
 
 /** What the whole stream was given, and how far it is to its next level. */
@@ -16,7 +16,7 @@ export function GiftTotals({ received }: { received: ReceivedGifts }) {
   return (
     <section className="creator-gift-totals" aria-label={t('received')}>
       <p>
-        <KivoCoin amount={Math.max(1, headerKivo)} size={32} />
+        <KivoCoin tier={giftTier(headerKivo)} size={32} />
         <strong>{formatKivoAmount(headerKivo, locale)}</strong>
       </p>
       <dl>

@@ -58,22 +58,22 @@ function Supporters({ userId, monthStart, format }: SupportersProps) {
   const { t } = useTranslation('publisher');
   const supporters = useLoaded(userId, () => supportLeagueService.listSupporters(userId, monthStart));
   return (
-    <WhenLoaded
-      loaded={supporters}
-      skeleton={<Skeleton shape="line" rows={3} />}
-      empty={<p>{t('ranking.noSupporters')}</p>}
-    >
-      {all => (
-        <ol aria-label={t('ranking.supporters')}>
-          {all.map(({ rank, name, rankingPoints }) => (
-            <li key={rank}>
-              <b>{format(rank)}</b>
-              <span>{name ?? t('ranking.anonymous')}</span>
-              <small>{t('ranking.points', { count: rankingPoints, points: format(rankingPoints) })}</small>
-            </li>
-          ))}
-        </ol>
-      )}
+    <WhenLoaded loaded={supporters} skeleton={<Skeleton shape="line" rows={3} />}>
+      {({ isHidden, entries }) =>
+        entries.length ? (
+          <ol aria-label={t('ranking.supporters')}>
+            {entries.map(({ rank, name, rankingPoints: points }) => (
+              <li key={rank}>
+                <b>{format(rank)}</b>
+                <span>{name ?? t('ranking.anonymous')}</span>
+                {points !== null && <small>{t('ranking.points', { count: points, points: format(points) })}</small>}
+              </li>
+            ))}
+          </ol>
+        ) : (
+          <p>{t(isHidden ? 'ranking.keptPrivate' : 'ranking.noSupporters')}</p>
+        )
+      }
     </WhenLoaded>
   );
 }

@@ -11,7 +11,7 @@ import { receivedGiftsText } from '../../gifts/receivedGiftsText.ts';
 import { writeMoney } from '../../revenue/revenueStatement.ts';
 import type { GiftStatement } from '../giftStatement.ts';
 
-const smallestOf = [1, 100, 1_000, 5_000, 10_000];
+const giftTiers = [1, 2, 3, 4, 5] as const;
 
 /** Where the gifts of a statement came from. */
 export function StatementLists({ statement }: { statement: GiftStatement }) {
@@ -51,11 +51,11 @@ export function StatementLists({ statement }: { statement: GiftStatement }) {
           ))}
         </Part>
         <Part title={t('sizes')}>
-          {tiers.map((count, at) => (
-            <div key={smallestOf[at]} className="creator-statement-size">
-              <KivoCoin amount={smallestOf[at]!} size={22} />
-              {tGifts(`tier.${(at + 1) as 1 | 2 | 3 | 4 | 5}`)}
-              <b>{count}</b>
+          {giftTiers.map(tier => (
+            <div key={tier} className="creator-statement-size">
+              <KivoCoin tier={tier} size={22} />
+              {tGifts(`tier.${tier}`)}
+              <b>{tiers[tier - 1]}</b>
             </div>
           ))}
         </Part>

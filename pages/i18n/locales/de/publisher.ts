@@ -73,6 +73,7 @@ export const publisher = {
   'ranking.anonymous': 'Jemand',
   'ranking.description': 'Was Zuschauer den Creatorn in ihren Streams geben, Monat für Monat.',
   'ranking.empty': 'Keine Unterstützung in diesem Monat',
+  'ranking.keptPrivate': 'Das sieht nur der Creator selbst.',
   'ranking.month': 'Monat',
   'ranking.noSupporters': 'Noch niemand.',
   'ranking.payoutClosed': 'Auszahlen lässt es sich noch nicht. Sobald es geht, steht es hier.',

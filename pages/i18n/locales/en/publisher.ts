@@ -70,6 +70,7 @@ export const publisher = {
   'ranking.anonymous': 'Somebody',
   'ranking.description': 'What viewers give creators in their streams, month by month.',
   'ranking.empty': 'No support in this month',
+  'ranking.keptPrivate': 'Only the creator sees this.',
   'ranking.month': 'Month',
   'ranking.noSupporters': 'Nobody yet.',
   'ranking.payoutClosed': 'You can’t have it paid out yet. We’ll tell you here when you can.',

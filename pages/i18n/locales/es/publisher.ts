@@ -73,6 +73,7 @@ export const publisher = {
   'ranking.anonymous': 'Alguien',
   'ranking.description': 'Lo que los espectadores dan a los creadores en sus directos, mes a mes.',
   'ranking.empty': 'Sin apoyo en este mes',
+  'ranking.keptPrivate': 'Solo lo ve quien hace el canal.',
   'ranking.month': 'Mes',
   'ranking.noSupporters': 'Nadie todavía.',
   'ranking.payoutClosed': 'Aún no puedes cobrarlo. Te avisaremos aquí.',

@@ -73,6 +73,7 @@ export const publisher = {
   'ranking.anonymous': 'Quelqu’un',
   'ranking.description': 'Ce que les spectateurs donnent aux créateurs pendant leurs directs, mois par mois.',
   'ranking.empty': 'Aucun soutien ce mois-là',
+  'ranking.keptPrivate': 'Seul le créateur voit cette liste.',
   'ranking.month': 'Mois',
   'ranking.noSupporters': 'Personne pour l’instant.',
   'ranking.payoutClosed': 'Tu ne peux pas encore te le faire verser. Nous te le dirons ici.',

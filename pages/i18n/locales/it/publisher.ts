@@ -73,6 +73,7 @@ export const publisher = {
   'ranking.anonymous': 'Qualcuno',
   'ranking.description': 'Quello che gli spettatori danno ai creator nelle dirette, mese per mese.',
   'ranking.empty': 'Nessun sostegno in questo mese',
+  'ranking.keptPrivate': 'Lo vede solo chi gestisce il canale.',
   'ranking.month': 'Mese',
   'ranking.noSupporters': 'Ancora nessuno.',
   'ranking.payoutClosed': 'Non puoi ancora riscuoterlo. Te lo diremo qui.',

@@ -73,6 +73,7 @@ export const publisher = {
   'ranking.anonymous': 'Iemand',
   'ranking.description': 'Wat kijkers makers in hun streams geven, maand na maand.',
   'ranking.empty': 'Geen steun in deze maand',
+  'ranking.keptPrivate': 'Alleen de maker ziet dit.',
   'ranking.month': 'Maand',
   'ranking.noSupporters': 'Nog niemand.',
   'ranking.payoutClosed': 'Je kunt het nog niet laten uitbetalen. We laten het je hier weten.',

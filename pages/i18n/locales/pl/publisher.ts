@@ -78,6 +78,7 @@ export const publisher = {
   'ranking.anonymous': 'Ktoś',
   'ranking.description': 'Co widzowie dają twórcom podczas transmisji, miesiąc po miesiącu.',
   'ranking.empty': 'Brak wsparcia w tym miesiącu',
+  'ranking.keptPrivate': 'Widzi to tylko twórca.',
   'ranking.month': 'Miesiąc',
   'ranking.noSupporters': 'Jeszcze nikt.',
   'ranking.payoutClosed': 'Nie można tego jeszcze wypłacić. Damy znać tutaj.',

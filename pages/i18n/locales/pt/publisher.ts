@@ -73,6 +73,7 @@ export const publisher = {
   'ranking.anonymous': 'Alguém',
   'ranking.description': 'O que os espectadores dão aos criadores nas transmissões, mês a mês.',
   'ranking.empty': 'Sem apoio neste mês',
+  'ranking.keptPrivate': 'Só o vê quem faz o canal.',
   'ranking.month': 'Mês',
   'ranking.noSupporters': 'Ainda ninguém.',
   'ranking.payoutClosed': 'Ainda não o podes receber. Avisamos-te aqui.',

@@ -78,6 +78,7 @@ export const publisher = {
   'ranking.anonymous': 'Кто-то',
   'ranking.description': 'Что зрители дарят авторам в трансляциях, месяц за месяцем.',
   'ranking.empty': 'В этом месяце поддержки нет',
+  'ranking.keptPrivate': 'Это видит только автор.',
   'ranking.month': 'Месяц',
   'ranking.noSupporters': 'Пока никто.',
   'ranking.payoutClosed': 'Вывести это пока нельзя. Когда будет можно, скажем здесь.',

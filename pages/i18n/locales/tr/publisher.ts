@@ -73,6 +73,7 @@ export const publisher = {
   'ranking.anonymous': 'Biri',
   'ranking.description': 'İzleyicilerin yayınlarda içerik üreticilerine verdikleri, ay ay.',
   'ranking.empty': 'Bu ay destek yok',
+  'ranking.keptPrivate': 'Bunu yalnızca içerik üreticisi görüyor.',
   'ranking.month': 'Ay',
   'ranking.noSupporters': 'Henüz kimse yok.',
   'ranking.payoutClosed': 'Henüz ödeme alamazsın. Alabileceğin zaman buradan haber vereceğiz.',

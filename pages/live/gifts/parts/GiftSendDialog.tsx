@@ -77,7 +77,7 @@ export function GiftSendDialog({ sessionId, creatorName, onClose }: GiftSendDial
     >
       <p className="live-gift-balance">
         {t('send.balance')}
-        <KivoCoin amount={available} size={20} />
+        <KivoCoin tier={giftTier(available)} size={20} />
         <b>{formatKivoAmount(available, locale)}</b>
       </p>
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form */}

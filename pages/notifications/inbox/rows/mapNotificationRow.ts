@@ -109,7 +109,7 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   }
   if (liveEvent.test(source)) return { kind: 'live', actor: title, stream: row.preview };
   if (source.startsWith('social-follow:')) return { kind: 'follow', actor: title };
-  if (source.startsWith('gift-thanks:')) return { kind: 'giftThanks', actor: title };
+  if (source.startsWith('gift-thanks:')) return { kind: 'giftThanks', actor: title, words: row.preview };
   if (source.startsWith('business-team-invited:')) return { kind: 'businessInvitation', actor: title, business: label };
   if (source.startsWith('product-question:') && row.resource_id) {
     const { preview: product, resource_id: organizationId } = row;

@@ -1,10 +1,6 @@
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { Icon } from '#ui/icons/Icon.tsx';
-import { PageImage } from '#ui/media/PageMedia.tsx';
-import { pictureAddress } from '../product/pictureAddress.ts';
+import { AdCard } from '../ads/AdCard.tsx';
 import type { CampaignDraft, CampaignPicture } from './campaign.ts';
 import { campaignText } from './campaignText.ts';
-import './AdPreview.css';
 
 interface AdPreviewProps {
   advertiser: string;
@@ -12,22 +8,14 @@ interface AdPreviewProps {
   pictures: readonly CampaignPicture[];
 }
 
-/** An ad as people would see it. Nothing in it can be pressed. */
+/** An ad as people would see it, also while it isn't finished. */
 export function AdPreview({ advertiser, creative, pictures }: AdPreviewProps) {
   const { t } = campaignText.useTexts();
-  const { t: tAds } = useTranslation('monetization');
-  const delivery = pictures.find(({ id }) => id === creative.mediaAssetId)?.preview;
-  return (
-    <figure className="business-ad" aria-label={t('creative.preview')}>
-      <span>{delivery ? <PageImage src={pictureAddress(delivery)} alt="" /> : <Icon name="image" size={24} />}</span>
-      <figcaption>
-        <small>
-          {tAds('ads.sponsored')} · <bdi>{advertiser}</bdi>
-        </small>
-        <strong dir="auto">{creative.headline || t('creative.headline')}</strong>
-        <p dir="auto">{creative.body || t('creative.body')}</p>
-        <b>{t(`cta.${creative.cta}`)}</b>
-      </figcaption>
-    </figure>
-  );
+  const ad = {
+    headline: creative.headline || t('creative.headline'),
+    body: creative.body || t('creative.body'),
+    picture: pictures.find(({ id }) => id === creative.mediaAssetId)?.preview ?? null,
+    callToAction: creative.cta,
+  };
+  return <AdCard label={t('creative.preview')} advertiser={advertiser} ad={ad} />;
 }

@@ -1,3 +1,4 @@
+import { callsToAction, placements } from '../ads/placedAd.ts';
 import {
   field,
   id,
@@ -16,10 +17,7 @@ import { isProductLink } from '../products/productCore.ts';
 
 export const objectives = ['traffic', 'profile_visits', 'video_views'] as const;
 export type Objective = (typeof objectives)[number];
-export const placements = ['feed', 'live_now_discovery'] as const;
 export const budgetModes = ['daily', 'total'] as const;
-/** What the button of an ad does. */
-export const callsToAction = ['visit_site', 'follow', 'watch'] as const;
 export const campaignStatuses = [
   ...(['draft', 'submitted', 'in_review', 'approved', 'rejected', 'requires_changes', 'paused', 'archived'] as const),
 ] as const;

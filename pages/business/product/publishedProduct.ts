@@ -62,12 +62,16 @@ const option = {
   ),
 };
 
+/** A page of whoever sells something. */
+export const sellerDestination = record({ url: text(4_096), domain: text(253), domainRevision: text(240) });
+export type SellerDestination = ValueOf<typeof sellerDestination>;
+
 const offer = {
   ...{ id, variantId: optional(id), countryCode: country, ...priceFields },
   /** The backend may know more words for it than the application. */
   ...{ availability: text(40), availabilityText: optional(text(500)) },
   source: record({ kind: text(40), observedAt: optional(instant) }),
-  destination: optional(record({ url: text(4_096), domain: text(253), domainRevision: text(240) })),
+  destination: optional(sellerDestination),
 };
 
 const picture = {
@@ -138,4 +142,3 @@ export type ProductVariant = PublishedProduct['variants'][number];
 export type ProductOffer = PublishedProduct['offers'][number];
 export type ProductPicture = PublishedProduct['media'][number];
 export type ProductAttribute = PublishedProduct['specGroups'][number]['attributes'][number];
-export type SellerDestination = NonNullable<ProductOffer['destination']>;

@@ -65,6 +65,12 @@ function hasReachedAge(birthDate: string, years: number): boolean {
   return Date.UTC(year + years, month - 1, Math.min(day, lastOfMonth)) <= Date.now();
 }
 
+/** Whoever has never said how old they are was asked elsewhere. */
+export function isAdult(db: Database, user_id: string): boolean {
+  const stated = db(registrations).find({ user_id });
+  return !stated || hasReachedAge(stated.birth_date, 18);
+}
+
 export function issueTicket(db: Database, form: RegistrationForm): string {
   const { email, fullName, username, birthDate, country, terms, privacy, deviceId } = form;
   const { terms_version, privacy_version } = currentVersions(db);

@@ -2,7 +2,7 @@ import type { PlannedAd } from '#business/ads/plannedAd.ts';
 import { countDays } from '#business/campaigns/campaign.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { currentTime, int, json, table, text, uuid } from '../../core/schema.ts';
+import { currentTime, int, json, now, table, text, uuid } from '../../core/schema.ts';
 import { registrations } from '../account/registrationTickets.ts';
 import { profiles } from '../people/profiles.ts';
 import {
@@ -13,6 +13,7 @@ import {
   listPictures,
   ofCampaigns,
 } from './adCampaigns.ts';
+import { findPublicBusiness } from './businesses.ts';
 
 /** How often an ad was seen on one day. Nobody can tell by whom. */
 export const business_ad_days = table({
@@ -22,23 +23,46 @@ export const business_ad_days = table({
   impressions: int.default(0),
   /** Of these, how many watched for as long as everybody has to. */
   watched: int.default(0),
+  clicks: int.default(0),
+});
+type Counted = 'impressions' | 'watched' | 'clicks';
+
+/** Whose ads somebody doesn't want to see. */
+export const hidden_advertisers = table({
+  user_id: uuid.pk.refs('profiles', 'cascade'),
+  organization_id: uuid.pk.refs('business_profiles', 'cascade'),
+});
+
+/** People who think that something is wrong with an ad. */
+export const business_ad_reports = table({
+  campaign_id: uuid.pk.refs('business_ad_campaigns', 'cascade'),
+  user_id: uuid.pk.refs('profiles', 'cascade'),
+  created_at: now,
 });
 
 const today = () => currentTime().slice(0, 10);
 
-/** What may be shown today to those who understand this language. */
+/** What businesses with a public page may show today to those who understand this language. */
 export const listRunningCampaigns = (db: Database, language: string | null): CampaignRow[] =>
   db(business_ad_campaigns)
     .where({ status: 'approved' })
     .filter(
-      ({ draft: { startDate, endDate, audience } }) =>
-        startDate <= today() && endDate >= today() && (audience.language ?? language) === language,
+      ({ organization_id, draft: { startDate, endDate, audience } }) =>
+        findPublicBusiness(db, { organization_id }) &&
+        startDate <= today() &&
+        endDate >= today() &&
+        (audience.language ?? language) === language,
     );
 
-/** Whether somebody lives where the business looks for people. */
+/** Whether somebody lives where the business looks for people, and doesn't mind its ads. */
 export function isMeantFor(db: Database, campaign_id: string, user_id: string): boolean {
-  const country = db(business_ad_campaigns).get(campaign_id)?.draft.audience.country;
-  return !country || db(registrations).find({ user_id })?.country === country;
+  const { organization_id, draft } = db(business_ad_campaigns).get(campaign_id)!;
+  const { country } = draft.audience;
+  return (
+    (!country || db(registrations).find({ user_id })?.country === country) &&
+    !db(hidden_advertisers).has({ user_id, organization_id }) &&
+    !db(business_ad_reports).has({ user_id, campaign_id })
+  );
 }
 
 /** What viewers read and see of it. */
@@ -49,7 +73,7 @@ export function describeAd(db: Database, campaign_id: string): PlannedAd {
   return { headline, body, picture };
 }
 
-export function countView(db: Database, campaign_id: string, what: 'impressions' | 'watched'): void {
+export function countView(db: Database, campaign_id: string, what: Counted): void {
   const place = { campaign_id, day: today() };
   const known = db(business_ad_days).find(place) ?? db(business_ad_days).insert(place);
   db(business_ad_days).update(place, { [what]: known[what] + 1 });
@@ -62,7 +86,7 @@ export const get_business_ad_campaign_report = rpc({ ...ofCampaigns, target_camp
   admitReader(ctx, args);
   const { id: campaign_id, draft } = findCampaign(ctx.db, args);
   const days = ctx.db(business_ad_days).where({ campaign_id });
-  const sum = (what: 'impressions' | 'watched') => days.reduce((all, day) => all + day[what], 0);
+  const sum = (what: Counted) => days.reduce((all, day) => all + day[what], 0);
   const isSmall = sum('impressions') < fewest;
   const daily = Array.from({ length: countDays(draft) }, (_, number) =>
     new Date(Date.parse(draft.startDate) + number * 86_400_000).toISOString().slice(0, 10),
@@ -70,7 +94,8 @@ export const get_business_ad_campaign_report = rpc({ ...ofCampaigns, target_camp
     .filter(date => date <= today())
     .map(date => ({ date, impressions: days.find(({ day }) => day === date)?.impressions ?? 0 }));
   return {
-    ...{ impressions: sum('impressions'), eligibleImpressions: sum('watched'), clicks: null, ctrBps: null },
+    ...{ impressions: sum('impressions'), eligibleImpressions: sum('watched'), clicks: sum('clicks') },
+    ctrBps: sum('impressions') ? Math.round((sum('clicks') / sum('impressions')) * 10_000) : null,
     ...{ daily: isSmall ? [] : daily, privacyState: isSmall ? 'below_threshold' : 'shown' },
   };
 });

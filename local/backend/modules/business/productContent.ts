@@ -4,6 +4,9 @@ import { seedDetails } from '#business/products/seedDetails.ts';
 import { currentTime } from '../../core/schema.ts';
 import type { ProductContent } from './products.ts';
 
+/** A page outside, and who it belongs to. Here nobody changes hands. */
+export const describeDestination = (url: string) => ({ url, domain: new URL(url).hostname, domainRevision: '1' });
+
 type Picture = Pick<ProductContent['media'][number], 'width' | 'height' | 'delivery'>;
 
 /** What everybody would see of a draft. Notes about where something comes from stay with the business. */
@@ -30,7 +33,7 @@ export function toContent(
       ({ destinationUrl: url, observationId, priceBasis, taxStatus, shippingStatus, ...offer }) => ({
         ...offer,
         source: { kind: sourceOf(observationId)?.kind ?? 'seller_manual', observedAt: currentTime() },
-        destination: url ? { url, domain: new URL(url).hostname, domainRevision: '1' } : null,
+        destination: url ? describeDestination(url) : null,
       }),
     ),
     media: details.mediaAssignments.map(({ mediaId: id, position, isPrimary, caption, altText, variantIds }) => ({

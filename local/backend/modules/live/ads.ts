@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, id, int, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
+import { isAdult } from '../account/registrationTickets.ts';
 import { countView, describeAd, isMeantFor, listRunningCampaigns } from '../business/adDelivery.ts';
 import { business_profiles } from '../business/businesses.ts';
 import { subscriptionOf } from '../creator/subscriptions.ts';
@@ -64,6 +65,7 @@ export const read_my_live_instream_ad_projection = rpc(
       db(live_ad_events).has(event => event.break_id === break_id && event.user_id === user_id && isEnd(event.kind));
     const isSpared = (subscriptionOf(db, share.broadcaster_user_id, user_id)?.tier ?? 0) >= tierWithoutAds;
     const isOwn = share.broadcaster_user_id === user_id;
+    if (!isAdult(db, user_id)) return { state: 'NONE' };
     if (!current || isOver(share) || isSpared || isOwn || hasEnded(current.id)) return { state: 'NONE' };
     if (current.campaign_id && !isMeantFor(db, current.campaign_id, user_id)) return { state: 'NONE' };
     const { id: adBreakId, duration_ms: durationMs, started_at: startedAtServer } = current;

@@ -1,4 +1,5 @@
 import type { Loaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
@@ -8,8 +9,9 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
+import { callsToAction } from '../../ads/placedAd.ts';
 import { pictureAddress } from '../../product/pictureAddress.ts';
-import { type CampaignDraft, type CampaignPicture, callsToAction } from '../campaign.ts';
+import type { CampaignDraft, CampaignPicture } from '../campaign.ts';
 import type { Campaigns } from '../campaignService.ts';
 import { campaignText } from '../campaignText.ts';
 import type { StepProps } from './stepProps.ts';
@@ -21,6 +23,7 @@ interface CreativeStepProps extends StepProps {
 
 export function CreativeStep({ draft, pictures, streams, onChange, errorOf }: CreativeStepProps) {
   const { t } = campaignText.useTexts();
+  const { t: tAds } = useTranslation('monetization');
   const { creative, placements, objective } = draft;
   const write = (changes: Partial<CampaignDraft['creative']>) => onChange({ creative: { ...creative, ...changes } });
 
@@ -63,7 +66,7 @@ export function CreativeStep({ draft, pictures, streams, onChange, errorOf }: Cr
       <Segmented
         label={t('creative.button')}
         value={creative.cta}
-        options={callsToAction.map(value => ({ value, label: t(`cta.${value}`) }))}
+        options={callsToAction.map(value => ({ value, label: tAds(`ads.action.${value}`) }))}
         onChange={cta => write({ cta })}
       />
       <Field label={t('creative.destination')} error={errorOf('destination')} required={objective === 'traffic'}>

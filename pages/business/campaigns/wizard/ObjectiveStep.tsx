@@ -3,7 +3,8 @@ import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
-import { type CampaignDraft, type Objective, objectives, placements } from '../campaign.ts';
+import { placements } from '../../ads/placedAd.ts';
+import { type CampaignDraft, type Objective, objectives } from '../campaign.ts';
 import { campaignText } from '../campaignText.ts';
 import type { StepProps } from './stepProps.ts';
 

@@ -4,11 +4,11 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { SellerNotice } from '../../leaving/SellerNotice.tsx';
+import { sellerConsent } from '../../leaving/sellerConsent.ts';
 import { isTrueToDomain, type WantedDestination } from '../productService.ts';
 import type { ProductOffer, ProductVariant, PublishedProduct } from '../publishedProduct.ts';
 import { openSellerPage } from './openSellerPage.ts';
-import { SellerNotice } from './SellerNotice.tsx';
-import { sellerConsent } from './sellerConsent.ts';
 
 interface SellerButtonProps {
   product: PublishedProduct;

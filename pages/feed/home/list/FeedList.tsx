@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
@@ -8,6 +9,7 @@ import { feed } from '../../items/feed.ts';
 import { readingPlace } from '../../items/readingPlace.ts';
 import { useMissed } from '../../missed/useMissed.tsx';
 import type { HomeFeed } from '../homeParts.ts';
+import { type AdRow, useAdAmong } from './useAdAmong.ts';
 
 interface FeedListProps {
   items: HomeFeed['shown'];
@@ -15,8 +17,12 @@ interface FeedListProps {
   isLoadingMore: boolean;
 }
 
-const drawCard = (entry: HomeFeed['shown'][number]) =>
-  'Card' in entry ? <entry.Card id={entry.id} /> : <FeedCard item={entry} />;
+const loadAd = async () => (await import('#business/ads/SponsoredPost.tsx')).SponsoredPost;
+
+function drawRow(row: AdRow | HomeFeed['shown'][number]) {
+  if ('ad' in row) return <Lazy load={loadAd} props={row} />;
+  return 'Card' in row ? <row.Card id={row.id} /> : <FeedCard item={row} />;
+}
 
 export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
   const { t } = useTranslation('feed');
@@ -24,6 +30,7 @@ export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
   const { loadMore } = use(feed);
   const place = use(readingPlace);
   const missed = useMissed();
+  const rows = useAdAmong(items);
   const list = useRef<VirtualListHandle>(null);
   useEffect(() => {
     const id = place.take();
@@ -31,8 +38,8 @@ export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
   }, [place]);
   return (
     <>
-      <VirtualList ref={list} items={items} estimate={260} label={t('main.aria')} moreAfter>
-        {drawCard}
+      <VirtualList ref={list} items={rows} estimate={260} label={t('main.aria')} moreAfter>
+        {drawRow}
       </VirtualList>
       <footer className="feed-end">
         {hasMore ? (

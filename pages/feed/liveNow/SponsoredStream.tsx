@@ -1,0 +1,46 @@
+import { useRef } from 'react';
+import { AdMenu } from '#business/ads/AdMenu.tsx';
+import type { PlacedAd } from '#business/ads/placedAd.ts';
+import { placedAdService } from '#business/ads/placedAdService.ts';
+import { useImpression } from '#business/ads/useImpression.ts';
+import { pictureAddress } from '#business/product/pictureAddress.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { PageImage } from '#ui/media/PageMedia.tsx';
+import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+
+/** A stream to which a business invites people. */
+export function SponsoredStream({ ad, onGone }: { ad: PlacedAd; onGone(): void }) {
+  const { t } = useTranslation('feed');
+  const { t: tAds } = useTranslation('monetization');
+  const { navigation } = useShell();
+  const card = useRef<HTMLDivElement>(null);
+  useImpression(card, ad);
+  const { deliveryId, headline, picture, liveSessionId, advertiser } = ad;
+  const business = { id: advertiser.businessAccountId, name: advertiser.displayName };
+
+  function watch() {
+    void placedAdService.tell(deliveryId, 'CLICK');
+    void navigation.open({ view: 'live', liveSessionId: liveSessionId! });
+  }
+  return (
+    <div ref={card} className="feed-live-ad">
+      <button type="button" className="feed-live-card" onClick={watch}>
+        <span className="feed-live-picture">
+          {picture ? <PageImage src={pictureAddress(picture)} alt="" /> : <PlaceMark community={business} size={72} />}
+          <b>{t('prototype.live')}</b>
+        </span>
+        <span className="feed-live-foot">
+          <PlaceMark community={business} size={28} />
+          <span>
+            <strong>{headline}</strong>
+            <small>
+              {tAds('ads.sponsored')} · <bdi>{business.name}</bdi>
+            </small>
+          </span>
+        </span>
+      </button>
+      <AdMenu ad={ad} onGone={onGone} />
+    </div>
+  );
+}

@@ -7,6 +7,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { DecisionPane } from '../deciding/DecisionPane.tsx';
+import { CampaignFacts } from './CampaignFacts.tsx';
 import { LaneStatus } from './LaneStatus.tsx';
 import { decisionsFor, type LaneDecision, type LaneRow } from './laneRecords.ts';
 import { laneText } from './laneText.ts';
@@ -75,6 +76,7 @@ function LaneDesk({ lane, ...desk }: LaneDeskProps) {
               { label: t('field.updated'), value: dateTimeService.formatCompactDateTime(row.updatedAt) },
             ]}
           />
+          {'campaign' in row && row.campaign && <CampaignFacts campaign={row.campaign} />}
           {row.detail && (
             <section>
               <h3>{t(`detail.${lane}`)}</h3>

@@ -1,3 +1,4 @@
+import { campaignDraft } from '#business/campaigns/campaign.ts';
 import {
   field,
   flag,
@@ -9,8 +10,10 @@ import {
   record,
   text,
   type ValueOf,
+  wholeNumber,
   written,
 } from '#business/contract/fields.ts';
+import { pictureDelivery } from '#business/product/publishedProduct.ts';
 
 const most = 50;
 const common = { id, title: text(400), updatedAt: instant, detail: optional(text(1_100)) };
@@ -20,7 +23,17 @@ const rows = {
   /** Their titles say what was done to the person. */
   appeals: record({ ...common, status: one('open', 'under_review'), community: optional(text(400)) }),
   communityQuarantine: record({ ...common, status: one('public', 'quarantined') }),
-  campaignReviews: record({ ...common, status: one('submitted', 'in_review') }),
+  campaignReviews: record({
+    ...common,
+    /** Those that people have reported run already. */
+    status: one('submitted', 'in_review', 'approved'),
+    campaign: optional(
+      record({
+        ...{ advertiser: text(240), draft: campaignDraft, picture: optional(pictureDelivery) },
+        ...{ stream: optional(text(500)), reports: wholeNumber() },
+      }),
+    ),
+  }),
   /** Their titles are who wrote them. */
   supportNotes: record({ ...common, status: one('open') }),
   businessApplications: record({

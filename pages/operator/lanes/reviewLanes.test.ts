@@ -106,7 +106,7 @@ test('a campaign is refused only with a reason that its business can read, and i
   const { db } = world;
   const { id } = db(business_ad_campaigns).insert({ organization_id: small.business, status: 'submitted', draft });
   const read = async () => dataOf(await lanesOf('dora').list('campaignReviews')).data[0]!;
-  expect(await read()).toMatchObject({ title: 'Kettles', detail: 'Small Kettles\nIt sings\nTea for two.' });
+  expect(await read()).toMatchObject({ title: 'Kettles', campaign: { advertiser: 'Small Kettles', draft } });
   const wish = ['campaignReviews', await read(), 'rejected', 'Too loud', crypto.randomUUID()] as const;
   expect(await decide(...wish)).toMatchObject({ ok: false });
   const membership = { organization_id: small.business, user_id: smallPeople.dora.id };

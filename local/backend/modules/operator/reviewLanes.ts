@@ -1,4 +1,4 @@
-import { decisionsFor, type LaneDecision, type LaneName } from '#operator/lanes/laneRecords.ts';
+import { decisionsFor, type LaneDecision, type LaneName, type LaneRow } from '#operator/lanes/laneRecords.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, text, time, uuid } from '../../core/schema.ts';
@@ -21,6 +21,7 @@ interface Row {
   readonly community?: string;
   readonly amountMinor?: string;
   readonly blockedEvidence?: boolean;
+  readonly campaign?: LaneRow<'campaignReviews'>['campaign'];
 }
 
 /** A short list of what operators decide about, one row at a time. */

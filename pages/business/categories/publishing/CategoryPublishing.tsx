@@ -52,7 +52,9 @@ export function CategoryPublishing({ business, publishing }: CategoryPublishingP
               rows={[
                 {
                   label: tProduct('review.latest'),
-                  value: latest ? tProduct(`state.${stateNames[latest.status]}`) : tProduct('review.none'),
+                  value: isOutdated
+                    ? t('changed')
+                    : tProduct(latest ? `state.${stateNames[latest.status]}` : 'review.none'),
                 },
                 {
                   label: tProduct('review.public'),

@@ -16,6 +16,7 @@ export const categories = {
     'Der Entwurf hat sich seit dem Einreichen geändert. Die neue Ordnung muss selbst geprüft werden.',
   'categoryRefusal.VERSION_CONFLICT':
     'Jemand anderes hat die Kategorien geändert. Sieh sie dir an und versuch es noch einmal.',
+  changed: 'Änderungen noch nicht eingereicht',
   choose: 'Produkte auswählen',
   edit: 'Kategorie bearbeiten',
   empty: 'Noch keine Kategorien',

@@ -9,6 +9,7 @@ export const categories = {
   'categoryRefusal.REVIEW_REQUIRED':
     'The draft changed after this submission. The new arrangement needs its own review.',
   'categoryRefusal.VERSION_CONFLICT': 'Somebody else has changed the categories. Look at them and try again.',
+  changed: 'Changes not submitted yet',
   choose: 'Choose products',
   edit: 'Edit category',
   empty: 'No categories yet',

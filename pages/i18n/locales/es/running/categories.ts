@@ -13,6 +13,7 @@ export const categories = {
   'categoryRefusal.REVIEW_REQUIRED':
     'El borrador ha cambiado desde este envío. El nuevo orden necesita su propia revisión.',
   'categoryRefusal.VERSION_CONFLICT': 'Alguien más ha cambiado las categorías. Míralas e inténtalo de nuevo.',
+  changed: 'Cambios aún sin enviar',
   choose: 'Elegir productos',
   edit: 'Editar categoría',
   empty: 'Aún no hay categorías',

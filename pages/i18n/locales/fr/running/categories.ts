@@ -13,6 +13,7 @@ export const categories = {
   'categoryRefusal.REVIEW_REQUIRED':
     'Le brouillon a changé depuis cet envoi. La nouvelle disposition doit être examinée à son tour.',
   'categoryRefusal.VERSION_CONFLICT': 'Quelqu’un d’autre a modifié les catégories. Regarde-les et réessaie.',
+  changed: 'Modifications pas encore envoyées',
   choose: 'Choisir des produits',
   edit: 'Modifier la catégorie',
   empty: 'Pas encore de catégories',

@@ -12,6 +12,7 @@ export const categories = {
   'categoryRefusal.REVIEW_REQUIRED':
     'La bozza è cambiata dopo questo invio. Il nuovo ordine ha bisogno di una sua revisione.',
   'categoryRefusal.VERSION_CONFLICT': 'Qualcun altro ha cambiato le categorie. Guardale e riprova.',
+  changed: 'Modifiche non ancora inviate',
   choose: 'Scegli prodotti',
   edit: 'Modifica categoria',
   empty: 'Ancora nessuna categoria',

@@ -14,6 +14,7 @@ export const categories = {
   'categoryRefusal.REVIEW_REQUIRED':
     'Het concept is na het indienen gewijzigd. De nieuwe indeling moet zelf worden beoordeeld.',
   'categoryRefusal.VERSION_CONFLICT': 'Iemand anders heeft de categorieën gewijzigd. Bekijk ze en probeer het opnieuw.',
+  changed: 'Wijzigingen nog niet ingediend',
   choose: 'Producten kiezen',
   edit: 'Categorie bewerken',
   empty: 'Nog geen categorieën',

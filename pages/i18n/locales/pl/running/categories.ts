@@ -11,6 +11,7 @@ export const categories = {
   'categoryRefusal.CATEGORY_SLOT_OCCUPIED': 'Ktoś inny zmienił kategorie. Obejrzyj je i spróbuj ponownie.',
   'categoryRefusal.REVIEW_REQUIRED': 'Szkic zmienił się po tym zgłoszeniu. Nowy układ wymaga osobnej oceny.',
   'categoryRefusal.VERSION_CONFLICT': 'Ktoś inny zmienił kategorie. Obejrzyj je i spróbuj ponownie.',
+  changed: 'Zmian jeszcze nie wysłano',
   choose: 'Wybierz produkty',
   edit: 'Edytuj kategorię',
   empty: 'Nie ma jeszcze kategorii',

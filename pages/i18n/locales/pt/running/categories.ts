@@ -12,6 +12,7 @@ export const categories = {
   'categoryRefusal.REVIEW_REQUIRED':
     'O rascunho mudou depois deste envio. A nova organização precisa da sua própria revisão.',
   'categoryRefusal.VERSION_CONFLICT': 'Outra pessoa alterou as categorias. Vê-as e tenta de novo.',
+  changed: 'Alterações ainda não enviadas',
   choose: 'Escolher produtos',
   edit: 'Editar categoria',
   empty: 'Ainda não há categorias',

@@ -11,6 +11,7 @@ export const categories = {
   'categoryRefusal.CATEGORY_SLOT_OCCUPIED': 'Категории изменил кто-то другой. Посмотри на них и попробуй ещё раз.',
   'categoryRefusal.REVIEW_REQUIRED': 'Черновик изменился после этой отправки. Новому порядку нужна своя проверка.',
   'categoryRefusal.VERSION_CONFLICT': 'Категории изменил кто-то другой. Посмотри на них и попробуй ещё раз.',
+  changed: 'Изменения ещё не отправлены',
   choose: 'Выбрать товары',
   edit: 'Изменить категорию',
   empty: 'Категорий пока нет',

@@ -11,6 +11,7 @@ export const categories = {
   'categoryRefusal.CATEGORY_SLOT_OCCUPIED': 'Kategorileri başka biri değiştirdi. Göz atıp yeniden dene.',
   'categoryRefusal.REVIEW_REQUIRED': 'Taslak bu gönderimden sonra değişti. Yeni düzenin ayrıca incelenmesi gerekiyor.',
   'categoryRefusal.VERSION_CONFLICT': 'Kategorileri başka biri değiştirdi. Göz atıp yeniden dene.',
+  changed: 'Değişiklikler henüz gönderilmedi',
   choose: 'Ürün seç',
   edit: 'Kategoriyi düzenle',
   empty: 'Henüz kategori yok',

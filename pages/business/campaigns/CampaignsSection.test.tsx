@@ -15,7 +15,7 @@ const show = () =>
   renderInShell(
     <>
       <CampaignsSection
-        business={business}
+        {...{ business, role: 'organization_owner' }}
         mayChange
         onWork={next => {
           work = { ...work, ...next };

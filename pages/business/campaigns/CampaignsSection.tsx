@@ -5,7 +5,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { OwnerSectionProps } from '../owner/ownerSections.ts';
 import { CampaignList } from './CampaignList.tsx';
-import type { Campaign } from './campaign.ts';
+import type { Campaign, WizardPlace } from './campaign.ts';
 import { campaignService } from './campaignService.ts';
 import { CampaignReport } from './report/CampaignReport.tsx';
 import { CampaignWizard } from './wizard/CampaignWizard.tsx';
@@ -15,17 +15,13 @@ import './CampaignsSection.css';
 const pause = 30_000;
 
 /** The ads of a business: what is planned, what is being looked at, and how each has gone. */
-export function CampaignsSection({
-  business,
-  mayChange,
-  onWork,
-}: Pick<OwnerSectionProps, 'business' | 'mayChange' | 'onWork'>) {
+export function CampaignsSection({ business, role, mayChange, onWork }: Omit<OwnerSectionProps, 'onChanged'>) {
   const { organizationId } = business;
   const loaded = useLoaded(organizationId, () => campaignService.list(organizationId));
   const { reload, update } = loaded;
   const [openId, setOpenId] = useState<string>();
-  /** Null for a new campaign. */
-  const [written, setWritten] = useState<Campaign | null>();
+  /** With no campaign it is a new one. */
+  const [written, setWritten] = useState<{ campaign: Campaign | null; at?: WizardPlace | undefined }>();
   useEffect(() => lookRegularly(reload, pause), [reload]);
 
   function show(changed: Campaign) {
@@ -38,11 +34,10 @@ export function CampaignsSection({
       {all => {
         const mayPlan = mayChange && all.capabilities.canWrite;
         const open = all.campaigns.find(({ id }) => id === openId);
-        if (written !== undefined) {
+        if (written) {
           return (
             <CampaignWizard
-              {...{ business, all, onWork }}
-              campaign={written}
+              {...{ business, all, onWork, ...written }}
               onSaved={show}
               onClose={() => {
                 setWritten(undefined);
@@ -53,15 +48,21 @@ export function CampaignsSection({
           );
         }
         if (!open) {
-          return <CampaignList {...all} onOpen={setOpenId} onNew={mayPlan ? () => setWritten(null) : undefined} />;
+          return (
+            <CampaignList
+              {...all}
+              onOpen={setOpenId}
+              onNew={mayPlan ? () => setWritten({ campaign: null }) : undefined}
+            />
+          );
         }
         return (
           <CampaignReport
             key={open.id}
-            {...{ business, mayPlan, onWork }}
+            {...{ business, role, mayPlan, onWork }}
             campaign={open}
             planning={all.planning}
-            onEdit={() => setWritten(open)}
+            onEdit={at => setWritten({ campaign: open, at })}
             onChanged={show}
             onClose={() => setOpenId(undefined)}
           />

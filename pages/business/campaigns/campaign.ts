@@ -77,6 +77,10 @@ export const campaign = record({
 });
 export type Campaign = ValueOf<typeof campaign>;
 
+/** What keeps a campaign from running, although it is written to the end. */
+export const campaignObstacles = ['ADVERTISER_NOT_PUBLIC', 'MEDIA_NOT_SAFE', 'STREAM_ENDED'] as const;
+export type CampaignObstacle = (typeof campaignObstacles)[number];
+
 /** What a campaign may cost, and when it may run. */
 export const planning = record({
   ...{ currency, startDateMin: day, minBudgetMinor: wholeNumber(), maxBudgetMinor: wholeNumber() },
@@ -102,8 +106,12 @@ const isPlanned = (draft: CampaignDraft, { startDateMin, maxDays }: Planning) =>
 
 function isDestination({ objective, creative }: CampaignDraft): boolean {
   const address = creative.destinationUrl.trim();
-  return address ? isProductLink(address) : objective !== 'traffic';
+  return address ? isProductLink(address) : objective !== 'traffic' && creative.cta !== 'visit_site';
 }
+
+/** Whether it leads people to a stream. */
+export const needsStream = ({ placements, creative }: Pick<CampaignDraft, 'placements' | 'creative'>): boolean =>
+  placements.includes('live_now_discovery') || creative.cta === 'watch';
 
 /** What keeps a campaign from being handed in, in the order in which people come to it. */
 const rules = [
@@ -122,10 +130,7 @@ const rules = [
   ['creative', 'media', ({ placements, creative }) => !placements.includes('feed') || creative.mediaAssetId !== null],
   ['creative', 'creative', ({ creative }) => isFilled(creative.headline) && isFilled(creative.body)],
   ['creative', 'destination', isDestination],
-  [
-    ...(['creative', 'stream'] as const),
-    ({ placements, creative }) => !placements.includes('live_now_discovery') || creative.liveSessionId !== null,
-  ],
+  [...(['creative', 'stream'] as const), draft => !needsStream(draft) || draft.creative.liveSessionId !== null],
 ] as const satisfies readonly (readonly [
   CampaignStep,
   string,
@@ -133,15 +138,19 @@ const rules = [
 ])[];
 export type CampaignFault = (typeof rules)[number][1];
 
-/** The first thing that is missing, in the whole campaign or in one of its steps. */
-export function findCampaignFault(
-  draft: CampaignDraft,
-  planning: Planning,
-  within?: CampaignStep,
-): { readonly step: CampaignStep; readonly fault: CampaignFault } | undefined {
-  const broken = rules.find(([step, , holds]) => (!within || step === within) && !holds(draft, planning));
-  return broken && { step: broken[0], fault: broken[1] };
+/** Where somebody begins to write, and what they are told there. */
+export interface WizardPlace {
+  readonly step: CampaignStep;
+  readonly fault?: CampaignFault;
 }
+
+/** What is missing in the whole campaign, in the order in which people come to it. */
+export const listCampaignFaults = (draft: CampaignDraft, planning: Planning) =>
+  rules.filter(([, , holds]) => !holds(draft, planning)).map(([step, fault]) => ({ step, fault }));
+
+/** The first of them, in the whole campaign or in one of its steps. */
+export const findCampaignFault = (draft: CampaignDraft, planning: Planning, within?: CampaignStep) =>
+  listCampaignFaults(draft, planning).find(({ step }) => !within || step === within);
 
 /** What can be done with a campaign, besides writing it. */
 const actionsIn: Record<CampaignStatus, readonly CampaignAction[]> = {

@@ -41,9 +41,11 @@ test.each<[string | undefined, Partial<CampaignDraft>]>([
   ['media', say({ mediaAssetId: null })],
   ['creative', say({ body: ' ' })],
   ['destination', say({ destinationUrl: '' })],
-  [undefined, { objective: 'profile_visits', ...say({ destinationUrl: '' }) }],
+  [undefined, { objective: 'profile_visits', ...say({ destinationUrl: '', cta: 'follow' }) }],
+  ['destination', { objective: 'profile_visits', ...say({ destinationUrl: '' }) }],
   ['destination', { objective: 'profile_visits', ...say({ destinationUrl: 'http://kettles.example/' }) }],
   ['stream', { objective: 'video_views', placements: ['live_now_discovery'] }],
+  ['stream', say({ cta: 'watch' })],
 ])('finds “%s” in a campaign with %o', (fault, changes) =>
   expect(findCampaignFault({ ...whole, ...changes }, planning)?.fault).toBe(fault),
 );

@@ -1,10 +1,18 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
-import { failure } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type Field, flag, id, list, optional, record, text, type ValueOf, wholeNumber } from '../contract/fields.ts';
 import { readReply } from '../contract/readReply.ts';
-import { type CampaignAction, type CampaignDraft, campaign, campaignPicture, planning } from './campaign.ts';
+import {
+  type CampaignAction,
+  type CampaignDraft,
+  type CampaignObstacle,
+  campaign,
+  campaignObstacles,
+  campaignPicture,
+  planning,
+} from './campaign.ts';
 
 const count = optional(wholeNumber());
 
@@ -25,6 +33,9 @@ const report = record({
   daily: list(record({ date: text(40), impressions: count }), 1_000),
   privacyState: text(40),
 });
+
+/** Words that the page doesn't know say nothing to its reader. */
+const readiness = record({ reasons: list(text(80), 50) });
 
 const estimate = record({ state: text(40), lower: count, upper: count });
 
@@ -80,6 +91,18 @@ export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getCl
         { target_campaign_id: campaignId, target_action: action, target_request_id: requestId },
         campaign,
       ),
+
+    /** What keeps it from running, besides what its draft lacks. */
+    async listObstacles(campaignId: string): Promise<ServiceResult<readonly CampaignObstacle[]>> {
+      const answer = await ask(
+        getClient,
+        client => client.rpc('get_business_campaign_readiness', { target_campaign_id: campaignId }),
+        unreadable,
+        (reply: unknown) => readReply(readiness, reply),
+      );
+      if (!answer.ok) return answer;
+      return { ok: true, data: campaignObstacles.filter(one => answer.data.reasons.includes(one)) };
+    },
 
     readReport: (organizationId: string, campaignId: string) =>
       call(organizationId, 'get_business_ad_campaign_report', { target_campaign_id: campaignId }, report),

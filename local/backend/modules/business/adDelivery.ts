@@ -1,9 +1,11 @@
 import type { PlannedAd } from '#business/ads/plannedAd.ts';
-import { countDays } from '#business/campaigns/campaign.ts';
+import { type CampaignObstacle, countDays, needsStream } from '#business/campaigns/campaign.ts';
+import { campaignReaders } from '#business/campaigns/campaignRoles.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { currentTime, int, json, now, table, text, uuid } from '../../core/schema.ts';
+import { bool, currentTime, fail, int, json, now, table, text, uuid } from '../../core/schema.ts';
 import { registrations } from '../account/registrationTickets.ts';
+import { community_live_screen_sessions, isOver } from '../live/shares.ts';
 import { profiles } from '../people/profiles.ts';
 import {
   admitReader,
@@ -14,6 +16,7 @@ import {
   ofCampaigns,
 } from './adCampaigns.ts';
 import { findPublicBusiness } from './businesses.ts';
+import { findRole } from './teams.ts';
 
 /** How often an ad was seen on one day. Nobody can tell by whom. */
 export const business_ad_days = table({
@@ -38,21 +41,45 @@ export const business_ad_reports = table({
   campaign_id: uuid.pk.refs('business_ad_campaigns', 'cascade'),
   user_id: uuid.pk.refs('profiles', 'cascade'),
   created_at: now,
+  /** Operators have looked at it since. */
+  is_answered: bool.default(false),
 });
 
 const today = () => currentTime().slice(0, 10);
 
-/** What businesses with a public page may show today to those who understand this language. */
+/** What keeps a campaign from running that lacks nothing itself. */
+function listObstacles(db: Database, { organization_id, draft }: CampaignRow): readonly CampaignObstacle[] {
+  const { mediaAssetId, liveSessionId } = draft.creative;
+  const stream = liveSessionId && db(community_live_screen_sessions).get(liveSessionId);
+  const hasEnded = needsStream(draft) && liveSessionId && (!stream || isOver(stream));
+  return [
+    ...(findPublicBusiness(db, { organization_id }) ? [] : (['ADVERTISER_NOT_PUBLIC'] as const)),
+    ...(mediaAssetId && !findPicture(db, organization_id, mediaAssetId) ? (['MEDIA_NOT_SAFE'] as const) : []),
+    ...(hasEnded ? (['STREAM_ENDED'] as const) : []),
+  ];
+}
+
+const findPicture = (db: Database, organization_id: string, mediaAssetId: string | null) =>
+  listPictures(db, organization_id).find(({ id }) => id === mediaAssetId)?.preview ?? null;
+
+export const get_business_campaign_readiness = rpc({ target_campaign_id: uuid }, (ctx, { target_campaign_id: id }) => {
+  const { db, me } = ctx;
+  const campaign = db(business_ad_campaigns).get(id);
+  const role = campaign && findRole(db, campaign.organization_id, me);
+  if (!campaign || !campaignReaders.some(one => one === role)) return fail('NOT_FOUND', 'P0002');
+  const reasons = listObstacles(db, campaign);
+  return { state: 'AVAILABLE', status: reasons.length ? 'NOT_READY' : 'READY', reasons, adsGateEnabled: true };
+});
+
+/** What may be shown today to those who understand this language. */
 export const listRunningCampaigns = (db: Database, language: string | null): CampaignRow[] =>
   db(business_ad_campaigns)
     .where({ status: 'approved' })
     .filter(
-      ({ organization_id, draft: { startDate, endDate, audience } }) =>
-        findPublicBusiness(db, { organization_id }) &&
-        startDate <= today() &&
-        endDate >= today() &&
-        (audience.language ?? language) === language,
-    );
+      ({ draft: { startDate, endDate, audience } }) =>
+        startDate <= today() && endDate >= today() && (audience.language ?? language) === language,
+    )
+    .filter(campaign => listObstacles(db, campaign).length === 0);
 
 /** Whether somebody lives where the business looks for people, and doesn't mind its ads. */
 export function isMeantFor(db: Database, campaign_id: string, user_id: string): boolean {
@@ -69,8 +96,7 @@ export function isMeantFor(db: Database, campaign_id: string, user_id: string): 
 export function describeAd(db: Database, campaign_id: string): PlannedAd {
   const { organization_id, draft } = db(business_ad_campaigns).get(campaign_id)!;
   const { headline, body, mediaAssetId } = draft.creative;
-  const picture = listPictures(db, organization_id).find(({ id }) => id === mediaAssetId)?.preview ?? null;
-  return { headline, body, picture };
+  return { headline, body, picture: findPicture(db, organization_id, mediaAssetId) };
 }
 
 export function countView(db: Database, campaign_id: string, what: Counted): void {

@@ -1,10 +1,11 @@
 import { type PlacedAd, type Placement, placements } from '#business/ads/placedAd.ts';
+import { needsStream } from '#business/campaigns/campaign.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, now, oneOf, type Row, table, time, uuid } from '../../core/schema.ts';
 import { isAdult } from '../account/registrationTickets.ts';
 import { user_settings } from '../core/settings.ts';
-import { community_live_screen_sessions, isOver, mayWatch } from '../live/shares.ts';
+import { community_live_screen_sessions, mayWatch } from '../live/shares.ts';
 import { business_ad_campaigns, type CampaignRow } from './adCampaigns.ts';
 import {
   business_ad_reports,
@@ -35,13 +36,10 @@ const turn = 1_800_000;
 const day = 86_400_000;
 const isYoungerThan = (age: number) => (delivery: Delivery) => Date.now() - Date.parse(delivery.created_at) < age;
 
-/** Whether it still has a picture to show and a stream to lead to. */
-function isWhole(db: Database, { id, draft }: CampaignRow, placement: Placement, user_id: string): boolean {
-  const { liveSessionId, cta } = draft.creative;
-  if (placement === 'feed' && !describeAd(db, id).picture) return false;
-  if (placement === 'feed' && cta !== 'watch') return true;
-  const stream = liveSessionId && db(community_live_screen_sessions).get(liveSessionId);
-  return Boolean(stream && !isOver(stream) && mayWatch(db, stream, user_id));
+/** Not everybody may watch every stream. */
+function canFollow(db: Database, { draft }: CampaignRow, user_id: string): boolean {
+  const stream = db(community_live_screen_sessions).get(draft.creative.liveSessionId ?? '');
+  return !needsStream(draft) || (stream !== undefined && mayWatch(db, stream, user_id));
 }
 
 function describeDelivery(db: Database, { id: deliveryId, campaign_id }: Delivery): PlacedAd {
@@ -68,7 +66,7 @@ export const read_my_ad_delivery = rpc(
       campaign =>
         campaign.draft.placements.includes(placement) &&
         isMeantFor(db, campaign.id, user_id) &&
-        isWhole(db, campaign, placement, user_id),
+        canFollow(db, campaign, user_id),
     );
     const last = earlier.find(({ campaign_id }) => campaigns.some(({ id }) => id === campaign_id));
     if (last && (!last.seen_at || isYoungerThan(turn)(last))) return { delivery: describeDelivery(db, last) };

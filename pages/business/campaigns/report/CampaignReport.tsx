@@ -12,18 +12,26 @@ import { keepRequestId } from '../../contract/keepRequestId.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { AdPreview } from '../AdPreview.tsx';
 import { CampaignStatus } from '../CampaignStatus.tsx';
-import { type Campaign, type CampaignAction, isEditable, listActions, type Planning } from '../campaign.ts';
+import {
+  type Campaign,
+  type CampaignAction,
+  isEditable,
+  listActions,
+  type Planning,
+  type WizardPlace,
+} from '../campaign.ts';
 import { campaignService } from '../campaignService.ts';
 import { campaignText, explainRefusal, writeBudget, writeDays } from '../campaignText.ts';
 import { describeAudience } from '../describeAudience.ts';
 import { CampaignNumbers } from './CampaignNumbers.tsx';
+import { MissingParts } from './MissingParts.tsx';
 import { writeStanding } from './writeStanding.ts';
 
-interface CampaignReportProps extends Pick<OwnerSectionProps, 'business' | 'onWork'> {
+interface CampaignReportProps extends Pick<OwnerSectionProps, 'business' | 'role' | 'onWork'> {
   campaign: Campaign;
   planning: Planning;
   mayPlan: boolean;
-  onEdit(): void;
+  onEdit(at?: WizardPlace): void;
   onChanged(campaign: Campaign): void;
   onClose(): void;
 }
@@ -31,6 +39,7 @@ interface CampaignReportProps extends Pick<OwnerSectionProps, 'business' | 'onWo
 /** One campaign: how far it is, how it goes, and what can be done with it. */
 export function CampaignReport({
   business,
+  role,
   campaign,
   planning,
   mayPlan,
@@ -48,6 +57,7 @@ export function CampaignReport({
   const [running, setRunning] = useState<CampaignAction>();
   const pictures = useLoaded(organizationId, () => campaignService.listPictures(organizationId));
   const standing = writeStanding(campaign, locale);
+  const notice = standing && <Notice tone={standing.tone}>{standing.text}</Notice>;
   const wasShown = ['approved', 'paused', 'archived'].includes(status);
 
   async function act(action: CampaignAction) {
@@ -77,7 +87,7 @@ export function CampaignReport({
         {mayPlan && (
           <div>
             {isEditable(campaign) && (
-              <Button kind="primary" icon="edit" disabled={running !== undefined} onClick={onEdit}>
+              <Button kind="primary" icon="edit" disabled={running !== undefined} onClick={() => onEdit()}>
                 {tCommon('action.edit')}
               </Button>
             )}
@@ -94,7 +104,15 @@ export function CampaignReport({
           </div>
         )}
       </header>
-      {standing && <Notice tone={standing.tone}>{standing.text}</Notice>}
+      {status !== 'approved' && notice}
+      {status !== 'paused' && status !== 'archived' && (
+        <MissingParts
+          {...{ organizationId, role, campaign, planning }}
+          onEdit={mayPlan ? onEdit : undefined}
+          onDuplicate={mayPlan ? () => void act('duplicate') : undefined}
+          otherwise={status === 'approved' && notice}
+        />
+      )}
       {wasShown && <CampaignNumbers organizationId={organizationId} campaign={campaign} />}
       <div className="business-campaign-columns">
         <KeyValue

@@ -8,7 +8,14 @@ import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { AdPreview } from '../AdPreview.tsx';
-import { type Campaign, type CampaignFault, type CampaignStep, campaignSteps, findCampaignFault } from '../campaign.ts';
+import {
+  type Campaign,
+  type CampaignFault,
+  type CampaignStep,
+  campaignSteps,
+  findCampaignFault,
+  type WizardPlace,
+} from '../campaign.ts';
 import { type Campaigns, campaignService } from '../campaignService.ts';
 import { campaignText, explainRefusal, writeFault } from '../campaignText.ts';
 import { AudienceStep } from './AudienceStep.tsx';
@@ -22,13 +29,15 @@ import { useCampaignDraft } from './useCampaignDraft.ts';
 interface CampaignWizardProps extends Pick<OwnerSectionProps, 'business' | 'onWork'> {
   /** Null for a new one. */
   campaign: Campaign | null;
+  /** At its beginning, unless something else is given. */
+  at?: WizardPlace | undefined;
   all: Campaigns;
   onSaved(campaign: Campaign): void;
   onClose(): void;
 }
 
 /** Where somebody plans a campaign, step by step, and hands it in. */
-export function CampaignWizard({ business, campaign, all, onWork, onSaved, onClose }: CampaignWizardProps) {
+export function CampaignWizard({ business, campaign, at: begin, all, onWork, onSaved, onClose }: CampaignWizardProps) {
   const { t, locale } = campaignText.useTexts();
   const { t: tCommon } = useTranslation('common');
   const texts = useUiTexts();
@@ -37,8 +46,8 @@ export function CampaignWizard({ business, campaign, all, onWork, onSaved, onClo
   const { planning, liveSources } = all;
   const edited = useCampaignDraft({ organizationId, campaign, begin: () => newDraft(planning), onWork, onSaved });
   const { draft, isBusy, refusal } = edited;
-  const [step, setStep] = useState<CampaignStep>('objective');
-  const [fault, setFault] = useState<CampaignFault>();
+  const [step, setStep] = useState<CampaignStep>(begin?.step ?? 'objective');
+  const [fault, setFault] = useState(begin?.fault);
   const pictures = useLoaded(organizationId, () => campaignService.listPictures(organizationId));
   const at = campaignSteps.indexOf(step);
 

@@ -11,7 +11,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { callsToAction } from '../../ads/placedAd.ts';
 import { pictureAddress } from '../../product/pictureAddress.ts';
-import type { CampaignDraft, CampaignPicture } from '../campaign.ts';
+import { type CampaignDraft, type CampaignPicture, needsStream } from '../campaign.ts';
 import type { Campaigns } from '../campaignService.ts';
 import { campaignText } from '../campaignText.ts';
 import type { StepProps } from './stepProps.ts';
@@ -48,7 +48,7 @@ export function CreativeStep({ draft, pictures, streams, onChange, errorOf }: Cr
       <Field label={t('creative.body')} invalid={errorOf('creative') !== undefined} required>
         <TextArea rows={2} value={creative.body} maxLength={500} onChange={body => write({ body })} />
       </Field>
-      {placements.includes('live_now_discovery') && (
+      {needsStream(draft) && (
         <Field
           label={t('creative.stream')}
           hint={streams.length ? undefined : t('creative.noStream')}

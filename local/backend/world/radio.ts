@@ -25,6 +25,10 @@ interface RadioPlan {
   broadcasts: BroadcastPlan[];
   /** The first said first. */
   announcements: [who: PersonName, hoursAgo: number, text: string][];
+  /** What listeners have written, the first said first. */
+  chat: [who: PersonName, minutesAgo: number, text: string][];
+  /** Of those who like what is on the air. */
+  reactions: [emoji: string, ...by: PersonName[]][];
 }
 
 /** Named like their communities. */
@@ -83,6 +87,17 @@ export const stations: { [community: string]: RadioPlan } = {
     announcements: [
       ['ines', 70, 'El micrófono nuevo ya no huele a café. El viejo busca casa.'],
       ['elif', 20, 'I need something broken for Thursday. Lamps first, but I’m not picky.'],
+    ],
+    chat: [
+      ['hugo', 31, 'Ese disco es mío, Inés. Desde 2009.'],
+      ['ines', 30, 'Pues ya sabes dónde está la silla. Ven a buscarlo.'],
+      ['sofia', 17, 'The crackle is the best part. Could you leave the needle on a little longer?'],
+      ['samir', 12, 'El limonero también escucha. Ha dejado caer uno.'],
+      ['mira', 4, 'I have the window open and my neighbour is humming along.'],
+    ],
+    reactions: [
+      ['👏', 'hugo', 'anya', 'mira'],
+      ['🔥', 'sofia'],
     ],
   },
 };

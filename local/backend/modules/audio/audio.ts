@@ -14,7 +14,8 @@ import {
   time,
   uuid,
 } from '../../core/schema.ts';
-import { communities, isMember, may } from '../communities/communities.ts';
+import { communities, isMember, levelOf, may } from '../communities/communities.ts';
+import type { PermissionKey } from '../communities/permissions.ts';
 
 type OfCommunity = { community_id: string };
 export const isHeard = ({ community_id }: OfCommunity, who: Caller, db: Database) =>
@@ -54,11 +55,55 @@ export const radio_sessions = table(
       session.host_user_id === who.uid &&
       isPlanned(session) &&
       isHosted(session, who, db),
-    // What is on the air or over changes through `transition_radio_session` only.
-    update: (session, who, db) => isPlanned(session) && isHosted(session, who, db),
+    // What is on the air or over changes through `transition_radio_session` only, and nobody hands it to another host.
+    update: (session, who, db): boolean =>
+      isPlanned(session) &&
+      db(radio_sessions).get(session.id)?.host_user_id === session.host_user_id &&
+      runsBroadcast(db, who.uid, session),
   },
 );
 export type Broadcast = Row<typeof radio_sessions>;
+
+export const hostRole = oneOf('producer', 'host', 'co_host');
+export type HostRole = Row<typeof radio_session_hosts>['host_role'];
+
+/** Who makes a broadcast together with the person who has planned it. */
+export const radio_session_hosts = table(
+  {
+    id,
+    radio_session_id: uuid.refs('radio_sessions', 'cascade'),
+    user_id: uuid.refs('profiles', 'cascade'),
+    host_role: hostRole.default('co_host'),
+    assigned_by: uuid.null.refs('profiles', 'set null'),
+    assigned_at: now,
+  },
+  {
+    unique: [['radio_session_id', 'user_id']],
+    read: ({ radio_session_id }, who, db): boolean => {
+      const session = db(radio_sessions).get(radio_session_id);
+      return session !== undefined && isHeard(session, who, db);
+    },
+  },
+);
+
+const holdsOne = (db: Database, user: string, community_id: string, keys: readonly PermissionKey[]) =>
+  levelOf(db, community_id, user) >= 80 || keys.some(key => may(db, user, key, { community_id }));
+
+/** Whoever makes a broadcast needs a role in the community that lets them. */
+export const fitsHostRole = (db: Database, user: string, role: HostRole, { community_id }: OfCommunity): boolean =>
+  holdsOne(db, user, community_id, [
+    'manageCommunity',
+    ...(role === 'producer' ? (['manageRadioHosts', 'manageRadioPrograms'] as const) : (['hostRadio'] as const)),
+  ]);
+
+/** Its host, their team and those who manage the station. Other hosts leave it alone. */
+export function runsBroadcast(db: Database, user: string | null, { id, community_id, host_user_id }: Broadcast) {
+  if (user === null) return false;
+  if (holdsOne(db, user, community_id, ['manageCommunity', 'manageRadioCommunity'])) return true;
+  const given = db(radio_session_hosts).find({ radio_session_id: id, user_id: user })?.host_role;
+  const role = host_user_id === user ? 'host' : given;
+  return role !== undefined && fitsHostRole(db, user, role, { community_id });
+}
 
 const isOwn = (row: { user_id: string }, who: Caller) => row.user_id === who.uid;
 const own = { read: isOwn, insert: isOwn, update: isOwn, delete: isOwn };

@@ -1,7 +1,6 @@
 import type { Database } from '../../core/database.ts';
 import { bucket } from '../../core/module.ts';
-import { may } from '../communities/communities.ts';
-import { type Broadcast, isHeard, radio_sessions } from './audio.ts';
+import { type Broadcast, isHeard, radio_sessions, runsBroadcast } from './audio.ts';
 import { podcastFiles } from './podcastEpisodes.ts';
 
 /** Broadcasts keep theirs in `communities/<community>/radio/<broadcast>/covers/<file>`. */
@@ -18,7 +17,7 @@ export const audioCovers = bucket('audio-covers', {
   },
   write(path, who, db) {
     const broadcast = broadcastOf(db, path);
-    return broadcast ? may(db, who.uid, 'hostRadio', broadcast) : podcastFiles.write(path, who, db);
+    return broadcast ? runsBroadcast(db, who.uid, broadcast) : podcastFiles.write(path, who, db);
   },
   maxBytes: 5 * 1_048_576,
   types: ['image/png', 'image/jpeg', 'image/webp', 'image/gif'],

@@ -1,8 +1,8 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, id, int, now, table, time, uuid } from '../../core/schema.ts';
-import { isMember, may } from '../communities/communities.ts';
-import { radio_sessions } from './audio.ts';
+import { isMember } from '../communities/communities.ts';
+import { radio_sessions, runsBroadcast } from './audio.ts';
 
 /** How far everybody has come in an episode. Nobody else learns of it. */
 export const podcast_playback_progress = table(
@@ -28,7 +28,7 @@ function isOwn({ user_id }: { user_id: string }, { uid }: { uid: string | null }
   return user_id === uid;
 }
 
-/** The audience of a broadcast. Its hosts see who listens. */
+/** The audience of a broadcast. Those who run it see who listens. */
 export const radio_listeners = table(
   {
     id,
@@ -44,7 +44,7 @@ export const radio_listeners = table(
     unique: [['radio_session_id', 'user_id']],
     read: (listener, who, db) => {
       const session = db(radio_sessions).get(listener.radio_session_id);
-      return listener.user_id === who.uid || (session !== undefined && may(db, who.uid, 'hostRadio', session));
+      return listener.user_id === who.uid || (session !== undefined && runsBroadcast(db, who.uid, session));
     },
   },
 );

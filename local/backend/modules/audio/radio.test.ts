@@ -4,17 +4,20 @@ import { smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
 import { roles } from '../communities/communities.ts';
 import { admit, foundCommunity } from '../communities/founding.ts';
+import { user_blocks } from '../people/relations.ts';
 import { radio_sessions } from './audio.ts';
+import { keepRadioSettings, radio_community_settings } from './radioStation.ts';
 
 const world = openSmallWorld();
-const { ada, ben, dora } = smallPeople;
+const { ada, ben, cem, dora } = smallPeople;
 
 function openStation() {
   const { id: community_id } = foundCommunity(world.db, { owner_id: ada.id, name: 'Kettle FM', kind: 'radio' });
   admit(world.db, community_id, ben.id);
-  admit(world.db, community_id, dora.id, world.db(roles).find({ community_id, name: 'Radio Host' })!.id);
+  admit(world.db, community_id, dora.id, hostRoleOf(community_id));
   return community_id;
 }
+const hostRoleOf = (community_id: string) => world.db(roles).find({ community_id, name: 'Radio Host' })!.id;
 const plan = (who: 'ben' | 'dora', community_id: string) =>
   world[who]
     .from('radio_sessions')
@@ -43,6 +46,39 @@ test('a broadcast goes on the air once, through its hosts, and ends only by its 
   expect(await move('dora', 'live')).toBe('RADIO_TRANSITION_INVALID');
 });
 
+test('another host leaves a broadcast alone, until somebody above both puts them into its team', async () => {
+  const community_id = openStation();
+  admit(world.db, community_id, cem.id, hostRoleOf(community_id));
+  const { id: target_session_id } = (await plan('dora', community_id)).data!;
+  const move = (next_status: string, title: string | null) =>
+    call(world.cem, 'transition_radio_session', {
+      ...{ target_session_id, next_status, confirmation_session_title: title },
+    });
+  const rename = async () => {
+    await world.cem.from('radio_sessions').update({ title: 'Mine' }).eq('id', target_session_id);
+    return world.db(radio_sessions).get(target_session_id)?.title;
+  };
+  const assign = (who: 'ada' | 'cem' | 'dora', target_user_id: string, target_host_role = 'co_host') =>
+    call(world[who], 'assign_radio_session_host', { target_session_id, target_user_id, target_host_role });
+  expect([await move('live', null), await rename()]).toEqual(['PERMISSION_DENIED', 'Whistle']);
+  expect(await assign('cem', cem.id)).toBe('PERMISSION_DENIED');
+  expect(await assign('dora', cem.id)).toBe('ROLE_HIERARCHY');
+  expect([await assign('ada', ben.id), await assign('ada', dora.id)]).toEqual(Array(2).fill('RADIO_HOST_INVALID'));
+  expect([await assign('ada', cem.id), await rename()]).toEqual([true, 'Mine']);
+  await world.cem.from('radio_sessions').update({ host_user_id: cem.id }).eq('id', target_session_id);
+  expect(world.db(radio_sessions).get(target_session_id)?.host_user_id).toBe(dora.id);
+  expect(await move('live', null)).toMatchObject({ status: 'live' });
+
+  const remove = () => call(world.ada, 'remove_radio_session_host', { target_session_id, target_user_id: cem.id });
+  expect([await remove(), await remove()]).toEqual([true, false]);
+  expect(await move('ended', 'Mine')).toBe('PERMISSION_DENIED');
+  const read = (who: 'cem' | 'dora') =>
+    call(world[who], 'list_radio_session_audit', { target_session_id, result_limit: 30 });
+  expect(await read('cem')).toBe('PERMISSION_DENIED');
+  const happened = ['host_removal', 'session_status', 'host_assignment', 'session_create'];
+  expect(await read('dora')).toMatchObject(happened.map(what => ({ target_type: `radio_${what}` })));
+});
+
 test('hosts take out listeners below them, who stay out', async () => {
   const { id: target_session_id } = (await plan('dora', openStation())).data!;
   await call(world.dora, 'transition_radio_session', {
@@ -57,6 +93,38 @@ test('hosts take out listeners below them, who stay out', async () => {
   expect(await remove('dora', ben.id)).toBe(true);
   expect(await join('ben')).toBe('RADIO_LISTENER_REMOVED');
   expect(world.db(radio_sessions).get(target_session_id)?.listener_count).toBe(1);
+});
+
+test('listeners talk and react while somebody is on the air, unless they are muted or have blocked each other', async () => {
+  const community_id = openStation();
+  keepRadioSettings(world.db, community_id, {});
+  admit(world.db, community_id, cem.id);
+  const { id: target_session_id } = (await plan('dora', community_id)).data!;
+  const { listener_chat_channel_id } = world.db(radio_community_settings).get(community_id)!;
+  const say = (who: 'ben' | 'cem', message_body: string) =>
+    call(world[who], 'send_text_message_idempotent', {
+      ...{ target_community_id: community_id, target_channel_id: listener_chat_channel_id, message_body },
+      target_reply_to_message_id: null,
+    });
+  const react = async () => {
+    const reaction = { radio_session_id: target_session_id, user_id: ben.id, emoji: '🔥' };
+    return (await world.ben.from('radio_session_reactions').insert(reaction)).error === null;
+  };
+  const moderate = (moderation_action: string) =>
+    call(world.dora, 'moderate_radio_listener', { target_session_id, target_user_id: ben.id, moderation_action });
+  expect(await react()).toBe(false);
+  await call(world.dora, 'transition_radio_session', {
+    ...{ target_session_id, next_status: 'live', confirmation_session_title: null },
+  });
+  await call(world.ben, 'join_current_user_radio_listener', { target_session_id });
+  await moderate('mute');
+  expect([await say('ben', 'Louder!'), await react()]).toEqual(['MESSAGE_SEND_FORBIDDEN', false]);
+  await moderate('unmute');
+  expect([await say('ben', 'Louder!'), await react()]).toEqual([[expect.objectContaining({ body: 'Louder!' })], true]);
+  await say('cem', 'Softer!');
+  world.db(user_blocks).insert({ blocker_id: cem.id, blocked_id: ben.id });
+  const { data } = await world.ben.from('messages').select('body').eq('channel_id', listener_chat_channel_id!);
+  expect(data).toEqual([{ body: 'Louder!' }]);
 });
 
 test('one device of a person tells of a reminder, and only scheduled broadcasts have any', async () => {

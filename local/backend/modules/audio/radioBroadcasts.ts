@@ -2,24 +2,37 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, oneOf, text, uuid } from '../../core/schema.ts';
 import { audit_log } from '../communities/auditLog.ts';
-import { may } from '../communities/communities.ts';
 import { requireHigherRole } from '../communities/moderation.ts';
-import { type Broadcast, radio_sessions } from './audio.ts';
+import { type Broadcast, radio_sessions, runsBroadcast } from './audio.ts';
 import { countListeners, radio_listeners } from './listening.ts';
 import { stationAddress } from './stationSound.ts';
 
 const session = { target_session_id: uuid };
 
-/** The broadcast, for whoever may host in its community. */
-function requireBroadcast(db: Database, user: string, id: string): Broadcast {
+/** The broadcast, for whoever runs it. */
+export function requireBroadcast(db: Database, user: string, id: string): Broadcast {
   const broadcast = db(radio_sessions).get(id) ?? fail('RADIO_SESSION_NOT_FOUND', 'P0002');
-  if (!may(db, user, 'hostRadio', broadcast)) fail('PERMISSION_DENIED', '42501');
+  if (!runsBroadcast(db, user, broadcast)) fail('PERMISSION_DENIED', '42501');
   return broadcast;
 }
 
-function note(db: Database, me: string, { id, community_id }: Broadcast, target_type: string, reason: string): void {
-  const action_type = target_type === 'radio_listener' ? 'moderation_action' : 'community_update';
-  db(audit_log).insert({ community_id, actor_id: me, action_type, target_type, target_id: id, reason });
+const actions = {
+  radio_session_status: 'community_update',
+  radio_listener: 'moderation_action',
+  radio_host_assignment: 'role_change',
+  radio_host_removal: 'role_change',
+};
+
+/** Writes into the history of a broadcast. */
+export function note(
+  db: Database,
+  actor_id: string,
+  { id: target_id, community_id }: Broadcast,
+  target_type: keyof typeof actions,
+  reason: string,
+): void {
+  const action_type = actions[target_type];
+  db(audit_log).insert({ community_id, actor_id, action_type, target_type, target_id, reason });
 }
 
 const comesAfter = { live: ['draft', 'scheduled'], ended: ['live'], cancelled: ['draft', 'scheduled'] };

@@ -1,5 +1,6 @@
 import type { Database } from '../../core/database.ts';
 import { bool, currentTime, id, int, list, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { channels } from '../communities/communities.ts';
 import { isHeard } from './audio.ts';
 
 const ofCommunity = uuid.refs('communities', 'cascade');
@@ -22,11 +23,16 @@ export const radio_community_settings = table(
   { read: isHeard },
 );
 
+/** Opens the chat of the station's listeners when it is first wanted. */
 export function keepRadioSettings(db: Database, community_id: string, settings: Record<string, unknown>): void {
+  const isChatWanted = settings.listenerChatEnabled !== false;
+  const known = db(radio_community_settings).get(community_id)?.listener_chat_channel_id;
+  const chat = { community_id, name: 'chat', position: 0, public_read_enabled: false };
   db(radio_community_settings).upsert({
     community_id,
+    listener_chat_channel_id: known ?? (isChatWanted ? db(channels).insert(chat).id : null),
     schedule_timezone: String(settings.scheduleTimezone ?? 'UTC'),
-    listener_chat_enabled: settings.listenerChatEnabled !== false,
+    listener_chat_enabled: isChatWanted,
     default_host_role: settings.defaultHostRole === 'owner' ? 'owner' : 'host',
     schedule_visibility: settings.scheduleVisibility === 'members' ? 'members' : 'public',
     listener_rules: String(settings.listenerRules ?? ''),

@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { fail, id, int, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import { type Channel, canViewChannel, channels, communities } from '../communities/communities.ts';
+import { areApart } from '../people/relations.ts';
 
 /** Written through procedures only. A deleted message keeps its row, so that it can show as deleted, but not its text. */
 export const messages = table(
@@ -23,10 +24,15 @@ export const messages = table(
   },
   {
     unique: [['author_id', 'client_message_id']],
-    read: (message, who, db): boolean => canViewChannel(db, channelOf(db, message), who.uid),
+    read: (message, who, db): boolean =>
+      canViewChannel(db, channelOf(db, message), who.uid) && !isKeptApart(db, message, who.uid),
   },
 );
 export type Message = Row<typeof messages>;
+
+/** Among the listeners of a station, people who have blocked each other meet nothing of the other. */
+const isKeptApart = (db: Database, { community_id, author_id }: Message, reader: string | null): boolean =>
+  reader !== null && db(communities).get(community_id)?.kind === 'radio' && areApart(db, author_id, reader);
 
 function channelOf(db: Database, message: Message): Channel {
   return db(channels).get(message.channel_id) ?? fail('CHANNEL_NOT_FOUND');

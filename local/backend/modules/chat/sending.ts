@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, list, oneOf, type RowOf, text, time, uuid } from '../../core/schema.ts';
+import { isSilenced } from '../audio/listenerChat.ts';
 import { type Channel, canSendIn, channels, communities, may } from '../communities/communities.ts';
 import { mayWriteEmojisIn } from '../creator/channelEmojis.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
@@ -21,6 +22,9 @@ function readBody(db: Database, given: string, community_id: string, mayBeEmpty 
   return body;
 }
 
+const mayWriteIn = (db: Database, channel: Channel, author: string): boolean =>
+  canSendIn(db, channel, author) && !isSilenced(db, channel.id, author);
+
 interface Draft {
   body: string;
   client_message_id: string;
@@ -33,7 +37,7 @@ interface Draft {
 
 /** Repeating a send whose reply was lost gives the message that the first attempt stored. */
 export function postMessage(db: Database, author_id: string, channel: Channel | undefined, draft: Draft): Message {
-  if (!channel || !canSendIn(db, channel, author_id)) return fail('MESSAGE_SEND_FORBIDDEN', '42501');
+  if (!channel || !mayWriteIn(db, channel, author_id)) return fail('MESSAGE_SEND_FORBIDDEN', '42501');
   const { client_message_id, reply_to_message_id = null, thread_id = null, attachments = [] } = draft;
   const { id: channel_id, community_id } = channel;
   const sent = client_message_id && db(messages).find({ author_id, client_message_id });
@@ -131,7 +135,7 @@ export const edit_message_with_version = rpc(
   { target_message_id: uuid, next_body: text, expected_edited_at: time.null },
   ({ db, me }, args) => {
     const { message, channel } = requireMessage(db, args.target_message_id, me);
-    if (message.author_id !== me || !canSendIn(db, channel, me)) fail('MESSAGE_EDIT_FORBIDDEN', '42501');
+    if (message.author_id !== me || !mayWriteIn(db, channel, me)) fail('MESSAGE_EDIT_FORBIDDEN', '42501');
     requireUnchanged(message, args.expected_edited_at);
     const body = readBody(db, args.next_body, message.community_id);
     const edited = db(messages).update({ id: message.id }, { body, edited_at: currentTime() });

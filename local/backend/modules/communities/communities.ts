@@ -175,6 +175,20 @@ export function rolesOf(db: Database, member: Row<typeof community_members>): Ro
   return [...held].map(role => db(roles).get(role)).filter(role => role !== undefined);
 }
 
+/** The highest level of a person's roles, 0 for whoever is no member. */
+export function levelOf(db: Database, community_id: string, user: string): number {
+  const member = membership(db, community_id, user);
+  return member ? Math.max(0, ...rolesOf(db, member).map(role => role.level)) : 0;
+}
+
+/** Stations have one channel, in which their listeners talk. What it takes there has names of its own. */
+const atStations: { readonly [Key in PermissionKey]?: PermissionKey } = {
+  viewChannel: 'viewRadioContent',
+  sendMessages: 'listenRadio',
+  addReactions: 'listenRadio',
+  moderateMessages: 'moderateRadioComments',
+};
+
 /** In a channel its overrides come first; of several roles one that allows is enough. */
 export function may(
   db: Database,
@@ -197,7 +211,8 @@ export function may(
     if (effects.includes('deny')) return false;
     if (key === 'viewChannel' && channel.is_private) return held.some(role => role.permissions.manageChannels);
   }
-  return held.some(role => role.permissions[key]);
+  const atStation = channel && atStations[key];
+  return held.some(role => role.permissions[key] || (atStation && role.permissions[atStation]));
 }
 
 export function canViewChannel(db: Database, channel: Row<typeof channels>, user: Viewer): boolean {

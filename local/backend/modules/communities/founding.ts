@@ -4,6 +4,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, fail, type NewRow, now, oneOf, table, text, uuid } from '../../core/schema.ts';
 import { requireEligible } from '../account/eligibility.ts';
+import { keepRadioSettings } from '../audio/radioStation.ts';
 import { beginChoices } from '../notifications/choices.ts';
 import { isStillKept } from '../people/renaming.ts';
 import {
@@ -149,6 +150,7 @@ function create(db: Database, owner_id: string, wishes: Wishes): Community {
   });
   if (community.kind === 'text') addChannels(db, community.id, wishes.community_template_id);
   else addMissingSections(db, community.id);
+  if (community.kind === 'radio') keepRadioSettings(db, community.id, {});
   return community;
 }
 

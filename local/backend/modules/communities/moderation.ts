@@ -3,7 +3,7 @@ import { rpc } from '../../core/module.ts';
 import { currentTime, fail, int, oneOf, text, uuid } from '../../core/schema.ts';
 import { nameOf } from '../people/profiles.ts';
 import { audit_log } from './auditLog.ts';
-import { community_members, may, membership, ownsCommunity, requirePermission, rolesOf } from './communities.ts';
+import { community_members, levelOf, may, ownsCommunity, requirePermission } from './communities.ts';
 import { sendGuestAway } from './eventAnswers.ts';
 import { leaveRooms } from './leaveRooms.ts';
 import { community_member_restrictions, isRestricted } from './memberRestrictions.ts';
@@ -20,11 +20,8 @@ function requireAuthority(db: Database, community_id: string, me: string, them: 
 
 /** Nobody decides about somebody who stands as high as they do, and nobody about the owner. */
 export function requireHigherRole(db: Database, community_id: string, me: string, them: string): void {
-  const levelOf = (user: string) => {
-    const member = membership(db, community_id, user);
-    return member ? Math.max(0, ...rolesOf(db, member).map(role => role.level)) : 0;
-  };
-  const isAbove = ownsCommunity(db, community_id, me) || levelOf(me) > levelOf(them);
+  const isHigher = levelOf(db, community_id, me) > levelOf(db, community_id, them);
+  const isAbove = ownsCommunity(db, community_id, me) || isHigher;
   if (!isAbove || ownsCommunity(db, community_id, them)) fail('ROLE_HIERARCHY', '42501');
 }
 

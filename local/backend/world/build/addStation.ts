@@ -1,6 +1,8 @@
 import type { Services } from '../../core/module.ts';
 import { radio_sessions } from '../../modules/audio/audio.ts';
+import { radio_session_reactions } from '../../modules/audio/listenerChat.ts';
 import {
+  keepRadioSettings,
   radio_announcements,
   radio_community_settings,
   radio_program_hosts,
@@ -8,6 +10,7 @@ import {
   radio_programs,
 } from '../../modules/audio/radioStation.ts';
 import { stationAddress } from '../../modules/audio/stationSound.ts';
+import { messages } from '../../modules/chat/messages.ts';
 import { idOf } from '../people.ts';
 import { stations } from '../radio.ts';
 import { steadyId } from '../steadyId.ts';
@@ -22,7 +25,7 @@ export function addStation(services: Services, key: string, photos: ReadonlyMap<
   const community_id = steadyId(`community ${key}`);
   const plan = stations[key]!;
   const { timeZone: timezone } = plan;
-  db(radio_community_settings).insert({ community_id, schedule_timezone: timezone });
+  keepRadioSettings(db, community_id, { scheduleTimezone: timezone });
   for (const { title, notes: description, by, weekdays, at } of plan.shows) {
     const program_id = steadyId(`show ${title}`);
     const user_id = idOf(by);
@@ -43,6 +46,16 @@ export function addStation(services: Services, key: string, photos: ReadonlyMap<
       ...(show && { program_id: steadyId(`show ${show}`) }),
       ...(inHours < 0 && { status: 'live', actual_started_at: starts_at, stream_url: stationAddress(services) }),
     });
+  }
+  const { listener_chat_channel_id: channel_id } = db(radio_community_settings).get(community_id)!;
+  for (const [index, [person, minutesAgo, body]] of plan.chat.entries()) {
+    const line = { author_id: idOf(person), body, sequence: index + 1, created_at: fromNow(-minutesAgo / 60) };
+    db(messages).insert({ community_id, channel_id: channel_id!, ...line });
+  }
+  for (const { id: radio_session_id } of db(radio_sessions).where({ community_id, status: 'live' })) {
+    for (const [emoji, ...by] of plan.reactions) {
+      for (const person of by) db(radio_session_reactions).insert({ radio_session_id, user_id: idOf(person), emoji });
+    }
   }
   for (const [person, hoursAgo, body] of plan.announcements) {
     db(radio_announcements).insert({ community_id, author_id: idOf(person), body, published_at: fromNow(-hoursAgo) });

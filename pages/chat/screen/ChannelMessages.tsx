@@ -22,7 +22,8 @@ interface ChannelMessagesProps {
   searchQuery: string | undefined;
   target: JumpTarget | undefined;
   pin: ReturnType<typeof useChannelMessagePin>;
-  onOpenThread: ChannelScreen['showThread'];
+  /** Where it is missing, threads have no room and aren't offered. */
+  onOpenThread?: ChannelScreen['showThread'];
 }
 
 /** A channel that people read and write in. */
@@ -43,6 +44,7 @@ export function ChannelMessages(props: ChannelMessagesProps) {
       close();
     };
   }, [use, attention, place]);
+  const hasThreads = onOpenThread !== undefined;
   const latest = useRef({ pin, onOpenThread });
   useEffect(() => {
     latest.current = { pin, onOpenThread };
@@ -58,10 +60,10 @@ export function ChannelMessages(props: ChannelMessagesProps) {
         },
         edit: setEdit,
         highlight: messageId => setHighlight({ messageId }),
-        showThread: (...thread) => latest.current.onOpenThread(...thread),
+        showThread: hasThreads ? (...thread) => latest.current.onOpenThread?.(...thread) : undefined,
         getPin: () => latest.current.pin,
       }),
-    [shell, place, setReplyToMessage],
+    [shell, place, setReplyToMessage, hasThreads],
   );
   const editLast = useCallback(() => {
     const { messages } = use(messageStore).of(place.channelId).getSnapshot();

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { useShownMembers } from '#communities/members/useShownMembers.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { getChannelRights } from '#communities/rules/channelAccess.ts';
-import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { canModerateChannel, getChannelRights } from '#communities/rules/channelAccess.ts';
+import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
 import { userSafetyCenterService } from '#people/privacy/userSafetyCenterService.ts';
@@ -58,7 +58,7 @@ export function ReadingPane({ community, channel, access, ...list }: ReadingPane
       messages={history.messages}
       foundReplies={foundReplies}
       currentUserId={access.userId}
-      canModerate={hasCommunityPermission(access, 'moderateMessages')}
+      canModerate={canModerateChannel(access, channel)}
       canReply={!sendBlockReason}
       canReact={canReact}
       readReceiptsEnabled={readReceiptsEnabled}

@@ -1,7 +1,7 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
-import { getChannelRights } from '#communities/rules/channelAccess.ts';
-import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { canModerateChannel, getChannelRights } from '#communities/rules/channelAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
@@ -80,9 +80,9 @@ export async function askToDelete(shell: Shell, place: MessagePlace): Promise<bo
   const { use, userId } = shell;
   const message = findMessage(shell, place);
   const community = use(communityStore).find(place.communityId);
-  if (!message || !community) return false;
-  const access = getCommunityAccess(userId, community);
-  if (message.authorId !== userId && !hasCommunityPermission(access, 'moderateMessages')) {
+  const channel = community && listWorkspaceChannels(community).find(({ id }) => id === place.channelId);
+  if (!message || !channel) return false;
+  if (message.authorId !== userId && !canModerateChannel(getCommunityAccess(userId, community), channel)) {
     pushToast(systemText('message.deleteDenied'), 'error');
     return false;
   }

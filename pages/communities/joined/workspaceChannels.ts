@@ -1,6 +1,6 @@
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 
-/** Radio and podcast communities have no channels: one made up stands for their own navigation. */
+/** Radio and podcast communities don't open at a channel: one made up stands for their own navigation. */
 const getShellChannelId = (community: Pick<WorkspaceCommunity, 'id' | 'kind'>): string =>
   `${community.id}-${community.kind}-shell`;
 

@@ -1,6 +1,7 @@
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { communityStore } from '../joined/communityStore.ts';
+import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
@@ -17,7 +18,11 @@ export async function openCommunity(shell: Shell, communityId: string, channelId
 export function selectCommunity({ use }: Shell, community: WorkspaceCommunity, channelId?: string): void {
   const communities = use(communityStore);
   const { selection, memory } = communities;
-  if (community.kind === 'radio') memory.remember('radioSection', community.id, 'live');
+  if (community.kind === 'radio') {
+    const isChat = listWorkspaceChannels(community).some(({ id }) => id === channelId);
+    memory.remember('radioSection', community.id, isChat ? 'listenerChat' : 'live');
+    if (isChat) memory.remember('radioSession', community.id, null);
+  }
   if (community.kind === 'podcast') memory.remember('podcastSection', community.id, 'episodes');
   communities.addCommunity(community);
   selection.switchCommunity(community.id, channelId);

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { defaultTextSettings } from '../records/communityTypeSettings.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { getChannelRights } from './channelAccess.ts';
+import { canModerateChannel, getChannelRights } from './channelAccess.ts';
 import { getCommunityAccess, resolveCommunityDestination } from './communityAccess.ts';
 import { getMemberRoles } from './memberRoles.ts';
 import { canAssignRole, canDeleteRole, canManageRole, canModerateMember } from './roleHierarchy.ts';
@@ -75,6 +75,15 @@ describe('channels', () => {
     const rights = (changes?: Partial<WorkspaceChannel>) => getChannelRights(muted, sampleChannel('stars', changes));
     expect(rights()).toMatchObject({ ...nothing, sendBlockReason: 'sendNotAllowed' });
     expect(rights({ ownRights: { viewChannel: true } })).toMatchObject({ canSee: true, canAnswer: false });
+  });
+
+  test('whoever may listen to a station may talk there', () => {
+    const capabilities = ['viewRadioContent', 'listenRadio'] as const;
+    const roles = community.roles.map(role => (role.systemKey === 'member' ? { ...role, capabilities } : role));
+    const listener = access('linus', { kind: 'radio', roles });
+    const chat = sampleChannel('chat');
+    expect(getChannelRights(listener, chat)).toMatchObject({ ...all, canAttach: false });
+    expect([listener, access('grace')].map(one => canModerateChannel(one, chat))).toEqual([false, true]);
   });
 
   test('the community’s own settings hold for everybody in it, the owner as well', () => {

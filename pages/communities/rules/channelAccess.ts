@@ -5,11 +5,26 @@ import type { CommunityPermissionKey } from './permissionCatalogue.ts';
 type ViewedChannel = Pick<WorkspaceChannel, 'isPrivate' | 'publicReadEnabled' | 'ownRights'>;
 
 /** What lets a member in, by kind of community. */
-const viewKeys: readonly CommunityPermissionKey[] = ['viewChannel', 'viewRadioContent', 'viewPodcastContent'];
+const viewKeys: readonly CommunityPermissionKey[] = ['viewChannel', 'viewPodcastContent'];
+
+/** Stations have one channel, in which their listeners talk. What it takes there has names of its own. */
+const atStations: { readonly [Key in CommunityPermissionKey]?: CommunityPermissionKey } = {
+  viewChannel: 'viewRadioContent',
+  sendMessages: 'listenRadio',
+  addReactions: 'listenRadio',
+  moderateMessages: 'moderateRadioComments',
+};
 
 /** What was said of a single channel comes before what holds in the community. */
-const holds = (access: CommunityAccess, { ownRights }: ViewedChannel, key: CommunityPermissionKey): boolean =>
-  access.isOwner || (ownRights?.[key] ?? hasCommunityPermission(access, key));
+function holds(access: CommunityAccess, { ownRights }: ViewedChannel, key: CommunityPermissionKey): boolean {
+  const atStation = atStations[key];
+  const isHeld = hasCommunityPermission(access, key) || (!!atStation && hasCommunityPermission(access, atStation));
+  return access.isOwner || (ownRights?.[key] ?? isHeld);
+}
+
+/** Whether somebody may take away what others have written there. */
+export const canModerateChannel = (access: CommunityAccess, channel: ViewedChannel): boolean =>
+  holds(access, channel, 'moderateMessages');
 
 /** The backend lists private channels only to those who may read them, so a member sees all that were listed. */
 export function canViewChannel(access: CommunityAccess, channel: ViewedChannel): boolean {

@@ -2,7 +2,7 @@ import type { Dispatch, MouseEvent, SetStateAction } from 'react';
 import type { ThreadRecord } from '#chat/threads/threadService.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
-import { getChannelRights } from '#communities/rules/channelAccess.ts';
+import { canModerateChannel, getChannelRights } from '#communities/rules/channelAccess.ts';
 import {
   type CommunityAccess,
   getCommunityAccess,
@@ -37,7 +37,9 @@ export interface ChannelScreen {
   edit: Dispatch<SetStateAction<MessageEdit | undefined>>;
   highlight(messageId: string): void;
   /** Perhaps at a reply. The message that it hangs on may be gone. */
-  showThread(thread: ThreadRecord, on: WorkspaceMessage | undefined, target?: JumpTarget): void;
+  readonly showThread:
+    | ((thread: ThreadRecord, on: WorkspaceMessage | undefined, target?: JumpTarget) => void)
+    | undefined;
   /** The pinned message, and the way to change it. */
   getPin(): Pinning;
 }
@@ -62,9 +64,12 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
       ...{ shell, message, actions, place: placeOf(message) },
       canReply: rights !== undefined && !rights.sendBlockReason,
       canReact: rights?.canReact ?? false,
-      canOpenThread: isOffered('enableThreads') && Boolean(rights?.canAnswer || message.thread?.replyCount),
+      canOpenThread:
+        screen.showThread !== undefined &&
+        isOffered('enableThreads') &&
+        Boolean(rights?.canAnswer || message.thread?.replyCount),
       canEdit: isOwn && rights?.canAnswer === true && !emergencyKillSwitches.isActive('disableMessageEditing'),
-      canDelete: isOwn || (access !== undefined && hasCommunityPermission(access, 'moderateMessages')),
+      canDelete: isOwn || (access !== undefined && channel !== undefined && canModerateChannel(access, channel)),
       pin: access && canPin(access) ? pinOf(message) : undefined,
     });
     if (items.length) overlays.openContextMenu(eventPoint(event), text('hover.actions'), items);
@@ -87,11 +92,11 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
       if (isShown) screen.highlight(message.id);
       else if (!target.replyId) pushToast(text('message.unavailable'), 'error');
       const thread = target.replyId && (await openThread(shell, message));
-      if (thread) screen.showThread(thread, findMessage(shell, message), target);
+      if (thread) screen.showThread?.(thread, findMessage(shell, message), target);
     },
     async onOpenThread(message) {
       const thread = await openThread(shell, placeOf(message));
-      if (thread) screen.showThread(thread, message);
+      if (thread) screen.showThread?.(thread, message);
     },
     onReply: screen.replyTo,
     onStartEdit: ({ id: messageId, body: text }) => screen.edit({ messageId, text }),

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { communities } from '../backend/modules/communities/communities.ts';
+import { communities, roles } from '../backend/modules/communities/communities.ts';
 import { admit } from '../backend/modules/communities/founding.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { journey } from './journey.ts';
@@ -11,7 +11,7 @@ const openRadio = ({ page }: Person) => page.locator('[data-nav-key="radio"]').f
 /** Until then its player says that it loads. */
 const hears = ({ page }: Person) => page.getByText('Kettle FM · On air').waitFor();
 
-test('Ada founds a station and goes live; Ben, who waited for it, listens until she ends it, and both find that after a restart', async () => {
+test('Ada founds a station and goes live; Ben, who waited for it, listens and writes until she ends it, and both find all that after a restart', async () => {
   const { page } = ada;
   await page.getByRole('button', { name: 'Create community' }).first().click();
   await page.getByRole('radio', { name: /^Radio community/ }).click();
@@ -29,19 +29,32 @@ test('Ada founds a station and goes live; Ben, who waited for it, listens until 
 
   const { id } = backend.db(communities).find({ name: 'Kettle FM' })!;
   admit(backend.db, id, smallPeople.ben.id);
+  const host = backend.db(roles).find({ community_id: id, name: 'Radio Host' })!;
+  admit(backend.db, id, smallPeople.dora.id, host.id);
   await openRadio(ben);
   await ben.page.getByRole('button', { name: 'Remind me: The long whistle' }).click();
   await ben.page.getByRole('button', { name: 'Reminder on: The long whistle' }).waitFor();
   await page.getByRole('button', { name: 'Go live' }).click();
   await ben.page.getByRole('button', { name: 'Play', exact: true }).first().click();
   await hears(ben);
-  await page.getByRole('button', { name: 'Options for Ben' }).waitFor();
+  await ben.page.getByRole('textbox', { name: 'Message #chat' }).fill('Longer, please');
+  await ben.page.keyboard.press('Enter');
+  await page.getByText('Longer, please').waitFor();
+  await page.getByRole('button', { name: 'Options for Ben' }).click();
+  await page.getByRole('menuitem', { name: 'Mute in the chat' }).click();
+  await ben.page.getByText('The hosts have muted you.').waitFor();
 
   await Promise.all([ada.restart(), ben.restart()]);
   await openRadio(ben);
   await ben.page.getByRole('button', { name: 'Play', exact: true }).first().click();
   await hears(ben);
+  await ben.page.getByText('Longer, please').waitFor();
+  await ben.page.getByText('The hosts have muted you.').waitFor();
   await openRadio(ada);
+  await ada.page.getByRole('button', { name: 'Add to the team' }).click();
+  await ada.page.getByRole('combobox', { name: 'Person' }).click();
+  await ada.page.getByRole('option', { name: 'Dora' }).click();
+  await ada.page.getByRole('dialog').getByRole('button', { name: 'Add', exact: true }).click();
   await ada.page.getByRole('button', { name: 'End broadcast' }).click();
   await ada.page.getByRole('alertdialog').getByRole('button', { name: 'End broadcast' }).click();
   await ben.page.getByText('This broadcast is over.').waitFor();
@@ -49,6 +62,7 @@ test('Ada founds a station and goes live; Ben, who waited for it, listens until 
 
   await ada.restart();
   await openRadio(ada);
-  await ada.page.getByText('Ended', { exact: true }).waitFor();
+  await ada.page.getByText('Ended', { exact: true }).first().waitFor();
+  await ada.page.getByText('Co-host: Dora').waitFor();
   expect(await ada.page.getByRole('button', { name: 'Go live' }).count()).toBe(0);
 });

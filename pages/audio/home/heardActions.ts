@@ -6,7 +6,7 @@ import { audioCatalogue } from '../catalogue/audioCatalogue.ts';
 import type { AudioItemType, PodcastEpisode } from '../catalogue/audioRecords.ts';
 import { isEpisode } from '../catalogue/isEpisode.ts';
 import { playEpisode, playStation } from '../player/playAudio.ts';
-import { podcastAnswers } from '../podcasts/podcastAnswers.ts';
+import { audioReactions } from '../reactions/audioReactions.ts';
 import { audioFeedReadStates } from './audioFeedReadStates.ts';
 import type { Heard } from './heard.ts';
 import { heardAtHome } from './heardAtHome.ts';
@@ -58,7 +58,7 @@ export function playHeard(shell: Shell, heard: Heard): Promise<void> {
 
 export async function toggleReaction({ use }: Shell, { id, reactionSummary }: PodcastEpisode): Promise<void> {
   const isGiven = reactionSummary.some(one => one.emoji === usualReaction && one.reactedByCurrentUser);
-  const answer = await podcastAnswers.react(id, usualReaction, !isGiven);
+  const answer = await audioReactions.react('podcast_episode', id, usualReaction, !isGiven);
   if (answer.ok) await use(heardAtHome).read();
   else pushFailure(answer.error);
 }

@@ -5,7 +5,6 @@ import type { PodcastComment, PodcastEpisode } from '../catalogue/audioRecords.t
 import { type PodcastCommentRow, toPodcastComment } from '../catalogue/podcastComment.ts';
 
 const refusals = {
-  react: failure('AUDIO_REQUEST_FAILED', 'Corvela could not change this reaction.'),
   list: failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the comments.'),
   comment: failure('AUDIO_REQUEST_FAILED', 'Corvela could not add this comment.'),
   edit: failure('AUDIO_REQUEST_FAILED', 'You cannot edit this Podcast comment.'),
@@ -42,19 +41,6 @@ function createPodcastAnswers({ getClient }: Pick<ServiceBackend, 'getClient'>) 
     );
 
   return {
-    react: (episodeId: string, emoji: string, isGiven: boolean): Promise<ServiceResult> =>
-      ask(
-        getClient,
-        async client => {
-          const reaction = { episode_id: episodeId, user_id: await readOwnId(client), emoji };
-          const reactions = client.from('podcast_episode_reactions');
-          return isGiven
-            ? reactions.upsert(reaction, { onConflict: 'episode_id,user_id,emoji' })
-            : reactions.delete().match(reaction);
-        },
-        refusals.react,
-      ),
-
     /** The newest first. */
     listComments: (episodeId: string): Promise<ServiceResult<readonly PodcastComment[]>> =>
       ask(

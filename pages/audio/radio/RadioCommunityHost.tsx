@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
@@ -8,9 +9,11 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { useRadioSessions } from '../catalogue/useAudioCatalogue.ts';
 import { BroadcastGone } from './broadcast/BroadcastGone.tsx';
 import { BroadcastPage } from './broadcast/BroadcastPage.tsx';
+import { ChatBeside } from './chat/ChatBeside.tsx';
+import { ChatPage } from './chat/ChatPage.tsx';
 import { RadioNavigation } from './frame/RadioNavigation.tsx';
 import { radioSections } from './parts/radioPlace.ts';
-import { mayHost, type Station } from './parts/station.ts';
+import { isLive, mayHost, type Station } from './parts/station.ts';
 import { radioStation } from './radioStation.ts';
 import { SectionPage } from './station/SectionPage.tsx';
 
@@ -30,10 +33,12 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
   const { use, userId } = useShell();
   const { id } = community;
   const access = getCommunityAccess(userId, community);
+  const about = useLoaded(id, () => radioStation.read(id));
+  const chatId = about.state === 'there' ? about.data.chatChannelId : null;
   const station: Station = {
     ...{ community, access, isHost: mayHost(access) },
-    broadcasts: useRadioSessions(id),
-    about: useLoaded(id, () => radioStation.read(id)),
+    ...{ broadcasts: useRadioSessions(id), about },
+    chat: listWorkspaceChannels(community).find(channel => channel.id === chatId),
   };
   const { memory } = use(communityStore);
   // Whoever leads here has the memory changed first.
@@ -42,7 +47,9 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
     () => ({ section: memory.recall('radioSection', id), broadcastId: memory.recall('radioSession', id) }),
   );
   const { broadcastId } = remembered;
-  const section = radioSections.find(one => one === remembered.section) ?? 'live';
+  const isKnown = about.state !== 'waiting' && community.structureStatus !== 'loading';
+  const sections = radioSections.filter(one => one !== 'listenerChat' || station.chat || !isKnown);
+  const section = sections.find(one => one === remembered.section) ?? 'live';
   const all = station.broadcasts.state === 'there' ? station.broadcasts.data : undefined;
   const broadcast = all?.find(one => one.id === broadcastId);
 
@@ -50,12 +57,15 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
     if (broadcast) return <BroadcastPage key={broadcast.id} station={station} broadcast={broadcast} />;
     if (broadcastId && station.broadcasts.state === 'waiting') return <Page aria-busy />;
     if (broadcastId && all) return <BroadcastGone communityId={id} />;
+    if (section === 'listenerChat') return <ChatPage station={station} />;
     return <SectionPage station={station} section={section} />;
   }
+  const isOnAir = broadcastId ? broadcast && isLive(broadcast) : section === 'live' && all?.some(isLive);
   return (
     <>
       <RadioNavigation station={station} current={broadcastId ? undefined : section} />
       {renderPage()}
+      {isOnAir && <ChatBeside station={station} />}
     </>
   );
 }

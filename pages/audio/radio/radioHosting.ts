@@ -10,11 +10,16 @@ const refusals = {
   change: failure('AUDIO_REQUEST_FAILED', 'Corvela could not change this Radio session state.'),
   cover: failure('AUDIO_REQUEST_FAILED', 'Corvela could not upload the Radio cover.'),
   listeners: failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the active Radio audience.'),
-  remove: failure('AUDIO_REQUEST_FAILED', 'Corvela could not apply that listener action.'),
+  moderate: failure('AUDIO_REQUEST_FAILED', 'Corvela could not apply that listener action.'),
 };
 
 export const longestTitle = 120;
 export const longestDescription = 4_000;
+
+export interface RadioListener {
+  readonly userId: string;
+  readonly isMuted: boolean;
+}
 
 /** What hosts write about a broadcast. Moments are ISO texts. */
 interface BroadcastDetails {
@@ -82,28 +87,34 @@ function createRadioHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
     end: ({ id, title }: Pick<RadioSession, 'id' | 'title'>) => move(id, 'ended', title),
     cancel: ({ id, title }: Pick<RadioSession, 'id' | 'title'>) => move(id, 'cancelled', title),
 
-    /** Who listens now; whoever came first is first. Only hosts learn of others. */
-    listListeners: (sessionId: string): Promise<ServiceResult<readonly string[]>> =>
+    /** Who listens now; whoever came first is first. Only those who run the broadcast learn of others. */
+    listListeners: (sessionId: string): Promise<ServiceResult<readonly RadioListener[]>> =>
       ask(
         getClient,
         client =>
           client
             .from('radio_listeners')
-            .select('user_id')
+            .select<string, { user_id: string; muted: boolean }>('user_id, muted')
             .eq('radio_session_id', sessionId)
             .is('left_at', null)
             .order('joined_at'),
         refusals.listeners,
-        (rows: { user_id: string }[]) => rows.map(row => row.user_id),
+        (rows: readonly { user_id: string; muted: boolean }[]) =>
+          rows.map(({ user_id, muted }) => ({ userId: user_id, isMuted: muted })),
       ),
-    removeListener: (sessionId: string, userId: string): Promise<ServiceResult> =>
+    /** Whoever is muted goes on listening, but neither writes nor reacts. Whoever is taken out hears nothing more. */
+    moderateListener: (
+      sessionId: string,
+      userId: string,
+      action: 'mute' | 'unmute' | 'remove',
+    ): Promise<ServiceResult> =>
       ask(
         getClient,
         client =>
           client.rpc('moderate_radio_listener', {
-            ...{ target_session_id: sessionId, target_user_id: userId, moderation_action: 'remove' },
+            ...{ target_session_id: sessionId, target_user_id: userId, moderation_action: action },
           }),
-        refusals.remove,
+        refusals.moderate,
       ),
   };
 }

@@ -33,10 +33,17 @@ interface RadioAnnouncement {
 /** What a station says of itself, besides its broadcasts. */
 export interface RadioStation {
   readonly timeZone: string;
+  /** Where listeners talk to each other. Null where the station doesn't want that. */
+  readonly chatChannelId: string | null;
   readonly programs: readonly RadioProgram[];
   readonly announcements: readonly RadioAnnouncement[];
 }
 
+interface SettingsRow {
+  readonly schedule_timezone: string | null;
+  readonly listener_chat_enabled: boolean;
+  readonly listener_chat_channel_id: string | null;
+}
 interface ProgramRow {
   readonly id: string;
   readonly title: string;
@@ -71,7 +78,7 @@ function createRadioStation({ getClient }: Pick<ServiceBackend, 'getClient'>) {
           const [settings, programs, slots, announcements] = await Promise.all([
             client
               .from('radio_community_settings')
-              .select<string, { schedule_timezone: string | null }>('schedule_timezone')
+              .select<string, SettingsRow>('schedule_timezone, listener_chat_enabled, listener_chat_channel_id')
               .match(own)
               .maybeSingle(),
             client
@@ -102,6 +109,7 @@ function createRadioStation({ getClient }: Pick<ServiceBackend, 'getClient'>) {
           );
           const data: RadioStation = {
             timeZone: settings.data?.schedule_timezone || 'UTC',
+            chatChannelId: settings.data?.listener_chat_enabled ? settings.data.listener_chat_channel_id : null,
             programs: shows.map(row => toProgram(row, slots.data ?? [], hosts.data)),
             announcements: announcements.data.map(toAnnouncement),
           };

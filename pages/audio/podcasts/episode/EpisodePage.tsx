@@ -3,12 +3,12 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import { AudioArticle } from '../../frame/AudioArticle.tsx';
+import { AudioReactions } from '../../reactions/AudioReactions.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { openSection } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
 import { EpisodeComments } from './EpisodeComments.tsx';
 import { EpisodeHeadline } from './EpisodeHeadline.tsx';
-import { EpisodeReactions } from './EpisodeReactions.tsx';
 import { RelatedEpisodes } from './RelatedEpisodes.tsx';
 import './EpisodePage.css';
 
@@ -20,7 +20,7 @@ export interface EpisodeProps {
 export function EpisodePage({ podcast, episode }: EpisodeProps) {
   const { t } = podcastText.useTexts();
   const shell = useShell();
-  const { title, description, tags } = episode;
+  const { title, description, tags, status } = episode;
   return (
     <AudioArticle title={title} back={t('episode.all')} onBack={() => void openSection(shell, episode, 'episodes')}>
       <EpisodeHeadline podcast={podcast} episode={episode} />
@@ -34,7 +34,12 @@ export function EpisodePage({ podcast, episode }: EpisodeProps) {
           ))}
         </p>
       )}
-      <EpisodeReactions podcast={podcast} episode={episode} />
+      <AudioReactions
+        type="podcast_episode"
+        audio={episode}
+        isOffered={podcast.rights.reacts && status === 'published'}
+        onChange={podcast.episodes.reload}
+      />
       <EpisodeComments podcast={podcast} episode={episode} />
       <RelatedEpisodes podcast={podcast} episode={episode} />
     </AudioArticle>

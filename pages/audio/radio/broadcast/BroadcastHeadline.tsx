@@ -41,7 +41,7 @@ export function BroadcastHeadline({ station, broadcast }: BroadcastProps) {
             label: tCommon('action.share'),
             onSelect: () => copyWithNotice(`zuvan://radio/${communityId}/session/${id}`, t('broadcast.copied')),
           },
-          ...(reporting && !station.isHost
+          ...(reporting && hostUserId !== shell.userId
             ? [
                 {
                   icon: 'flag',

@@ -1,35 +1,55 @@
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
+import { hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import { AudioArticle } from '../../frame/AudioArticle.tsx';
+import { AudioReactions } from '../../reactions/AudioReactions.tsx';
 import { openSection } from '../parts/radioPlace.ts';
 import { radioText } from '../parts/radioText.ts';
-import type { Station } from '../parts/station.ts';
+import { isLive, isPlanned, type Station } from '../parts/station.ts';
+import { runsBroadcast } from '../parts/teamRules.ts';
 import { BroadcastHeadline } from './BroadcastHeadline.tsx';
 import { HostTools } from './HostTools.tsx';
 import { Listeners } from './Listeners.tsx';
+import { HistorySection } from './team/HistorySection.tsx';
+import { TeamSection } from './team/TeamSection.tsx';
+import { useTeam } from './team/useTeam.ts';
 
 export interface BroadcastProps {
   station: Station;
   broadcast: RadioSession;
 }
 
-/** One broadcast: planned, on the air or over. Hosts take it there and look after who listens. */
+/** One broadcast: planned, on the air or over. Those who run it find their desk here. */
 export function BroadcastPage({ station, broadcast }: BroadcastProps) {
   const { t } = radioText.useTexts();
   const shell = useShell();
-  const { title, description, communityId, status } = broadcast;
-  const { isHost } = station;
+  const { access, broadcasts } = station;
+  const { title, description, communityId } = broadcast;
+  const team = useTeam(broadcast);
+  const members = team.state === 'there' ? team.data : undefined;
+  const isRun = runsBroadcast(access, broadcast, members ?? []);
+  const isOnAir = isLive(broadcast);
   return (
     <AudioArticle
       title={title}
       back={t('broadcast.back')}
       onBack={() => void openSection(shell, communityId, 'live')}
-      actions={isHost && <HostTools station={station} broadcast={broadcast} />}
+      actions={isRun && <HostTools station={station} broadcast={broadcast} />}
     >
       <BroadcastHeadline station={station} broadcast={broadcast} />
       {description && <p className="audio-about">{renderLinkedText(description)}</p>}
-      {isHost && status === 'live' && <Listeners station={station} broadcast={broadcast} />}
+      {!isPlanned(broadcast) && (
+        <AudioReactions
+          type="radio_session"
+          audio={broadcast}
+          isOffered={isOnAir && hasCommunityPermission(access, 'listenRadio')}
+          onChange={broadcasts.reload}
+        />
+      )}
+      {isRun && isOnAir && <Listeners station={station} broadcast={broadcast} />}
+      {isRun && <TeamSection station={station} broadcast={broadcast} team={team} />}
+      {isRun && <HistorySection broadcast={broadcast} team={members} />}
     </AudioArticle>
   );
 }

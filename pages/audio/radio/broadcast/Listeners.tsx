@@ -13,7 +13,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { radioText } from '../parts/radioText.ts';
-import { radioHosting } from '../radioHosting.ts';
+import { type RadioListener, radioHosting } from '../radioHosting.ts';
 import type { BroadcastProps } from './BroadcastPage.tsx';
 
 /** Who listens now, for those who look after them. */
@@ -24,25 +24,35 @@ export function Listeners({ station: { community, access }, broadcast }: Broadca
   const { id, communityId, listenerCount } = broadcast;
   const listeners = useLoaded(id, () => radioHosting.listListeners(id));
   const { reload } = listeners;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: somebody came or went
-  useEffect(reload, [reload, listenerCount]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: somebody came or went, or somebody else has muted them
+  useEffect(reload, [reload, broadcast]);
   const reporting = shell.use(reportDialog);
 
   /** Nobody decides about somebody who stands as high as they do. */
-  function mayRemove(userId: string): boolean {
+  function mayModerate(userId: string): boolean {
     const { isOwner, role } = getCommunityAccess(userId, community);
     return userId !== shell.userId && !isOwner && (access.isOwner || (access.role?.level ?? 0) > (role?.level ?? 0));
   }
   async function remove(userId: string, name: string) {
     const question = { title: t('audience.removeTitle', { name }), body: t('audience.removeHint') };
     if (!(await askToConfirm(shell, { ...question, verb: t('audience.remove'), tone: 'danger' }))) return;
-    const answer = await radioHosting.removeListener(id, userId);
-    if (answer.ok) listeners.update(all => all.filter(one => one !== userId));
+    const answer = await radioHosting.moderateListener(id, userId, 'remove');
+    if (answer.ok) listeners.update(all => all.filter(one => one.userId !== userId));
     else pushFailure(answer.error);
   }
-  const listMeans = (userId: string, name: string) => [
-    ...(mayRemove(userId)
+  async function mute(userId: string, isMuted: boolean) {
+    const answer = await radioHosting.moderateListener(id, userId, isMuted ? 'mute' : 'unmute');
+    if (answer.ok) listeners.update(all => all.map(one => (one.userId === userId ? { userId, isMuted } : one)));
+    else pushFailure(answer.error);
+  }
+  const listMeans = ({ userId, isMuted }: RadioListener, name: string) => [
+    ...(mayModerate(userId)
       ? [
+          {
+            icon: isMuted ? 'chat' : 'micOff',
+            label: t(isMuted ? 'audience.unmute' : 'audience.mute'),
+            onSelect: () => void mute(userId, !isMuted),
+          } as const,
           {
             icon: 'logout',
             label: `${t('audience.remove')}…`,
@@ -71,15 +81,17 @@ export function Listeners({ station: { community, access }, broadcast }: Broadca
         {all =>
           all.length ? (
             <ul className="audio-hosts">
-              {all.map(userId => {
+              {all.map(listener => {
+                const { userId, isMuted } = listener;
                 const person = findPerson(shell, userId);
                 const name = person?.displayName ?? t('audience.unknown');
-                const means = listMeans(userId, name);
+                const means = listMeans(listener, name);
                 return (
                   <li key={userId}>
                     <ListRow
                       start={person && <MemberAvatar member={person} size={34} imageAlt="" />}
                       title={name}
+                      detail={isMuted && t('audience.muted')}
                       end={
                         means.length > 0 && (
                           <MenuButton icon="more" label={t('audience.more', { name })} items={means} />

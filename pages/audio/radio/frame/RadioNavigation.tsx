@@ -9,6 +9,7 @@ import { isLive, type Station } from '../parts/station.ts';
 
 const icons: Readonly<Record<RadioSection, IconName>> = {
   live: 'broadcast',
+  listenerChat: 'chat',
   schedule: 'calendar',
   programs: 'headphones',
   hosts: 'microphone',
@@ -24,15 +25,17 @@ interface RadioNavigationProps {
 export function RadioNavigation({ station, current }: RadioNavigationProps) {
   const { t } = radioText.useTexts();
   const shell = useShell();
-  const { community, access, broadcasts } = station;
+  const { community, access, broadcasts, chat } = station;
   const isOnAir = broadcasts.state === 'there' && broadcasts.data.some(isLive);
+  const sections = radioSections.filter(section => section !== 'listenerChat' || chat);
   return (
     <AudioPanel community={community} access={access} label={t('section.title', { name: community.name })}>
-      {radioSections.map(section => (
+      {sections.map(section => (
         <PathItem
           key={section}
           icon={icons[section]}
           current={section === current}
+          {...(section === 'listenerChat' && { unread: chat?.unread, count: chat?.mentions })}
           end={section === 'live' && isOnAir && <Dot label={t('broadcast.onAir')} />}
           onClick={() => void openSection(shell, community.id, section)}
         >

@@ -2,7 +2,7 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
 
-export const radioSections = ['live', 'schedule', 'programs', 'hosts', 'announcements'] as const;
+export const radioSections = ['live', 'listenerChat', 'schedule', 'programs', 'hosts', 'announcements'] as const;
 export type RadioSection = (typeof radioSections)[number];
 
 /* The community's memory says what of a station is open. So it outlives a restart, and links know how to change it. */

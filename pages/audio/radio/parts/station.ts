@@ -1,4 +1,4 @@
-import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
@@ -13,6 +13,8 @@ export interface Station {
   /** The latest first. */
   readonly broadcasts: Loaded<readonly RadioSession[]>;
   readonly about: Loaded<RadioStation>;
+  /** Where its listeners talk. Undefined where they can't, or this person may not. */
+  readonly chat: WorkspaceChannel | undefined;
 }
 
 export const mayHost = (access: CommunityAccess): boolean => hasCommunityPermission(access, 'hostRadio');

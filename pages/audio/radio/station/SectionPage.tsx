@@ -21,11 +21,11 @@ const contents = {
   programs: ProgramsSection,
   hosts: HostsSection,
   announcements: AnnouncementsSection,
-} as const satisfies Record<RadioSection, unknown>;
+} as const satisfies Partial<Record<RadioSection, unknown>>;
 
 interface SectionPageProps {
   station: Station;
-  section: RadioSection;
+  section: keyof typeof contents;
 }
 
 export function SectionPage({ station, section }: SectionPageProps) {

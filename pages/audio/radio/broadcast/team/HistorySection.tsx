@@ -1,0 +1,45 @@
+import { useEffect } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { findPerson } from '#people/opening/openProfile.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Timeline } from '#ui/lists/Timeline.tsx';
+import type { RadioSession } from '../../../catalogue/audioRecords.ts';
+import { radioText } from '../../parts/radioText.ts';
+import { type BroadcastEvent, radioTeam, type TeamMember } from '../../radioTeam.ts';
+import { describeEvent } from './describeEvent.ts';
+
+/** As many as are worth a look beside everything else. */
+const mostShown = 8;
+
+interface HistorySectionProps {
+  broadcast: RadioSession;
+  /** Their changes are part of it. */
+  team: readonly TeamMember[] | undefined;
+}
+
+/** Who did what with a broadcast lately. */
+export function HistorySection({ broadcast, team }: HistorySectionProps) {
+  const { t, locale } = radioText.useTexts();
+  const shell = useShell();
+  const history = useLoaded(broadcast.id, () => radioTeam.listHistory(broadcast.id));
+  const { reload } = history;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: something has happened
+  useEffect(reload, [reload, broadcast, team]);
+  const nameOf = (userId: string | null) => (userId && findPerson(shell, userId)?.displayName) || t('audience.unknown');
+  const toRow = (event: BroadcastEvent) => ({
+    id: event.id,
+    title: describeEvent(event, { t, locale, nameOf }),
+    detail: `${nameOf(event.actorId)} · ${dateTimeService.formatCompactDateTime(event.createdAt)}`,
+  });
+  return (
+    <section>
+      <GroupHeading count={history.state === 'there' ? history.data.length : undefined}>
+        {t('history.title')}
+      </GroupHeading>
+      <WhenLoaded loaded={history}>{all => <Timeline rows={all.slice(0, mostShown).map(toRow)} />}</WhenLoaded>
+    </section>
+  );
+}

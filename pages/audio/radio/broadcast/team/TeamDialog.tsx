@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import type { Loaded } from '#core/loading/useLoaded.ts';
+import { findPerson } from '#people/opening/openProfile.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { Select } from '#ui/fields/Select.tsx';
+import { radioText } from '../../parts/radioText.ts';
+import { type HostRole, radioTeam, type TeamMember } from '../../radioTeam.ts';
+
+interface TeamDialogProps {
+  sessionId: string;
+  /** Whom the person may give which role. */
+  candidates: ReadonlyMap<HostRole, readonly string[]>;
+  team: Loaded<readonly TeamMember[]>;
+  onClose(): void;
+}
+
+/** Gives somebody a part in a broadcast, or another one than they have. */
+export function TeamDialog({ sessionId, candidates, team, onClose }: TeamDialogProps) {
+  const { t } = radioText.useTexts();
+  const shell = useShell();
+  const roles = [...candidates.keys()];
+  const [role, setRole] = useState(roles.includes('co_host') ? 'co_host' : roles[0]!);
+  const people = candidates.get(role) ?? [];
+  const [chosenId, choose] = useState<string | null>(null);
+  const userId = people.find(one => one === chosenId) ?? null;
+
+  async function assign() {
+    const answer = await radioTeam.assign(sessionId, { userId: userId!, role });
+    if (answer.ok) team.reload();
+    return answer;
+  }
+  return (
+    <FormDialog
+      title={t('team.add')}
+      verb={t('team.addVerb')}
+      isComplete={userId !== null}
+      onClose={onClose}
+      onSubmit={assign}
+    >
+      <Field label={t('team.role')}>
+        <Select options={roles.map(value => ({ value, label: t(`team.${value}`) }))} value={role} onChange={setRole} />
+      </Field>
+      <Field label={t('team.person')} required>
+        <Select
+          options={people.map(value => ({
+            value,
+            label: findPerson(shell, value)?.displayName ?? t('audience.unknown'),
+          }))}
+          value={userId}
+          onChange={choose}
+          placeholder={t('team.choose')}
+        />
+      </Field>
+    </FormDialog>
+  );
+}

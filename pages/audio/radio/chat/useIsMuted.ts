@@ -1,0 +1,33 @@
+import { useEffect } from 'react';
+import { ask } from '#core/backend/ask.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { isLive, type Station } from '../parts/station.ts';
+
+const refusal = failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the Radio listener session.');
+
+/** Whether hosts who are on the air have muted the person. Until that is known, nobody is taken for muted. */
+export function useIsMuted({ broadcasts }: Station): boolean {
+  const { userId } = useShell();
+  const all = broadcasts.state === 'there' ? broadcasts.data : undefined;
+  const live = all?.filter(isLive).map(({ id }) => id) ?? [];
+  const muted = useLoaded(live.length ? live.join() : undefined, () =>
+    ask(
+      serviceBackend.getClient,
+      client =>
+        client
+          .from('radio_listeners')
+          .select('id')
+          .match({ user_id: userId, muted: true })
+          .in('radio_session_id', live),
+      refusal,
+      (rows: readonly unknown[]) => rows.length > 0,
+    ),
+  );
+  const { reload } = muted;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the station has told of news, perhaps of this person
+  useEffect(reload, [reload, all]);
+  return muted.state === 'there' && muted.data;
+}

@@ -1,0 +1,54 @@
+import { EmojiGlyph } from '#chat/emoji/EmojiGlyph.tsx';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import type { AudioItemType, AudioReaction, RadioSession } from '../catalogue/audioRecords.ts';
+import { audioReactions } from './audioReactions.ts';
+import './AudioReactions.css';
+
+/** Offered also before anybody has used them. */
+const usual = ['👍', '🔥', '💡', '👏'];
+
+interface AudioReactionsProps {
+  type: AudioItemType;
+  audio: Pick<RadioSession, 'id' | 'reactionSummary'>;
+  /** Otherwise people can only take back what they have given. */
+  isOffered: boolean;
+  onChange(): void;
+}
+
+/** What listeners think of an episode or a broadcast, in a picture each. */
+export function AudioReactions({ type, audio, isOffered, onChange }: AudioReactionsProps) {
+  const { t } = useTranslation('messaging');
+  const { id, reactionSummary: given } = audio;
+  const unused = usual.filter(emoji => given.every(reaction => reaction.emoji !== emoji));
+  const all = [...given, ...unused.map(emoji => ({ emoji, count: 0, reactedByCurrentUser: false }))];
+  const rank = ({ emoji }: AudioReaction) => (usual.includes(emoji) ? usual.indexOf(emoji) : usual.length);
+  const shown = all.toSorted((one, other) => rank(one) - rank(other)).filter(({ count }) => isOffered || count > 0);
+  if (!shown.length) return null;
+
+  async function toggle({ emoji, reactedByCurrentUser: isGiven }: AudioReaction) {
+    const answer = await audioReactions.react(type, id, emoji, !isGiven);
+    if (answer.ok) onChange();
+    else pushFailure(answer.error);
+  }
+  return (
+    <div className="audio-reactions">
+      {shown.map(reaction => {
+        const { emoji, count, reactedByCurrentUser: isGiven } = reaction;
+        return (
+          <button
+            key={emoji}
+            type="button"
+            aria-label={t('emojiPicker.reactWith', { emoji })}
+            aria-pressed={isGiven}
+            disabled={!isOffered && !isGiven}
+            onClick={() => void toggle(reaction)}
+          >
+            <EmojiGlyph emoji={emoji} />
+            {count > 0 && count}
+          </button>
+        );
+      })}
+    </div>
+  );
+}

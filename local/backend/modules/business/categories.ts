@@ -1,7 +1,7 @@
 import type { ArrangedCategory } from '#business/categories/categoryRecords.ts';
 import { categoryStates } from '#business/categories/categoryRecords.ts';
 import type { Database } from '../../core/database.ts';
-import { fail, id, int, json, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
+import { id, int, json, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
 import { digestOf } from './replies.ts';
 
 /** All categories of a business, in their order. */
@@ -58,30 +58,4 @@ export function findPublication(db: Database, organization_id: string) {
       ...{ publicationVersion: String(publication.version), publishedAt: publication.published_at },
     },
   };
-}
-
-/** What has been done already, so that it isn't done again when the same request comes twice. */
-export const business_category_requests = table({
-  user_id: uuid.pk.refs('profiles', 'cascade'),
-  request_id: uuid.pk,
-  /** Tells whether it is the same that is asked for. */
-  wish: text,
-  applied: json<unknown>(),
-});
-
-/** Does it once, and answers the second time what was done the first. */
-export function writeOnce<Applied extends object>(
-  db: Database,
-  user_id: string,
-  args: { readonly target_request_id: string; readonly expected_session_id: string },
-  write: () => Applied,
-): Applied {
-  const { target_request_id: request_id, expected_session_id: _, ...rest } = args;
-  const wish = digestOf(rest);
-  const earlier = db(business_category_requests).find({ user_id, request_id });
-  if (earlier && earlier.wish !== wish) fail('IDEMPOTENCY_CONFLICT');
-  if (earlier) return earlier.applied as Applied;
-  const applied = write();
-  db(business_category_requests).insert({ user_id, request_id, wish, applied });
-  return applied;
 }

@@ -10,16 +10,11 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { readGiven } from '../../core/readGiven.ts';
 import { fail, json, text, uuid } from '../../core/schema.ts';
-import {
-  business_category_drafts,
-  type Categories,
-  draftCategories,
-  findPublication,
-  writeOnce,
-} from './categories.ts';
+import { business_category_drafts, type Categories, draftCategories, findPublication } from './categories.ts';
 import { admitEditor, ofBusiness } from './productDrafts.ts';
 import { business_products } from './products.ts';
 import { answerPerson } from './replies.ts';
+import { writeOnce } from './writeOnce.ts';
 
 const source = 'businessCategory';
 
@@ -105,9 +100,9 @@ export const save_business_category_draft_v1 = rpc(
   },
   (ctx, args) => {
     admitEditor(ctx, args);
-    const { db, me } = ctx;
+    const { db } = ctx;
     const { target_organization_id: organization_id, target_changes: changes, target_request_id: requestId } = args;
-    const applied = writeOnce(db, me, args, () => {
+    const applied = writeOnce(ctx, args, () => {
       const draft = draftCategories(db, organization_id);
       if (args.target_expected_version !== String(draft.version)) fail('VERSION_CONFLICT', '40001');
       if (!Array.isArray(changes) || !changes.length) fail('VALIDATION_ERROR');

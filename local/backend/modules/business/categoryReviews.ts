@@ -3,12 +3,13 @@ import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, int, oneOf, text, uuid } from '../../core/schema.ts';
 import { operator_audit, requireOperator } from '../operator/operators.ts';
 import { business_profiles, findPublicBusiness } from './businesses.ts';
-import { business_category_revisions, type CategoryRevision, hashOfRevision, writeOnce } from './categories.ts';
+import { business_category_revisions, type CategoryRevision, hashOfRevision } from './categories.ts';
 import { categorySource, describeCategoryRevision, describeSnapshot, isStillMeant } from './categoryRevisions.ts';
 import { describeProduct, listPublicProducts } from './products.ts';
 import { answerPerson, digestOf } from './replies.ts';
 import { tellEditors } from './reviewNews.ts';
 import { asked, checkSession, refuseOwnBusiness } from './teams.ts';
+import { writeOnce } from './writeOnce.ts';
 
 type Asked = Parameters<typeof checkSession>[1];
 
@@ -94,7 +95,7 @@ export const review_root_business_profile_taxonomy_v1 = rpc(
     const { db, me } = ctx;
     const revision = openRevision(ctx, args);
     const { target_decision: decision, target_request_id: requestId } = args;
-    const applied = writeOnce(db, me, args, () => {
+    const applied = writeOnce(ctx, args, () => {
       refuseOwnBusiness(ctx, revision.organization_id);
       const { contextDigest, canReview, organizationId, businessDisplayName } = describeReview(ctx, revision);
       if (contextDigest !== args.target_expected_context_digest || !canReview) fail('CONTEXT_STALE');

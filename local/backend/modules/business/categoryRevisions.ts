@@ -9,11 +9,11 @@ import {
   draftCategories,
   findPublication,
   hashOfRevision,
-  writeOnce,
 } from './categories.ts';
 import { admitEditor, ofBusiness } from './productDrafts.ts';
 import { answerPerson, digestOf } from './replies.ts';
 import { forgetReviews } from './reviewNews.ts';
+import { writeOnce } from './writeOnce.ts';
 
 export const categorySource = 'businessProfileTaxonomy';
 const mostShown = 25;
@@ -74,9 +74,9 @@ export const submit_business_profile_taxonomy_v1 = rpc(
   },
   (ctx, args) => {
     admitEditor(ctx, args);
-    const { db, me } = ctx;
+    const { db } = ctx;
     const { target_organization_id: organization_id, target_request_id: requestId } = args;
-    const applied = writeOnce(db, me, args, () => {
+    const applied = writeOnce(ctx, args, () => {
       const draft = draftCategories(db, organization_id);
       const { sourceDraftVersion, sourceDraftDigest } = describeArrangement(draft);
       const isSeen =
@@ -112,9 +112,9 @@ export const publish_business_profile_taxonomy_v1 = rpc(
   },
   (ctx, args) => {
     admitEditor(ctx, args, productPublishers);
-    const { db, me } = ctx;
+    const { db } = ctx;
     const { target_organization_id: organization_id, target_request_id: requestId } = args;
-    const applied = writeOnce(db, me, args, () => {
+    const applied = writeOnce(ctx, args, () => {
       const revision = db(business_category_revisions).find({ id: args.target_revision_id, organization_id });
       if (!revision || hashOfRevision(revision) !== args.target_expected_snapshot_hash) return fail('VALIDATION_ERROR');
       if (revision.state !== 'approved' || !isStillMeant(db, revision)) fail('REVIEW_REQUIRED');

@@ -6,9 +6,10 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { readGiven } from '../../core/readGiven.ts';
 import { currentTime, fail, json, table, text, uuid } from '../../core/schema.ts';
-import { draftCategories, writeOnce } from './categories.ts';
+import { draftCategories } from './categories.ts';
 import { admitEditor, ofBusiness } from './productDrafts.ts';
 import { answerPerson, digestOf } from './replies.ts';
+import { writeOnce } from './writeOnce.ts';
 
 const source = 'businessCategoryAi';
 
@@ -82,9 +83,9 @@ export const request_business_category_ai_setup_v1 = rpc(
   },
   (ctx, args) => {
     admitEditor(ctx, args);
-    const { db, me } = ctx;
+    const { db } = ctx;
     const { target_organization_id: organization_id, target_request_id: requestId } = args;
-    const applied = writeOnce(db, me, args, () => {
+    const applied = writeOnce(ctx, args, () => {
       if (db(business_category_suggestions).get(organization_id)) fail('FREE_SETUP_ALREADY_USED');
       const category_version = String(draftCategories(db, organization_id).version);
       if (category_version !== args.target_expected_category_version) fail('VERSION_CONFLICT', '40001');

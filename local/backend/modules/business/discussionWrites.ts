@@ -1,7 +1,7 @@
 import { longestEntry, toEntryText } from '#business/discussion/entryText.ts';
 import type { ShownProduct } from '#business/product/shownProduct.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
-import { currentTime, fail, id, json, oneOf, table, text, uuid } from '../../core/schema.ts';
+import { currentTime, fail, oneOf, text, uuid } from '../../core/schema.ts';
 import { tellOfEntry } from './discussionNotices.ts';
 import {
   business_product_discussion_entries,
@@ -16,15 +16,7 @@ import { answerPerson, untilSoon } from './replies.ts';
 import { findShown, shownColumn } from './shownProducts.ts';
 import { asked, checkSession } from './teams.ts';
 import { findTicket, issueTicket } from './tickets.ts';
-
-/** What has been done already, so that it isn't done again when the same request comes twice. */
-export const business_product_discussion_requests = table({
-  user_id: uuid.pk.refs('profiles', 'cascade'),
-  request_id: uuid.pk,
-  wish: text,
-  applied: json<{ readonly entryId: string }>(),
-  event_id: id.default(() => crypto.randomUUID()),
-});
+import { writeOnce } from './writeOnce.ts';
 
 const role = oneOf('user', 'business');
 
@@ -105,22 +97,18 @@ interface Request {
   readonly target_request_id: string;
 }
 
-/** Does it once, however often the request comes, and answers each time what has come of it. */
-function writeOnce(ctx: Ctx, operation: string, args: Request, write: () => Entry) {
+/** Answers what was done, and how the entry stands by now. */
+function write(ctx: Ctx, operation: string, args: Request, perform: () => Entry) {
   checkSession(ctx, args);
-  const { db, me: user_id } = ctx;
-  const { expected_subject_id: _, expected_session_id: __, target_request_id: request_id, ...given } = args;
-  const wish = JSON.stringify([operation, given]);
-  let request = db(business_product_discussion_requests).find({ user_id, request_id });
-  if (request && request.wish !== wish) fail('IDEMPOTENCY_CONFLICT');
-  if (!request) {
-    const { id: entryId, kind: entryKind, version } = write();
-    const applied = { requestId: request_id, entryId, entryKind, version: String(version), operation };
-    const done = { ...applied, createdAt: currentTime() };
-    request = db(business_product_discussion_requests).insert({ user_id, request_id, wish, applied: done });
-  }
-  const { applied, event_id: outboxEventId } = request;
-  const now = db(business_product_discussion_entries).get(applied.entryId)!;
+  const { applied, outboxEventId } = writeOnce(ctx, args, () => {
+    const { id: entryId, kind: entryKind, version } = perform();
+    const entry = { entryId, entryKind, version: String(version) };
+    return {
+      applied: { requestId: args.target_request_id, ...entry, operation, createdAt: currentTime() },
+      outboxEventId: crypto.randomUUID(),
+    };
+  });
+  const now = ctx.db(business_product_discussion_entries).get(applied.entryId)!;
   const current = { state: now.state, version: String(now.version) };
   return answerPerson(ctx, source, { kind: 'discussion_receipt', applied, current, outboxEventId });
 }
@@ -144,7 +132,7 @@ const writing = {
 export const create_business_product_discussion_entry_v1 = rpc(
   { ...writing, target_parent_id: uuid.null, target_acting_as: role },
   (ctx, args) =>
-    writeOnce(ctx, 'create', args, () => {
+    write(ctx, 'create', args, () => {
       const { target, target_entry_kind: kind, target_parent_id: parentId, target_acting_as: actingAs } = args;
       const words = toEntryText(args.target_text) ?? fail('INVALID_INPUT');
       const wish = { target, operation: 'create', kind, entryId: null, parentId, actingAs, version: null } as const;
@@ -161,7 +149,7 @@ export const create_business_product_discussion_entry_v1 = rpc(
 export const edit_business_product_discussion_entry_v1 = rpc(
   { ...writing, target_entry_id: uuid, target_expected_version: text },
   (ctx, args) =>
-    writeOnce(ctx, 'edit', args, () => {
+    write(ctx, 'edit', args, () => {
       const { target, target_entry_kind: kind, target_entry_id: entryId, target_expected_version: version } = args;
       const words = toEntryText(args.target_text) ?? fail('INVALID_INPUT');
       const entry = ctx.db(business_product_discussion_entries).get(entryId) ?? fail('CONTEXT_STALE');
@@ -178,7 +166,7 @@ export const delete_business_product_discussion_entry_v1 = rpc(
     target_request_id: uuid,
   },
   (ctx, args) =>
-    writeOnce(ctx, 'delete', args, () => {
+    write(ctx, 'delete', args, () => {
       const { target_entry_id: id, target_entry_kind: kind } = args;
       const entry = ctx.db(business_product_discussion_entries).find({ id, kind });
       if (!entry || !mayManage(ctx, entry)) return fail('FORBIDDEN', '42501');

@@ -3,19 +3,12 @@ import { type Ctx, rpc } from '../../core/module.ts';
 import { bool, fail, now, table, uuid } from '../../core/schema.ts';
 import { findPublicBusiness } from './businesses.ts';
 import { answerInSession } from './replies.ts';
+import { writeOnce } from './writeOnce.ts';
 
 export const business_followers = table({
   organization_id: uuid.pk.refs('business_profiles', 'cascade'),
   user_id: uuid.pk.refs('profiles', 'cascade'),
   followed_at: now,
-});
-
-/** What has been asked for already, so that it isn't done again when the same request comes twice. */
-export const business_follow_requests = table({
-  user_id: uuid.pk.refs('profiles', 'cascade'),
-  request_id: uuid.pk,
-  organization_id: uuid,
-  following: bool,
 });
 
 const summarize = (db: Database, organizationId: string) => ({
@@ -41,16 +34,15 @@ export const get_business_viewer_context_v1 = rpc({ target_organization_id: uuid
 
 export const set_business_profile_following_v1 = rpc(
   { target_organization_id: uuid, target_following: bool, target_request_id: uuid },
-  (ctx, { target_organization_id: organization_id, target_following: following, target_request_id: request_id }) => {
+  (ctx, args) => {
+    const { target_organization_id: organization_id, target_following: following } = args;
     const { db, me: user_id } = ctx;
-    const earlier = db(business_follow_requests).find({ user_id, request_id });
-    if (earlier) {
-      if (earlier.organization_id !== organization_id || earlier.following !== following) fail('IDEMPOTENCY_MISMATCH');
-      return tellViewer(ctx, organization_id);
-    }
-    db(business_follow_requests).insert({ user_id, request_id, organization_id, following });
-    if (following) db(business_followers).upsert({ organization_id, user_id });
-    else db(business_followers).delete({ organization_id, user_id });
+    const follow = () => {
+      if (following) db(business_followers).upsert({ organization_id, user_id });
+      else db(business_followers).delete({ organization_id, user_id });
+      return following;
+    };
+    writeOnce(ctx, args, follow, 'IDEMPOTENCY_MISMATCH');
     return tellViewer(ctx, organization_id);
   },
 );

@@ -4,7 +4,8 @@ import { type Ctx, rpc } from '../../core/module.ts';
 import { bool, Column, currentTime, fail, id, int, now, table, text, time, uuid } from '../../core/schema.ts';
 import { findPublicProduct } from './findProduct.ts';
 import { describeProduct } from './products.ts';
-import { cutPage, digestOf } from './replies.ts';
+import { cutPage } from './replies.ts';
+import { writeOnce } from './writeOnce.ts';
 
 const own = uuid.refs('profiles', 'cascade');
 
@@ -29,14 +30,6 @@ export const product_collections = table({ id, user_id: own, name: text, version
 export const product_collection_items = table({
   collection_id: uuid.pk.refs('product_collections', 'cascade'),
   saved_id: uuid.pk.refs('saved_products', 'cascade'),
-});
-
-/** What has been asked for already, so that it isn't done again when the same request comes twice. */
-export const product_library_requests = table({
-  user_id: own.pk,
-  request_id: uuid.pk,
-  wish: text,
-  collection_id: uuid.null,
 });
 
 const target = new Column<LibraryTarget, false>('jsonb', value => {
@@ -140,21 +133,19 @@ interface Change {
   readonly target_request_id: string;
 }
 
-/** `apply` answers which collection it was about. The same request is done once, however often it arrives. */
-function changeLibrary(ctx: Ctx, what: string, args: Change, apply: () => string | null) {
-  const { db, me: user_id } = ctx;
-  const { target, expected_library_version: version, target_request_id: request_id } = args;
-  const answer = (replayed: boolean, affectedCollectionId: string | null) => ({
-    ...{ context: describeLibrary(ctx, target), requestId: request_id, replayed, affectedCollectionId },
-  });
-  const wish = digestOf([what, args]);
-  const earlier = db(product_library_requests).find({ user_id, request_id });
-  if (earlier) return earlier.wish === wish ? answer(true, earlier.collection_id) : fail('IDEMPOTENCY_MISMATCH');
-  if (versionOf(ctx) !== version) fail('VERSION_CONFLICT');
-  const collection_id = apply();
-  db(product_libraries).upsert({ user_id, version: version + 1 });
-  db(product_library_requests).insert({ user_id, request_id, wish, collection_id });
-  return answer(false, collection_id);
+/** `apply` answers which collection it was about. */
+function changeLibrary(ctx: Ctx, args: Change, apply: () => string | null) {
+  const { target, expected_library_version: version, target_request_id: requestId } = args;
+  let replayed = true;
+  const perform = () => {
+    replayed = false;
+    if (versionOf(ctx) !== version) fail('VERSION_CONFLICT');
+    const collectionId = apply();
+    ctx.db(product_libraries).upsert({ user_id: ctx.me, version: version + 1 });
+    return collectionId;
+  };
+  const affectedCollectionId = writeOnce(ctx, args, perform, 'IDEMPOTENCY_MISMATCH');
+  return { context: describeLibrary(ctx, target), requestId, replayed, affectedCollectionId };
 }
 
 /** Keeps a product as it is on show. Nobody keeps what isn't there any more. */
@@ -173,7 +164,7 @@ function save(ctx: Ctx, target: LibraryTarget | null): string {
 }
 
 export const set_personal_product_saved_v1 = rpc({ ...change, target_saved: bool }, (ctx, args) =>
-  changeLibrary(ctx, 'save', args, () => {
+  changeLibrary(ctx, args, () => {
     const product_id = args.target?.productId ?? fail('INVALID_INPUT');
     if (args.target_saved) save(ctx, args.target);
     else ctx.db(saved_products).delete({ user_id: ctx.me, product_id });
@@ -184,7 +175,7 @@ export const set_personal_product_saved_v1 = rpc({ ...change, target_saved: bool
 export const set_personal_product_collection_membership_v1 = rpc(
   { ...change, target_collection_id: uuid, target_present: bool },
   (ctx, args) =>
-    changeLibrary(ctx, 'sort', args, () => {
+    changeLibrary(ctx, args, () => {
       const { db, me: user_id } = ctx;
       const { id: collection_id } = findCollection(ctx, args.target_collection_id);
       const product_id = args.target?.productId ?? fail('INVALID_INPUT');
@@ -211,7 +202,7 @@ function takeName({ db, me: user_id }: Ctx, given: string, renamed?: string): st
 export const create_personal_product_collection_v1 = rpc(
   { ...change, target_name: text, target_add: bool, target_cover_media_id: uuid.null },
   (ctx, args) =>
-    changeLibrary(ctx, 'create', args, () => {
+    changeLibrary(ctx, args, () => {
       const { db, me: user_id } = ctx;
       const { id: collection_id } = db(product_collections).insert({ user_id, name: takeName(ctx, args.target_name) });
       if (args.target_add) db(product_collection_items).insert({ collection_id, saved_id: save(ctx, args.target) });
@@ -222,7 +213,7 @@ export const create_personal_product_collection_v1 = rpc(
 export const rename_personal_product_collection_v1 = rpc(
   { ...change, target_collection_id: uuid, target_name: text },
   (ctx, args) =>
-    changeLibrary(ctx, 'rename', args, () => {
+    changeLibrary(ctx, args, () => {
       const { id, version } = findCollection(ctx, args.target_collection_id);
       ctx.db(product_collections).update({ id }, { name: takeName(ctx, args.target_name, id), version: version + 1 });
       return id;
@@ -230,7 +221,7 @@ export const rename_personal_product_collection_v1 = rpc(
 );
 
 export const delete_personal_product_collection_v1 = rpc({ ...change, target_collection_id: uuid }, (ctx, args) =>
-  changeLibrary(ctx, 'delete', args, () => {
+  changeLibrary(ctx, args, () => {
     const { id } = findCollection(ctx, args.target_collection_id);
     ctx.db(product_collections).delete({ id });
     return id;

@@ -1,7 +1,7 @@
 import { isWhole, presentationContent } from '#business/presentation/presentationContent.ts';
 import { productEditors, productPublishers } from '#business/products/productRoles.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
-import { currentTime, fail, int, json, table, text, uuid } from '../../core/schema.ts';
+import { currentTime, fail, int, json, text, uuid } from '../../core/schema.ts';
 import { business_profiles } from './businesses.ts';
 import {
   business_presentation_revisions,
@@ -13,9 +13,10 @@ import {
   type PresentationRevision,
   presentationOf,
 } from './presentations.ts';
-import { answerInSession, digestOf } from './replies.ts';
+import { answerInSession } from './replies.ts';
 import { forgetReviews } from './reviewNews.ts';
 import { admitMember } from './teams.ts';
+import { writeOnce } from './writeOnce.ts';
 
 const own = { target_organization_id: uuid, target_expected_session_id: uuid };
 
@@ -42,36 +43,22 @@ interface Done {
   readonly snapshotHash: string | null;
 }
 
-/** What has been done already, so that it isn't done again when the same request comes twice. */
-export const business_presentation_requests = table({
-  user_id: uuid.pk.refs('profiles', 'cascade'),
-  request_id: uuid.pk,
-  /** Tells whether it is the same that is asked for. */
-  wish: text,
-  done: json<Done>(),
-});
-
-function writeOnce<Args extends Asked & { readonly target_request_id: string }>(
+/** Answers what was done, and how the presentation stands by now. */
+function change<Args extends Asked & { readonly target_request_id: string }>(
   ctx: Ctx,
   args: Args,
   operation: Done['operation'],
   write: (organizationId: string) => PresentationRevision | undefined,
   roles?: Parameters<typeof admit>[2],
 ) {
-  const { db, me: user_id } = ctx;
   const role = admit(ctx, args, roles);
-  const { target_request_id: request_id, target_expected_session_id: _, ...rest } = args;
-  const wish = digestOf([operation, rest]);
-  const earlier = db(business_presentation_requests).find({ user_id, request_id });
-  if (earlier && earlier.wish !== wish) fail('REQUEST_CONFLICT');
-  const { done } = earlier ?? db(business_presentation_requests).insert({ user_id, request_id, wish, done: perform() });
-  const editor = answerEditor(ctx, args.target_organization_id, role);
-  return { schemaVersion: 1, requestId: request_id, postId: null, ...done, editor };
-
-  function perform(): Done {
+  const perform = (): Done => {
     const revision = write(args.target_organization_id);
     return { operation, revisionId: revision?.id ?? null, snapshotHash: revision ? hashOf(revision) : null };
-  }
+  };
+  const done = writeOnce(ctx, args, perform, 'REQUEST_CONFLICT');
+  const editor = answerEditor(ctx, args.target_organization_id, role);
+  return { schemaVersion: 1, requestId: args.target_request_id, postId: null, ...done, editor };
 }
 
 /** Refuses to change what isn't any more what the person has seen. */
@@ -93,7 +80,7 @@ const ofDraft = { ...own, target_expected_version: int, target_request_id: uuid 
 export const save_business_profile_presentation_draft_v1 = rpc(
   { ...ofDraft, target_content: json<unknown>() },
   (ctx, args) =>
-    writeOnce(ctx, args, 'save', organization_id => {
+    change(ctx, args, 'save', organization_id => {
       const { version } = openDraft(ctx, organization_id, args.target_expected_version);
       const changes = { content: readContent(args.target_content), version: version + 1, updated_at: currentTime() };
       ctx.db(business_presentations).update({ organization_id }, changes);
@@ -103,7 +90,7 @@ export const save_business_profile_presentation_draft_v1 = rpc(
 
 /** Hands the draft in. What nobody has decided about yet needn't be looked at any more. */
 export const submit_business_profile_presentation_v1 = rpc(ofDraft, (ctx, args) =>
-  writeOnce(ctx, args, 'submit', organization_id => {
+  change(ctx, args, 'submit', organization_id => {
     const { db } = ctx;
     const { version: draft_version, content } = openDraft(ctx, organization_id, args.target_expected_version);
     if (!findShownProducts(db, db(business_profiles).get(organization_id)!, content)) fail('CONTEXT_STALE');
@@ -127,7 +114,7 @@ const ofPublication = { ...own, target_expected_publication_version: int, target
 export const publish_business_profile_presentation_v1 = rpc(
   { ...ofPublication, target_revision_id: uuid, target_expected_snapshot_hash: text },
   (ctx, args) =>
-    writeOnce(
+    change(
       ctx,
       args,
       'publish',
@@ -158,7 +145,7 @@ export const publish_business_profile_presentation_v1 = rpc(
 
 /** Takes it from the page, which stays. */
 export const unpublish_business_profile_presentation_v1 = rpc(ofPublication, (ctx, args) =>
-  writeOnce(
+  change(
     ctx,
     args,
     'unpublish',

@@ -1,5 +1,5 @@
 import { configureProduct } from '#business/product/configureProduct.ts';
-import { isSameShown, type ShownProduct } from '#business/product/shownProduct.ts';
+import type { ShownProduct } from '#business/product/shownProduct.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, every, rpc } from '../../core/module.ts';
 import { bool, fail, id, int, json, table, text, uuid } from '../../core/schema.ts';
@@ -8,6 +8,7 @@ import { findPublicProduct, linkToProduct } from './findProduct.ts';
 import { answerPerson } from './replies.ts';
 import { findShown, shownColumn } from './shownProducts.ts';
 import { asked, checkSession } from './teams.ts';
+import { writeOnce } from './writeOnce.ts';
 
 interface Price {
   readonly amountMinor: number;
@@ -25,15 +26,6 @@ export const business_product_price_alerts = table({
   version: int,
   /** What it cost when somebody last looked. */
   price: json<Price>().null,
-});
-
-/** What has been asked for already, so that it isn't done again when the same request comes twice. */
-export const business_product_price_alert_requests = table({
-  user_id: uuid.pk.refs('profiles', 'cascade'),
-  request_id: uuid.pk,
-  target: json<ShownProduct>(),
-  enabled: bool,
-  version: int,
 });
 
 /** Null unless the business names one exact price. */
@@ -74,26 +66,19 @@ const change = { target: shownColumn, target_enabled: bool, target_expected_vers
 export const set_business_product_price_alert_v1 = rpc({ ...change, ...asked }, (ctx, args) => {
   checkSession(ctx, args);
   const { db, me: user_id } = ctx;
-  const { target, target_enabled: enabled, target_request_id: request_id } = args;
-  const tell = (version: number) => describe(ctx, target, { requestId: request_id, enabled, version: String(version) });
-  const earlier = db(business_product_price_alert_requests).find({ user_id, request_id });
-  if (earlier) {
-    const isSame =
-      isSameShown(earlier.target, target) &&
-      earlier.enabled === enabled &&
-      String(earlier.version - 1) === args.target_expected_version;
-    return isSame ? tell(earlier.version) : fail('IDEMPOTENCY_CONFLICT', '40001');
-  }
-  const key = { user_id, ...keyOf(target) };
-  const known = db(business_product_price_alerts).find(key);
-  if (String(known?.version ?? 0) !== args.target_expected_version) fail('VERSION_CONFLICT', '40001');
-  const price = priceOf(enabled ? findShown(ctx, target) : undefined, target.variantId, target.countryCode);
-  if (enabled && !price) fail('PRODUCT_UNAVAILABLE');
-  const version = (known?.version ?? 0) + 1;
-  if (known) db(business_product_price_alerts).update({ id: known.id }, { enabled, version, price });
-  else db(business_product_price_alerts).insert({ ...key, enabled, version, price });
-  db(business_product_price_alert_requests).insert({ user_id, request_id, target, enabled, version });
-  return tell(version);
+  const { target, target_enabled: enabled, target_request_id: requestId } = args;
+  const version = writeOnce(ctx, args, () => {
+    const key = { user_id, ...keyOf(target) };
+    const known = db(business_product_price_alerts).find(key);
+    if (String(known?.version ?? 0) !== args.target_expected_version) fail('VERSION_CONFLICT', '40001');
+    const price = priceOf(enabled ? findShown(ctx, target) : undefined, target.variantId, target.countryCode);
+    if (enabled && !price) fail('PRODUCT_UNAVAILABLE');
+    const version = (known?.version ?? 0) + 1;
+    if (known) db(business_product_price_alerts).update({ id: known.id }, { enabled, version, price });
+    else db(business_product_price_alerts).insert({ ...key, enabled, version, price });
+    return version;
+  });
+  return describe(ctx, target, { requestId, enabled, version: String(version) });
 });
 
 /** Businesses change prices in many ways. People hear of each drop once, and of nothing else. */

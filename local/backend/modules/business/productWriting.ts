@@ -11,7 +11,7 @@ import { productPublishers } from '#business/products/productRoles.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
-import { currentTime, fail, json, table, text, uuid } from '../../core/schema.ts';
+import { currentTime, fail, json, text, uuid } from '../../core/schema.ts';
 import { toContent } from './productContent.ts';
 import {
   type AsOwner,
@@ -30,8 +30,8 @@ import {
 } from './productDrafts.ts';
 import { isReadyPicture, publishPictures, readPicture } from './productPictures.ts';
 import { business_product_revisions, business_products } from './products.ts';
-import { digestOf } from './replies.ts';
 import { forgetReviews } from './reviewNews.ts';
+import { writeOnce } from './writeOnce.ts';
 
 interface Applied {
   readonly requestId: string;
@@ -44,49 +44,37 @@ interface Applied {
   readonly publicationVersion: string | null;
 }
 
-/** What has been done already, so that it isn't done again when the same request comes twice. */
-export const business_product_requests = table({
-  user_id: uuid.pk.refs('profiles', 'cascade'),
-  request_id: uuid.pk,
-  /** Tells whether it is the same that is asked for. */
-  wish: text,
-  applied: json<Applied>(),
-});
-
 interface Asked extends AsOwner {
   readonly target_request_id: string;
 }
 
 type Done = Pick<Applied, 'operation'> & Partial<Pick<Applied, 'revision' | 'publicationVersion'>>;
 
-/** Does it once, and answers the second time what was done the first. */
-function writeOnce<Args extends Asked>(
+/** Answers what was done, and how the product stands by now. */
+function change<Args extends Asked>(
   ctx: Ctx,
   args: Args,
   write: () => Done & { readonly product: Product },
   roles?: Parameters<typeof admitEditor>[2],
 ) {
-  const { db, me: user_id } = ctx;
+  const { db } = ctx;
   const role = admitEditor(ctx, args, roles);
-  const { target_request_id: request_id, expected_session_id: _, ...rest } = args;
-  const wish = digestOf(rest);
-  const earlier = db(business_product_requests).find({ user_id, request_id });
-  if (earlier && earlier.wish !== wish) fail('IDEMPOTENCY_CONFLICT');
-  const applied = earlier?.applied ?? perform();
-  const product = db(business_products).get(applied.productId) ?? fail('BUSINESS_PRODUCT_UNAVAILABLE', 'P0002');
-  const current = describeOwn(db, product, role);
-  return answerOwner(ctx, 'businessProductOwner', { kind: 'product_owner_result', applied, current });
-
-  function perform(): Applied {
+  const applied = writeOnce(ctx, args, (): Applied => {
     const { product, operation, revision = null, publicationVersion = null } = write();
-    const applied = {
-      ...{ requestId: request_id, organizationId: product.organization_id, productId: product.id, operation },
+    return {
+      ...{
+        requestId: args.target_request_id,
+        organizationId: product.organization_id,
+        productId: product.id,
+        operation,
+      },
       ...{ createdAt: currentTime(), draftVersion: String(draftOf(db, product).version) },
       ...{ revision, publicationVersion },
     };
-    db(business_product_requests).insert({ user_id, request_id, wish, applied });
-    return applied;
-  }
+  });
+  const product = db(business_products).get(applied.productId) ?? fail('BUSINESS_PRODUCT_UNAVAILABLE', 'P0002');
+  const current = describeOwn(db, product, role);
+  return answerOwner(ctx, 'businessProductOwner', { kind: 'product_owner_result', applied, current });
 }
 
 /** Refuses what no product may say of itself. */
@@ -108,7 +96,7 @@ function claimSlug(db: Database, product: Pick<Product, 'organization_id'> & { i
 export const create_business_product_owner_draft_v1 = rpc(
   { ...ofBusiness, target_initial_fields: json<unknown>(), target_request_id: uuid },
   (ctx, args) =>
-    writeOnce(ctx, args, () => {
+    change(ctx, args, () => {
       const { target_initial_fields: given, target_organization_id: organization_id } = args;
       if (!isRecord(given) || Object.keys(given).length !== coreNames.length) return fail('INVALID_PRODUCT_FIELDS');
       const core = checkCore(given as unknown as ProductCore);
@@ -133,7 +121,7 @@ function openDraft(db: Database, args: Parameters<typeof findProduct>[1] & { tar
 export const save_business_product_owner_draft_v1 = rpc(
   { ...ofProduct, target_expected_draft_version: text, target_command: json<unknown>(), target_request_id: uuid },
   (ctx, args) =>
-    writeOnce(ctx, args, () => {
+    change(ctx, args, () => {
       const { db } = ctx;
       const { product, draft } = openDraft(db, args);
       const command = isRecord(args.target_command) ? args.target_command : {};
@@ -172,7 +160,7 @@ function changeDetails(db: Database, product: Product, given: unknown): Partial<
 export const submit_business_product_owner_revision_v1 = rpc(
   { ...ofProduct, target_expected_draft_version: text, target_request_id: uuid },
   (ctx, args) =>
-    writeOnce(ctx, args, () => {
+    change(ctx, args, () => {
       const { db } = ctx;
       const { product, draft } = openDraft(db, args);
       const last = latestRevision(db, product.id);
@@ -198,7 +186,7 @@ export const publish_business_product_owner_revision_v1 = rpc(
     target_expected_published_revision_id: uuid.null,
   },
   (ctx, args) =>
-    writeOnce(
+    change(
       ctx,
       args,
       () => {

@@ -8,6 +8,7 @@ import { areApart } from '../people/relations.ts';
 import { findPublicBusiness } from './businesses.ts';
 import { answerInSession } from './replies.ts';
 import { asked, checkSession, findRole } from './teams.ts';
+import { writeOnce } from './writeOnce.ts';
 
 /** Where a business and its people meet. Each has one at most; the version goes on also when it has none. */
 export const business_verified_communities = table({
@@ -15,14 +16,6 @@ export const business_verified_communities = table({
   id: uuid.default(() => crypto.randomUUID()),
   version: int.default(1),
   community_id: uuid.null.refs('communities', 'set null'),
-});
-
-/** What has been asked for already, so that it isn't done again when the same request comes twice. */
-export const business_community_requests = table({
-  user_id: uuid.pk.refs('profiles', 'cascade'),
-  request_id: uuid.pk,
-  organization_id: uuid,
-  community_id: uuid.null,
 });
 
 /** What somebody can do with a community that they see. */
@@ -94,11 +87,9 @@ export const set_business_verified_community_v1 = rpc(
     const { db, me: user_id } = ctx;
     const { target_organization_id: organization_id, target_community_id: community_id } = args;
     checkOwner(ctx, organization_id);
-    const request = { user_id, request_id: args.target_request_id };
-    const earlier = db(business_community_requests).find(request);
-    const isSame = earlier?.organization_id === organization_id && earlier.community_id === community_id;
-    if (earlier && !isSame) fail('IDEMPOTENCY_MISMATCH');
-    if (!earlier) {
+    let replayed = true;
+    const choose = () => {
+      replayed = false;
       const version = db(business_verified_communities).get(organization_id)?.version ?? 0;
       if (version !== args.expected_version) fail('VERSION_CONFLICT');
       const community = community_id === null ? undefined : db(communities).get(community_id);
@@ -106,9 +97,9 @@ export const set_business_verified_community_v1 = rpc(
       if (community && community.owner_id !== user_id) fail('COMMON_CONTROL_REQUIRED', '42501');
       const id = crypto.randomUUID();
       db(business_verified_communities).upsert({ organization_id, id, community_id, version: version + 1 });
-      db(business_community_requests).insert({ ...request, organization_id, community_id });
-    }
-    const replayed = earlier !== undefined;
+      return id;
+    };
+    writeOnce(ctx, args, choose, 'IDEMPOTENCY_MISMATCH');
     return { ...describeChoice(ctx, organization_id), requestId: args.target_request_id, replayed };
   },
 );

@@ -2,13 +2,12 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
-import { flag, id, instant, one, optional, record, written } from '../contract/fields.ts';
+import { flag, id, one, optional, record, version } from '../contract/fields.ts';
+import { lasting } from '../contract/lasting.ts';
 import { isSameShown, type ShownProduct, shownProduct } from '../product/shownProduct.ts';
 
-const version = written('a version', value => /^(?:0|[1-9]\d{0,18})$/.test(value));
-
 const reply = record({
-  ...{ source: one('businessProductPriceAlerts'), expiresAt: instant },
+  source: one('businessProductPriceAlerts'),
   data: record({
     target: shownProduct,
     /** Whether there is an exact price that could drop. */
@@ -35,16 +34,16 @@ export function createPriceAlertService(backend: Pick<ServiceBackend, 'getClient
     target: ShownProduct,
     args: { readonly target_request_id?: string },
   ): Promise<ServiceResult<Fresh<PriceAlert>>> {
-    const answer = await callSignedIn(procedure, { target, ...args }, reply);
+    const answer = await callSignedIn(procedure, { target, ...args }, lasting(reply));
     if (!answer.ok) return answer;
-    const { data, expiresAt } = answer.data;
-    const { subscription, availability, applied } = data;
-    if (!isSameShown(data.target, target) || applied?.requestId !== args.target_request_id) return unreadable;
+    const { data, until } = answer.data;
+    const { target: shown, subscription, availability, applied } = data.data;
+    if (!isSameShown(shown, target) || applied?.requestId !== args.target_request_id) return unreadable;
     const alert = {
       ...{ isOn: subscription.enabled, version: subscription.version },
       canBeOn: subscription.enabled || availability === 'available',
     };
-    return { ok: true, data: { data: alert, until: Date.parse(expiresAt) } };
+    return { ok: true, data: { data: alert, until } };
   }
   return {
     read: (target: ShownProduct) => call('get_business_product_price_alert_v1', target, {}),

@@ -3,7 +3,8 @@ import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
-import { id, instant, label, one, optional, record, type ValueOf, wholeNumber } from '../contract/fields.ts';
+import { id, label, one, optional, record, type ValueOf, wholeNumber } from '../contract/fields.ts';
+import { lasting } from '../contract/lasting.ts';
 
 const binding = record({
   community: record({ id, name: label(500), kind: one('text', 'radio', 'podcast') }),
@@ -13,7 +14,7 @@ const binding = record({
 });
 export type BusinessCommunity = ValueOf<typeof binding>;
 
-const reply = record({ schemaVersion: one(1), organizationId: id, expiresAt: instant, binding: optional(binding) });
+const reply = record({ schemaVersion: one(1), organizationId: id, binding: optional(binding) });
 
 const choice = record({ bindingVersion: wholeNumber(), context: reply });
 
@@ -35,10 +36,10 @@ export function createBusinessCommunityService(backend: Pick<ServiceBackend, 'ge
     /** Null for a business that has no community, or none that the person may know of. */
     async read(organizationId: string): Promise<ServiceResult<Fresh<BusinessCommunity | null>>> {
       const asked = { target_organization_id: organizationId };
-      const answer = await call('get_business_verified_community_v1', asked, reply);
+      const answer = await call('get_business_verified_community_v1', asked, lasting(reply));
       if (!answer.ok) return answer;
-      const { binding: data, expiresAt } = answer.data;
-      return { ok: true, data: { data, until: Date.parse(expiresAt) } };
+      const { data, until } = answer.data;
+      return { ok: true, data: { data: data.binding, until } };
     },
 
     /** For the owner of a business. Refuses everybody else. */

@@ -1,7 +1,7 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
-import { createCallInPerson } from '../contract/callInPerson.ts';
+import { createMemberCalls } from '../contract/createMemberCalls.ts';
 import {
   digest,
   type Field,
@@ -18,6 +18,7 @@ import {
   type ValueOf,
   written,
 } from '../contract/fields.ts';
+import { lasting } from '../contract/lasting.ts';
 import { type Pages, readPages } from '../contract/readPages.ts';
 import { publishedProduct } from '../product/publishedProduct.ts';
 import { isSameShown, type ShownProduct, shownProduct } from '../product/shownProduct.ts';
@@ -39,14 +40,14 @@ const name = label(160);
 const community = record({ id, name });
 const channel = record({ id, name, type: one('text') });
 
-const conversations = {
+const conversations = record({
   ...{ query: text(160), sourceDigest: digest, nextCursor: cursor },
   items: list(record({ conversationId: id, peer: names }), 50),
-};
-const channels = {
+});
+const channels = record({
   ...{ query: text(160), sourceDigest: digest, nextCursor: cursor },
   items: list(record({ sourceType: one('community_message'), community, channel }), 50),
-};
+});
 
 const receipt = { requestId: id, replayed: flag, reference: productReference };
 const state = one('present', 'deleted');
@@ -69,10 +70,10 @@ export type CommunityShare = ValueOf<typeof communityShare>;
 
 /** A number that may be larger than a page can count. */
 const count = written('a number', value => /^(?:0|[1-9]\d{0,18})$/.test(value));
-const shares = {
+const shares = record({
   ...{ productId: id, currentRevisionId: id, sourceDigest: digest, scope: one('viewer_visible_non_secret') },
   ...{ counts: record({ posts: count, communities: count }), items: list(communityShare, 50), nextCursor: cursor },
-};
+});
 
 /** What became of a message: it is new, it was there already, or it was there and is gone. */
 export type Outcome = 'created' | 'existing' | 'deleted';
@@ -95,7 +96,7 @@ const gone = failure('PRODUCT_UNAVAILABLE', 'A product that was shared, or was t
 
 /** Products in messages: where somebody can share them, the sharing itself, and what others have shared. */
 export function createProductShareService(backend: Pick<ServiceBackend, 'getClient'>) {
-  const callInPerson = createCallInPerson(backend);
+  const call = createMemberCalls(backend);
 
   const describe = ({ target, note, requestId }: ProductMessage) => ({
     ...{ target, target_note: note.trim(), target_request_id: requestId },
@@ -108,7 +109,7 @@ export function createProductShareService(backend: Pick<ServiceBackend, 'getClie
     async listConversations(search: string, pages: number) {
       const wish = { target_query: search.trim(), target_limit: pageSize };
       const answer = await readPages(pages, target_cursor =>
-        callInPerson('list_business_product_message_recipients_v1', { ...wish, target_cursor }, conversations),
+        call('list_business_product_message_recipients_v1', { ...wish, target_cursor }, lasting(conversations)),
       );
       return join(answer);
     },
@@ -117,19 +118,19 @@ export function createProductShareService(backend: Pick<ServiceBackend, 'getClie
     async listChannels(target: ShownProduct, search: string, pages: number) {
       const wish = { target, target_query: search.trim(), target_limit: pageSize };
       const answer = await readPages(pages, target_cursor =>
-        callInPerson('list_business_product_community_targets_v1', { ...wish, target_cursor }, channels),
+        call('list_business_product_community_targets_v1', { ...wish, target_cursor }, lasting(channels)),
       );
       return join(answer);
     },
 
     async sendToConversation(conversationId: string, sent: ProductMessage): Promise<ServiceResult<Outcome>> {
-      const answer = await callInPerson(
+      const answer = await call(
         'send_business_product_message_v1',
         { ...describe(sent), target_conversation_id: conversationId },
-        { ...receipt, message: record({ conversationId: id, state }) },
+        record({ ...receipt, message: record({ conversationId: id, state }) }),
       );
       if (!answer.ok) return answer;
-      const reply = answer.data.data;
+      const reply = answer.data;
       if (!isAnswerTo(sent, reply) || reply.message.conversationId !== conversationId) return unreadable;
       return { ok: true, data: outcomeOf(reply.replayed, reply.message.state) };
     },
@@ -138,13 +139,13 @@ export function createProductShareService(backend: Pick<ServiceBackend, 'getClie
       place: { readonly communityId: string; readonly channelId: string },
       sent: ProductMessage,
     ): Promise<ServiceResult<Outcome>> {
-      const answer = await callInPerson(
+      const answer = await call(
         'send_business_product_community_message_v1',
         { ...describe(sent), target_community_id: place.communityId, target_channel_id: place.channelId },
-        { ...receipt, source: record({ communityId: id, channelId: id, state }) },
+        record({ ...receipt, source: record({ communityId: id, channelId: id, state }) }),
       );
       if (!answer.ok) return answer;
-      const reply = answer.data.data;
+      const reply = answer.data;
       const isThere = reply.source.communityId === place.communityId && reply.source.channelId === place.channelId;
       if (!isThere || !isAnswerTo(sent, reply)) return unreadable;
       return { ok: true, data: outcomeOf(reply.replayed, reply.source.state) };
@@ -155,12 +156,12 @@ export function createProductShareService(backend: Pick<ServiceBackend, 'getClie
       where: 'conversation' | 'channel',
       messageIds: readonly string[],
     ): Promise<ServiceResult<Fresh<ReadonlyMap<string, ProductReference>>>> {
-      const answer = await callInPerson(
+      const answer = await call(
         where === 'channel'
           ? 'get_business_product_community_references_v1'
           : 'get_business_product_message_references_v1',
         { target_message_ids: messageIds },
-        { items: list(record({ messageId: id, reference: productReference }), mostMessages) },
+        lasting(record({ items: list(record({ messageId: id, reference: productReference }), mostMessages) })),
       );
       if (!answer.ok) return answer;
       const { data, until } = answer.data;
@@ -179,7 +180,7 @@ export function createProductShareService(backend: Pick<ServiceBackend, 'getClie
         ...{ target_created_after: createdAfter, target_limit: pageSize },
       };
       const answer = await readPages(pages, target_cursor =>
-        callInPerson('list_business_product_community_shares_v1', { ...wish, target_cursor }, shares),
+        call('list_business_product_community_shares_v1', { ...wish, target_cursor }, lasting(shares)),
       );
       const all = join(answer);
       if (!answer.ok || !all.ok) return answer.ok ? gone : answer;

@@ -1,0 +1,9 @@
+import type { Fresh } from './businessCalls.ts';
+import { type Field, instant, record } from './fields.ts';
+
+const ending = record({ expiresAt: instant });
+
+/** For a reply that says itself until when it counts. */
+export const lasting =
+  <Data>(read: Field<Data>): Field<Fresh<Data>> =>
+  (reply, path) => ({ data: read(reply, path), until: Date.parse(ending(reply, path).expiresAt) });

@@ -122,16 +122,18 @@ test('lists go on page by page, in both orders', async () => {
 test('a report is about what its author had written then', async () => {
   open();
   await write('cem', 'Buy mine instead');
-  const [entry] = (await read('ben')).entries;
+  const entry = (await read('ben')).entries[0]!;
   const reports = createEntryReportService(sampleBackend(world.ben));
-  const { target, contextDigest, evidence } = dataOf(await reports.getContext(entry!)).data;
+  const { contextDigest, evidence } = dataOf(await reports.getContext(entry)).data;
   expect(evidence.text).toBe('Buy mine instead');
-  const report = { target, contextDigest, reason: 'An advert', details: '', requestId: crypto.randomUUID() };
-  expect(await reports.submit({ ...report, reason: 'x' })).toEqual(refused('INVALID_INPUT'));
-  for (const _ of [1, 2]) expect(await reports.submit(report)).toMatchObject({ ok: true });
+  const report = { contextDigest, reason: 'An advert', details: '', requestId: crypto.randomUUID() };
+  expect(await reports.submit(entry, { ...report, reason: 'x' })).toEqual(refused('INVALID_INPUT'));
+  for (const _ of [1, 2]) expect(await reports.submit(entry, report)).toMatchObject({ ok: true });
   await write('cem', 'Nothing', { entry });
   expect(world.db(business_product_discussion_reports).where()).toMatchObject([{ evidence }]);
-  expect(await reports.submit({ ...report, requestId: crypto.randomUUID() })).toEqual(refused('VERSION_CONFLICT'));
+  expect(await reports.submit(entry, { ...report, requestId: crypto.randomUUID() })).toEqual(
+    refused('VERSION_CONFLICT'),
+  );
 });
 
 test('a text that is reported after its case was closed comes before the operators again', async () => {
@@ -139,9 +141,10 @@ test('a text that is reported after its case was closed comes before the operato
   await write('cem', 'Buy mine instead');
   async function report(person: Person) {
     const reports = createEntryReportService(sampleBackend(world[person]));
-    const { target, contextDigest } = dataOf(await reports.getContext((await read(person)).entries[0]!)).data;
-    const said = { target, contextDigest, reason: 'An advert', details: '', requestId: crypto.randomUUID() };
-    expect(await reports.submit(said)).toMatchObject({ ok: true });
+    const entry = (await read(person)).entries[0]!;
+    const { contextDigest } = dataOf(await reports.getContext(entry)).data;
+    const said = { contextDigest, reason: 'An advert', details: '', requestId: crypto.randomUUID() };
+    expect(await reports.submit(entry, said)).toMatchObject({ ok: true });
   }
   await report('ben');
   const closed = { status: 'dismissed', case_version: 2, resolved_at: new Date().toISOString() } as const;

@@ -2,12 +2,12 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
-import { digest, id, instant, one, optional, record, text, type ValueOf } from '../contract/fields.ts';
+import { digest, id, one, optional, record, text, type ValueOf } from '../contract/fields.ts';
+import { lasting } from '../contract/lasting.ts';
 import { isSameShown, type ShownProduct, shownProduct } from '../product/shownProduct.ts';
-import type { ProductReport } from './productReport.ts';
+import type { Report } from './report.ts';
 
 const contextReply = record({
-  expiresAt: instant,
   data: record({
     target: shownProduct,
     contextDigest: digest,
@@ -29,17 +29,20 @@ export function createProductReportService(backend: Pick<ServiceBackend, 'getCli
   const call = createMemberCalls(backend);
   return {
     async readContext(target: ShownProduct): Promise<ServiceResult<Fresh<ValueOf<typeof contextReply>['data']>>> {
-      const answer = await call('get_business_product_report_context_v1', { target }, contextReply);
+      const answer = await call('get_business_product_report_context_v1', { target }, lasting(contextReply));
       if (!answer.ok) return answer;
-      const { data, expiresAt } = answer.data;
-      return isSameShown(data.target, target) ? { ok: true, data: { data, until: Date.parse(expiresAt) } } : unreadable;
+      const { data, until } = answer.data;
+      return isSameShown(data.data.target, target) ? { ok: true, data: { data: data.data, until } } : unreadable;
     },
 
     /** Answers the number under which it is kept. */
-    async submit({ target, contextDigest, reason, details, requestId }: ProductReport): Promise<ServiceResult<string>> {
+    async submit(
+      target: ShownProduct,
+      { contextDigest, reason, details, requestId }: Report,
+    ): Promise<ServiceResult<string>> {
       const report = {
         ...{ target, expected_context_digest: contextDigest, target_request_id: requestId },
-        ...{ target_reason: reason.trim(), target_details: details.trim() },
+        ...{ target_reason: reason, target_details: details },
       };
       const answer = await call('submit_business_product_report_v1', report, receiptReply);
       if (!answer.ok) return answer;

@@ -7,8 +7,8 @@ import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { steadyId } from '../../../local/backend/world/steadyId.ts';
 import type { ShownProduct } from '../product/shownProduct.ts';
-import type { ProductReport } from './productReport.ts';
 import { createProductReportService } from './productReportService.ts';
+import type { Report } from './report.ts';
 
 const world = openSmallWorld({ each: true });
 beforeEach(() => addWorkshop(world.db));
@@ -19,10 +19,12 @@ const target: ShownProduct = {
 };
 const reportsOf = (person: 'ada' | 'ben') => createProductReportService(sampleBackend(world[person]));
 
-async function report(given: Partial<ProductReport> = {}, person: 'ada' | 'ben' = 'ada') {
+type Given = Partial<Report> & { readonly target?: ShownProduct };
+
+async function report({ target: about = target, ...given }: Given = {}, person: 'ada' | 'ben' = 'ada') {
   const { contextDigest } = dataOf(await reportsOf(person).readContext(target)).data;
   const said = { reason: 'It bites', details: 'Twice.\nIn the hand.', requestId: crypto.randomUUID() };
-  return reportsOf(person).submit({ target, contextDigest, ...said, ...given });
+  return reportsOf(person).submit(about, { contextDigest, ...said, ...given });
 }
 
 test('all who report a product join one case, and the same report counts once', async () => {
@@ -34,7 +36,7 @@ test('all who report a product join one case, and the same report counts once', 
   expect(await report({ requestId, reason: 'It barks' })).toMatchObject({ error: { code: 'IDEMPOTENCY_MISMATCH' } });
 });
 
-test.each<[code: string, Partial<ProductReport>]>([
+test.each<[code: string, Given]>([
   ['INVALID_INPUT', { reason: '🐟' }],
   ['INVALID_INPUT', { reason: 'a\nb' }],
   ['INVALID_INPUT', { details: 'x'.repeat(1_001) }],

@@ -3,8 +3,8 @@ import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
 import { digest, flag, id, list, one, optional, type RecordOf, record, text } from '#business/contract/fields.ts';
 import { readPages } from '#business/contract/readPages.ts';
 import { decimal } from '#business/discussion/entry.ts';
-import { reportTarget } from '#business/discussion/entryReport.ts';
 import { longestEntry } from '#business/discussion/entryText.ts';
+import { reportTarget } from '#business/discussion/reportTarget.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {

@@ -20,7 +20,7 @@ async function report(person: 'ben' | 'cem', reason: string, details = '') {
   };
   const service = createProductReportService(sampleBackend(world[person]));
   const { contextDigest } = dataOf(await service.readContext(target)).data;
-  dataOf(await service.submit({ target, contextDigest, reason, details, requestId: crypto.randomUUID() }));
+  dataOf(await service.submit(target, { contextDigest, reason, details, requestId: crypto.randomUUID() }));
 }
 
 test('an operator reads what people say, and a decision that got lost on the way is sent again as it was', async () => {

@@ -1,4 +1,5 @@
-import { type ReportTarget, reportTarget, toReportWords } from '#business/discussion/entryReport.ts';
+import { type ReportTarget, reportTarget } from '#business/discussion/reportTarget.ts';
+import { toReportWords } from '#business/reporting/report.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, id, int, json, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
 import { findPublicBusiness } from './businesses.ts';

@@ -1,5 +1,5 @@
 import { isSameShown, type ShownProduct } from '#business/product/shownProduct.ts';
-import { isCompleteReport } from '#business/reporting/productReport.ts';
+import { toReportWords } from '#business/reporting/report.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, id, int, json, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
 import { business_product_revisions } from './products.ts';
@@ -62,7 +62,7 @@ export const submit_business_product_report_v1 = rpc(report, (ctx, args) => {
   const { db, me: reporter_id } = ctx;
   const { target, expected_context_digest: context_digest, target_request_id: request_id } = args;
   const { target_reason: reason, target_details: details } = args;
-  if (!isCompleteReport({ reason, details })) fail('INVALID_INPUT', '22023');
+  if (!toReportWords(reason, details)) fail('INVALID_INPUT', '22023');
 
   const tell = ({ id: intakeId, report_id: reportId }: { id: string; report_id: string }) =>
     answerPerson(ctx, source, {

@@ -2,8 +2,9 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createPersonCalls } from '../../contract/createPersonCalls.ts';
 import { digest, id, one, record, text } from '../../contract/fields.ts';
+import type { Report } from '../../reporting/report.ts';
 import type { DiscussionEntry } from '../entry.ts';
-import { type ReportTarget, reportTarget } from '../entryReport.ts';
+import { type ReportTarget, reportTarget } from '../reportTarget.ts';
 
 const context = record({ target: reportTarget, evidence: record({ text: text(8_000) }), contextDigest: digest });
 const receipt = record({
@@ -11,13 +12,8 @@ const receipt = record({
   currentCase: record({ status: one('open', 'triaged', 'resolved', 'dismissed') }),
 });
 
-export interface EntryReport {
-  readonly target: ReportTarget;
-  readonly contextDigest: string;
-  readonly reason: string;
-  readonly details: string;
-  readonly requestId: string;
-}
+const toTarget = ({ id: entryId, kind: entryKind, version, productId, originalReference }: DiscussionEntry) =>
+  ({ entryKind, entryId, entryVersion: version, productId, originalReference }) satisfies ReportTarget;
 
 const otherReceipt = failure('INVALID_RESPONSE', 'The backend has confirmed another report than the one it was sent.');
 
@@ -26,19 +22,18 @@ export function createEntryReportService(backend: Pick<ServiceBackend, 'getClien
   const calls = createPersonCalls(backend, 'businessProductDiscussionReports');
   return {
     /** What exactly would be reported. */
-    getContext: ({ id: entryId, kind: entryKind, version, productId, originalReference }: DiscussionEntry) =>
-      calls.read(
-        'get_business_product_discussion_report_context_v1',
-        { target: { entryKind, entryId, entryVersion: version, productId, originalReference } },
-        context,
-      ),
+    getContext: (entry: DiscussionEntry) =>
+      calls.read('get_business_product_discussion_report_context_v1', { target: toTarget(entry) }, context),
 
-    async submit({ target, contextDigest, reason, details, requestId }: EntryReport): Promise<ServiceResult> {
+    async submit(
+      entry: DiscussionEntry,
+      { contextDigest, reason, details, requestId }: Report,
+    ): Promise<ServiceResult> {
       const answer = await calls.change(
         'submit_business_product_discussion_report_v1',
         {
-          ...{ target, expected_context_digest: contextDigest, target_reason: reason, target_details: details },
-          target_request_id: requestId,
+          ...{ target: toTarget(entry), expected_context_digest: contextDigest, target_request_id: requestId },
+          ...{ target_reason: reason, target_details: details },
         },
         receipt,
       );

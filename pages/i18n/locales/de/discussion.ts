@@ -36,12 +36,9 @@ export const discussion = {
   'questions.write': 'Frage stellen',
   'remove.title': 'Diesen Eintrag löschen?',
   'remove.verb': 'Löschen bestätigen',
-  'report.details': 'Einzelheiten',
   'report.intro':
     'Beschreib, was daran nicht stimmt. Die Fassung unten wird für eine Prüfung durch Menschen festgehalten; eine Meldung entfernt sie nicht von selbst.',
-  'report.reason': 'Grund der Meldung',
   'report.received': 'Deine Meldung ist angekommen',
-  'report.retry': 'Dieselbe Meldung noch einmal senden',
   'report.title': 'Inhalt melden',
   'reportRefusal.CONTEXT_STALE':
     'Inhalt oder Sichtbarkeit haben sich geändert. Sieh noch einmal hin, bevor du sendest.',

@@ -33,12 +33,9 @@ export const discussion = {
   'questions.write': 'Ask a question',
   'remove.title': 'Delete this entry?',
   'remove.verb': 'Confirm deletion',
-  'report.details': 'Details',
   'report.intro':
     'Describe the issue with this content. The version below is recorded for human review; a report does not automatically remove it.',
-  'report.reason': 'Report reason',
   'report.received': 'Your report was received',
-  'report.retry': 'Retry the same report',
   'report.title': 'Report content',
   'reportRefusal.CONTEXT_STALE': 'Content or visibility changed. Recheck it before sending.',
   'reportRefusal.ENTRY_UNAVAILABLE': 'This content is not currently available for reporting.',

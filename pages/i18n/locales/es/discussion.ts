@@ -36,12 +36,9 @@ export const discussion = {
   'questions.write': 'Hacer una pregunta',
   'remove.title': '¿Eliminar esta entrada?',
   'remove.verb': 'Confirmar eliminación',
-  'report.details': 'Detalles',
   'report.intro':
     'Describe el problema de este contenido. La versión de abajo se guarda para que la revise una persona; una denuncia no la elimina automáticamente.',
-  'report.reason': 'Motivo de la denuncia',
   'report.received': 'Hemos recibido tu denuncia',
-  'report.retry': 'Reintentar la misma denuncia',
   'report.title': 'Denunciar contenido',
   'reportRefusal.CONTEXT_STALE': 'El contenido o su visibilidad ha cambiado. Revísalo antes de enviar.',
   'reportRefusal.ENTRY_UNAVAILABLE': 'Este contenido no se puede denunciar ahora mismo.',

@@ -36,12 +36,9 @@ export const discussion = {
   'questions.write': 'Poser une question',
   'remove.title': 'Supprimer cette contribution ?',
   'remove.verb': 'Confirmer la suppression',
-  'report.details': 'Détails',
   'report.intro':
     'Décris le problème. La version ci-dessous est conservée pour être examinée par une personne ; un signalement ne la supprime pas automatiquement.',
-  'report.reason': 'Motif du signalement',
   'report.received': 'Ton signalement a bien été reçu',
-  'report.retry': 'Renvoyer le même signalement',
   'report.title': 'Signaler le contenu',
   'reportRefusal.CONTEXT_STALE': 'Le contenu ou sa visibilité a changé. Revérifie-le avant d’envoyer.',
   'reportRefusal.ENTRY_UNAVAILABLE': 'Ce contenu ne peut pas être signalé pour le moment.',

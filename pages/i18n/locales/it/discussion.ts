@@ -36,12 +36,9 @@ export const discussion = {
   'questions.write': 'Fai una domanda',
   'remove.title': 'Eliminare questo contributo?',
   'remove.verb': 'Conferma eliminazione',
-  'report.details': 'Dettagli',
   'report.intro':
     'Descrivi il problema di questo contenuto. La versione qui sotto viene conservata per una verifica umana; una segnalazione non la rimuove automaticamente.',
-  'report.reason': 'Motivo della segnalazione',
   'report.received': 'La tua segnalazione è arrivata',
-  'report.retry': 'Riprova la stessa segnalazione',
   'report.title': 'Segnala contenuto',
   'reportRefusal.CONTEXT_STALE': 'Il contenuto o la sua visibilità è cambiata. Ricontrolla prima di inviare.',
   'reportRefusal.ENTRY_UNAVAILABLE': 'Al momento non si può segnalare questo contenuto.',

@@ -36,12 +36,9 @@ export const discussion = {
   'questions.write': 'Stel een vraag',
   'remove.title': 'Dit bericht verwijderen?',
   'remove.verb': 'Verwijderen bevestigen',
-  'report.details': 'Details',
   'report.intro':
     'Beschrijf wat er mis is. De versie hieronder wordt bewaard voor controle door een mens; een melding verwijdert haar niet vanzelf.',
-  'report.reason': 'Reden van de melding',
   'report.received': 'Je melding is ontvangen',
-  'report.retry': 'Dezelfde melding opnieuw proberen',
   'report.title': 'Inhoud melden',
   'reportRefusal.CONTEXT_STALE': 'De inhoud of zichtbaarheid is veranderd. Kijk nog eens voordat je verstuurt.',
   'reportRefusal.ENTRY_UNAVAILABLE': 'Deze inhoud kan nu niet worden gemeld.',

@@ -36,12 +36,9 @@ export const discussion = {
   'questions.write': 'Zadaj pytanie',
   'remove.title': 'Usunąć ten wpis?',
   'remove.verb': 'Potwierdź usunięcie',
-  'report.details': 'Szczegóły',
   'report.intro':
     'Opisz, co jest nie tak. Poniższa wersja zostanie zapisana i sprawdzi ją człowiek; zgłoszenie nie usuwa jej automatycznie.',
-  'report.reason': 'Powód zgłoszenia',
   'report.received': 'Twoje zgłoszenie dotarło',
-  'report.retry': 'Ponów to samo zgłoszenie',
   'report.title': 'Zgłoś treść',
   'reportRefusal.CONTEXT_STALE': 'Treść lub jej widoczność się zmieniła. Sprawdź ją przed wysłaniem.',
   'reportRefusal.ENTRY_UNAVAILABLE': 'Tej treści nie można teraz zgłosić.',

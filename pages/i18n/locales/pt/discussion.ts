@@ -36,12 +36,9 @@ export const discussion = {
   'questions.write': 'Fazer uma pergunta',
   'remove.title': 'Eliminar esta entrada?',
   'remove.verb': 'Confirmar eliminação',
-  'report.details': 'Detalhes',
   'report.intro':
     'Descreve o problema deste conteúdo. A versão abaixo fica registada para ser revista por uma pessoa; uma denúncia não a remove automaticamente.',
-  'report.reason': 'Motivo da denúncia',
   'report.received': 'A tua denúncia foi recebida',
-  'report.retry': 'Repetir a mesma denúncia',
   'report.title': 'Denunciar conteúdo',
   'reportRefusal.CONTEXT_STALE': 'O conteúdo ou a sua visibilidade mudou. Verifica-o antes de enviar.',
   'reportRefusal.ENTRY_UNAVAILABLE': 'De momento não é possível denunciar este conteúdo.',

@@ -36,12 +36,9 @@ export const discussion = {
   'questions.write': 'Soru sor',
   'remove.title': 'Bu yazı silinsin mi?',
   'remove.verb': 'Silmeyi onayla',
-  'report.details': 'Ayrıntılar',
   'report.intro':
     'Bu içerikteki sorunu anlat. Aşağıdaki sürüm insanların incelemesi için kaydedilir; şikâyet onu kendiliğinden kaldırmaz.',
-  'report.reason': 'Şikâyet nedeni',
   'report.received': 'Şikâyetin alındı',
-  'report.retry': 'Aynı şikâyeti yeniden dene',
   'report.title': 'İçeriği şikâyet et',
   'reportRefusal.CONTEXT_STALE': 'İçerik ya da görünürlüğü değişti. Göndermeden önce yeniden bak.',
   'reportRefusal.ENTRY_UNAVAILABLE': 'Bu içerik şu anda şikâyet edilemiyor.',

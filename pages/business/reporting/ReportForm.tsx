@@ -1,0 +1,59 @@
+import { type ComponentProps, useState } from 'react';
+import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
+import type { Loaded } from '#core/loading/useLoaded.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { Fresh } from '../contract/businessCalls.ts';
+import { isUnclear } from '../contract/keepRequestId.ts';
+import { longestDetails, longestReason, type Report, toReportWords } from './report.ts';
+
+interface ReportFormProps extends Omit<ComponentProps<typeof FormDialog>, 'verb' | 'busyVerb' | 'onSubmit'> {
+  /** What would be reported, as the backend knows it now. */
+  context: Loaded<Fresh<Pick<Report, 'contextDigest'>>>;
+  send(report: Report): Promise<ServiceResult>;
+}
+
+/** Asks what is wrong with something. The children show what it is about. */
+export function ReportForm({ context, send, children, ...dialog }: ReportFormProps) {
+  const { t } = useTranslation('keeping');
+  const { t: tCommon } = useTranslation('common');
+  const [reason, setReason] = useState('');
+  const [details, setDetails] = useState('');
+  /** Nobody knows whether it has arrived: it can only be sent again as it was. */
+  const [unclear, setUnclear] = useState<Report>();
+  const words = toReportWords(reason, details);
+  const contextDigest = context.state === 'there' ? context.data.data.contextDigest : undefined;
+
+  async function submit() {
+    const report = unclear ?? (words && contextDigest && { ...words, contextDigest, requestId: crypto.randomUUID() });
+    if (!report) return undefined;
+    const answer = await send(report);
+    setUnclear(isUnclear(answer) || (unclear && !answer.ok) ? report : undefined);
+    if (!answer.ok) context.reload();
+    return answer;
+  }
+  return (
+    <FormDialog
+      {...dialog}
+      verb={t(unclear ? 'report.again' : 'report.send')}
+      busyVerb={t('report.sending')}
+      isComplete={unclear !== undefined || (words !== undefined && contextDigest !== undefined)}
+      onSubmit={submit}
+    >
+      {children}
+      <Field label={t('report.reason')} required disabled={unclear !== undefined}>
+        <TextInput maxLength={longestReason} value={reason} onChange={setReason} />
+      </Field>
+      <Field label={`${t('report.details')} (${tCommon('onboarding.optional')})`} disabled={unclear !== undefined}>
+        <TextArea rows={4} maxLength={longestDetails} value={details} onChange={setDetails} />
+      </Field>
+      {unclear && <Notice tone="warning">{t('report.unclear')}</Notice>}
+      <PersonalDataNotice context="report" />
+    </FormDialog>
+  );
+}

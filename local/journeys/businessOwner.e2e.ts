@@ -31,6 +31,13 @@ test('what the owner writes is read by others, and whoever accepts an invitation
   const about = cem.page.getByRole('textbox', { name: 'About' });
   expect(await about.getAttribute('readonly')).not.toBeNull();
 
+  // What somebody may do changes before their eyes.
+  await section(ada, 'Overview').click();
+  await section(ada, 'Team').click();
+  await ada.page.getByRole('combobox', { name: 'Role @cem' }).click();
+  await ada.page.getByRole('option', { name: 'Admin', exact: true }).click();
+  await expect.poll(() => about.getAttribute('readonly')).toBeNull();
+
   await cem.restart();
   await goToBusiness(cem);
   await section(cem, 'Team').click();

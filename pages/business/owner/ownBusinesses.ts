@@ -16,11 +16,12 @@ interface OwnBusinesses {
   readonly error?: ServiceError;
 }
 
-/** Businesses are founded in the browser, and people leave a team without hearing of it. In milliseconds. */
+/** Businesses are founded in the browser. In milliseconds. */
 const longestUnseen = 5 * 60_000;
 
-const listInvited = ({ items }: NotificationInbox) =>
-  items.flatMap(({ id, localCopy }) => (localCopy?.kind === 'businessInvitation' ? id : [])).join();
+const teamNews: readonly (string | undefined)[] = ['businessInvitation', 'businessRole'];
+const listNews = ({ items }: NotificationInbox) =>
+  items.flatMap(({ id, localCopy }) => (teamNews.includes(localCopy?.kind) ? id : [])).join();
 
 /** The businesses that the person runs with others. Whoever has changed something about that calls `look`. */
 export const ownBusinesses = kept('ownBusinesses', shell => {
@@ -49,7 +50,7 @@ export const ownBusinesses = kept('ownBusinesses', shell => {
     look,
     start() {
       const inbox = shell.use(notificationCenter);
-      let invited = listInvited(inbox.getSnapshot());
+      let known = listNews(inbox.getSnapshot());
       const comeBack = () => {
         if (Date.now() - lookedAt > longestUnseen) void look();
       };
@@ -61,8 +62,8 @@ export const ownBusinesses = kept('ownBusinesses', shell => {
           if (product === 'ONLINE' && store.getSnapshot().error) void look();
         }),
         inbox.subscribe(next => {
-          if (listInvited(next) === invited) return;
-          invited = listInvited(next);
+          if (listNews(next) === known) return;
+          known = listNews(next);
           void look();
         }),
       ];

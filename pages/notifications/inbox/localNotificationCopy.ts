@@ -77,6 +77,8 @@ export function formatLocalNotificationCopy(
     case 'categoryReview':
     case 'profileReview':
       return say(copy.business, t(`local.${copy.kind}.${copy.event}`), '');
+    case 'businessRole':
+      return say(copy.business, t(`local.businessRole.${copy.event}`), '');
     case 'campaignReview':
       return say(copy.campaign, t(`local.campaignReview.${copy.event}`), '');
     case 'productQuestion':

@@ -85,6 +85,13 @@ export type LocalNotificationCopy =
   | { readonly kind: 'secretInvite'; readonly community: string }
   | { readonly kind: 'businessInvitation'; readonly actor: string; readonly business: string }
   | {
+  /** The person does something else in the team of a business now, or nothing any more. */
+  | {
+      readonly kind: 'businessRole';
+      readonly event: 'changed' | 'removed';
+      readonly business: string;
+      readonly organizationId: string;
+    }
       readonly kind: 'campaignReview';
       readonly event: CampaignReviewNews;
       readonly campaign: string;

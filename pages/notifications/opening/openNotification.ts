@@ -28,6 +28,7 @@ const managedIn: Partial<Record<MembershipEvent, 'members' | 'moderation'>> = {
 
 /** Where those who run a business do something about it. */
 const answeredIn = {
+  businessRole: 'overview',
   campaignReview: 'campaigns',
   categoryReview: 'categories',
   productQuestion: 'questions',

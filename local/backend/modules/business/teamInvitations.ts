@@ -76,8 +76,26 @@ export const manage_business_workspace_team_v1 = rpc(change, (ctx, args) => {
   else if (action === 'change_role' && role)
     db(organization_members).update({ organization_id, user_id: id }, { role });
   else fail('VALIDATION_ERROR');
+  tellOfRole(db, organization_id, id, action === 'remove' ? 'removed' : 'changed');
   return id;
 });
+
+/** Their open workspace follows it, also if they have muted the owner. */
+function tellOfRole(db: Database, organization_id: string, recipient_id: string, event: 'changed' | 'removed'): void {
+  const title = db(business_profiles).get(organization_id)!.display_name;
+  notify(db, {
+    ...{
+      recipient_id,
+      actor_id: null,
+      notification_type: 'business_team_role',
+      category: 'system',
+      title,
+      preview: '',
+    },
+    ...{ context_kind: 'business', context_label: title, safe_metadata: { organization_id } },
+    source_event_id: `business-role-${event}:${crypto.randomUUID()}`,
+  });
+}
 
 function invite({ db, me }: Ctx, organization_id: string, username: string, role: (typeof givenRoles)[number]): string {
   const { id: user_id } = db(profiles).find({ username: username.toLowerCase() }) ?? fail('TEAM_USER_NOT_FOUND');

@@ -1,6 +1,9 @@
 import { type ReactNode, useCallback, useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
+import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
 import { Contained } from '#shell/kernel/Contained.tsx';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -37,6 +40,9 @@ export function BusinessTools({ chosen, businesses, section, children }: Busines
   }, [isOut, look]);
 
   const { reload } = loaded;
+  const isAboutRole = ({ localCopy }: NotificationItem) =>
+    localCopy?.kind === 'businessRole' && localCopy.organizationId === organizationId;
+  useReloadAfter(useLatestNews(isAboutRole), reload);
   const onChanged = useCallback(() => {
     reload();
     void look();

@@ -30,6 +30,8 @@ export const notifications = {
   'local.application.written': 'Dein Vertrag liegt bereit.',
   'local.businessInvitation': 'Lädt dich ins Team von {{business}} ein.',
   'local.campaignReview.approved': 'Deine Kampagne ist freigegeben.',
+  'local.businessRole.changed': 'Du hast jetzt eine andere Rolle im Team.',
+  'local.businessRole.removed': 'Du bist nicht mehr im Team.',
   'local.campaignReview.rejected': 'Deine Kampagne wurde abgelehnt. Sieh nach, warum.',
   'local.campaignReview.requires_changes': 'An deiner Kampagne muss sich vorher etwas ändern.',
   'local.categoryReview.approved': 'Deine Kategorien sind freigegeben. Du kannst sie jetzt veröffentlichen.',

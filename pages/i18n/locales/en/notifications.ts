@@ -27,6 +27,8 @@ export const notifications = {
   'local.application.written': 'Your agreement is ready to read.',
   'local.businessInvitation': 'Invites you to the team of {{business}}.',
   'local.campaignReview.approved': 'Your campaign is approved.',
+  'local.businessRole.changed': 'You have another role in the team now.',
+  'local.businessRole.removed': 'You’re no longer in the team.',
   'local.campaignReview.rejected': 'Your campaign was refused. See why.',
   'local.campaignReview.requires_changes': 'Your campaign needs changes first.',
   'local.categoryReview.approved': 'Your categories are approved. You can publish them now.',

@@ -30,6 +30,8 @@ export const notifications = {
   'local.application.written': 'Tu contrato está listo para leer.',
   'local.businessInvitation': 'Te invita al equipo de {{business}}.',
   'local.campaignReview.approved': 'Tu campaña está aprobada.',
+  'local.businessRole.changed': 'Ahora tienes otro rol en el equipo.',
+  'local.businessRole.removed': 'Ya no estás en el equipo.',
   'local.campaignReview.rejected': 'Tu campaña fue rechazada. Mira por qué.',
   'local.campaignReview.requires_changes': 'Tu campaña necesita cambios antes.',
   'local.categoryReview.approved': 'Tus categorías están aprobadas. Ya puedes publicarlas.',

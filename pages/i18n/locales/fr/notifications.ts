@@ -30,6 +30,8 @@ export const notifications = {
   'local.application.written': 'Ton contrat est prêt à être lu.',
   'local.businessInvitation': 'T’invite dans l’équipe de {{business}}.',
   'local.campaignReview.approved': 'Ta campagne est approuvée.',
+  'local.businessRole.changed': 'Tu as maintenant un autre rôle dans l’équipe.',
+  'local.businessRole.removed': 'Tu ne fais plus partie de l’équipe.',
   'local.campaignReview.rejected': 'Ta campagne est refusée. Vois pourquoi.',
   'local.campaignReview.requires_changes': 'Ta campagne doit d’abord être modifiée.',
   'local.categoryReview.approved': 'Tes catégories sont approuvées. Tu peux les publier maintenant.',

@@ -30,6 +30,8 @@ export const notifications = {
   'local.application.written': 'Il tuo contratto è pronto da leggere.',
   'local.businessInvitation': 'Ti invita nel team di {{business}}.',
   'local.campaignReview.approved': 'La tua campagna è approvata.',
+  'local.businessRole.changed': 'Ora hai un altro ruolo nel team.',
+  'local.businessRole.removed': 'Non fai più parte del team.',
   'local.campaignReview.rejected': 'La tua campagna è stata rifiutata. Scopri perché.',
   'local.campaignReview.requires_changes': 'Prima la tua campagna va modificata.',
   'local.categoryReview.approved': 'Le tue categorie sono approvate. Ora puoi pubblicarle.',

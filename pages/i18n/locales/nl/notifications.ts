@@ -30,6 +30,8 @@ export const notifications = {
   'local.application.written': 'Je overeenkomst ligt klaar.',
   'local.businessInvitation': 'Nodigt je uit voor het team van {{business}}.',
   'local.campaignReview.approved': 'Je campagne is goedgekeurd.',
+  'local.businessRole.changed': 'Je hebt nu een andere rol in het team.',
+  'local.businessRole.removed': 'Je zit niet meer in het team.',
   'local.campaignReview.rejected': 'Je campagne is afgewezen. Kijk waarom.',
   'local.campaignReview.requires_changes': 'Je campagne moet eerst worden aangepast.',
   'local.categoryReview.approved': 'Je categorieën zijn goedgekeurd. Je kunt ze nu publiceren.',

@@ -30,6 +30,8 @@ export const notifications = {
   'local.application.written': 'Twoja umowa czeka na przeczytanie.',
   'local.businessInvitation': 'Zaprasza cię do zespołu {{business}}.',
   'local.campaignReview.approved': 'Twoja kampania jest zatwierdzona.',
+  'local.businessRole.changed': 'Masz teraz inną rolę w zespole.',
+  'local.businessRole.removed': 'Nie jesteś już w zespole.',
   'local.campaignReview.rejected': 'Twoja kampania została odrzucona. Zobacz dlaczego.',
   'local.campaignReview.requires_changes': 'Twoja kampania wymaga najpierw zmian.',
   'local.categoryReview.approved': 'Twoje kategorie są zatwierdzone. Możesz je już opublikować.',

@@ -30,6 +30,8 @@ export const notifications = {
   'local.application.written': 'O teu contrato está pronto para ler.',
   'local.businessInvitation': 'Convida-te para a equipa de {{business}}.',
   'local.campaignReview.approved': 'A tua campanha foi aprovada.',
+  'local.businessRole.changed': 'Agora tens outra função na equipa.',
+  'local.businessRole.removed': 'Já não estás na equipa.',
   'local.campaignReview.rejected': 'A tua campanha foi recusada. Vê porquê.',
   'local.campaignReview.requires_changes': 'A tua campanha precisa primeiro de alterações.',
   'local.categoryReview.approved': 'As tuas categorias foram aprovadas. Já as podes publicar.',

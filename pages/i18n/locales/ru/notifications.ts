@@ -30,6 +30,8 @@ export const notifications = {
   'local.application.written': 'Твой договор готов, прочитай его.',
   'local.businessInvitation': 'Приглашает тебя в команду {{business}}.',
   'local.campaignReview.approved': 'Твоя кампания одобрена.',
+  'local.businessRole.changed': 'Теперь у тебя другая роль в команде.',
+  'local.businessRole.removed': 'Тебя больше нет в команде.',
   'local.campaignReview.rejected': 'Твоя кампания отклонена. Посмотри почему.',
   'local.campaignReview.requires_changes': 'Сначала в твоей кампании нужно кое-что изменить.',
   'local.categoryReview.approved': 'Твои категории одобрены. Теперь их можно опубликовать.',

@@ -30,6 +30,8 @@ export const notifications = {
   'local.application.written': 'Sözleşmen okunmaya hazır.',
   'local.businessInvitation': 'Seni {{business}} ekibine davet ediyor.',
   'local.campaignReview.approved': 'Kampanyan onaylandı.',
+  'local.businessRole.changed': 'Artık ekipte başka bir rolün var.',
+  'local.businessRole.removed': 'Artık ekipte değilsin.',
   'local.campaignReview.rejected': 'Kampanyan reddedildi. Nedenine bak.',
   'local.campaignReview.requires_changes': 'Kampanyanda önce bir şeyin değişmesi gerekiyor.',
   'local.categoryReview.approved': 'Kategorilerin onaylandı. Artık yayımlayabilirsin.',

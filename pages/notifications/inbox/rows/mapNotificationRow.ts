@@ -49,6 +49,7 @@ const businessReview = /^(category|profile)-review-(approved|rejected):/;
 const campaignReview = /^campaign-review-(approved|requires_changes|rejected):/;
 const missedCall = /^(call|group-call|room-ring):/;
 const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
+const teamRole = /^business-role-(changed|removed):/;
 /** Names the invitation, which opens for nobody but the person invited. */
 const secretInviteEvent = /^secret-community-invite:([\w-]{8,64})$/;
 const waitingResult = /^meeting-waiting-result:[\da-f-]{36}:(admitted|denied|expired|cancelled)$/i;
@@ -145,6 +146,10 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   }
   const campaignNews = campaignReview.exec(source)?.[1] as CampaignReviewNews | undefined;
   if (campaignNews && typeof organizationId === 'string') {
+  const role = teamRole.exec(source)?.[1] as 'changed' | 'removed' | undefined;
+  if (role && typeof organizationId === 'string') {
+    return { kind: 'businessRole', event: role, business: title, organizationId };
+  }
     return { kind: 'campaignReview', event: campaignNews, campaign: title, organizationId };
   }
   if (row.category !== 'event') return undefined;

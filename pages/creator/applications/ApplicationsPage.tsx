@@ -51,7 +51,8 @@ function ProgramRows({ program, applications, start }: ProgramRowsProps) {
       <SettingRow
         key={id}
         label={title}
-        hint={t(`applications.${nameStatus(status)}`)}
+        // The way through the program ends here: nobody reviews it any more.
+        hint={t(`applications.${status === 'accepted_pending_activation' ? 'accepted' : nameStatus(status)}`)}
         control={
           <Button icon="externalLink" onClick={() => void openOutside(addressOf[program](id))}>
             {t('applications.view')}

@@ -15,7 +15,7 @@ export type PlannedEventNews =
 export type ApplicationProgram = 'creator' | 'partner' | 'business';
 
 /** What has become of an application: more is asked for, it is decided, or there is something to talk about. */
-export type ApplicationNews = 'asked' | 'approved' | 'declined' | 'offered' | 'agreed' | 'written';
+export type ApplicationNews = 'asked' | 'renew' | 'approved' | 'declined' | 'offered' | 'agreed' | 'written';
 
 /** What operators have decided about a product that somebody's business wants to publish. */
 export type ProductReviewNews = 'approved' | 'requires_changes' | 'rejected' | 'suspended';

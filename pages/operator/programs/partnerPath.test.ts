@@ -1,9 +1,12 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
+import { program_challenges } from '../../../local/backend/modules/operator/programAccounts.ts';
 import { program_agreements } from '../../../local/backend/modules/operator/programAgreements.ts';
 import { program_applications } from '../../../local/backend/modules/operator/programApplications.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createProgramAgreements } from './programAgreements.ts';
 import { createProgramOperations } from './programOperations.ts';
 import { createProgramVerifications } from './programVerifications.ts';
@@ -95,6 +98,19 @@ test('a message with another code proves nothing, and after five of them none do
     expect(await see('0'.repeat(64))).toMatchObject({ error: { code: expected } });
   }
   expect(await see(code)).toMatchObject({ error: { code: 'CHALLENGE_INVALID' } });
+  expect(await see(await requestCode())).toMatchObject({ ok: true });
+});
+
+test('once a code is too old it is the applicant’s turn, who hears so and gets a new one', async () => {
+  await requestCode();
+  const statusNow = () => world.db(program_applications).get(id)!.status;
+  expect(statusNow()).toBe('identity_verification');
+  world.db(program_challenges).update({ application_id: id }, { expires_at: day(-1) });
+  await vi.waitFor(() => expect(statusNow()).toBe('terms_agreed'), 10_000);
+  const news = world.db(notifications).where({ recipient_id: smallPeople.ben.id, read_at: null });
+  expect(news.map(({ source_event_id }) => source_event_id)).toEqual([
+    expect.stringMatching(/^application-partner-renew:/),
+  ]);
   expect(await see(await requestCode())).toMatchObject({ ok: true });
 });
 

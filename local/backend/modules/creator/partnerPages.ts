@@ -7,6 +7,7 @@ import { program_applications, submit_program_application } from '../operator/pr
 import { findPartnerStep, readTold, tellFields } from './partnerSteps.ts';
 
 const title = 'Partner program';
+const accepted = 'Both of us have accepted the agreement. We will write to you about how it begins.';
 
 /** In place of the account site: whoever has the link to an application is believed to have written it. */
 export const accountPages = fn('account', async (ctx, _, request) => {
@@ -61,6 +62,6 @@ function describe(db: Database, id: string, news = ''): Response {
         <input type="hidden" name="revision" value="${application.revision}">${step.fields ?? ''}
         <button>${step.verb}</button>
       </form>`
-    : '<p>There is nothing for you to do now.</p>';
+    : `<p>${application.status === 'accepted_pending_activation' ? accepted : 'There is nothing for you to do now.'}</p>`;
   return showPage(title, `<p>Your application: ${application.status.replaceAll('_', ' ')}</p>${news}${act}`);
 }

@@ -5,7 +5,7 @@ import { notifications, notify } from '../notifications/notifications.ts';
 interface ApplicationNews {
   user_id: string;
   program: 'creator' | 'partner' | 'business';
-  news: 'asked' | 'approved' | 'declined' | 'offered' | 'agreed' | 'written';
+  news: 'asked' | 'renew' | 'approved' | 'declined' | 'offered' | 'agreed' | 'written';
   application_id: string;
 }
 

@@ -1,5 +1,5 @@
 import type { Database } from '../../core/database.ts';
-import { rpc } from '../../core/module.ts';
+import { every, rpc } from '../../core/module.ts';
 import { fail, id, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
 import { tellApplicant } from '../creator/tellApplicant.ts';
 import {
@@ -97,6 +97,27 @@ function outcomeOf(db: Database, { event_type }: ProgramEvent, application: Prog
   return { outcome: 'attempt_rejected', errorCode: isLast ? 'ATTEMPTS_EXHAUSTED' : 'NONCE_INVALID' };
 }
 
+/** It is the applicant's turn again, who gets a new code or names another account. */
+function giveBack(
+  db: Database,
+  known: ProgramApplication,
+  news: 'renew' | 'asked',
+  event: Omit<Parameters<typeof advance>[2], 'status'>,
+): ProgramEvent {
+  tellApplicant(db, { user_id: known.user_id, program: 'partner', news, application_id: known.id });
+  return advance(db, known, { status: 'terms_agreed', ...event });
+}
+
+/** No operator can do anything with a code that is too old. */
+export const expireCodes = every(5_000, ({ db }) =>
+  db.transaction(() => {
+    for (const known of db(program_applications).where({ status: 'identity_verification' })) {
+      const challenge = challengeOf(db, known);
+      if (challenge && !isOpen(challenge)) giveBack(db, known, 'renew', { event_type: 'SOCIAL_CHALLENGE_EXPIRED' });
+    }
+  }),
+);
+
 const seen = {
   ...{ target_challenge_id: uuid, target_observed_nonce_digest: text.null, target_observed_account: text.null },
   ...{ target_observed_recipient: text.null, target_evidence_reference: text.null },
@@ -115,8 +136,6 @@ export const verify_root_program_social_challenge_v1 = rpc({ ...writing, ...seen
       if (!isOpen(challenge)) fail('CHALLENGE_EXPIRED', 'PT409');
       const settle = (changes: Partial<Row<typeof program_challenges>>) =>
         db(program_challenges).update({ id: challenge.id }, changes);
-      const tellMore = () =>
-        tellApplicant(db, { user_id: known.user_id, program: 'partner', news: 'asked', application_id: known.id });
 
       const isProven =
         args.target_observed_nonce_digest === challenge.nonce_digest &&
@@ -125,8 +144,8 @@ export const verify_root_program_social_challenge_v1 = rpc({ ...writing, ...seen
       if (!isProven) {
         const attempts_remaining = challenge.attempts_remaining - 1;
         settle({ attempts_remaining, status: attempts_remaining ? 'issued' : 'exhausted' });
-        if (!attempts_remaining) tellMore();
-        return note(db, known, { event_type: 'SOCIAL_ATTEMPT_REJECTED', ...keep });
+        const event = { event_type: 'SOCIAL_ATTEMPT_REJECTED', ...keep };
+        return attempts_remaining ? note(db, known, event) : giveBack(db, known, 'renew', event);
       }
       const isTaken = db(program_challenges)
         .where({ status: 'consumed' })
@@ -138,11 +157,9 @@ export const verify_root_program_social_challenge_v1 = rpc({ ...writing, ...seen
       const outcome = isTaken ? 'ownership_conflict' : 'verified';
       db(program_observations).insert({ challenge_id: challenge.id, actor_id, reference, outcome });
       settle({ status: isTaken ? 'ownership_conflict' : 'consumed' });
-      if (!isTaken) {
-        return advance(db, known, { status: 'contract_review', event_type: 'SOCIAL_IDENTITY_VERIFIED', ...keep });
-      }
-      tellMore();
-      return advance(db, known, { status: 'terms_agreed', event_type: 'SOCIAL_OWNERSHIP_CONFLICT', ...keep });
+      return isTaken
+        ? giveBack(db, known, 'asked', { event_type: 'SOCIAL_OWNERSHIP_CONFLICT', ...keep })
+        : advance(db, known, { status: 'contract_review', event_type: 'SOCIAL_IDENTITY_VERIFIED', ...keep });
     });
     const application = findProgram(db, event.application_id);
     return {

@@ -27,6 +27,7 @@ export const notifications = {
   'local.application.declined': 'Diesmal hat es nicht geklappt.',
   'local.application.offered': 'Lass uns über die Bedingungen sprechen.',
   'local.application.partner': 'Partnerprogramm',
+  'local.application.renew': 'Dein Code gilt nicht mehr. Hol dir einen neuen.',
   'local.application.written': 'Dein Vertrag liegt bereit.',
   'local.businessInvitation': 'Lädt dich ins Team von {{business}} ein.',
   'local.campaignReview.approved': 'Deine Kampagne ist freigegeben.',

@@ -24,6 +24,7 @@ export const notifications = {
   'local.application.declined': 'It didn’t work out this time.',
   'local.application.offered': 'Let’s talk about the terms.',
   'local.application.partner': 'Partner program',
+  'local.application.renew': 'Your code no longer counts. Get a new one.',
   'local.application.written': 'Your agreement is ready to read.',
   'local.businessInvitation': 'Invites you to the team of {{business}}.',
   'local.campaignReview.approved': 'Your campaign is approved.',

@@ -27,6 +27,7 @@ export const notifications = {
   'local.application.declined': 'Esta vez no ha podido ser.',
   'local.application.offered': 'Hablemos de las condiciones.',
   'local.application.partner': 'Programa de socios',
+  'local.application.renew': 'Tu código ya no vale. Pide uno nuevo.',
   'local.application.written': 'Tu contrato está listo para leer.',
   'local.businessInvitation': 'Te invita al equipo de {{business}}.',
   'local.campaignReview.approved': 'Tu campaña está aprobada.',

@@ -27,6 +27,7 @@ export const notifications = {
   'local.application.declined': 'Ça n’a pas marché cette fois.',
   'local.application.offered': 'Parlons des conditions.',
   'local.application.partner': 'Programme partenaires',
+  'local.application.renew': 'Ton code n’est plus valable. Demandes-en un nouveau.',
   'local.application.written': 'Ton contrat est prêt à être lu.',
   'local.businessInvitation': 'T’invite dans l’équipe de {{business}}.',
   'local.campaignReview.approved': 'Ta campagne est approuvée.',

@@ -27,6 +27,7 @@ export const notifications = {
   'local.application.declined': 'Questa volta non è andata.',
   'local.application.offered': 'Parliamo delle condizioni.',
   'local.application.partner': 'Programma partner',
+  'local.application.renew': 'Il tuo codice non vale più. Chiedine uno nuovo.',
   'local.application.written': 'Il tuo contratto è pronto da leggere.',
   'local.businessInvitation': 'Ti invita nel team di {{business}}.',
   'local.campaignReview.approved': 'La tua campagna è approvata.',

@@ -27,6 +27,7 @@ export const notifications = {
   'local.application.declined': 'Deze keer is het niet gelukt.',
   'local.application.offered': 'Laten we het over de voorwaarden hebben.',
   'local.application.partner': 'Partnerprogramma',
+  'local.application.renew': 'Je code geldt niet meer. Vraag een nieuwe aan.',
   'local.application.written': 'Je overeenkomst ligt klaar.',
   'local.businessInvitation': 'Nodigt je uit voor het team van {{business}}.',
   'local.campaignReview.approved': 'Je campagne is goedgekeurd.',

@@ -27,6 +27,7 @@ export const notifications = {
   'local.application.declined': 'Tym razem się nie udało.',
   'local.application.offered': 'Porozmawiajmy o warunkach.',
   'local.application.partner': 'Program partnerski',
+  'local.application.renew': 'Twój kod już nie działa. Pobierz nowy.',
   'local.application.written': 'Twoja umowa czeka na przeczytanie.',
   'local.businessInvitation': 'Zaprasza cię do zespołu {{business}}.',
   'local.campaignReview.approved': 'Twoja kampania jest zatwierdzona.',

@@ -27,6 +27,7 @@ export const notifications = {
   'local.application.declined': 'Desta vez não deu.',
   'local.application.offered': 'Vamos falar das condições.',
   'local.application.partner': 'Programa de parceiros',
+  'local.application.renew': 'O teu código já não é válido. Pede um novo.',
   'local.application.written': 'O teu contrato está pronto para ler.',
   'local.businessInvitation': 'Convida-te para a equipa de {{business}}.',
   'local.campaignReview.approved': 'A tua campanha foi aprovada.',

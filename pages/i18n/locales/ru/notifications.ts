@@ -27,6 +27,7 @@ export const notifications = {
   'local.application.declined': 'В этот раз не получилось.',
   'local.application.offered': 'Давай обсудим условия.',
   'local.application.partner': 'Партнёрская программа',
+  'local.application.renew': 'Твой код больше не действует. Получи новый.',
   'local.application.written': 'Твой договор готов, прочитай его.',
   'local.businessInvitation': 'Приглашает тебя в команду {{business}}.',
   'local.campaignReview.approved': 'Твоя кампания одобрена.',

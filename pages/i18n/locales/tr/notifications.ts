@@ -27,6 +27,7 @@ export const notifications = {
   'local.application.declined': 'Bu sefer olmadı.',
   'local.application.offered': 'Gel, koşulları konuşalım.',
   'local.application.partner': 'Partner programı',
+  'local.application.renew': 'Kodun artık geçerli değil. Yeni bir kod al.',
   'local.application.written': 'Sözleşmen okunmaya hazır.',
   'local.businessInvitation': 'Seni {{business}} ekibine davet ediyor.',
   'local.campaignReview.approved': 'Kampanyan onaylandı.',

@@ -85,7 +85,7 @@ const stateTexts = {
   draft_failed: 'agreement.failed',
   awaiting_human_approval: 'agreement.waiting',
   awaiting_acceptance: undefined,
-  accepted_pending_activation: undefined,
+  accepted_pending_activation: 'agreement.accepted',
   context_stale: 'agreement.stale',
 } as const;
 

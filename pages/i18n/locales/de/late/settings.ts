@@ -66,6 +66,7 @@ export const settings = {
   'appearance.densityHint': 'Kompakt zeigt mehr Zeilen auf dem Bildschirm.',
   'appearance.description': 'Änderungen gelten sofort und bleiben auf diesem Gerät.',
   'appearance.title': 'Design',
+  'applications.accepted': 'Vertrag angenommen. Wir schreiben dir, wie es losgeht.',
   'applications.action': 'Wartet auf dich',
   'applications.approved': 'Angenommen',
   'applications.business': 'Programm für Unternehmen',

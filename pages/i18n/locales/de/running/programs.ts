@@ -4,6 +4,8 @@ import type { programs as english } from '../../en/running/programs.ts';
 export const programs = {
   'agreement.about':
     'Zustimmen kann nur, wer sich bewirbt. Freischaltung, Vorteile und Zahlungen sind eigene Schritte.',
+  'agreement.accepted':
+    'Beide Seiten haben angenommen, hier bleibt nichts zu tun. Vereinbare mit dem Partner, wie es losgeht.',
   'agreement.approve': 'Freigeben',
   'agreement.authority': 'Im Namen von',
   'agreement.decision': 'Über diesen Vertrag entscheiden',

@@ -61,6 +61,7 @@ export const settings = {
   'appearance.densityHint': 'Compact shows more rows on the screen.',
   'appearance.description': 'Changes apply at once and stay on this device.',
   'appearance.title': 'Theme',
+  'applications.accepted': 'Agreement accepted. We’ll write to you about the start.',
   'applications.action': 'Waiting for you',
   'applications.approved': 'Approved',
   'applications.business': 'Business program',

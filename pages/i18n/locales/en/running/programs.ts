@@ -1,6 +1,8 @@
 export const programs = {
   'agreement.about':
     'Staff review does not accept on the applicant’s behalf. Activation, active benefits and payments are separate actions.',
+  'agreement.accepted':
+    'Both sides have accepted, and nothing is left to do here. Arrange with the partner how it begins.',
   'agreement.approve': 'Approve this document',
   'agreement.authority': 'Company authority',
   'agreement.decision': 'Human decision on the exact document',

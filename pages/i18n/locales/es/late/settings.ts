@@ -64,6 +64,7 @@ export const settings = {
   'appearance.densityHint': 'La vista compacta muestra más filas en pantalla.',
   'appearance.description': 'Los cambios se aplican al momento y se quedan en este dispositivo.',
   'appearance.title': 'Tema',
+  'applications.accepted': 'Contrato aceptado. Te escribiremos para empezar.',
   'applications.action': 'Pendiente de ti',
   'applications.approved': 'Aprobada',
   'applications.business': 'Programa para empresas',

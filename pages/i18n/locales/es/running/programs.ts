@@ -4,6 +4,7 @@ import type { programs as english } from '../../en/running/programs.ts';
 export const programs = {
   'agreement.about':
     'Solo puede aceptar quien presenta la solicitud. La activación, las ventajas y los pagos van aparte.',
+  'agreement.accepted': 'Ambas partes han aceptado y aquí no queda nada por hacer. Acuerda con el socio cómo empezar.',
   'agreement.approve': 'Aprobar',
   'agreement.authority': 'En nombre de',
   'agreement.decision': 'Decidir sobre este contrato',

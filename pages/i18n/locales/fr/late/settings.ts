@@ -64,6 +64,7 @@ export const settings = {
   'appearance.densityHint': 'Le mode compact montre plus de lignes à l’écran.',
   'appearance.description': 'Les changements s’appliquent tout de suite et restent sur cet appareil.',
   'appearance.title': 'Thème',
+  'applications.accepted': 'Contrat accepté. Nous t’écrirons pour le début.',
   'applications.action': 'À toi de jouer',
   'applications.approved': 'Acceptée',
   'applications.business': 'Programme entreprises',

@@ -4,6 +4,8 @@ import type { programs as english } from '../../en/running/programs.ts';
 export const programs = {
   'agreement.about':
     'Seule la personne candidate peut accepter. L’activation, les avantages et les paiements se font à part.',
+  'agreement.accepted':
+    'Les deux parties ont accepté, il n’y a plus rien à faire ici. Conviens du début avec le partenaire.',
   'agreement.approve': 'Valider',
   'agreement.authority': 'Au nom de',
   'agreement.decision': 'Décider de ce contrat',

@@ -66,6 +66,7 @@ export const settings = {
   'appearance.densityHint': 'Compatta mostra più righe sullo schermo.',
   'appearance.description': 'Le modifiche valgono subito e restano su questo dispositivo.',
   'appearance.title': 'Tema',
+  'applications.accepted': 'Contratto accettato. Ti scriveremo per l’inizio.',
   'applications.action': 'Tocca a te',
   'applications.approved': 'Approvata',
   'applications.business': 'Programma business',

@@ -3,6 +3,8 @@ import type { programs as english } from '../../en/running/programs.ts';
 
 export const programs = {
   'agreement.about': 'Solo chi si candida può accettare. Attivazione, vantaggi e pagamenti sono passi a parte.',
+  'agreement.accepted':
+    'Entrambe le parti hanno accettato e qui non resta altro da fare. Concorda l’inizio con il partner.',
   'agreement.approve': 'Approva',
   'agreement.authority': 'A nome di',
   'agreement.decision': 'Decidi su questo contratto',

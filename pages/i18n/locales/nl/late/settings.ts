@@ -64,6 +64,7 @@ export const settings = {
   'appearance.densityHint': 'Met Compact passen er meer regels op het scherm.',
   'appearance.description': 'Wijzigingen gelden meteen en blijven op dit apparaat.',
   'appearance.title': 'Thema',
+  'applications.accepted': 'Overeenkomst aanvaard. We schrijven je over de start.',
   'applications.action': 'Wacht op jou',
   'applications.approved': 'Goedgekeurd',
   'applications.business': 'Programma voor bedrijven',

@@ -4,6 +4,8 @@ import type { programs as english } from '../../en/running/programs.ts';
 export const programs = {
   'agreement.about':
     'Alleen wie zich aanmeldt kan akkoord gaan. Activering, voordelen en betalingen zijn aparte stappen.',
+  'agreement.accepted':
+    'Beide kanten hebben aanvaard en hier is niets meer te doen. Spreek met de partner af hoe het begint.',
   'agreement.approve': 'Goedkeuren',
   'agreement.authority': 'Namens',
   'agreement.decision': 'Over deze overeenkomst beslissen',

@@ -64,6 +64,7 @@ export const settings = {
   'appearance.densityHint': 'Widok kompaktowy mieści więcej wierszy na ekranie.',
   'appearance.description': 'Zmiany działają od razu i zostają na tym urządzeniu.',
   'appearance.title': 'Motyw',
+  'applications.accepted': 'Umowa przyjęta. Napiszemy do Ciebie o początku.',
   'applications.action': 'Czeka na Ciebie',
   'applications.approved': 'Przyjęte',
   'applications.business': 'Program dla firm',

@@ -4,6 +4,7 @@ import type { programs as english } from '../../en/running/programs.ts';
 export const programs = {
   'agreement.about':
     'Zaakceptować może tylko osoba, która się zgłasza. Aktywacja, korzyści i płatności to osobne kroki.',
+  'agreement.accepted': 'Obie strony przyjęły umowę i nie ma tu już nic do zrobienia. Ustal z partnerem, jak zacząć.',
   'agreement.approve': 'Zatwierdź',
   'agreement.authority': 'W imieniu',
   'agreement.decision': 'Zdecyduj o tej umowie',

@@ -64,6 +64,7 @@ export const settings = {
   'appearance.densityHint': 'O modo compacto mostra mais linhas no ecrã.',
   'appearance.description': 'As alterações aplicam-se logo e ficam neste dispositivo.',
   'appearance.title': 'Tema',
+  'applications.accepted': 'Contrato aceite. Vamos escrever-te sobre o início.',
   'applications.action': 'À tua espera',
   'applications.approved': 'Aprovada',
   'applications.business': 'Programa para negócios',

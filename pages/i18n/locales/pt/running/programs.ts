@@ -3,6 +3,7 @@ import type { programs as english } from '../../en/running/programs.ts';
 
 export const programs = {
   'agreement.about': 'Só quem se candidata pode aceitar. A ativação, as vantagens e os pagamentos são passos à parte.',
+  'agreement.accepted': 'Ambas as partes aceitaram e aqui não há mais nada a fazer. Combina o início com o parceiro.',
   'agreement.approve': 'Aprovar',
   'agreement.authority': 'Em nome de',
   'agreement.decision': 'Decidir sobre este contrato',

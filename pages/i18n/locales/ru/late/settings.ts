@@ -64,6 +64,7 @@ export const settings = {
   'appearance.densityHint': 'В компактном виде на экран помещается больше строк.',
   'appearance.description': 'Изменения видны сразу и остаются на этом устройстве.',
   'appearance.title': 'Тема',
+  'applications.accepted': 'Договор принят. Мы напишем тебе о начале.',
   'applications.action': 'Ждёт тебя',
   'applications.approved': 'Одобрена',
   'applications.business': 'Программа для бизнеса',

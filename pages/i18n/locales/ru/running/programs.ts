@@ -3,6 +3,7 @@ import type { programs as english } from '../../en/running/programs.ts';
 
 export const programs = {
   'agreement.about': 'Принять договор может только заявитель. Активация, преимущества и выплаты — отдельные шаги.',
+  'agreement.accepted': 'Обе стороны приняли договор, здесь больше ничего не нужно. Договорись с партнёром о начале.',
   'agreement.approve': 'Одобрить',
   'agreement.authority': 'От имени',
   'agreement.decision': 'Решение по этому договору',

@@ -64,6 +64,7 @@ export const settings = {
   'appearance.densityHint': 'Kompakt görünüm ekranda daha çok satır gösterir.',
   'appearance.description': 'Değişiklikler hemen geçerli olur ve bu cihazda kalır.',
   'appearance.title': 'Tema',
+  'applications.accepted': 'Sözleşme kabul edildi. Başlangıç için sana yazacağız.',
   'applications.action': 'Seni bekliyor',
   'applications.approved': 'Onaylandı',
   'applications.business': 'İşletme programı',

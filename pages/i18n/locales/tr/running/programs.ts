@@ -4,6 +4,8 @@ import type { programs as english } from '../../en/running/programs.ts';
 export const programs = {
   'agreement.about':
     'Personel incelemesi aday adına kabul vermez. Aktivasyon, aktif haklar ve ödemeler ayrı işlemlerdir.',
+  'agreement.accepted':
+    'İki taraf da kabul etti, burada yapılacak bir şey kalmadı. Nasıl başlayacağını partnerle kararlaştır.',
   'agreement.approve': 'Bu belgeyi onayla',
   'agreement.authority': 'Şirket yetkisi',
   'agreement.decision': 'Tam belge hakkında insan kararı',

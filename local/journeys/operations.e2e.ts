@@ -1,29 +1,35 @@
 import { expect, test } from 'vitest';
 import { currentTime } from '../backend/core/schema.ts';
-import { shadow_moderation_observations } from '../backend/modules/account/moderationCases.ts';
 import { operator_roles } from '../backend/modules/operator/operators.ts';
-import { smallPeople } from '../backend/world/smallWorld.ts';
+import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { openSettings } from './account.ts';
+import { signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 
 const { ben, dora, backend } = await journey({ people: ['ben', 'dora'] });
+const ada = await signInElsewhere(backend, 'ada');
 
-test('somebody objects to a decision about their words, an operator takes it back, and they read so at once', async () => {
-  const decided = { author_id: smallPeople.ben.id, review_status: 'confirmed', excerpt: 'You are toast' } as const;
-  backend.db(shadow_moderation_observations).insert(decided);
-  await openSettings(ben, 'Legal');
+test('who is banned reads why, objects, and hears that an operator has taken it back, also after a restart', async () => {
+  const bell = () => ben.page.getByRole('button', { name: 'Open notifications' });
+  await ada.rpc('moderate_community_member', {
+    ...{ target_community_id: small.community, target_user_id: smallPeople.ben.id, timeout_minutes: null },
+    ...{ moderation_action: 'ban', moderation_reason: 'Sings at night' },
+  });
+  await bell().click();
+  await ben.page.getByText('You were banned: Sings at night').click();
+  await ben.page.getByText('Banned from Small world').waitFor();
   await ben.page.getByRole('button', { name: 'Object' }).click();
-  await ben.page.getByLabel('Why was this wrong?').fill('It was about breakfast');
+  await ben.page.getByLabel('Why was this wrong?').fill('It was my neighbour');
   await ben.page.getByRole('button', { name: 'Send', exact: true }).click();
   await ben.page.getByText('Your objection is being looked at.').waitFor();
 
   const { page } = dora;
   await page.getByRole('button', { name: 'Operations center' }).click();
-  await page.getByRole('button', { name: 'It was about breakfast' }).click();
-  await page.getByRole('row').getByRole('button', { name: 'It was about breakfast' }).click();
-  await page.getByText('You are toast').waitFor();
+  await page.getByRole('button', { name: 'It was my neighbour' }).click();
+  await page.getByRole('row').getByRole('button', { name: 'It was my neighbour' }).click();
+  await page.getByText('Sings at night').waitFor();
   await page.getByRole('button', { name: 'Accept', exact: true }).click();
-  await page.getByRole('dialog').getByRole('textbox').fill('Nobody was hurt');
+  await page.getByRole('dialog').getByRole('textbox').fill('Nobody heard it');
   await page.getByRole('button', { name: 'Confirm decision' }).click();
   await page.getByText('No records').waitFor();
   await page.getByRole('button', { name: 'Exit operations center' }).click();

@@ -2,31 +2,52 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
 import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
-import { moderationCases } from './moderationCases.ts';
+import { type ModerationCase, moderationCases } from './moderationCases.ts';
 
 const loadDialog = async () => (await import('./AppealDialog.tsx')).AppealDialog;
 
-/** Decisions about what the person wrote, each of which they can object to once. Most people have none. */
+const isAboutCase = ({ localCopy }: NotificationItem) =>
+  localCopy?.kind === 'moderationAppeal' ||
+  localCopy?.kind === 'hiddenText' ||
+  (localCopy?.kind === 'membership' && ['banned', 'unbanned', 'timedOut'].includes(localCopy.event));
+
+/** For those who come from the news of one. */
+const bringIntoView = (section: HTMLElement | null) => section?.scrollIntoView({ block: 'start' });
+
+/** Decisions about the person and what they wrote, each of which they can object to once. Most people have none. */
 export function OwnModerationCases() {
   const { t } = useSettingsTranslation();
   const { userId, dialogs } = useShell();
+  const isSought = useShellValue(
+    shell => shell.overlays,
+    ({ settingsFocus }) => settingsFocus === 'legal-cases',
+  );
   const cases = useLoaded(userId, moderationCases.list);
-  const answer = useLatestNews(({ localCopy }) => localCopy?.kind === 'moderationAppeal');
-  useReloadAfter(answer, cases.reload);
+  useReloadAfter(useLatestNews(isAboutCase), cases.reload);
   if (cases.state !== 'there' || !cases.data.length) return null;
   return (
-    <section id="legal-cases">
+    <section id="legal-cases" ref={isSought ? bringIntoView : undefined}>
       <h3>{t('cases.title')}</h3>
       <p>{t('cases.hint')}</p>
-      {cases.data.map(({ id, date, appealStatus }) => (
+      {cases.data.map(({ id, date, appealStatus, decided }) => (
         <SettingRow
           key={id}
-          label={dateTimeService.formatEventDay(date)}
-          hint={t(`cases.appeal.${appealStatus}`)}
+          label={
+            decided
+              ? t(`cases.action.${decided.action}`, { place: decided.place })
+              : dateTimeService.formatEventDay(date)
+          }
+          hint={
+            <>
+              {decided && <Decided date={date} {...decided} />}
+              {t(`cases.appeal.${appealStatus}`)}
+            </>
+          }
           control={
             appealStatus === 'none' && (
               // An appeal may stand on record although its answer got lost.
@@ -38,5 +59,21 @@ export function OwnModerationCases() {
         />
       ))}
     </section>
+  );
+}
+
+/** What was decided, and why. */
+function Decided({ text, reason, date }: NonNullable<ModerationCase['decided']> & { date: string }) {
+  return (
+    <>
+      {text && (
+        <>
+          <q dir="auto">{text}</q>
+          <br />
+        </>
+      )}
+      {[reason, dateTimeService.formatEventDay(date)].filter(Boolean).join(' · ')}
+      <br />
+    </>
   );
 }

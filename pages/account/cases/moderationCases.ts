@@ -5,16 +5,28 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const appealStates = ['none', 'open', 'accepted', 'denied'] as const;
 
-/** A decision about something that the person wrote. What it was stays with the moderators. */
+/** What people can have decided. */
+const actions = ['ban', 'timeout', 'message_delete'] as const;
+
+/** A decision about the person or their words. Of what the automatic moderation found, only the date is told. */
 export interface ModerationCase {
   readonly id: string;
   readonly date: string;
   readonly appealStatus: (typeof appealStates)[number];
+  readonly decided?: {
+    readonly action: (typeof actions)[number];
+    readonly place: string;
+    /** What others can't read any more. */
+    readonly text: string;
+    readonly reason: string;
+  };
 }
 
 const readFailed = failure('CASES_READ_FAILED', 'The decisions about the person could not be read.');
 const appealFailed = failure('APPEAL_FAILED', 'The appeal could not be recorded.');
 const { getClient } = serviceBackend;
+
+const toText = (value: unknown): string => (typeof value === 'string' ? value : '');
 
 /** Leaves out what is still looked into, and what was dropped, unless an appeal has brought that about. */
 export function readModerationCases(reply: unknown): ModerationCase[] {
@@ -24,7 +36,17 @@ export function readModerationCases(reply: unknown): ModerationCase[] {
     const appealStatus = appealStates.find(state => state === row.appealStatus);
     const isShown = reviewStatus === 'confirmed' || appealStatus === 'accepted';
     if (typeof id !== 'string' || typeof date !== 'string' || Number.isNaN(Date.parse(date))) return [];
-    return appealStatus && isShown ? [{ id, date, appealStatus }] : [];
+    if (!appealStatus || !isShown) return [];
+    const action = actions.find(one => one === row.action);
+    const place = toText(row.place);
+    return [
+      {
+        id,
+        date,
+        appealStatus,
+        ...(action && place && { decided: { action, place, text: toText(row.text), reason: toText(row.reason) } }),
+      },
+    ];
   });
 }
 

@@ -77,7 +77,10 @@ export function MemberModerationDialog({
       <Field
         required
         label={tGifts('root.reason')}
-        hint={`${t('moderation.reasonRequired')} · ${t('moderation.modal.reasonLength', { count: trimmed.length })}`}
+        hint={[
+          ...[t('moderation.modal.reasonTold'), t('moderation.reasonRequired')],
+          t('moderation.modal.reasonLength', { count: trimmed.length }),
+        ].join(' · ')}
       >
         <TextArea
           data-dialog-initial-focus

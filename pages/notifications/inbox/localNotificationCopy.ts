@@ -59,6 +59,7 @@ export function formatLocalNotificationCopy(
         copy.about,
         t(`local.membership.${copy.event}`, {
           time: copy.until ? dateTimeService.formatCompactDateTime(copy.until, { locale }) : '',
+          reason: copy.reason ?? '',
         }),
         '',
       );
@@ -66,6 +67,8 @@ export function formatLocalNotificationCopy(
       return say(copy.about, t(copy.isVideo ? 'local.missedCall.video' : 'local.missedCall.voice'), copy.place);
     case 'application':
       return say(t(`local.application.${copy.program}`), t(`local.application.${copy.event}`), '');
+    case 'hiddenText':
+      return say(copy.place, t('local.hiddenText', { text: copy.text }), '');
     case 'moderationAppeal':
       return say(t('local.moderationAppeal.title'), t(`local.moderationAppeal.${copy.outcome}`), '');
     case 'priceDrop': {
@@ -74,11 +77,11 @@ export function formatLocalNotificationCopy(
     }
     case 'productReview':
       return say(copy.product, t(`local.productReview.${copy.event}`), '');
+    case 'businessRole':
+      return say(copy.business, t(`local.businessRole.${copy.event}`), '');
     case 'categoryReview':
     case 'profileReview':
       return say(copy.business, t(`local.${copy.kind}.${copy.event}`), '');
-    case 'businessRole':
-      return say(copy.business, t(`local.businessRole.${copy.event}`), '');
     case 'campaignReview':
       return say(copy.campaign, t(`local.campaignReview.${copy.event}`), '');
     case 'productQuestion':

@@ -1,12 +1,11 @@
 import type { ReadableStore } from '#core/state/store.ts';
 import type { PersonPreview } from '#people/records/toStranger.ts';
 
-/**
- * Somebody asks to join, has been answered, has been given a community, or only reads there for a while; or something
- * was reported to those who look after it.
- */
+/** What has become of the person in a community, or what those who look after it are told. */
 export type MembershipEvent =
-  'requested' | 'joined' | 'reported' | 'accepted' | 'declined' | 'owned' | 'promoted' | 'timedOut';
+  | ('requested' | 'joined' | 'reported')
+  | ('accepted' | 'declined' | 'owned' | 'promoted')
+  | ('timedOut' | 'removed' | 'banned' | 'unbanned');
 
 /** What has become of something planned, or of the person's place there. */
 export type PlannedEventNews =
@@ -57,6 +56,8 @@ export type LocalNotificationCopy =
       readonly about: string;
       /** When a time-out ends. */
       readonly until?: string | undefined;
+      /** What moderators say to it. */
+      readonly reason?: string | undefined;
     }
   | {
       readonly kind: 'missedCall';
@@ -84,7 +85,6 @@ export type LocalNotificationCopy =
   | { readonly kind: 'giftThanks'; readonly actor: string; readonly words: string }
   | { readonly kind: 'secretInvite'; readonly community: string }
   | { readonly kind: 'businessInvitation'; readonly actor: string; readonly business: string }
-  | {
   /** The person does something else in the team of a business now, or nothing any more. */
   | {
       readonly kind: 'businessRole';
@@ -92,6 +92,7 @@ export type LocalNotificationCopy =
       readonly business: string;
       readonly organizationId: string;
     }
+  | {
       readonly kind: 'campaignReview';
       readonly event: CampaignReviewNews;
       readonly campaign: string;
@@ -110,7 +111,9 @@ export type LocalNotificationCopy =
       readonly business: string;
       readonly organizationId: string;
     }
-  /** What operators answered somebody who objected to a decision about something that they wrote. */
+  /** Something that the person wrote was taken away from everybody else. */
+  | { readonly kind: 'hiddenText'; readonly text: string; readonly place: string }
+  /** What operators answered somebody who objected to a decision about them. */
   | { readonly kind: 'moderationAppeal'; readonly outcome: 'accepted' | 'denied' }
   | { readonly kind: 'application'; readonly program: ApplicationProgram; readonly event: ApplicationNews }
   | {

@@ -52,8 +52,9 @@ async function follow(shell: Shell, item: NotificationItem): Promise<boolean> {
     shell.overlays.openSettings('Applications');
     return true;
   }
-  if (localCopy?.kind === 'moderationAppeal') {
-    shell.overlays.openSettings('Legal');
+  const isDecided = localCopy?.kind === 'membership' && localCopy.event === 'banned';
+  if (isDecided || localCopy?.kind === 'moderationAppeal' || localCopy?.kind === 'hiddenText') {
+    shell.overlays.openSettings('Legal', 'legal-cases');
     return true;
   }
   const section = localCopy?.kind === 'membership' ? managedIn[localCopy.event] : undefined;

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { shadow_moderation_observations } from '../../../local/backend/modules/account/moderationCases.ts';
 import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
-import { moderation_appeals } from '../../../local/backend/modules/operator/lanes/appealsLane.ts';
+import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { operator_roles } from '../../../local/backend/modules/operator/operators.ts';
 import { operator_decisions } from '../../../local/backend/modules/operator/recordDecision.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -26,20 +26,33 @@ async function decide(row: string, pane: string, verb: string, reason: string) {
 
 test('a ban that was wrong ends, also when the answer to the operator got lost', async () => {
   const { db } = world;
-  const ban = { community_id: small.community, user_id, record_type: 'ban', reason: '' } as const;
-  db(community_member_restrictions).insert({ ...ban, actor_id: smallPeople.ada.id });
-  db(moderation_appeals).insert({ community_id: small.community, user_id, action: 'ban', reason: 'It wasn’t me' });
+  const ban = { moderation_action: 'ban', moderation_reason: 'Too loud', timeout_minutes: null };
+  const about = { target_community_id: small.community, target_user_id: user_id };
+  await world.ada.rpc('moderate_community_member', { ...about, ...ban });
+  const readCases = async () => (await world.cem.rpc('list_my_shadow_moderation_cases_v1')).data;
+  const [told] = await readCases();
+  expect(told).toMatchObject({ action: 'ban', place: 'Small world', reason: 'Too loud', appealStatus: 'none' });
+  const objection = { target_observation_id: told.id, target_reason: 'It wasn’t me' };
+  await world.cem.rpc('appeal_shadow_moderation_v1', objection);
   renderInShell(<AppealsDesk reportWork={vi.fn()} checkAccess={vi.fn()} />);
 
   const mend = world.trouble.loseReply('rpc/apply_root_review_queue_v1');
   const { shown, dialog } = await decide('It wasn’t me', 'Ban', 'Accept', 'It was\nsomebody else');
   shown.getByText('Small world');
+  shown.getByText('Too loud');
   await dialog.findByRole('alert');
   mend();
   fireEvent.click(dialog.getByRole('button', { name: 'Confirm decision' }));
   await screen.findByText('No records');
   expect(db(community_member_restrictions).where({ user_id })).toEqual([]);
   expect(db(operator_decisions).where()).toMatchObject([{ reason: 'It was somebody else' }]);
+  expect(await readCases()).toMatchObject([{ appealStatus: 'accepted' }]);
+  const news = db(notifications)
+    .where({ recipient_id: user_id })
+    .map(({ source_event_id }) => source_event_id);
+  expect(news).toMatchObject(
+    [/^membership-banned:/, /^moderation-appeal-accepted:/].map(one => expect.stringMatching(one)),
+  );
 });
 
 test('operators read what the machine noticed before they decide, and somebody else answers its author', async () => {

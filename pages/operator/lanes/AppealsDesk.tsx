@@ -8,7 +8,7 @@ import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { DecisionPane } from '../deciding/DecisionPane.tsx';
 import { type Appeal, actionOf, listAppeals, nameAppeal } from './appeals.ts';
 import { LaneStatus, type StatusWord } from './LaneStatus.tsx';
-import { decisionsFor } from './laneRecords.ts';
+import { decisionsFor, type LaneRow } from './laneRecords.ts';
 import { laneText } from './laneText.ts';
 import { reviewLanes } from './reviewLanes.ts';
 import { shadowModeration } from './shadowModeration.ts';
@@ -80,10 +80,32 @@ export function AppealsDesk(desk: OperatorDeskProps) {
               <p dir="auto">{appeal.objection}</p>
             </section>
           )}
+          {appeal.kind === 'action' && <Decided row={appeal.row} />}
           {appeal.kind === 'text' && <WrittenText id={appeal.id} />}
         </DecisionPane>
       )}
     />
+  );
+}
+
+/** What there was to object to. */
+function Decided({ row: { reason, written } }: { row: LaneRow<'appeals'> }) {
+  const { t } = laneText.useTexts();
+  return (
+    <>
+      {reason && (
+        <section>
+          <h3>{t('field.reason')}</h3>
+          <p dir="auto">{reason}</p>
+        </section>
+      )}
+      {written && (
+        <section>
+          <h3>{t('field.written')}</h3>
+          <p dir="auto">{written}</p>
+        </section>
+      )}
+    </>
   );
 }
 

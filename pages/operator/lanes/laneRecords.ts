@@ -21,7 +21,11 @@ const common = { id, title: text(400), updatedAt: instant, detail: optional(text
 /** What each lane holds. A reply has only those that the operator may see. */
 const rows = {
   /** Their titles say what was done to the person. */
-  appeals: record({ ...common, status: one('open', 'under_review'), community: optional(text(400)) }),
+  appeals: record({
+    ...{ ...common, status: one('open', 'under_review'), community: optional(text(400)) },
+    /** What the person was told, and what they had written, if it is about that. */
+    ...{ reason: optional(text(2_000)), written: optional(text(10_000)) },
+  }),
   communityQuarantine: record({ ...common, status: one('public', 'quarantined') }),
   campaignReviews: record({
     ...common,

@@ -53,7 +53,7 @@ test('nobody but its members finds a community in quarantine, until that ends', 
   expect(await found()).toMatchObject([{ name: 'Small world' }]);
 });
 
-test('a reported note waits until somebody hides it from all but its author, or finds nothing wrong with it', async () => {
+test('a reported note is hidden or finds its peace, and its author is heard by somebody else', async () => {
   const wallOf = (person: 'ada' | 'ben' | 'cem') => createSupportNotesService(sampleBackend(world[person]));
   const read = async () => dataOf(await lanesOf('dora').list('supportNotes')).data;
   const seenBy = async (person: 'ada' | 'ben') => dataOf(await wallOf(person).listNotes('newest', 9)).notes;
@@ -68,6 +68,17 @@ test('a reported note waits until somebody hides it from all but its author, or 
   dataOf(await decide('supportNotes', row!, 'hide', 'Still selling', crypto.randomUUID()));
   expect([await read(), await seenBy('ada')]).toEqual([[], []]);
   expect(await seenBy('ben')).toHaveLength(1);
+
+  const [hidden] = (await world.ben.rpc('list_my_shadow_moderation_cases_v1')).data;
+  const objection = { target_observation_id: hidden.id, target_reason: 'They are free' };
+  expect(await world.ben.rpc('appeal_shadow_moderation_v1', objection)).toMatchObject({ data: true });
+  const [appeal] = dataOf(await lanesOf('dora').list('appeals')).data;
+  expect(appeal).toMatchObject({ title: 'message_delete', detail: 'They are free', written: 'Buy my kettles' });
+  const wish = ['appeals', appeal!, 'accepted', 'So they are', crypto.randomUUID()] as const;
+  expect(await decide(...wish)).toMatchObject({ error: { code: 'OWN_DECISION' } });
+  world.db(operator_roles).insert({ user_id: smallPeople.cem.id, role_key: 'safety_reviewer' });
+  dataOf(await lanesOf('cem').decide(...wish));
+  expect(await seenBy('ada')).toHaveLength(1);
 });
 
 test('nobody ends the quarantine of their own community, or gives their own Kivo back to themselves', async () => {

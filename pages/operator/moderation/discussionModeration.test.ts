@@ -54,12 +54,14 @@ test('what an operator hides is gone for everybody with all that was said to it,
     error: { code: 'IDEMPOTENCY_CONFLICT' },
   });
   expect(await readAsAda()).toEqual([[], 0]);
+  const toldBen = async () => (await world.ben.rpc('list_my_shadow_moderation_cases_v1')).data;
+  expect(await toldBen()).toMatchObject([{ place: 'Desk lamp “Fener”', text: 'Ugly lamp', appealStatus: 'none' }]);
   dataOf(await moderation.decideCase(await open(), 'resolved', 'Hidden', id()));
 
   const closed = await open();
   expect(closed).toMatchObject({ allowedCaseStatuses: [], allowedEntryActions: ['restore'] });
   dataOf(await moderation.decideVisibility(closed, 'restore', 'Only about the lamp', id()));
-  expect(await readAsAda()).toEqual([['Ugly lamp'], 1]);
+  expect([await readAsAda(), await toldBen()]).toEqual([[['Ugly lamp'], 1], []]);
   expect(world.db(operator_audit).where({ actor_id: smallPeople.dora.id })).toHaveLength(3);
 });
 

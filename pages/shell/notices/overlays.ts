@@ -1,6 +1,6 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { SettingsSection } from '#core/settings/settingsSections.ts';
-import { settingsService } from '#core/settings/settingsService.ts';
+import { type SettingsFocus, settingsService } from '#core/settings/settingsService.ts';
 import { createStore } from '#core/state/store.ts';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import type { PreviewImage, RenewAddress } from '#ui/media/previewImage.ts';
@@ -21,7 +21,7 @@ export interface OverlayState {
   /** The section at which the settings are open. */
   readonly settings: SettingsSection | null;
   /** The control that the person came for. */
-  readonly settingsFocus: 'voice-microphone' | 'voice-output' | null;
+  readonly settingsFocus: SettingsFocus | null;
   readonly isPaletteOpen: boolean;
   /** Kept while the palette is closed, as is the chosen result. */
   readonly paletteQuery: string;

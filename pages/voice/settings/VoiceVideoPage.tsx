@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import type { SettingsFocus } from '#core/settings/settingsService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -10,7 +11,10 @@ import { ProcessingSettings } from './parts/ProcessingSettings.tsx';
 import { SpeakerSettings } from './parts/SpeakerSettings.tsx';
 import './VoiceVideoPage.css';
 
-const places = { 'voice-microphone': 'voice-settings-microphone', 'voice-output': 'voice-settings-output' };
+const places: Partial<Record<SettingsFocus, string>> = {
+  'voice-microphone': 'voice-settings-microphone',
+  'voice-output': 'voice-settings-output',
+};
 
 /** Opens neither microphone nor camera before somebody asks for it. */
 export function VoiceVideoPage() {
@@ -26,7 +30,7 @@ export function VoiceVideoPage() {
     return voiceDeviceService.stopTests;
   }, []);
   useEffect(() => {
-    if (focus) document.getElementById(places[focus])?.scrollIntoView({ block: 'start' });
+    if (focus) document.getElementById(places[focus] ?? '')?.scrollIntoView({ block: 'start' });
   }, [focus]);
 
   if (!isSupported) return <p>{t('voice.unsupported')}</p>;

@@ -1,5 +1,7 @@
 import { rpc } from '../../core/module.ts';
-import { fail, id, json, now, oneOf, table, text, uuid } from '../../core/schema.ts';
+import { currentTime, fail, id, json, now, oneOf, table, text, uuid } from '../../core/schema.ts';
+import { excerptOf } from '../notifications/excerpt.ts';
+import { isObjectedTo, isStanding, moderation_decisions } from './moderationDecisions.ts';
 
 /** What the automatic moderation noticed, and what people made of it. */
 export const shadow_moderation_observations = table({
@@ -19,20 +21,34 @@ export const shadow_moderation_observations = table({
   created_at: now,
 });
 
-export const list_my_shadow_moderation_cases_v1 = rpc({}, ({ db, me }) =>
-  db(shadow_moderation_observations)
+/** What the machine noticed, and what people have decided: the latter with what it was and why. */
+export const list_my_shadow_moderation_cases_v1 = rpc({}, ({ db, me }) => {
+  const noticed = db(shadow_moderation_observations)
     .where({ author_id: me })
     .map(({ id, created_at: createdAt, review_status: reviewStatus, appeal_status: appealStatus }) => ({
       ...{ id, createdAt, reviewStatus, appealStatus },
-    })),
-);
+    }));
+  const decided = db(moderation_decisions)
+    .where({ user_id: me })
+    .filter(decision => isStanding(db, decision))
+    .map(decision => {
+      const { id, created_at: createdAt, appeal_status, action, place, reason } = decision;
+      const appealStatus = isObjectedTo(decision) ? 'open' : appeal_status;
+      const text = decision.text && excerptOf(decision.text);
+      return { id, createdAt, reviewStatus: 'confirmed', appealStatus, action, place, text, reason };
+    });
+  return [...noticed, ...decided].toSorted((one, other) => other.createdAt.localeCompare(one.createdAt));
+});
 
 export const appeal_shadow_moderation_v1 = rpc(
   { target_observation_id: uuid, target_reason: text },
   ({ db, me }, { target_observation_id, target_reason }) => {
+    if (target_reason.length < 10 || target_reason.length > 500) fail('VALIDATION_ERROR');
+    const decided = { id: target_observation_id, user_id: me, appeal_status: 'none' } as const;
+    const objection = { appeal_status: 'open', objection: target_reason, updated_at: currentTime() } as const;
+    if (db(moderation_decisions).update(decided, objection).length) return true;
     const own = db(shadow_moderation_observations).find({ id: target_observation_id, author_id: me });
     if (own?.review_status !== 'confirmed' || own.appeal_status !== 'none') fail('APPEAL_NOT_POSSIBLE');
-    if (target_reason.length < 10 || target_reason.length > 500) fail('VALIDATION_ERROR');
     const appeal = { appeal_status: 'open', appeal_reason: target_reason } as const;
     db(shadow_moderation_observations).update({ id: own.id }, appeal);
     return true;

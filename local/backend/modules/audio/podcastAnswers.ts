@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { type Caller, currentTime, fail, formed, id, now, table, text, time, uuid } from '../../core/schema.ts';
+import { keepHiddenText } from '../account/moderationDecisions.ts';
 import { audit_log } from '../communities/auditLog.ts';
 import { may } from '../communities/communities.ts';
 import { isRestricted } from '../communities/memberRestrictions.ts';
@@ -81,11 +82,13 @@ export const moderate_podcast_comment = rpc(
   ({ db, me }, { target_comment_id: id, moderation_reason }) => {
     const comment = db(podcast_episode_comments).get(id);
     if (!comment || comment.deleted_at !== null) return fail('COMMENT_NOT_FOUND');
-    const { community_id } = db(podcast_episodes).get(comment.episode_id)!;
+    const { community_id, title: place } = db(podcast_episodes).get(comment.episode_id)!;
     if (!may(db, me, 'moderatePodcastComments', { community_id })) fail('PERMISSION_DENIED', '42501');
     const reason = moderation_reason.trim();
     if (reason.length < shortestReason) fail('REASON_REQUIRED', '23514');
     db(podcast_episode_comments).update({ id }, { deleted_at: currentTime() });
+    const said = { user_id: comment.author_id, text: comment.body, place, resource_id: id, community_id };
+    keepHiddenText(db, { ...said, reason, decided_by: me });
     db(audit_log).insert({
       ...{ community_id, actor_id: me, action_type: 'moderation_action' },
       ...{ target_type: 'podcast_comment', target_id: id, reason },

@@ -40,6 +40,15 @@ export const business_product_discussion_entries = table({
 export type Entry = Row<typeof business_product_discussion_entries>;
 export const source = 'businessProductDiscussions';
 
+/** Takes it away from everybody, or gives it back. */
+export function moderateEntry(
+  db: Database,
+  { id, moderation_version: last }: Entry,
+  state: 'team_hidden' | 'published',
+): void {
+  db(business_product_discussion_entries).update({ id }, { state, moderation_version: last + 1 });
+}
+
 const answersTo = (db: Database, { id: parent_id }: Entry) =>
   db(business_product_discussion_entries).where({ parent_id, state: 'published' });
 

@@ -1,9 +1,10 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, int, oneOf, text, uuid } from '../../core/schema.ts';
+import { endDecisions, keepRestriction } from '../account/moderationDecisions.ts';
 import { nameOf } from '../people/profiles.ts';
 import { audit_log } from './auditLog.ts';
-import { community_members, levelOf, may, ownsCommunity, requirePermission } from './communities.ts';
+import { communities, community_members, levelOf, may, ownsCommunity, requirePermission } from './communities.ts';
 import { sendGuestAway } from './eventAnswers.ts';
 import { leaveRooms } from './leaveRooms.ts';
 import { community_member_restrictions, isRestricted } from './memberRestrictions.ts';
@@ -25,6 +26,15 @@ export function requireHigherRole(db: Database, community_id: string, me: string
   if (!isAbove || ownsCommunity(db, community_id, them)) fail('ROLE_HIERARCHY', '42501');
 }
 
+/** What people hear of it. */
+const changes = {
+  timeout: 'timedOut',
+  untimeout: undefined,
+  kick: 'removed',
+  ban: 'banned',
+  unban: 'unbanned',
+} as const;
+
 export const moderate_community_member = rpc(
   {
     target_community_id: uuid,
@@ -42,15 +52,18 @@ export const moderate_community_member = rpc(
     if (action === 'timeout' || action === 'ban') {
       const record = { community_id, user_id, record_type: action, reason, actor_id, expires_at };
       restrictions.upsert({ ...record, created_at: currentTime() });
+      const place = db(communities).get(community_id)!.name;
+      keepRestriction(db, { user_id, action, community_id, place, reason, decided_by: actor_id });
     }
-    if (action === 'timeout') {
-      tellMember(db, {
-        ...{ community_id, actor_id, recipient_id: user_id, change: 'timedOut' },
-        safe_metadata: { until: expires_at },
-      });
+    const lifted = ({ unban: 'ban', untimeout: 'timeout' } as const)[action as string];
+    if (lifted) restrictions.delete({ community_id, user_id, record_type: lifted });
+    const isHeard = lifted && endDecisions(db, { community_id, user_id, action: lifted });
+    const change = changes[action];
+    if (change && !isHeard) {
+      const safe_metadata = { reason, until: expires_at };
+      // Who decided it stays in the log of the community.
+      tellMember(db, { community_id, actor_id: null, recipient_id: user_id, change, safe_metadata });
     }
-    if (action === 'unban') restrictions.delete({ community_id, user_id, record_type: 'ban' });
-    if (action === 'untimeout') restrictions.delete({ community_id, user_id, record_type: 'timeout' });
     if (action === 'ban' || action === 'kick') {
       db(community_members).delete({ community_id, user_id });
       sendGuestAway(db, { community_id, user_id });

@@ -9,12 +9,15 @@ const noticeTypes = {
   owned: 'community_ownership',
   promoted: 'community_promotion',
   timedOut: 'community_timeout',
+  removed: 'community_removal',
+  banned: 'community_ban',
+  unbanned: 'community_ban',
 } as const;
 
 interface MembershipChange {
   community_id: string;
-  /** Who decided it. */
-  actor_id: string;
+  /** Who decided it, where that is no secret. */
+  actor_id: string | null;
   recipient_id: string;
   change: keyof typeof noticeTypes;
   safe_metadata?: Record<string, unknown>;

@@ -2,11 +2,12 @@ import { caseStatuses } from '#operator/reports/caseRecords.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { fail, int, oneOf, type Row, text, uuid } from '../../core/schema.ts';
+import { endDecisions, keepHiddenText } from '../account/moderationDecisions.ts';
 import {
   business_product_discussion_report_intakes,
   business_product_discussion_reports,
 } from '../business/discussionReports.ts';
-import { business_product_discussion_entries, type Entry } from '../business/discussions.ts';
+import { business_product_discussion_entries, type Entry, moderateEntry } from '../business/discussions.ts';
 import { answerPerson, digestOf } from '../business/replies.ts';
 import { asked } from '../business/teams.ts';
 import {
@@ -165,13 +166,21 @@ export const moderate_root_business_product_discussion_entry_v1 = rpc(
     ...{ target_expected_entry_version: text, target_expected_moderation_version: text },
   },
   (ctx, args) =>
-    decide(ctx, args, args.target_action, (_, entry) => {
+    decide(ctx, args, args.target_action, ({ target }, entry) => {
+      const { db } = ctx;
       const { id, version, moderation_version } = entry;
       if (id !== args.target_entry_id) fail('CASE_UNAVAILABLE');
       if (String(version) !== args.target_expected_entry_version) fail('ENTRY_VERSION_CONFLICT');
       if (String(moderation_version) !== args.target_expected_moderation_version) fail('MODERATION_VERSION_CONFLICT');
       if (!actionsFor(entry).includes(args.target_action)) fail('MODERATION_STATE_CONFLICT');
-      const state = args.target_action === 'hide' ? 'team_hidden' : 'published';
-      ctx.db(business_product_discussion_entries).update({ id }, { state, moderation_version: moderation_version + 1 });
+      if (args.target_action === 'restore') {
+        moderateEntry(db, entry, 'published');
+        endDecisions(db, { resource_id: id });
+        return;
+      }
+      moderateEntry(db, entry, 'team_hidden');
+      const { name: place } = describeReported(db, target.productId);
+      const said = { user_id: entry.author_id, text: entry.text, place, resource_id: id };
+      keepHiddenText(db, { ...said, decided_by: ctx.me });
     }),
 );

@@ -18,7 +18,9 @@ interface Row {
   readonly status: string;
   readonly updatedAt: string;
   readonly detail?: string | null;
-  readonly community?: string;
+  readonly community?: string | null;
+  readonly reason?: string | null;
+  readonly written?: string | null;
   readonly amountMinor?: string;
   readonly blockedEvidence?: boolean;
   readonly campaign?: LaneRow<'campaignReviews'>['campaign'];

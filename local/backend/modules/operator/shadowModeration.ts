@@ -2,7 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { fail, int, oneOf, type Row, text, uuid } from '../../core/schema.ts';
 import { shadow_moderation_observations } from '../account/moderationCases.ts';
-import { notify } from '../notifications/notifications.ts';
+import { tellOfObjection } from '../account/moderationDecisions.ts';
 import { requireOperator } from './operators.ts';
 import { recordDecision } from './recordDecision.ts';
 
@@ -59,12 +59,7 @@ export const resolve_shadow_moderation_appeal_v1 = rpc(
       if (recipient_id === ctx.me || reviewed_by === ctx.me) fail('OWN_DECISION');
       const undone = appeal_status === 'accepted' ? ({ review_status: 'dismissed' } as const) : {};
       db(shadow_moderation_observations).update({ id }, { appeal_status, ...undone });
-      notify(db, {
-        // Who decided is nobody's business but the operators'.
-        ...{ recipient_id, actor_id: null, notification_type: 'moderation_appeal', category: 'system' },
-        ...{ title: 'Your objection', preview: '', context_kind: 'moderation', context_label: '', resource_id: id },
-        source_event_id: `moderation-appeal-${appeal_status}:${id}`,
-      });
+      tellOfObjection(db, recipient_id, id, appeal_status);
     });
     return true;
   },

@@ -1,7 +1,7 @@
 import type { Services } from '../../core/module.ts';
 import { shadow_moderation_observations } from '../../modules/account/moderationCases.ts';
+import { moderation_decisions } from '../../modules/account/moderationDecisions.ts';
 import { business_applications } from '../../modules/creator/applications.ts';
-import { moderation_appeals } from '../../modules/operator/lanes/appealsLane.ts';
 import { publisher_payouts } from '../../modules/operator/lanes/publisherPayoutsLane.ts';
 import { idOf } from '../people.ts';
 import { steadyId } from '../steadyId.ts';
@@ -12,12 +12,19 @@ const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toI
 /** What waits for operators who decide about people, businesses and money. */
 export function addReviewLanes({ db }: Services): void {
   const repairCafe = steadyId('community repairCafe');
-  for (const [stranger, action, reason, hours] of [
-    [150, 'ban', 'I gave away three toasters. I never sold one.', 21],
-    [120, 'timeout', 'The machine shouted first.', 7],
+  for (const [stranger, action, reason, objection, hours] of [
+    [150, 'ban', 'Sells toasters to people who mend toasters', 'I gave away three toasters. I never sold one.', 21],
+    [120, 'timeout', 'Shouted at the coffee machine', 'The machine shouted first.', 7],
   ] as const) {
-    const said = { action, reason, updated_at: hoursAgo(hours) };
-    db(moderation_appeals).insert({ community_id: repairCafe, user_id: strangerAt(stranger).id, ...said });
+    const decided = {
+      community_id: repairCafe,
+      place: 'Lindenau Repair Café',
+      user_id: strangerAt(stranger).id,
+      action,
+      reason,
+    };
+    const heard = { appeal_status: 'open', objection, updated_at: hoursAgo(hours) } as const;
+    db(moderation_decisions).insert({ ...decided, ...heard, created_at: hoursAgo(hours + 30) });
   }
   for (const [stranger, excerpt, score, hours, appeal_reason] of [
     [31, 'That solder joint is a crime and you belong in jail for it.', 0.71, 4, null],

@@ -43,7 +43,14 @@ export function ModerationDialog({ act, label, onDone, onClose }: ModerationDial
       onClose={onClose}
     >
       <p>{t(hints[kind])}</p>
-      <Field label={tCommunity('moderation.modal.reason')} hint={tCommunity('ownership.reasonHint')} required>
+      <Field
+        required
+        label={tCommunity('moderation.modal.reason')}
+        hint={[
+          ...(kind === 'comment' ? [tCommunity('moderation.modal.reasonTold')] : []),
+          tCommunity('ownership.reasonHint'),
+        ].join(' · ')}
+      >
         <TextArea rows={4} maxLength={longestReason} value={reason} onChange={setReason} />
       </Field>
     </FormDialog>

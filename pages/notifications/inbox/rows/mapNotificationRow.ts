@@ -42,14 +42,16 @@ const liveEvent = /^live-started:/;
 const writtenEvent = /^(announcement|channel-message):/;
 const followRequestEvent = /^follow-(request|approved):/;
 const plannedEvent = /^event-(invited|requested|admitted|moved|relocated|cancelled|reminder|begins):/;
-const membershipEvent = /^membership-(requested|joined|reported|accepted|declined|owned|promoted|timedOut):/;
-const applicationEvent = /^application-(creator|partner|business)-(asked|approved|declined|offered|agreed|written):/;
+const membershipEvent =
+  /^membership-(requested|joined|reported|accepted|declined|owned|promoted|timedOut|removed|banned|unbanned):/;
+const applicationEvent =
+  /^application-(creator|partner|business)-(asked|renew|approved|declined|offered|agreed|written):/;
 const productReview = /^product-review-(approved|requires_changes|rejected|suspended):/;
 const businessReview = /^(category|profile)-review-(approved|rejected):/;
 const campaignReview = /^campaign-review-(approved|requires_changes|rejected):/;
+const teamRole = /^business-role-(changed|removed):/;
 const missedCall = /^(call|group-call|room-ring):/;
 const rewardEvent = /^reward\.(granted|revoked):([\da-f-]{36})$/i;
-const teamRole = /^business-role-(changed|removed):/;
 /** Names the invitation, which opens for nobody but the person invited. */
 const secretInviteEvent = /^secret-community-invite:([\w-]{8,64})$/;
 const waitingResult = /^meeting-waiting-result:[\da-f-]{36}:(admitted|denied|expired|cancelled)$/i;
@@ -122,13 +124,18 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   }
   const membership = membershipEvent.exec(source)?.[1] as MembershipEvent | undefined;
   if (membership) {
-    const until = isRecord(row.safe_metadata) ? row.safe_metadata.until : undefined;
-    return { kind: 'membership', event: membership, about: title, ...(typeof until === 'string' && { until }) };
+    const { until, reason } = isRecord(row.safe_metadata) ? row.safe_metadata : {};
+    return {
+      ...{ kind: 'membership', event: membership, about: title },
+      ...(typeof until === 'string' && { until }),
+      ...(typeof reason === 'string' && { reason }),
+    };
   }
   const [, program, news] = applicationEvent.exec(source) ?? [];
   if (program) return { kind: 'application', program: program as ApplicationProgram, event: news as ApplicationNews };
   const outcome = appealAnswer.exec(source)?.[1] as 'accepted' | 'denied' | undefined;
   if (outcome) return { kind: 'moderationAppeal', outcome };
+  if (source.startsWith('moderation-hidden:')) return { kind: 'hiddenText', text: row.preview, place: title };
   if (source.startsWith('price-dropped:')) {
     const { amount_minor: amountMinor, currency } = isRecord(row.safe_metadata) ? row.safe_metadata : {};
     if (typeof amountMinor !== 'number' || typeof currency !== 'string') return undefined;
@@ -139,6 +146,10 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   if (decision && row.resource_id && typeof organizationId === 'string') {
     return { kind: 'productReview', event: decision, product: title, productId: row.resource_id, organizationId };
   }
+  const role = teamRole.exec(source)?.[1] as 'changed' | 'removed' | undefined;
+  if (role && typeof organizationId === 'string') {
+    return { kind: 'businessRole', event: role, business: title, organizationId };
+  }
   const [, subject, judged] = businessReview.exec(source) ?? [];
   if (subject && typeof organizationId === 'string') {
     const kind = subject === 'category' ? 'categoryReview' : 'profileReview';
@@ -146,10 +157,6 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   }
   const campaignNews = campaignReview.exec(source)?.[1] as CampaignReviewNews | undefined;
   if (campaignNews && typeof organizationId === 'string') {
-  const role = teamRole.exec(source)?.[1] as 'changed' | 'removed' | undefined;
-  if (role && typeof organizationId === 'string') {
-    return { kind: 'businessRole', event: role, business: title, organizationId };
-  }
     return { kind: 'campaignReview', event: campaignNews, campaign: title, organizationId };
   }
   if (row.category !== 'event') return undefined;

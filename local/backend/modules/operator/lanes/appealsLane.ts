@@ -1,33 +1,56 @@
-import { currentTime, fail, id, now, oneOf, table, text, uuid } from '../../../core/schema.ts';
+import type { Database } from '../../../core/database.ts';
+import { currentTime, fail } from '../../../core/schema.ts';
+import {
+  type Decision,
+  isObjectedTo,
+  moderation_decisions,
+  settleObjection,
+} from '../../account/moderationDecisions.ts';
+import { podcast_episode_comments } from '../../audio/podcastAnswers.ts';
+import { business_product_discussion_entries, moderateEntry } from '../../business/discussions.ts';
+import { audit_log } from '../../communities/auditLog.ts';
 import { communities } from '../../communities/communities.ts';
 import { community_member_restrictions } from '../../communities/memberRestrictions.ts';
+import { project_support_notes } from '../../creator/supportNotes.ts';
+import { nameOf } from '../../people/profiles.ts';
 import type { ReviewLane } from '../reviewLanes.ts';
 
-/** What people say against something that the moderators of a community did to them. It is written on the account site. */
-export const moderation_appeals = table({
-  id,
-  community_id: uuid.refs('communities', 'cascade'),
-  user_id: uuid.refs('profiles', 'cascade'),
-  action: oneOf('ban', 'kick', 'timeout', 'message_delete', 'other'),
-  reason: text,
-  status: oneOf('open', 'under_review', 'accepted', 'denied').default('open'),
-  updated_at: now,
-});
-
+/** What people say against something that was decided about them. */
 export const appealsLane: ReviewLane = {
   permission: 'moderation.review',
   rows: db =>
-    db(moderation_appeals)
-      .where(({ status }) => status === 'open' || status === 'under_review')
-      .map(({ id, action: title, reason: detail, status, community_id, updated_at: updatedAt }) => ({
-        ...{ id, title, detail, status, updatedAt, community: db(communities).get(community_id)!.name },
+    db(moderation_decisions)
+      .where(isObjectedTo)
+      .map(({ id, action: title, objection: detail, appeal_status: status, updated_at: updatedAt, ...decided }) => ({
+        ...{ id, title, detail, status, updatedAt },
+        community: decided.community_id && db(communities).get(decided.community_id)!.name,
+        ...{ reason: decided.reason, written: decided.text },
       })),
-  decide({ db, me }, id, decision) {
-    const status = decision as 'under_review' | 'accepted' | 'denied';
-    const [appeal] = db(moderation_appeals).update({ id }, { status, updated_at: currentTime() });
-    const { community_id, user_id, action } = appeal!;
-    if (user_id === me) fail('OWN_DECISION');
-    if (status !== 'accepted' || (action !== 'ban' && action !== 'timeout')) return;
-    db(community_member_restrictions).delete({ community_id, user_id, record_type: action });
+  decide({ db, me }, id, answer) {
+    const decision = db(moderation_decisions).get(id)!;
+    if (decision.user_id === me || decision.decided_by === me) fail('OWN_DECISION');
+    if (answer === 'under_review') {
+      db(moderation_decisions).update({ id }, { appeal_status: answer, updated_at: currentTime() });
+      return;
+    }
+    if (answer === 'accepted') takeBack(db, decision);
+    settleObjection(db, decision, answer as 'accepted' | 'denied');
   },
 };
+
+function takeBack(db: Database, { action, community_id, user_id, resource_id: id }: Decision): void {
+  if (action === 'message_delete') {
+    // Only one of them has this id.
+    const entry = db(business_product_discussion_entries).find({ id: id!, state: 'team_hidden' });
+    if (entry) moderateEntry(db, entry, 'published');
+    db(podcast_episode_comments).update({ id: id! }, { deleted_at: null });
+    db(project_support_notes).update({ id: id! }, { moderation_status: 'visible' });
+  } else if (community_id !== null) {
+    db(community_member_restrictions).delete({ community_id, user_id, record_type: action });
+    // Those who look after the community see who may come back, but not who decided it.
+    db(audit_log).insert({
+      ...{ community_id, actor_id: null, actor_kind: 'system', action_type: 'moderation_action' },
+      ...{ target_type: 'member', target_id: user_id, reason: `un${action} ${nameOf(db, user_id)}` },
+    });
+  }
+}

@@ -1,4 +1,5 @@
 import { fail } from '../../../core/schema.ts';
+import { keepHiddenText } from '../../account/moderationDecisions.ts';
 import { project_support_note_reports, project_support_notes } from '../../creator/supportNotes.ts';
 import { nameOf } from '../../people/profiles.ts';
 import type { ReviewLane } from '../reviewLanes.ts';
@@ -15,8 +16,13 @@ export const supportNotesLane: ReviewLane = {
         ...{ id, title: nameOf(db, user_id), detail, status: 'open', updatedAt },
       })),
   decide({ db, me }, id, decision) {
-    if (db(project_support_notes).get(id)!.user_id === me) fail('OWN_DECISION');
-    if (decision === 'hide') db(project_support_notes).update({ id }, { moderation_status: 'hidden' });
-    else db(project_support_note_reports).delete({ note_id: id });
+    const { user_id, body } = db(project_support_notes).get(id)!;
+    if (user_id === me) fail('OWN_DECISION');
+    if (decision === 'hide') {
+      db(project_support_notes).update({ id }, { moderation_status: 'hidden' });
+      keepHiddenText(db, { user_id, text: body, place: 'Zerrik', resource_id: id, decided_by: me });
+    }
+    // Nobody has to look at it again, also if somebody else shows it.
+    db(project_support_note_reports).delete({ note_id: id });
   },
 };

@@ -16,6 +16,7 @@ export const reviewLanes = {
   'field.about': 'Worum es geht',
   'field.amount': 'Betrag',
   'field.objection': 'Einspruch',
+  'field.reason': 'Genannter Grund',
   'field.status': 'Status',
   'field.updated': 'Aktualisiert',
   'field.written': 'Was geschrieben wurde',

@@ -13,6 +13,7 @@ export const reviewLanes = {
   'field.about': 'About',
   'field.amount': 'Amount',
   'field.objection': 'Objection',
+  'field.reason': 'Reason given',
   'field.status': 'Status',
   'field.updated': 'Updated',
   'field.written': 'What was written',

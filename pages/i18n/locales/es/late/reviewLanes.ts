@@ -16,6 +16,7 @@ export const reviewLanes = {
   'field.about': 'Sobre qué',
   'field.amount': 'Importe',
   'field.objection': 'Objeción',
+  'field.reason': 'Motivo indicado',
   'field.status': 'Estado',
   'field.updated': 'Actualizado',
   'field.written': 'Lo que se escribió',

@@ -16,6 +16,7 @@ export const reviewLanes = {
   'field.about': 'Sujet',
   'field.amount': 'Montant',
   'field.objection': 'Contestation',
+  'field.reason': 'Raison indiquée',
   'field.status': 'Statut',
   'field.updated': 'Mis à jour',
   'field.written': 'Ce qui a été écrit',

@@ -16,6 +16,7 @@ export const reviewLanes = {
   'field.about': 'Riguardo a',
   'field.amount': 'Importo',
   'field.objection': 'Obiezione',
+  'field.reason': 'Motivo indicato',
   'field.status': 'Stato',
   'field.updated': 'Aggiornato',
   'field.written': 'Che cosa è stato scritto',

@@ -16,6 +16,7 @@ export const reviewLanes = {
   'field.about': 'Waarover',
   'field.amount': 'Bedrag',
   'field.objection': 'Bezwaar',
+  'field.reason': 'Opgegeven reden',
   'field.status': 'Status',
   'field.updated': 'Bijgewerkt',
   'field.written': 'Wat er geschreven werd',

@@ -16,6 +16,7 @@ export const reviewLanes = {
   'field.about': 'Czego dotyczy',
   'field.amount': 'Kwota',
   'field.objection': 'Sprzeciw',
+  'field.reason': 'Podany powód',
   'field.status': 'Status',
   'field.updated': 'Zaktualizowano',
   'field.written': 'Co napisano',

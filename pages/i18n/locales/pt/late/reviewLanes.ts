@@ -16,6 +16,7 @@ export const reviewLanes = {
   'field.about': 'Assunto',
   'field.amount': 'Montante',
   'field.objection': 'Objeção',
+  'field.reason': 'Motivo indicado',
   'field.status': 'Estado',
   'field.updated': 'Atualizado',
   'field.written': 'O que foi escrito',

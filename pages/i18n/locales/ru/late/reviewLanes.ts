@@ -16,6 +16,7 @@ export const reviewLanes = {
   'field.about': 'О чём',
   'field.amount': 'Сумма',
   'field.objection': 'Возражение',
+  'field.reason': 'Указанная причина',
   'field.status': 'Статус',
   'field.updated': 'Обновлено',
   'field.written': 'Что было написано',

@@ -16,6 +16,7 @@ export const reviewLanes = {
   'field.about': 'Konu',
   'field.amount': 'Tutar',
   'field.objection': 'İtiraz',
+  'field.reason': 'Belirtilen neden',
   'field.status': 'Durum',
   'field.updated': 'Güncellendi',
   'field.written': 'Yazılan metin',

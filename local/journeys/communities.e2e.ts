@@ -146,7 +146,8 @@ test('a stranger who guesses the address asks to join, and one link lets the fri
   const removal = ada.page.getByRole('alertdialog');
   await removal.getByRole('textbox').fill('Too loud');
   await removal.getByRole('button', { name: 'Remove this member' }).click();
-  await ben.page.getByText('You’re no longer in Night Owls.').waitFor();
-  await ben.page.getByRole('button', { name: 'Ask to join' }).click();
+  const notices = ben.page.getByRole('region', { name: 'Notifications' });
+  await notices.getByText('You’re no longer in Night Owls.').waitFor();
+  await notices.getByRole('button', { name: 'Ask to join' }).click();
   await ben.page.getByLabel('A few words about you').waitFor();
 });

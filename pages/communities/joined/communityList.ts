@@ -76,15 +76,22 @@ export function createCommunityList({ unplacedLabel }: { unplacedLabel(): string
     replaceCommunityRoles: (communityId: string, roles: readonly CommunityRoleRecord[]): void =>
       patchCommunity(communityId, { roles }),
 
-    /** Unread marks stay where they are. */
-    replaceCommunityCategories: (communityId: string, categories: readonly WorkspaceCategory[]): void =>
-      changeCategories(communityId, known => {
-        const channels = new Map(known.flatMap(category => category.channels).map(channel => [channel.id, channel]));
-        return categories.map(category => ({
-          ...category,
-          channels: category.channels.map(channel => keepUnread(channel, channels.get(channel.id))),
-        }));
-      }),
+    /** Unread marks stay where they are. `changes` come with them: whoever loses their channels may have lost it all. */
+    replaceCommunityCategories: (
+      communityId: string,
+      categories: readonly WorkspaceCategory[],
+      changes: Partial<WorkspaceCommunity> = {},
+    ): void =>
+      store.update(all =>
+        changeOne(all, communityId, community => {
+          const known = new Map(listWorkspaceChannels(community).map(channel => [channel.id, channel]));
+          const marked = categories.map(category => ({
+            ...category,
+            channels: category.channels.map(channel => keepUnread(channel, known.get(channel.id))),
+          }));
+          return withChanges(community, { ...changes, categories: marked });
+        }),
+      ),
 
     addCategory(communityId: string, category: { name: string; id?: string; position?: number }): WorkspaceCategory {
       const id = category.id ?? `local-category-${crypto.randomUUID()}`;

@@ -104,8 +104,7 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
     // The answer may not know yet what somebody has changed here meanwhile, and would take it back.
     if (writeStructure(known) !== writeStructure(before)) return loadStructure(communityId);
     const { categories, members, roles, memberRosterCoverage, ...described } = loaded;
-    communities.replaceCommunityCategories(communityId, categories);
-    communities.patchCommunity(communityId, {
+    communities.replaceCommunityCategories(communityId, categories, {
       ...described,
       ...takeMembership(known, loaded, userId),
       structureStatus: 'ready',

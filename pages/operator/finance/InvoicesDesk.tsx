@@ -10,8 +10,8 @@ import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { financeText } from './financeText.ts';
 import { InvoicePane } from './InvoicePane.tsx';
-import { describeInvoiceProduct } from './invoicePortal.ts';
 import { type InvoiceDraft, manualInvoices } from './manualInvoices.ts';
+import { nameProduct } from './nameProduct.ts';
 
 function stateOf({ documentNumber, adjustmentRequired }: InvoiceDraft) {
   if (documentNumber) return { tone: 'success', text: 'invoice.issued' } as const;
@@ -22,7 +22,8 @@ function stateOf({ documentNumber, adjustmentRequired }: InvoiceDraft) {
 
 /** What has to be entered by hand on the portal of the tax authority. */
 export function InvoicesDesk({ checkAccess, reportWork }: OperatorDeskProps) {
-  const { t, locale } = financeText.useTexts();
+  const texts = financeText.useTexts();
+  const { t, locale } = texts;
   const [isWriting, setWriting] = useState(false);
   const lira = createMoneyFormat('TRY', locale);
 
@@ -43,7 +44,7 @@ export function InvoicesDesk({ checkAccess, reportWork }: OperatorDeskProps) {
         { key: 'buyer', label: t('invoice.buyer'), render: ({ buyerName }) => <bdi>{buyerName}</bdi> },
         {
           ...{ key: 'product', label: t('invoice.product'), priority: 3 },
-          render: ({ productId }) => describeInvoiceProduct(productId) ?? productId,
+          render: ({ productId }) => nameProduct(productId, texts),
         },
         {
           ...{ key: 'state', label: t('field.status'), priority: 2 },

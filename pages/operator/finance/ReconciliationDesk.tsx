@@ -11,15 +11,16 @@ import { DecisionPane } from '../deciding/DecisionPane.tsx';
 import { BalanceTag } from './BalanceTag.tsx';
 import { type CardPayment, listCardPayments, noteCardPayment } from './cardPayments.ts';
 import { financeText } from './financeText.ts';
-import { describeInvoiceProduct } from './invoicePortal.ts';
 import { balances, kivoFinance } from './kivoFinance.ts';
+import { nameProduct } from './nameProduct.ts';
 import './ReconciliationDesk.css';
 
 /** Whether the ledger of Kivo adds up, and the card payments that don't fit their order. */
 export function ReconciliationDesk(desk: OperatorDeskProps) {
-  const { t, locale } = financeText.useTexts();
+  const texts = financeText.useTexts();
+  const { t, locale } = texts;
   const lira = createMoneyFormat('TRY', locale);
-  const nameOf = ({ productId }: CardPayment) => describeInvoiceProduct(productId) ?? productId;
+  const nameOf = ({ productId }: CardPayment) => nameProduct(productId, texts);
   const timeOf = ({ paymentRecordedAt: paid }: CardPayment) => paid && dateTimeService.formatCompactDateTime(paid);
   return (
     <DecisionDesk<CardPayment>

@@ -2,12 +2,16 @@ import { appConfiguration } from '#core/config/appConfiguration.ts';
 import { platformSellerIdentity } from '#core/config/platformSeller.ts';
 import type { InvoiceDraft } from './manualInvoices.ts';
 
-const packSizes = new Set(['100', '500', '750', '1000', '1500', '5000', '10000']);
+const packSizes = [100, 500, 750, 1_000, 1_500, 5_000, 10_000];
 
-/** In Turkish, like the invoice. Undefined for what isn't sold with one. */
+/** How many Kivo are in it. Undefined for what isn't sold with an invoice. */
+export const packSizeOf = (productId: string): number | undefined =>
+  packSizes.find(size => productId === `KIVO_${size}`);
+
+/** In Turkish, like the invoice. */
 export function describeInvoiceProduct(productId: string): string | undefined {
-  const size = /^KIVO_(\d+)$/.exec(productId)?.[1];
-  return size && packSizes.has(size) ? `${size} Kivo paketi` : undefined;
+  const size = packSizeOf(productId);
+  return size ? `${size} Kivo paketi` : undefined;
 }
 
 /** What the portal of the tax authority asks for, in the order in which the exported file has it. */

@@ -1,9 +1,11 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
 import type { WaitingWork } from '../center/operatorDesks.ts';
 import { listCardPayments } from './cardPayments.ts';
-import { describeInvoiceProduct } from './invoicePortal.ts';
+import { financeText } from './financeText.ts';
 import { manualInvoices } from './manualInvoices.ts';
+import { nameProduct } from './nameProduct.ts';
 
 type Waiting = WaitingWork['first'][number];
 
@@ -19,20 +21,28 @@ function count<Row>(
   return { ok: true, data: { ...answer.data, data: { count: waiting.length, first } } };
 }
 
-const nameOf = ({ productId }: { productId: string }) => describeInvoiceProduct(productId) ?? productId;
+async function loadTexts() {
+  const locale = localizationService.getLanguage();
+  await financeText.load(locale);
+  return { t: financeText.createTranslator(locale), locale };
+}
 
-export const readWaitingPayments = async () =>
-  count(await listCardPayments(), payment => ({
-    ...{ id: payment.id, title: nameOf(payment), since: payment.paymentRecordedAt ?? '' },
+export async function readWaitingPayments() {
+  const [payments, texts] = await Promise.all([listCardPayments(), loadTexts()]);
+  return count(payments, ({ id, productId, paymentRecordedAt }) => ({
+    ...{ id, title: nameProduct(productId, texts), since: paymentRecordedAt ?? '' },
   }));
+}
 
 /** Invoices that can be issued now. Those that are late come first. */
-export const readWaitingInvoices = async () =>
-  count(await manualInvoices.list(), draft =>
+export async function readWaitingInvoices() {
+  const [drafts, texts] = await Promise.all([manualInvoices.list(), loadTexts()]);
+  return count(drafts, ({ id, productId, buyerName, paymentRecordedAt: since, ...draft }) =>
     draft.documentNumber || draft.adjustmentRequired
       ? undefined
       : {
-          ...{ id: draft.id, title: `${draft.buyerName} · ${nameOf(draft)}`, since: draft.paymentRecordedAt },
+          ...{ id, title: `${buyerName} · ${nameProduct(productId, texts)}`, since },
           ...(Date.parse(draft.warningAt) < Date.now() && { urgency: 'urgent' }),
         },
   );
+}

@@ -63,6 +63,7 @@ export const finance = {
   'league.scheduled': 'Gilt ab {{month}}',
   'league.title': 'Stufen der Unterstützungsliga',
   'league.top': 'Oberste Stufe, in Kivo',
+  pack: 'Paket mit {{size}} Kivo',
   payments: 'Kartenzahlung zu prüfen',
   reviewRequired: 'Es gilt, sobald noch jemand anderes darauf geschaut hat.',
   'signal.large_gift': 'Großes Geschenk',

@@ -60,6 +60,7 @@ export const finance = {
   'league.scheduled': 'In effect from {{month}}',
   'league.title': 'Support League tiers',
   'league.top': 'Top tier, in Kivo',
+  pack: 'Pack of {{size}} Kivo',
   payments: 'Card payment to check',
   reviewRequired: 'It takes effect once somebody else has looked at it, too.',
   'signal.large_gift': 'Large gift',

@@ -63,6 +63,7 @@ export const finance = {
   'league.scheduled': 'En vigor: {{month}}',
   'league.title': 'Niveles de la Liga de apoyo',
   'league.top': 'Nivel alto, en Kivo',
+  pack: 'Paquete de {{size}} Kivo',
   payments: 'Pago con tarjeta por revisar',
   reviewRequired: 'Tendrá efecto cuando otra persona también lo haya revisado.',
   'signal.large_gift': 'Regalo grande',

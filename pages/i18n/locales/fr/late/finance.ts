@@ -63,6 +63,7 @@ export const finance = {
   'league.scheduled': 'En vigueur : {{month}}',
   'league.title': 'Niveaux de la Ligue du soutien',
   'league.top': 'Niveau supérieur, en Kivo',
+  pack: 'Pack de {{size}} Kivo',
   payments: 'Paiement par carte à vérifier',
   reviewRequired: 'Cela prendra effet quand une autre personne l’aura aussi vérifié.',
   'signal.large_gift': 'Gros cadeau',

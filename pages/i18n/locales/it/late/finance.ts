@@ -63,6 +63,7 @@ export const finance = {
   'league.scheduled': 'In vigore: {{month}}',
   'league.title': 'Livelli della Lega del sostegno',
   'league.top': 'Livello alto, in Kivo',
+  pack: 'Pacchetto da {{size}} Kivo',
   payments: 'Pagamento con carta da controllare',
   reviewRequired: 'Avrà effetto quando l’avrà visto anche un’altra persona.',
   'signal.large_gift': 'Regalo grande',

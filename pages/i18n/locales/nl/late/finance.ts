@@ -63,6 +63,7 @@ export const finance = {
   'league.scheduled': 'Geldt vanaf {{month}}',
   'league.title': 'Niveaus van de Steuncompetitie',
   'league.top': 'Hoogste niveau, in Kivo',
+  pack: 'Pakket van {{size}} Kivo',
   payments: 'Te controleren kaartbetaling',
   reviewRequired: 'Het geldt zodra ook iemand anders ernaar heeft gekeken.',
   'signal.large_gift': 'Groot cadeau',

@@ -63,6 +63,7 @@ export const finance = {
   'league.scheduled': 'Obowiązuje: {{month}}',
   'league.title': 'Poziomy Ligi wsparcia',
   'league.top': 'Najwyższy poziom, w Kivo',
+  pack: 'Pakiet {{size}} Kivo',
   payments: 'Płatność kartą do sprawdzenia',
   reviewRequired: 'Zacznie obowiązywać, gdy sprawdzi to jeszcze ktoś.',
   'signal.large_gift': 'Duży prezent',

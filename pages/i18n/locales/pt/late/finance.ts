@@ -63,6 +63,7 @@ export const finance = {
   'league.scheduled': 'Em vigor: {{month}}',
   'league.title': 'Níveis da Liga do apoio',
   'league.top': 'Nível superior, em Kivo',
+  pack: 'Pacote de {{size}} Kivo',
   payments: 'Pagamento com cartão a verificar',
   reviewRequired: 'Terá efeito quando outra pessoa também tiver visto.',
   'signal.large_gift': 'Presente grande',

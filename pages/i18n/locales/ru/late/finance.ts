@@ -63,6 +63,7 @@ export const finance = {
   'league.scheduled': 'Начало действия: {{month}}',
   'league.title': 'Уровни Лиги поддержки',
   'league.top': 'Верхний уровень, в Kivo',
+  pack: 'Пакет {{size}} Kivo',
   payments: 'Платёж картой на проверку',
   reviewRequired: 'Вступит в силу, когда это проверит ещё кто-то.',
   'signal.large_gift': 'Крупный подарок',

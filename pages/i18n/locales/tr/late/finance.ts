@@ -63,6 +63,7 @@ export const finance = {
   'league.scheduled': 'Geçerlilik: {{month}}',
   'league.title': 'Destek Ligi kademeleri',
   'league.top': 'Üst kademe, Kivo',
+  pack: '{{size}} Kivo paketi',
   payments: 'Kontrol edilecek kart ödemesi',
   reviewRequired: 'Başka biri de baktıktan sonra geçerli olur.',
   'signal.large_gift': 'Büyük hediye',

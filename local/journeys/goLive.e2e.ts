@@ -67,7 +67,17 @@ test('a creator goes live, others find and hear them, talk with them, and see wh
   expect(running()).toEqual([]);
 });
 
-test('a viewer gives something, the creator sees it come and says thanks, and both still have it after a restart', async () => {
+test('a viewer gives something and is thanked as the creator has chosen, and both still have it after a restart', async () => {
+  await goTo(ada, 'live');
+  await button(ada, 'Go live').first().click();
+  await button(ada, 'Gifts').click();
+  await button(ada, 'Gift settings').click();
+  const settings = ada.page.getByRole('dialog', { name: 'Gift settings' });
+  await settings.getByRole('textbox', { name: 'Automatic thanks' }).fill('Tea for {name}!');
+  await settings.getByRole('textbox', { name: 'Words you don’t want' }).fill('coffee');
+  await settings.getByRole('button', { name: 'Save' }).click();
+  await settings.waitFor({ state: 'detached' });
+
   await goLive('Tea for two');
   await goTo(ben, 'live');
   await button(ben, /Tea for two/)
@@ -77,6 +87,9 @@ test('a viewer gives something, the creator sees it come and says thanks, and bo
   const dialog = ben.page.getByRole('dialog', { name: 'Send a gift' });
   await dialog.getByText('1,500 Kivo').waitFor();
   await dialog.getByRole('button', { name: '1,000 Kivo' }).click();
+  await dialog.getByRole('textbox', { name: 'Add a message' }).fill('For more coffee');
+  await dialog.getByRole('button', { name: 'Send 1,000 Kivo' }).click();
+  await dialog.getByText('Some of these words aren’t welcome here').waitFor();
   await dialog.getByRole('textbox', { name: 'Add a message' }).fill('For the kettle');
   await dialog.getByRole('button', { name: 'Send 1,000 Kivo' }).click();
   for (const { page } of [ada, ben]) await page.getByText('Ben gives 1,000 Kivo').waitFor();
@@ -84,10 +97,12 @@ test('a viewer gives something, the creator sees it come and says thanks, and bo
   await button(ada, /^Show gifts/).click();
   const gifts = ada.page.getByRole('complementary', { name: 'Gifts' });
   await gifts.getByText('For the kettle').waitFor();
-  await gifts.getByRole('button', { name: 'Thank', exact: true }).click();
   await gifts.getByRole('img', { name: 'Thanked' }).waitFor();
 
   await Promise.all([ada.restart(), ben.restart()]);
+  await button(ben, 'Open notifications').click();
+  await ben.page.getByText('Tea for Ben!').waitFor();
+  await ben.page.keyboard.press('Escape');
   await openSettings(ben, 'Subscriptions & Kivo');
   await ben.page.getByRole('dialog').getByText('500 Kivo').waitFor();
   await goTo(ada, 'live');

@@ -30,6 +30,7 @@ import { addPodcast } from './build/addPodcast.ts';
 import { addProductDrafts } from './build/addProductDrafts.ts';
 import { addProfiles } from './build/addProfiles.ts';
 import { addReviewLanes } from './build/addReviewLanes.ts';
+import { addSponsorOffers } from './build/addSponsorOffers.ts';
 import { addStation } from './build/addStation.ts';
 import { addStrangers } from './build/addStrangers.ts';
 import { addStreamTalk } from './build/addStreamTalk.ts';
@@ -92,6 +93,7 @@ export const demoWorld = seed(async services => {
   addOperators(services);
   addReviewLanes(services);
   addKivoOrders(services);
+  addSponsorOffers(services);
   addSupportRequests(services);
   readOldNotices(services);
 });

@@ -3,7 +3,7 @@ import type { Load } from '#shell/kernel/feature.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 
 export interface StudioSection {
-  readonly key: 'overview' | 'schedule' | 'gifts' | 'subscriptions';
+  readonly key: 'overview' | 'schedule' | 'gifts' | 'earnings' | 'subscriptions';
   readonly icon: IconName;
   readonly load: Load;
 }
@@ -23,5 +23,6 @@ export const studioSections: readonly StudioSection[] = [
     ...{ key: 'gifts', icon: 'gift' },
     load: async () => (await import('../statement/GiftStatementPage.tsx')).GiftStatementPage,
   },
+  { key: 'earnings', icon: 'trendUp', load: async () => (await import('../earnings/EarningsPage.tsx')).EarningsPage },
   ...(isReleaseFeatureEnabled('billing') ? [subscriptions] : []),
 ];

@@ -4,11 +4,10 @@ import { rpc } from '../../core/module.ts';
 import { oneOf } from '../../core/schema.ts';
 import { community_live_screen_sessions } from '../live/shares.ts';
 import { describeGoal, live_gift_goals, senderOf, sumOf } from './gifts.ts';
-import { type Gift, live_kivo_support, minorOfPoint } from './league.ts';
+import { type Gift, live_kivo_support } from './league.ts';
+import { holdDays, minorOfPoint } from './revenue.ts';
 
 const day = 86_400_000;
-/** So long the service looks at a gift before it belongs to the creator. */
-const holdDays = 14;
 
 const startOf = (period: string): string =>
   period === 'all' ? '' : new Date(Date.now() - Number(period) * day).toISOString();

@@ -6,7 +6,8 @@ import { community_live_screen_sessions, requireOwnShare } from '../live/shares.
 import { describeSettings, settingsOf } from './giftSettings.ts';
 import { goalOf, largeGift, live_gift_goals, messageOf, senderOf, sumOf, tellOfGifts } from './gifts.ts';
 import { thank } from './giftThanks.ts';
-import { type Gift, live_kivo_support, minorOfPoint } from './league.ts';
+import { type Gift, live_kivo_support } from './league.ts';
+import { minorOfPoint } from './revenue.ts';
 
 /** Until when the creator has looked at the gifts of a stream. */
 export const live_gift_reads = table({

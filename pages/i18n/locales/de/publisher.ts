@@ -113,6 +113,7 @@ export const publisher = {
   'studio.channel': 'Dein Kanal',
   'studio.closedText': 'Sobald du im Programm für Creator bist, findest du hier deine Streams und deine Unterstützung.',
   'studio.closedTitle': 'Creator Studio öffnet sich mit dem Programm',
+  'studio.earnings': 'Einnahmen',
   'studio.followers': 'Follower',
   'studio.gifts': 'Geschenke',
   'studio.last': 'Dein letzter Stream',

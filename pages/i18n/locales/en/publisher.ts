@@ -110,6 +110,7 @@ export const publisher = {
   'studio.channel': 'Your channel',
   'studio.closedText': 'As soon as you’re in the creator program, you find your streams and your support here.',
   'studio.closedTitle': 'Creator Studio opens with the program',
+  'studio.earnings': 'Earnings',
   'studio.followers': 'Followers',
   'studio.gifts': 'Gifts',
   'studio.last': 'Your latest stream',

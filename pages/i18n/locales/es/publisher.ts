@@ -113,6 +113,7 @@ export const publisher = {
   'studio.channel': 'Tu canal',
   'studio.closedText': 'En cuanto estés en el programa para creadores, aquí encontrarás tus directos y tu apoyo.',
   'studio.closedTitle': 'Creator Studio se abre con el programa',
+  'studio.earnings': 'Ingresos',
   'studio.followers': 'Seguidores',
   'studio.gifts': 'Regalos',
   'studio.last': 'Tu último directo',

@@ -113,6 +113,7 @@ export const publisher = {
   'studio.channel': 'Ta chaîne',
   'studio.closedText': 'Dès que tu fais partie du programme créateurs, tu trouves ici tes directs et tes soutiens.',
   'studio.closedTitle': 'Creator Studio s’ouvre avec le programme',
+  'studio.earnings': 'Revenus',
   'studio.followers': 'Followers',
   'studio.gifts': 'Cadeaux',
   'studio.last': 'Ton dernier direct',

@@ -113,6 +113,7 @@ export const publisher = {
   'studio.channel': 'Il tuo canale',
   'studio.closedText': 'Appena sei nel programma creator, qui trovi le tue dirette e il tuo sostegno.',
   'studio.closedTitle': 'Creator Studio si apre con il programma',
+  'studio.earnings': 'Guadagni',
   'studio.followers': 'Follower',
   'studio.gifts': 'Regali',
   'studio.last': 'La tua ultima diretta',

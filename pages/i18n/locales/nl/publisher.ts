@@ -113,6 +113,7 @@ export const publisher = {
   'studio.channel': 'Je kanaal',
   'studio.closedText': 'Zodra je in het programma voor makers zit, vind je hier je streams en je steun.',
   'studio.closedTitle': 'Creator Studio opent met het programma',
+  'studio.earnings': 'Inkomsten',
   'studio.followers': 'Volgers',
   'studio.gifts': 'Cadeaus',
   'studio.last': 'Je laatste stream',

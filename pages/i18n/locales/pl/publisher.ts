@@ -123,6 +123,7 @@ export const publisher = {
   'studio.channel': 'Twój kanał',
   'studio.closedText': 'Gdy dołączysz do programu dla twórców, znajdziesz tu swoje transmisje i wsparcie.',
   'studio.closedTitle': 'Creator Studio otworzy się wraz z programem',
+  'studio.earnings': 'Zarobki',
   'studio.followers': 'Obserwujący',
   'studio.gifts': 'Prezenty',
   'studio.last': 'Twoja ostatnia transmisja',

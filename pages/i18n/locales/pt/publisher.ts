@@ -114,6 +114,7 @@ export const publisher = {
   'studio.closedText':
     'Assim que estiveres no programa para criadores, encontras aqui as tuas transmissões e o teu apoio.',
   'studio.closedTitle': 'O Creator Studio abre com o programa',
+  'studio.earnings': 'Ganhos',
   'studio.followers': 'Seguidores',
   'studio.gifts': 'Presentes',
   'studio.last': 'A tua última transmissão',

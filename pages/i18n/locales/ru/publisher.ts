@@ -123,6 +123,7 @@ export const publisher = {
   'studio.channel': 'Твой канал',
   'studio.closedText': 'Когда ты войдёшь в программу для авторов, здесь появятся твои трансляции и поддержка.',
   'studio.closedTitle': 'Creator Studio откроется вместе с программой',
+  'studio.earnings': 'Доходы',
   'studio.followers': 'Подписчики',
   'studio.gifts': 'Подарки',
   'studio.last': 'Твоя последняя трансляция',

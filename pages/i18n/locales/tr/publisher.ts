@@ -113,6 +113,7 @@ export const publisher = {
   'studio.channel': 'Kanalın',
   'studio.closedText': 'İçerik üreticisi programına girdiğinde yayınların ve desteğin burada olacak.',
   'studio.closedTitle': 'Creator Studio programla açılır',
+  'studio.earnings': 'Kazançlar',
   'studio.followers': 'Takipçiler',
   'studio.gifts': 'Hediyeler',
   'studio.last': 'Son yayının',

@@ -1,7 +1,8 @@
 import type { Database } from '../../../core/database.ts';
 import { type Ctx, rpc } from '../../../core/module.ts';
 import { fail, oneOf, text, uuid } from '../../../core/schema.ts';
-import { live_kivo_support, minorOfPoint } from '../../creator/league.ts';
+import { live_kivo_support } from '../../creator/league.ts';
+import { minorOfPoint } from '../../creator/revenue.ts';
 import { kivo_wallets } from '../../creator/wallet.ts';
 import { requireOperator } from '../operators.ts';
 import { recordDecision } from '../recordDecision.ts';

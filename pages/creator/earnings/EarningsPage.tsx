@@ -1,0 +1,70 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { Stats } from '#ui/lists/Stats.tsx';
+import { writeMoney } from '../revenue/revenueStatement.ts';
+import type { Earnings } from './earningRecords.ts';
+import { earningsService } from './earningsService.ts';
+import { earningsText } from './earningsText.ts';
+import { PayoutSteps } from './parts/PayoutSteps.tsx';
+import { SponsorOffers } from './parts/SponsorOffers.tsx';
+import { StandingNotice } from './parts/StandingNotice.tsx';
+import { WaysToEarn } from './parts/WaysToEarn.tsx';
+import './EarningsPage.css';
+
+/** What a creator has earned, what is missing until they can have it, and what they earn with. */
+export function EarningsPage() {
+  const { userId } = useShell();
+  const earnings = useLoaded(userId, earningsService.readEarnings);
+  return (
+    <div className="creator-earnings">
+      <StandingNotice />
+      <WhenLoaded loaded={earnings} skeleton={<Skeleton shape="card" rows={3} />}>
+        {data => (
+          <>
+            {data.revenue && <Money totals={data.revenue.revenueByCurrency} />}
+            {data.payout && <PayoutSteps payout={data.payout} />}
+            {data.sponsoredLive && <SponsorOffers ids={data.sponsoredLive.agreementIds} />}
+            <WaysToEarn earnings={data} />
+          </>
+        )}
+      </WhenLoaded>
+    </div>
+  );
+}
+
+function Money({ totals }: { totals: NonNullable<Earnings['revenue']>['revenueByCurrency'] }) {
+  const { t, locale } = earningsText.useTexts();
+  const { t: tCreator } = useTranslation('publisher');
+  const { dialogs } = useShell();
+  const load = async () => (await import('../revenue/RevenueStatementDialog.tsx')).RevenueStatementDialog;
+  return (
+    <section aria-label={t('money')}>
+      <GroupHeading
+        hint={totals.length ? undefined : t('money.none')}
+        action={
+          totals.length > 0 && (
+            <Button kind="quiet" size="s" onClick={() => dialogs.open(load, {})}>
+              {tCreator('revenue.open')}
+            </Button>
+          )
+        }
+      >
+        {t('money')}
+      </GroupHeading>
+      {totals.map(({ currency, ...total }) => (
+        <Stats
+          key={currency}
+          rows={(['available', 'pending', 'paid'] as const).map(bucket => ({
+            label: tCreator(`revenue.bucket.${bucket}`),
+            value: writeMoney({ currency, minor: total[`${bucket}Minor`] }, locale),
+          }))}
+        />
+      ))}
+    </section>
+  );
+}

@@ -2,6 +2,7 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { messageStore } from '../history/messageStore.ts';
 import { channelOutbox, type OutgoingMessage } from './channelOutbox.ts';
+import { deliverMessage } from './delivery/deliverMessage.ts';
 import { returnUnsent } from './returnUnsent.ts';
 
 /**
@@ -19,8 +20,8 @@ export function resumeUnsentMessages(shell: Shell): () => void {
     for (const entry of waiting) {
       if (!communities.find(entry.message.communityId)) continue;
       waiting.delete(entry);
-      returnUnsent(shell, messages, entry, async (message, mayGo) => {
-        if (mayGo) await (await import('./delivery/deliverMessage.ts')).deliverMessage(shell, message);
+      returnUnsent(shell, messages, entry, (message, mayGo) => {
+        if (mayGo) void deliverMessage(shell, message);
         else forgetOnceStored(message);
       });
     }

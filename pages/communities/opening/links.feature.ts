@@ -5,6 +5,7 @@ import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { joinWithInviteDialog } from '../menus/menuServices.ts';
 import { followIntoCommunity } from './followIntoCommunity.ts';
+import { openPublicAddress } from './openPublicAddress.ts';
 
 export const feature: Feature = {
   name: 'communityLinks',
@@ -14,7 +15,7 @@ export const feature: Feature = {
     followLink('podcast', followIntoCommunity),
     followLink('meeting', followIntoCommunity),
     followLink('meetingChat', followIntoCommunity),
-    followLink('publicAddress', async (...link) => (await import('./openPublicAddress.ts')).openPublicAddress(...link)),
+    followLink('publicAddress', openPublicAddress),
     followLink('invite', showInvitation),
   ],
 };

@@ -11,6 +11,7 @@ import { nativeNotificationService } from '#notifications/toasts/nativeNotificat
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { profileBadgeService } from '../badges/profileBadgeService.ts';
 import { rewardCopy, rewardRuleLabel } from '../records/rewardCopy.ts';
 import type { RewardGrant, RewardNotificationState } from './rewardGrant.ts';
 import { rewardPreferencesChanged } from './rewardPreferences.ts';
@@ -184,7 +185,6 @@ function createRewardCelebrations(shell: Shell): RewardCelebrations {
 }
 
 async function pin(ownId: string, badgeId: string): Promise<'pinned' | 'full' | 'unavailable'> {
-  const { profileBadgeService } = await import('../badges/profileBadgeService.ts');
   const answer = await profileBadgeService.pin(ownId, badgeId);
   if (answer.ok) return 'pinned';
   return answer.error.code === 'SHOWCASE_FULL' ? 'full' : 'unavailable';

@@ -20,11 +20,12 @@ import { knownThings, type PaletteResult } from './paletteSources.ts';
 import './screens.css';
 
 const isPlace = ({ group }: PaletteResult) => group === 'Communities' || group === 'Channels';
+const isHeard = ({ group }: PaletteResult) => group === 'Radio' || group === 'Podcasts';
 const tabs = {
   all: () => true,
   people: ({ person }: PaletteResult) => person !== undefined,
   communities: isPlace,
-  messages: (result: PaletteResult) => !result.person && !isPlace(result),
+  messages: (result: PaletteResult) => !result.person && !isPlace(result) && !isHeard(result),
 };
 type Tab = keyof typeof tabs;
 const mostKnown = 30;

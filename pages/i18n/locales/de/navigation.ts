@@ -89,6 +89,8 @@ export const navigation = {
   'search.paletteSearching': 'Corvela wird durchsucht…',
   'search.paletteTryOther': 'Versuch es mit dem Namen einer Community, eines Kanals, eines Profils oder eines Befehls.',
   'search.people': 'Personen',
+  'search.podcasts': 'Podcasts',
+  'search.radio': 'Radio',
   'search.saved': 'Gespeichert',
   'search.showAll': 'Alle Treffer zeigen',
   'search.switchDark': 'Zum dunklen Design wechseln',

@@ -85,6 +85,8 @@ export const navigation = {
   'search.paletteSearching': 'Searching Corvela…',
   'search.paletteTryOther': 'Try a community, channel, message, profile or command name.',
   'search.people': 'People',
+  'search.podcasts': 'Podcasts',
+  'search.radio': 'Radio',
   'search.saved': 'Saved',
   'search.showAll': 'Show all results',
   'search.switchDark': 'Switch to dark theme',

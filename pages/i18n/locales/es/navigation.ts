@@ -88,6 +88,8 @@ export const navigation = {
   'search.paletteSearching': 'Buscando en Corvela…',
   'search.paletteTryOther': 'Prueba con el nombre de una comunidad, un canal, un perfil o un comando.',
   'search.people': 'Personas',
+  'search.podcasts': 'Pódcast',
+  'search.radio': 'Radio',
   'search.saved': 'Guardado',
   'search.showAll': 'Ver todos los resultados',
   'search.switchDark': 'Cambiar al tema oscuro',

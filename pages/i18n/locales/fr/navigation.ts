@@ -89,6 +89,8 @@ export const navigation = {
   'search.paletteSearching': 'Recherche dans Corvela…',
   'search.paletteTryOther': 'Essaie le nom d’une communauté, d’un canal, d’un profil ou d’une commande.',
   'search.people': 'Personnes',
+  'search.podcasts': 'Podcasts',
+  'search.radio': 'Radio',
   'search.saved': 'Enregistrés',
   'search.showAll': 'Voir tous les résultats',
   'search.switchDark': 'Passer au thème sombre',

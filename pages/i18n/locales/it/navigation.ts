@@ -88,6 +88,8 @@ export const navigation = {
   'search.paletteSearching': 'Ricerca in Corvela…',
   'search.paletteTryOther': 'Prova con il nome di una community, un canale, un profilo o un comando.',
   'search.people': 'Persone',
+  'search.podcasts': 'Podcast',
+  'search.radio': 'Radio',
   'search.saved': 'Salvati',
   'search.showAll': 'Mostra tutti i risultati',
   'search.switchDark': 'Passa al tema scuro',

@@ -89,6 +89,8 @@ export const navigation = {
   'search.paletteSearching': 'Corvela doorzoeken…',
   'search.paletteTryOther': 'Probeer de naam van een community, kanaal, profiel of opdracht.',
   'search.people': 'Mensen',
+  'search.podcasts': 'Podcasts',
+  'search.radio': 'Radio',
   'search.saved': 'Bewaard',
   'search.showAll': 'Alle resultaten tonen',
   'search.switchDark': 'Naar het donkere thema',

@@ -88,6 +88,8 @@ export const navigation = {
   'search.paletteSearching': 'Przeszukujemy Corvelę…',
   'search.paletteTryOther': 'Spróbuj nazwy społeczności, kanału, profilu lub polecenia.',
   'search.people': 'Osoby',
+  'search.podcasts': 'Podcasty',
+  'search.radio': 'Radio',
   'search.saved': 'Zapisane',
   'search.showAll': 'Pokaż wszystkie wyniki',
   'search.switchDark': 'Włącz ciemny motyw',

@@ -88,6 +88,8 @@ export const navigation = {
   'search.paletteSearching': 'A procurar na Corvela…',
   'search.paletteTryOther': 'Experimenta o nome de uma comunidade, de um canal, de um perfil ou de um comando.',
   'search.people': 'Pessoas',
+  'search.podcasts': 'Podcasts',
+  'search.radio': 'Rádio',
   'search.saved': 'Guardadas',
   'search.showAll': 'Mostrar todos os resultados',
   'search.switchDark': 'Mudar para o tema escuro',

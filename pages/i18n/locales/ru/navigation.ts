@@ -88,6 +88,8 @@ export const navigation = {
   'search.paletteSearching': 'Ищем в Corvela…',
   'search.paletteTryOther': 'Попробуй название сообщества, канала, профиля или команды.',
   'search.people': 'Люди',
+  'search.podcasts': 'Подкасты',
+  'search.radio': 'Радио',
   'search.saved': 'Сохранённое',
   'search.showAll': 'Показать все результаты',
   'search.switchDark': 'Включить тёмную тему',

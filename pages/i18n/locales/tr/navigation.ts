@@ -88,6 +88,8 @@ export const navigation = {
   'search.paletteSearching': 'Corvela’da aranıyor…',
   'search.paletteTryOther': 'Bir topluluk, kanal, mesaj, profil veya komut adı dene.',
   'search.people': 'Kişiler',
+  'search.podcasts': 'Podcast’ler',
+  'search.radio': 'Radyo',
   'search.saved': 'Kaydedilenler',
   'search.showAll': 'Tüm sonuçları göster',
   'search.switchDark': 'Koyu temaya geç',

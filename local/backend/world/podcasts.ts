@@ -67,7 +67,10 @@ export const podcasts: { [community: string]: PodcastPlan } = {
           { kind: 'wash', dullness: 0.97, strength: 0.05 },
         ],
         reactions: { '🔥': ['jonas', 'sofia'], '👍': ['hugo'] },
-        comments: [['sofia', 3, 'A slightly flat G. I love it.']],
+        comments: [
+          ['sofia', 3, 'A slightly flat G. I love it.'],
+          ['mira', 142, '@elif it has just rung on time. I’m worried.'],
+        ],
       },
       {
         title: 'Rain on a borrowed tent',

@@ -3,6 +3,7 @@ import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
 import { radio_sessions } from './audio.ts';
+import { podcast_episodes } from './podcastEpisodes.ts';
 
 const world = openSmallWorld();
 
@@ -20,6 +21,27 @@ test('only members join the audience of a broadcast, and none once it is over', 
   world.db(radio_sessions).update({ id }, { status: 'ended' });
   expect(await ask('ben', 'heartbeat')).toBe(false);
   expect(await ask('ben', 'join')).toBe('RADIO_SESSION_NOT_LIVE');
+});
+
+test('whoever listens to an episode counts once, and nobody else says how many there are', async () => {
+  const { ada, ben } = smallPeople;
+  const episode = {
+    community_id: small.community,
+    author_user_id: ada.id,
+    title: 'Descaling',
+    audio_url: '/descaling.mp3',
+  };
+  const { id } = world.db(podcast_episodes).insert({ ...episode, status: 'published', duration_seconds: 60 });
+  for (const position_seconds of [10, 20]) {
+    const place = { episode_id: id, user_id: ben.id, position_seconds, duration_seconds: 60 };
+    const heard = { ...place, last_played_at: new Date().toISOString() };
+    await world.ben.from('podcast_playback_progress').upsert(heard, { onConflict: 'user_id,episode_id' });
+  }
+  const count = () => world.db(podcast_episodes).get(id)?.listener_count;
+  await expect.poll(count, { timeout: 5_000 }).toBe(1);
+  const change = async (changes: object) =>
+    (await world.ada.from('podcast_episodes').update(changes).eq('id', id).select('id')).data?.length ?? 0;
+  expect([await change({ title: 'Limescale' }), await change({ listener_count: 900 })]).toEqual([1, 0]);
 });
 
 test('a station without a studio sends without an end', async () => {

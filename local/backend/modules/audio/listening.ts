@@ -1,8 +1,9 @@
 import type { Database } from '../../core/database.ts';
-import { rpc } from '../../core/module.ts';
+import { every, rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, id, int, now, table, time, uuid } from '../../core/schema.ts';
 import { isMember } from '../communities/communities.ts';
 import { radio_sessions, runsBroadcast } from './audio.ts';
+import { podcast_episodes } from './podcastEpisodes.ts';
 
 /** How far everybody has come in an episode. Nobody else learns of it. */
 export const podcast_playback_progress = table(
@@ -23,6 +24,15 @@ export const podcast_playback_progress = table(
     delete: isOwn,
   },
 );
+
+/** Whoever listens counts once for each episode, however often they stop and go on. */
+export const countEpisodeListeners = every(1_000, ({ db }) => {
+  const heard = Map.groupBy(db(podcast_playback_progress).where(), place => place.episode_id);
+  for (const { id, listener_count } of db(podcast_episodes).where()) {
+    const count = heard.get(id)?.length ?? 0;
+    if (count !== listener_count) db(podcast_episodes).update({ id }, { listener_count: count });
+  }
+});
 
 function isOwn({ user_id }: { user_id: string }, { uid }: { uid: string | null }): boolean {
   return user_id === uid;

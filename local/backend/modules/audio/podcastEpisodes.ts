@@ -71,6 +71,8 @@ const columns = {
   tags: list(text).default(() => []),
   status: oneOf('draft', 'published', 'archived').default('draft'),
   published_at: time.null,
+  /** Counted from who has come how far: see `listening.ts`. */
+  listener_count: int.default(0),
   created_at: now,
   updated_at: now,
 };
@@ -80,10 +82,11 @@ const edited = ['series_id', 'host_user_id', 'title', 'description', 'is_explici
 
 export const podcast_episodes = table(columns, {
   read: (episode, who, db): boolean => seesEpisode(db, episode, who.uid),
-  insert: ({ community_id, series_id, author_user_id, status }, { uid }, db) =>
+  insert: ({ community_id, series_id, author_user_id, status, listener_count }, { uid }, db) =>
     db(communities).get(community_id)?.kind === 'podcast' &&
     author_user_id === uid &&
     status === 'draft' &&
+    listener_count === 0 &&
     isOwnSeries(db, community_id, series_id) &&
     holds(db, community_id, uid, 'createPodcastDrafts', 'publishPodcasts'),
   update: (episode, who, db): boolean => mayChange(db, episode, who),
@@ -112,6 +115,7 @@ function mayChange(db: Database, episode: Episode, { uid }: Caller): boolean {
   const changed = (Object.keys(columns) as (keyof Episode)[]).filter(
     name => JSON.stringify(stored[name]) !== JSON.stringify(episode[name]),
   );
+  if (changed.includes('listener_count')) return false;
   const isHeard = (audio_storage_path ?? audio_url) !== null && duration_seconds > 0;
   if (changed.length && status === 'published' && !isHeard) return false;
   if (holds(db, community_id, uid, 'publishPodcasts')) return true;

@@ -1,5 +1,6 @@
 import type { Services } from '../../core/module.ts';
 import { saved_audio_items } from '../../modules/audio/audio.ts';
+import { podcast_playback_progress } from '../../modules/audio/listening.ts';
 import { podcast_episode_comments, podcast_episode_reactions } from '../../modules/audio/podcastAnswers.ts';
 import { podcast_episodes, podcast_series } from '../../modules/audio/podcastEpisodes.ts';
 import { safety_reports } from '../../modules/communities/reports.ts';
@@ -48,6 +49,15 @@ function addEpisode({ db, storage }: Services, community_id: string, plan: Episo
   });
   for (const [emoji, people] of Object.entries(plan.reactions ?? {})) {
     for (const person of people) db(podcast_episode_reactions).insert({ episode_id, user_id: idOf(person), emoji });
+  }
+  const heard = { position_seconds: seconds, duration_seconds: seconds };
+  const listeners = new Set([
+    ...Object.values(plan.reactions ?? {}).flat(),
+    ...(plan.comments ?? []).map(([who]) => who),
+  ]);
+  for (const person of listeners) {
+    const times = { last_played_at: before(1), completed_at: before(1) };
+    db(podcast_playback_progress).insert({ episode_id, user_id: idOf(person), ...heard, ...times });
   }
   for (const [person, hoursLater, body] of plan.comments ?? []) {
     const created_at = before(age - hoursLater);

@@ -43,6 +43,7 @@ export function addStation(services: Services, key: string, photos: ReadonlyMap<
     const starts_at = fromNow(inHours);
     db(radio_sessions).insert({
       ...{ id, community_id, host_user_id: idOf(by), title, description: notes, cover_storage_path, starts_at },
+      created_at: fromNow(-6 - Math.abs(inHours)),
       ...(show && { program_id: steadyId(`show ${show}`) }),
       ...(inHours < 0 && { status: 'live', actual_started_at: starts_at, stream_url: stationAddress(services) }),
     });

@@ -2,6 +2,7 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import { audioPlayerText } from '../../player/audioPlayerText.ts';
 import './EpisodeFacts.css';
 import type { Progress } from '../podcastAnswers.ts';
 import { podcastText } from './podcastText.ts';
@@ -10,11 +11,13 @@ import { writeMinutes } from './writeMinutes.ts';
 /** When it came out, how long it takes, and how far the person has come. */
 export function EpisodeFacts({ episode, progress }: { episode: PodcastEpisode; progress: Progress }) {
   const { t, locale } = podcastText.useTexts();
-  const { publishedAt, durationSeconds, isExplicit, status, commentCount } = episode;
+  const { t: tPlayer } = audioPlayerText.useTexts();
+  const { publishedAt, durationSeconds, isExplicit, status, commentCount, listenerCount } = episode;
   return (
     <div className="audio-facts">
       <time dateTime={publishedAt}>{dateTimeService.formatListTime(publishedAt)}</time>
       {durationSeconds > 0 && <span>{writeMinutes(durationSeconds, locale)}</span>}
+      {listenerCount > 0 && <span>{tPlayer('listeners', { count: listenerCount })}</span>}
       {commentCount > 0 && (
         <span>
           <Icon name="chat" size="sm" title={t('comments.title')} /> {commentCount}

@@ -5,6 +5,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 const refusals = {
   read: failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the Podcast library structure.'),
   save: failure('AUDIO_REQUEST_FAILED', 'Corvela could not save this Podcast series.'),
+  delete: failure('AUDIO_REQUEST_FAILED', 'This Podcast series could not be deleted.'),
 };
 const mostSeries = 100;
 export const longestSeriesTitle = 120;
@@ -72,6 +73,19 @@ function createPodcastLibrary({ getClient }: Pick<ServiceBackend, 'getClient'>) 
           return saved.select('id');
         },
         refusals.save,
+        ([row]: { id: string }[]) => row,
+      ),
+    /** Its episodes stay. */
+    deleteSeries: (id: string): Promise<ServiceResult> =>
+      ask(
+        getClient,
+        client =>
+          client
+            .from('podcast_series')
+            .update({ is_active: false, updated_at: new Date().toISOString() })
+            .eq('id', id)
+            .select('id'),
+        refusals.delete,
         ([row]: { id: string }[]) => row,
       ),
   };

@@ -39,7 +39,8 @@ export function DetailFields({ podcast: { library }, draft, onChange }: DetailFi
               { value: none, label: t('editor.noSeries') },
               ...series.map(({ id, title }) => ({ value: id, label: title })),
             ]}
-            value={draft.seriesId ?? none}
+            // Its series may be gone.
+            value={series.find(({ id }) => id === draft.seriesId)?.id ?? none}
             onChange={chosen => onChange({ seriesId: chosen === none ? null : chosen })}
           />
         </Field>

@@ -1,19 +1,14 @@
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { podcastText } from '../parts/podcastText.ts';
 import { EpisodeList } from './EpisodeList.tsx';
-import { editSeries } from './editSeries.ts';
+import { SeriesMenu } from './SeriesMenu.tsx';
 
 /** Each series with its episodes. */
 export function SeriesSection({ podcast }: { podcast: Podcast }) {
   const { t } = podcastText.useTexts();
-  const { t: tCommon } = useTranslation('common');
-  const shell = useShell();
   const { episodes, library, rights } = podcast;
   return (
     <WhenLoaded loaded={library}>
@@ -29,16 +24,7 @@ export function SeriesSection({ podcast }: { podcast: Podcast }) {
                     <GroupHeading
                       count={own.length}
                       hint={description}
-                      action={
-                        rights.managesSeries && (
-                          <IconButton
-                            icon="edit"
-                            size="s"
-                            label={tCommon('action.edit')}
-                            onClick={() => editSeries(shell, podcast, one)}
-                          />
-                        )
-                      }
+                      action={rights.managesSeries && <SeriesMenu podcast={podcast} series={one} />}
                     >
                       {title}
                     </GroupHeading>

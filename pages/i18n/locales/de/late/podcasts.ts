@@ -88,6 +88,8 @@ export const podcasts = {
   'section.moderation': 'Moderation',
   'section.series': 'Serien',
   'section.title': 'Bereiche von {{name}}',
+  'series.delete': 'Diese Serie löschen?',
+  'series.deleteHint': 'Die Folgen bleiben, jede für sich.',
   'series.empty': 'Noch keine Serien',
   'series.emptyHint': 'Serien versammeln Folgen, die zusammengehören.',
   'series.new': 'Neue Serie',

@@ -85,6 +85,8 @@ export const podcasts = {
   'section.moderation': 'Moderation',
   'section.series': 'Series',
   'section.title': 'Parts of {{name}}',
+  'series.delete': 'Delete this series?',
+  'series.deleteHint': 'Its episodes stay, each on its own.',
   'series.empty': 'No series yet',
   'series.emptyHint': 'Series gather episodes that belong together.',
   'series.new': 'New series',

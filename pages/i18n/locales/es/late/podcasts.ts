@@ -88,6 +88,8 @@ export const podcasts = {
   'section.moderation': 'Moderación',
   'section.series': 'Series',
   'section.title': 'Secciones de {{name}}',
+  'series.delete': '¿Eliminar esta serie?',
+  'series.deleteHint': 'Sus episodios se quedan, cada uno por su cuenta.',
   'series.empty': 'Aún no hay series',
   'series.emptyHint': 'Una serie reúne episodios que van juntos.',
   'series.new': 'Nueva serie',

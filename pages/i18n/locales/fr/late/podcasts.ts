@@ -88,6 +88,8 @@ export const podcasts = {
   'section.moderation': 'Modération',
   'section.series': 'Séries',
   'section.title': 'Rubriques de {{name}}',
+  'series.delete': 'Supprimer cette série ?',
+  'series.deleteHint': 'Ses épisodes restent, chacun de son côté.',
   'series.empty': 'Pas encore de séries',
   'series.emptyHint': 'Une série réunit des épisodes qui vont ensemble.',
   'series.new': 'Nouvelle série',

@@ -88,6 +88,8 @@ export const podcasts = {
   'section.moderation': 'Moderazione',
   'section.series': 'Serie',
   'section.title': 'Sezioni di {{name}}',
+  'series.delete': 'Eliminare questa serie?',
+  'series.deleteHint': 'I suoi episodi restano, ognuno per conto suo.',
   'series.empty': 'Ancora nessuna serie',
   'series.emptyHint': 'Una serie raccoglie episodi che stanno bene insieme.',
   'series.new': 'Nuova serie',

@@ -88,6 +88,8 @@ export const podcasts = {
   'section.moderation': 'Moderatie',
   'section.series': 'Series',
   'section.title': 'Onderdelen van {{name}}',
+  'series.delete': 'Deze serie verwijderen?',
+  'series.deleteHint': 'De afleveringen blijven, elk op zichzelf.',
   'series.empty': 'Nog geen series',
   'series.emptyHint': 'Een serie brengt afleveringen samen die bij elkaar horen.',
   'series.new': 'Nieuwe serie',

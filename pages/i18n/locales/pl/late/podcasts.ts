@@ -88,6 +88,8 @@ export const podcasts = {
   'section.moderation': 'Moderacja',
   'section.series': 'Serie',
   'section.title': 'Działy: {{name}}',
+  'series.delete': 'Usunąć tę serię?',
+  'series.deleteHint': 'Odcinki zostaną, każdy osobno.',
   'series.empty': 'Nie ma jeszcze serii',
   'series.emptyHint': 'Seria zbiera odcinki, które do siebie pasują.',
   'series.new': 'Nowa seria',

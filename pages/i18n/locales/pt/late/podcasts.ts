@@ -88,6 +88,8 @@ export const podcasts = {
   'section.moderation': 'Moderação',
   'section.series': 'Séries',
   'section.title': 'Secções de {{name}}',
+  'series.delete': 'Eliminar esta série?',
+  'series.deleteHint': 'Os episódios ficam, cada um por si.',
   'series.empty': 'Ainda não há séries',
   'series.emptyHint': 'Uma série junta episódios que combinam.',
   'series.new': 'Nova série',

@@ -88,6 +88,8 @@ export const podcasts = {
   'section.moderation': 'Модерация',
   'section.series': 'Циклы',
   'section.title': 'Разделы: {{name}}',
+  'series.delete': 'Удалить этот цикл?',
+  'series.deleteHint': 'Выпуски останутся, но уже сами по себе.',
   'series.empty': 'Циклов пока нет',
   'series.emptyHint': 'Цикл собирает выпуски, которые связаны между собой.',
   'series.new': 'Новый цикл',

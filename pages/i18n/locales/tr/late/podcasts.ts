@@ -88,6 +88,8 @@ export const podcasts = {
   'section.moderation': 'Denetim',
   'section.series': 'Seriler',
   'section.title': '{{name}} bölmeleri',
+  'series.delete': 'Bu seri silinsin mi?',
+  'series.deleteHint': 'Bölümleri tek tek kalır.',
   'series.empty': 'Henüz seri yok',
   'series.emptyHint': 'Seriler, birbirine ait bölümleri bir araya getirir.',
   'series.new': 'Yeni seri',

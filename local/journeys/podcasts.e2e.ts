@@ -9,9 +9,11 @@ import type { Person } from './openPerson.ts';
 const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
 
 const openPodcasts = ({ page }: Person) => page.locator('[data-nav-key="podcasts"]').first().click();
+const openHome = ({ page }: Person) => page.locator('[data-nav-key="feed"]').click();
+const card = ({ page }: Person) => page.locator('.feed-card').filter({ hasText: 'The long whistle' });
 const place = ({ page }: Person) => page.getByRole('slider', { name: 'Place in the episode' });
 
-test('Ada founds a podcast and publishes an episode; Ben listens and says something, and both find it after a restart', async () => {
+test('Ada publishes an episode; Ben hears it from home and says something, and both find it after a restart', async () => {
   const { page } = ada;
   await page.getByRole('button', { name: 'Create community' }).first().click();
   await page.getByRole('radio', { name: /^Podcast community/ }).click();
@@ -33,15 +35,21 @@ test('Ada founds a podcast and publishes an episode; Ben listens and says someth
   admit(backend.db, id, smallPeople.ben.id);
   await openPodcasts(ben);
   await ben.page.getByText('No episodes yet').waitFor();
+  await openHome(ben);
   await page.getByRole('button', { name: 'Publish', exact: true }).click();
-  await ben.page.getByRole('button', { name: 'The long whistle', exact: true }).click();
-  await ben.page.getByRole('button', { name: 'Play', exact: true }).first().click();
+  await card(ben).getByRole('button', { name: 'Play', exact: true }).click();
   await place(ben).fill('60');
-  await ben.page.getByRole('textbox', { name: 'Add a comment' }).fill('Mine is lower');
+  await card(ben).getByRole('button', { name: 'Comment', exact: true }).click();
+  await ben.page.getByRole('textbox', { name: 'Add a comment' }).fill('@ada Mine is lower');
   await ben.page.getByRole('button', { name: 'Post comment' }).click();
   await page.getByText('Mine is lower').waitFor();
+  await openHome(ada);
+  await card(ada).getByText('Mentioned you in a comment').waitFor();
 
   await Promise.all([ada.restart(), ben.restart()]);
+  await openHome(ben);
+  await card(ben).waitFor();
+  expect(await card(ben).getByRole('button', { name: 'Mark as read' }).count()).toBe(0);
   await openPodcasts(ada);
   await ada.page.getByText('Mine is lower').waitFor();
   await openPodcasts(ben);

@@ -1,4 +1,4 @@
-import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
+import { MessageText } from '#chat/body/MessageText.tsx';
 import { EntryHeader } from '#feed/card/EntryHeader.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -38,12 +38,12 @@ function Card({ heard }: { heard: Heard }) {
       />
       <div className="feed-card-body">
         {mention && (
-          <blockquote className="audio-heard-mention">
+          <div className="audio-heard-mention">
             <small>
               <Icon name="at" size="sm" /> {t(`home.named.${mention.source}`)}
             </small>
-            <p>{renderLinkedText(mention.body)}</p>
-          </blockquote>
+            <MessageText body={mention.body} currentUserId={shell.userId} communityId={heard.communityId} />
+          </div>
         )}
         <div className="audio-heard">
           <AudioCover audio={audio} />

@@ -29,7 +29,7 @@ interface FoundRow {
   readonly author_user_id?: string;
 }
 
-export function createAudioSearch({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+function createAudioSearch({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   /** Of one kind those that are out: the ones that are named so, or these. */
   const read = (type: FoundAudio['type'], wanted: { pattern: string } | { ids: readonly string[] }) =>
     ask(

@@ -5,8 +5,8 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { isEpisode } from '../catalogue/isEpisode.ts';
 import { AudioCover } from '../frame/AudioCover.tsx';
 import { audioPlayerText } from '../player/audioPlayerText.ts';
-import { EpisodeAnswers } from './card/EpisodeAnswers.tsx';
 import { HeardAction } from './card/HeardAction.tsx';
+import { HeardAnswers } from './card/HeardAnswers.tsx';
 import { HeardFacts } from './card/HeardFacts.tsx';
 import { useHeardMenu } from './card/useHeardMenu.ts';
 import type { Heard } from './heard.ts';
@@ -59,7 +59,7 @@ function Card({ heard }: { heard: Heard }) {
           <HeardAction heard={heard} />
         </div>
       </div>
-      {isEpisode(audio) && <EpisodeAnswers heard={heard} episode={audio} />}
+      {(isEpisode(audio) || audio.status === 'live') && <HeardAnswers heard={heard} />}
     </article>
   );
 }

@@ -3,7 +3,7 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { audioCatalogue } from '../catalogue/audioCatalogue.ts';
-import type { AudioItemType, PodcastEpisode } from '../catalogue/audioRecords.ts';
+import type { AudioItemType } from '../catalogue/audioRecords.ts';
 import { isEpisode } from '../catalogue/isEpisode.ts';
 import { playEpisode, playStation } from '../player/playAudio.ts';
 import { audioReactions } from '../reactions/audioReactions.ts';
@@ -56,9 +56,10 @@ export function playHeard(shell: Shell, heard: Heard): Promise<void> {
   );
 }
 
-export async function toggleReaction({ use }: Shell, { id, reactionSummary }: PodcastEpisode): Promise<void> {
+export async function toggleReaction({ use }: Shell, heard: Heard): Promise<void> {
+  const { id, reactionSummary } = heard.audio;
   const isGiven = reactionSummary.some(one => one.emoji === usualReaction && one.reactedByCurrentUser);
-  const answer = await audioReactions.react('podcast_episode', id, usualReaction, !isGiven);
+  const answer = await audioReactions.react(typeOf(heard), id, usualReaction, !isGiven);
   if (answer.ok) await use(heardAtHome).read();
   else pushFailure(answer.error);
 }

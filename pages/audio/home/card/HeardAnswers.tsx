@@ -4,22 +4,19 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
-import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import { isEpisode } from '../../catalogue/isEpisode.ts';
 import type { Heard } from '../heard.ts';
 import { openHeard, toggleReaction, usualReaction } from '../heardActions.ts';
 
 const mostKinds = 3;
 
-interface EpisodeAnswersProps {
-  heard: Heard;
-  episode: PodcastEpisode;
-}
-
-/** What listeners make of an episode, and the ways to join in. */
-export function EpisodeAnswers({ heard, episode }: EpisodeAnswersProps) {
+/** What listeners make of something to hear, and the ways to join in. */
+export function HeardAnswers({ heard }: { heard: Heard }) {
   const { t } = useTranslation('feed');
   const shell = useShell();
-  const { reactionSummary, commentCount, commentPreview } = episode;
+  const { audio, mention } = heard;
+  const { reactionSummary } = audio;
+  const { commentCount, commentPreview } = isEpisode(audio) ? audio : { commentCount: 0, commentPreview: [] };
   const total = reactionSummary.reduce((sum, { count }) => sum + count, 0);
   const own = reactionSummary.find(({ emoji }) => emoji === usualReaction)?.reactedByCurrentUser ?? false;
   const latest = commentPreview.find(({ authorId }) => authorId);
@@ -32,7 +29,7 @@ export function EpisodeAnswers({ heard, episode }: EpisodeAnswersProps) {
           aria-label={t('card.react')}
           aria-description={total ? t('list.reactionCount', { count: total }) : undefined}
           aria-pressed={own}
-          onClick={() => toggleReaction(shell, episode)}
+          onClick={() => toggleReaction(shell, heard)}
         >
           {total ? (
             reactionSummary.slice(0, mostKinds).map(({ emoji }) => <EmojiGlyph key={emoji} emoji={emoji} />)
@@ -52,7 +49,7 @@ export function EpisodeAnswers({ heard, episode }: EpisodeAnswersProps) {
           {commentCount > 0 && commentCount}
         </Button>
       </div>
-      {latest?.authorId && !heard.mention && (
+      {latest?.authorId && !mention && (
         <section className="feed-comments" aria-label={t('card.recentComments')}>
           <ul>
             <CommentLine comment={{ ...latest, authorId: latest.authorId }} />

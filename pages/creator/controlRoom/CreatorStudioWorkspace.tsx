@@ -27,6 +27,7 @@ import { useReceivedGifts } from '../gifts/useReceivedGifts.ts';
 import { goLiveText } from '../goLive/goLiveText.ts';
 import { creatorStudioService } from './creatorStudioService.ts';
 import { OwnPicture } from './parts/OwnPicture.tsx';
+import { StudioAds } from './parts/StudioAds.tsx';
 import { StudioDetails } from './parts/StudioDetails.tsx';
 import { StudioDock } from './parts/StudioDock.tsx';
 import { StudioFigures } from './parts/StudioFigures.tsx';
@@ -107,6 +108,7 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
                     onSaved={details => update(last => ({ ...last, ...details }))}
                   />
                 )}
+                {session.isOwner && <StudioAds sessionId={session.id} />}
                 {session.isOwner && clipsAvailable() && <OwnRecording liveId={session.id} />}
                 <LiveCaptionPanel sessionId={session.id} manage={session.isOwner} overlayTarget={captionPlace} />
               </ScrollArea>

@@ -1,9 +1,9 @@
 import type { Database } from '../../core/database.ts';
-import { every, type Services } from '../../core/module.ts';
-import { currentTime, type Row } from '../../core/schema.ts';
+import { every, type Services, seed } from '../../core/module.ts';
+import { currentTime } from '../../core/schema.ts';
 import { channel_subscription_offers } from '../../modules/creator/subscriptionOffers.ts';
 import { channel_subscriptions } from '../../modules/creator/subscriptions.ts';
-import { live_ad_breaks, startAdBreak } from '../../modules/live/ads.ts';
+import { creator_ad_preferences } from '../../modules/live/adBreaks.ts';
 import { addChatMessage, live_channel_chat_messages_v1 } from '../../modules/live/liveChat.ts';
 import { community_live_screen_sessions } from '../../modules/live/shares.ts';
 import { live_viewers } from '../../modules/live/viewers.ts';
@@ -68,11 +68,10 @@ const listWatched = (db: Database) =>
     db(live_viewers).has(viewer => viewer.session_id === broadcastIdOf(plan) && viewer.seen_at < forever),
   );
 
-/** While somebody watches, an ad comes now and then. */
-export const streamAds = every(60_000, ({ db }) => {
-  for (const session_id of listWatched(db).map(broadcastIdOf)) {
-    const isLately = ({ started_at }: Row<typeof live_ad_breaks>) => Date.now() - Date.parse(started_at) < halfAnHour;
-    if (!db(live_ad_breaks).where({ session_id }).some(isLately)) db.transaction(() => startAdBreak(db, session_id));
+/** Those who are live let ads run as often as they may. */
+export const streamAds = seed(({ db }) => {
+  for (const { who } of broadcasts) {
+    db(creator_ad_preferences).insert({ creator_id: idOf(who), frequency_mode: 'TWO_PER_HOUR' });
   }
 });
 

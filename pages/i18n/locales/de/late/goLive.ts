@@ -2,6 +2,18 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
+  ads: 'Werbung im Stream',
+  'ads.hint.MANUAL_ONLY': 'Du startest jede Werbepause',
+  'ads.hint.OFF': 'In deinen Streams sieht niemand Werbung',
+  'ads.hint.ONE_PER_HOUR': 'Automatisch, höchstens 1 pro Stunde',
+  'ads.hint.TWO_PER_HOUR': 'Automatisch, höchstens 2 pro Stunde (mehr geht nicht)',
+  'ads.limit': 'Mehr geht gerade nicht: In den letzten 60 Minuten liefen 2 Werbepausen.',
+  'ads.MANUAL_ONLY': 'Nur von Hand',
+  'ads.OFF': 'Aus',
+  'ads.ONE_PER_HOUR': '1 pro Stunde',
+  'ads.start': 'Werbepause starten (15 Sek.)',
+  'ads.started': 'Deine Zuschauer sehen jetzt Werbung. Dein Stream läuft weiter.',
+  'ads.TWO_PER_HOUR': '2 pro Stunde',
   agree: 'Ich zeige nur, was ich zeigen darf, gehe gut mit anderen um und sage es, wenn etwas Werbung ist.',
   agreeFirst: 'Stimm dem vor deinem ersten Stream zu.',
   anyLanguage: 'Keine Angabe',

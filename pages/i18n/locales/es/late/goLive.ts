@@ -2,6 +2,18 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
+  ads: 'Anuncios en el directo',
+  'ads.hint.MANUAL_ONLY': 'Tú inicias cada pausa',
+  'ads.hint.OFF': 'Nadie ve anuncios en tus directos',
+  'ads.hint.ONE_PER_HOUR': 'Automáticos, 1 por hora como máximo',
+  'ads.hint.TWO_PER_HOUR': 'Automáticos, 2 por hora como máximo (el límite)',
+  'ads.limit': 'Límite por hora alcanzado: hubo 2 pausas en los últimos 60 minutos.',
+  'ads.MANUAL_ONLY': 'Solo manuales',
+  'ads.OFF': 'Desactivados',
+  'ads.ONE_PER_HOUR': '1 por hora',
+  'ads.start': 'Iniciar pausa (15 s)',
+  'ads.started': 'Tus espectadores ven ahora un anuncio. Tu directo sigue.',
+  'ads.TWO_PER_HOUR': '2 por hora',
   agree: 'Solo muestro lo que puedo mostrar, trato bien a la gente y aviso cuando algo es publicidad.',
   agreeFirst: 'Acepta esto antes de tu primer directo.',
   anyLanguage: 'Sin indicar',

@@ -2,6 +2,18 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
+  ads: 'Publicité dans le direct',
+  'ads.hint.MANUAL_ONLY': 'Tu lances chaque pause',
+  'ads.hint.OFF': 'Personne ne voit de publicité dans tes directs',
+  'ads.hint.ONE_PER_HOUR': 'Automatique, 1 par heure au plus',
+  'ads.hint.TWO_PER_HOUR': 'Automatique, 2 par heure au plus (le maximum)',
+  'ads.limit': 'Limite atteinte : 2 pauses ont eu lieu ces 60 dernières minutes.',
+  'ads.MANUAL_ONLY': 'Manuelle seulement',
+  'ads.OFF': 'Désactivée',
+  'ads.ONE_PER_HOUR': '1 par heure',
+  'ads.start': 'Lancer une pause (15 s)',
+  'ads.started': 'Tes spectateurs voient une publicité. Ton direct continue.',
+  'ads.TWO_PER_HOUR': '2 par heure',
   agree:
     'Je ne montre que ce que j’ai le droit de montrer, je respecte les autres et je le dis quand c’est de la publicité.',
   agreeFirst: 'Accepte cela avant ton premier direct.',

@@ -2,6 +2,18 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
+  ads: 'Annunci nella diretta',
+  'ads.hint.MANUAL_ONLY': 'Avvii tu ogni pausa',
+  'ads.hint.OFF': 'Nessuno vede annunci nelle tue dirette',
+  'ads.hint.ONE_PER_HOUR': 'Automatici, al massimo 1 all’ora',
+  'ads.hint.TWO_PER_HOUR': 'Automatici, al massimo 2 all’ora (il limite)',
+  'ads.limit': 'Limite orario raggiunto: 2 pause negli ultimi 60 minuti.',
+  'ads.MANUAL_ONLY': 'Solo manuali',
+  'ads.OFF': 'Disattivati',
+  'ads.ONE_PER_HOUR': '1 all’ora',
+  'ads.start': 'Avvia pausa (15 s)',
+  'ads.started': 'I tuoi spettatori vedono un annuncio. La tua diretta continua.',
+  'ads.TWO_PER_HOUR': '2 all’ora',
   agree: 'Mostro solo ciò che posso mostrare, tratto bene le persone e lo dico quando qualcosa è pubblicità.',
   agreeFirst: 'Accetta questo prima della tua prima diretta.',
   anyLanguage: 'Non indicata',

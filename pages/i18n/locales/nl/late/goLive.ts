@@ -2,6 +2,18 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
+  ads: 'Advertenties in je stream',
+  'ads.hint.MANUAL_ONLY': 'Jij start elke reclamepauze',
+  'ads.hint.OFF': 'Niemand ziet advertenties in je streams',
+  'ads.hint.ONE_PER_HOUR': 'Automatisch, hooguit 1 per uur',
+  'ads.hint.TWO_PER_HOUR': 'Automatisch, hooguit 2 per uur (het maximum)',
+  'ads.limit': 'Limiet bereikt: er waren 2 pauzes in de afgelopen 60 minuten.',
+  'ads.MANUAL_ONLY': 'Alleen handmatig',
+  'ads.OFF': 'Uit',
+  'ads.ONE_PER_HOUR': '1 per uur',
+  'ads.start': 'Reclamepauze starten (15 sec)',
+  'ads.started': 'Kijkers zien nu een advertentie. Je stream gaat door.',
+  'ads.TWO_PER_HOUR': '2 per uur',
   agree: 'Ik laat alleen zien wat ik mag laten zien, ga goed met mensen om en zeg het als iets reclame is.',
   agreeFirst: 'Ga hiermee akkoord voor je eerste stream.',
   anyLanguage: 'Niet opgegeven',

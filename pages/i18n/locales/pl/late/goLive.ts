@@ -2,6 +2,18 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
+  ads: 'Reklamy w transmisji',
+  'ads.hint.MANUAL_ONLY': 'Każdą przerwę zaczynasz ręcznie',
+  'ads.hint.OFF': 'Nikt nie widzi reklam w twoich transmisjach',
+  'ads.hint.ONE_PER_HOUR': 'Automatycznie, najwyżej 1 na godzinę',
+  'ads.hint.TWO_PER_HOUR': 'Automatycznie, najwyżej 2 na godzinę (limit)',
+  'ads.limit': 'Limit osiągnięty: w ciągu ostatnich 60 minut były 2 przerwy.',
+  'ads.MANUAL_ONLY': 'Tylko ręcznie',
+  'ads.OFF': 'Wyłączone',
+  'ads.ONE_PER_HOUR': '1 na godzinę',
+  'ads.start': 'Zacznij przerwę (15 s)',
+  'ads.started': 'Widzowie widzą teraz reklamę. Twoja transmisja trwa.',
+  'ads.TWO_PER_HOUR': '2 na godzinę',
   agree: 'Pokazuję tylko to, co mi wolno, dobrze traktuję ludzi i mówię, gdy coś jest reklamą.',
   agreeFirst: 'Zaakceptuj to przed pierwszą transmisją.',
   anyLanguage: 'Nie podano',

@@ -2,6 +2,18 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
+  ads: 'Anúncios na transmissão',
+  'ads.hint.MANUAL_ONLY': 'És tu que inicias cada pausa',
+  'ads.hint.OFF': 'Ninguém vê anúncios nas tuas transmissões',
+  'ads.hint.ONE_PER_HOUR': 'Automáticos, no máximo 1 por hora',
+  'ads.hint.TWO_PER_HOUR': 'Automáticos, no máximo 2 por hora (o limite)',
+  'ads.limit': 'Limite atingido: houve 2 pausas nos últimos 60 minutos.',
+  'ads.MANUAL_ONLY': 'Só manuais',
+  'ads.OFF': 'Desligados',
+  'ads.ONE_PER_HOUR': '1 por hora',
+  'ads.start': 'Iniciar pausa (15 s)',
+  'ads.started': 'Os espectadores veem agora um anúncio. A tua transmissão continua.',
+  'ads.TWO_PER_HOUR': '2 por hora',
   agree: 'Só mostro o que posso mostrar, trato bem as pessoas e digo quando algo é publicidade.',
   agreeFirst: 'Aceita isto antes da tua primeira transmissão.',
   anyLanguage: 'Não indicada',

@@ -2,6 +2,18 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
+  ads: 'Реклама в трансляции',
+  'ads.hint.MANUAL_ONLY': 'Каждую паузу запускаешь ты',
+  'ads.hint.OFF': 'В твоих трансляциях никто не видит рекламу',
+  'ads.hint.ONE_PER_HOUR': 'Автоматически, не больше 1 в час',
+  'ads.hint.TWO_PER_HOUR': 'Автоматически, не больше 2 в час (это предел)',
+  'ads.limit': 'Лимит исчерпан: за последние 60 минут было 2 паузы.',
+  'ads.MANUAL_ONLY': 'Только вручную',
+  'ads.OFF': 'Выключена',
+  'ads.ONE_PER_HOUR': '1 в час',
+  'ads.start': 'Запустить паузу (15 с)',
+  'ads.started': 'Зрители сейчас видят рекламу. Трансляция продолжается.',
+  'ads.TWO_PER_HOUR': '2 в час',
   agree: 'Показываю только то, что можно, хорошо отношусь к людям и говорю, когда это реклама.',
   agreeFirst: 'Прими это перед первой трансляцией.',
   anyLanguage: 'Не указан',

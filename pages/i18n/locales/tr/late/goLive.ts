@@ -2,6 +2,18 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
+  ads: 'Yayın içi reklamlar',
+  'ads.hint.MANUAL_ONLY': 'Her reklam arasını sen başlatırsın',
+  'ads.hint.OFF': 'Yayınlarında kimse reklam görmez',
+  'ads.hint.ONE_PER_HOUR': 'Otomatik, saatte en fazla 1',
+  'ads.hint.TWO_PER_HOUR': 'Otomatik, saatte en fazla 2 (üst sınır)',
+  'ads.limit': 'Saatlik sınıra ulaşıldı. Son 60 dakikada 2 reklam arası oldu.',
+  'ads.MANUAL_ONLY': 'Yalnızca elle',
+  'ads.OFF': 'Kapalı',
+  'ads.ONE_PER_HOUR': 'Saatte 1',
+  'ads.start': 'Reklam arası başlat (15 sn)',
+  'ads.started': 'İzleyiciler şimdi bir reklam görüyor. Yayının sürüyor.',
+  'ads.TWO_PER_HOUR': 'Saatte 2',
   agree: 'Yalnızca göstermeye hakkım olanı gösteririm, insanlara iyi davranırım ve reklam olan bir şeyi söylerim.',
   agreeFirst: 'İlk yayınından önce bunu kabul et.',
   anyLanguage: 'Belirtilmedi',

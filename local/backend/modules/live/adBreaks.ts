@@ -1,0 +1,52 @@
+import { type AdFrequency, adFrequencies } from '#business/ads/inStreamAds.ts';
+import type { Database } from '../../core/database.ts';
+import { every, rpc } from '../../core/module.ts';
+import { currentTime, fail, oneOf, table, uuid } from '../../core/schema.ts';
+import { live_ad_breaks, startAdBreak } from './ads.ts';
+import { type LiveShare, listActive, requireOwnShare } from './shares.ts';
+import { live_viewers } from './viewers.ts';
+
+/** How often ads interrupt somebody's streams. Without a row, never. */
+export const creator_ad_preferences = table(
+  { creator_id: uuid.pk.refs('profiles', 'cascade'), frequency_mode: oneOf(...adFrequencies) },
+  {
+    read: (choice, who) => choice.creator_id === who.uid,
+    insert: (choice, who) => choice.creator_id === who.uid,
+    update: (choice, who) => choice.creator_id === who.uid,
+  },
+);
+
+const hour = 3_600_000;
+const mostAnHour = 2;
+/** Those that come by themselves. */
+const breaksAnHour: Record<AdFrequency, number> = { OFF: 0, MANUAL_ONLY: 0, ONE_PER_HOUR: 1, TWO_PER_HOUR: 2 };
+
+const frequencyOf = (db: Database, { broadcaster_user_id }: LiveShare): AdFrequency =>
+  db(creator_ad_preferences).get(broadcaster_user_id)?.frequency_mode ?? 'OFF';
+
+const countBreaks = (db: Database, { id: session_id }: LiveShare, within: number): number =>
+  db(live_ad_breaks).where(one => one.session_id === session_id && Date.parse(one.started_at) > Date.now() - within)
+    .length;
+
+/** Nobody sees an ad right after a stream has begun. */
+function isBreakDue(db: Database, share: LiveShare): boolean {
+  const pause = hour / breaksAnHour[frequencyOf(db, share)];
+  return Date.parse(share.started_at) < Date.now() - pause && countBreaks(db, share, pause) === 0;
+}
+
+/** While somebody watches, ads come as often as the broadcaster wants. */
+export const runAdBreaks = every(30_000, ({ db }) =>
+  db.transaction(() => {
+    const isWatched = ({ id: session_id }: LiveShare) =>
+      db(live_viewers).has(viewer => viewer.session_id === session_id && viewer.seen_at <= currentTime());
+    for (const share of listActive(db)) if (isWatched(share) && isBreakDue(db, share)) startAdBreak(db, share.id);
+  }),
+);
+
+export const start_my_live_ad_break = rpc({ target_session_id: uuid }, ({ db, me }, { target_session_id }) => {
+  const share = requireOwnShare(db, target_session_id, me);
+  if (frequencyOf(db, share) === 'OFF') fail('AD_BREAKS_OFF');
+  if (countBreaks(db, share, hour) >= mostAnHour) fail('AD_BREAK_LIMIT');
+  startAdBreak(db, share.id);
+  return true;
+});

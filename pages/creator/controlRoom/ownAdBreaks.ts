@@ -1,0 +1,49 @@
+import { type AdFrequency, adFrequencies } from '#business/ads/inStreamAds.ts';
+import { ask } from '#core/backend/ask.ts';
+import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+
+const refusals = {
+  read: failure('AD_PREFERENCE_FAILED', 'How often ads run could not be read.'),
+  save: failure('AD_PREFERENCE_FAILED', 'How often ads run could not be changed.'),
+  start: failure('AD_BREAK_FAILED', 'The ad break could not be started.'),
+};
+
+interface Row {
+  readonly frequency_mode: string;
+}
+const toFrequency = (row: Row | null) => adFrequencies.find(one => one === row?.frequency_mode);
+
+/** How often ads interrupt a broadcaster's streams: only if they want them to. */
+export function createOwnAdBreaks({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  return {
+    read: (): Promise<ServiceResult<AdFrequency>> =>
+      ask(
+        getClient,
+        async client => {
+          const own = client.from('creator_ad_preferences').select<string, Row>('frequency_mode');
+          return own.eq('creator_id', await readOwnId(client));
+        },
+        refusals.read,
+        ([row]: readonly Row[]) => (row ? toFrequency(row) : 'OFF'),
+      ),
+
+    choose: (frequency_mode: AdFrequency): Promise<ServiceResult<AdFrequency>> =>
+      ask(
+        getClient,
+        async client => {
+          const choice = { creator_id: await readOwnId(client), frequency_mode };
+          const saved = client.from('creator_ad_preferences').upsert(choice, { onConflict: 'creator_id' });
+          return saved.select<string, Row>('frequency_mode');
+        },
+        refusals.save,
+        ([row]: readonly Row[]) => toFrequency(row ?? null),
+      ),
+
+    /** Viewers see an ad at once, while the stream goes on. */
+    start: (target_session_id: string): Promise<ServiceResult> =>
+      ask(getClient, client => client.rpc('start_my_live_ad_break', { target_session_id }), refusals.start),
+  };
+}
+
+export const ownAdBreaks = createOwnAdBreaks(serviceBackend);

@@ -34,12 +34,13 @@ export function AdButton({ ad }: { ad: PlacedAd }) {
 }
 
 function FollowAdvertiser({ ad }: { ad: PlacedAd }) {
-  const { change, ...rest } = useFollowing(ad.advertiser.businessAccountId);
+  const { following, change } = useFollowing(ad.advertiser.businessAccountId);
+  const isFollowed = following.state === 'there' && following.data.data.following;
   async function follow() {
+    if (!isFollowed) void placedAdService.tell(ad.deliveryId, 'CLICK');
     await change();
-    void placedAdService.tell(ad.deliveryId, 'CLICK');
   }
-  return <FollowButton {...rest} kind="default" change={follow} />;
+  return <FollowButton following={following} kind="default" change={follow} />;
 }
 
 /** People are told once for each domain that they leave the application. */

@@ -3,7 +3,7 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { registrations } from '../../../local/backend/modules/account/registrationTickets.ts';
 import { business_ad_campaigns } from '../../../local/backend/modules/business/adCampaigns.ts';
-import { business_ad_days } from '../../../local/backend/modules/business/adDelivery.ts';
+import { business_ad_days } from '../../../local/backend/modules/business/adCounts.ts';
 import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
 import { business_ad_deliveries } from '../../../local/backend/modules/business/placedAds.ts';
 import { addKettle, kettlePicture } from '../../../local/backend/world/addKettle.ts';

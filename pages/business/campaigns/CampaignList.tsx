@@ -1,4 +1,4 @@
-import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -17,6 +17,8 @@ interface CampaignListProps extends Pick<Campaigns, 'campaigns'> {
 export function CampaignList({ campaigns, onOpen, onNew }: CampaignListProps) {
   const { t, locale } = campaignText.useTexts();
   const { t: tOwner } = useTranslation('businessOwner');
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const write = (count: number | null) => (count === null ? '—' : format(count));
   if (!campaigns.length) {
     return (
       <EmptyRoom
@@ -45,14 +47,12 @@ export function CampaignList({ campaigns, onOpen, onNew }: CampaignListProps) {
           { key: 'name', label: t('list.campaign'), render: ({ name }) => <bdi>{name}</bdi> },
           { key: 'status', label: t('list.status'), render: ({ status }) => <CampaignStatus status={status} /> },
           { key: 'days', label: t('list.days'), priority: 2, render: one => writeDays(one, locale) },
+          { key: 'seen', label: t('report.impressions'), align: 'end', render: one => write(one.impressions) },
+          { key: 'clicks', label: t('report.clicks'), align: 'end', render: one => write(one.clicks) },
           {
-            ...{ key: 'budget', label: t('list.budget'), align: 'end' },
+            ...{ key: 'budget', label: t('list.budget'), align: 'end', priority: 3 },
             render: ({ plannedNetMinor: net, currency }) =>
               net === null ? '—' : createMoneyFormat(currency, locale).write(net),
-          },
-          {
-            ...{ key: 'updated', label: t('list.updated'), align: 'end', priority: 3 },
-            render: ({ updatedAt }) => dateTimeService.formatCompactDateTime(updatedAt),
           },
         ]}
         rows={campaigns}

@@ -51,6 +51,9 @@ test('a plan is kept once, also when nobody hears that it was, and tells what is
   await screen.findByText('₺250.50, with tax ₺300.60');
   expect(work).toEqual({ dirty: false, pending: false });
 
+  await press('Write a headline and a text.');
+  await screen.findByLabelText(/^Headline/);
+  await press('Save draft');
   await press('Archive');
   fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Archive' }));
   await screen.findByText('Archived');

@@ -74,6 +74,8 @@ export const campaign = record({
   safeReviewReason: optional(text(500)),
   ...{ plannedNetMinor: optional(wholeNumber()), taxMinor: optional(wholeNumber()) },
   plannedGrossMinor: optional(wholeNumber()),
+  /** How often people have seen and clicked it. */
+  ...{ impressions: optional(wholeNumber()), clicks: optional(wholeNumber()) },
 });
 export type Campaign = ValueOf<typeof campaign>;
 

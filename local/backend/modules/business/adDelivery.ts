@@ -3,7 +3,7 @@ import { type CampaignObstacle, countDays, needsStream } from '#business/campaig
 import { campaignReaders } from '#business/campaigns/campaignRoles.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { bool, currentTime, fail, int, json, now, table, text, uuid } from '../../core/schema.ts';
+import { bool, fail, json, now, table, uuid } from '../../core/schema.ts';
 import { registrations } from '../account/registrationTickets.ts';
 import { community_live_screen_sessions, isOver } from '../live/shares.ts';
 import { profiles } from '../people/profiles.ts';
@@ -15,20 +15,9 @@ import {
   listPictures,
   ofCampaigns,
 } from './adCampaigns.ts';
+import { business_ad_days, sumViews, today } from './adCounts.ts';
 import { findPublicBusiness } from './businesses.ts';
 import { findRole } from './teams.ts';
-
-/** How often an ad was seen on one day. Nobody can tell by whom. */
-export const business_ad_days = table({
-  campaign_id: uuid.pk.refs('business_ad_campaigns', 'cascade'),
-  /** Such as 2026-05-11. */
-  day: text.pk,
-  impressions: int.default(0),
-  /** Of these, how many watched for as long as everybody has to. */
-  watched: int.default(0),
-  clicks: int.default(0),
-});
-type Counted = 'impressions' | 'watched' | 'clicks';
 
 /** Whose ads somebody doesn't want to see. */
 export const hidden_advertisers = table({
@@ -44,8 +33,6 @@ export const business_ad_reports = table({
   /** Operators have looked at it since. */
   is_answered: bool.default(false),
 });
-
-const today = () => currentTime().slice(0, 10);
 
 /** What keeps a campaign from running that lacks nothing itself. */
 function listObstacles(db: Database, { organization_id, draft }: CampaignRow): readonly CampaignObstacle[] {
@@ -99,12 +86,6 @@ export function describeAd(db: Database, campaign_id: string): PlannedAd {
   return { headline, body, picture: findPicture(db, organization_id, mediaAssetId) };
 }
 
-export function countView(db: Database, campaign_id: string, what: Counted): void {
-  const place = { campaign_id, day: today() };
-  const known = db(business_ad_days).find(place) ?? db(business_ad_days).insert(place);
-  db(business_ad_days).update(place, { [what]: known[what] + 1 });
-}
-
 /** Days with fewer could give away who it was. */
 const fewest = 100;
 
@@ -112,7 +93,7 @@ export const get_business_ad_campaign_report = rpc({ ...ofCampaigns, target_camp
   admitReader(ctx, args);
   const { id: campaign_id, draft } = findCampaign(ctx.db, args);
   const days = ctx.db(business_ad_days).where({ campaign_id });
-  const sum = (what: Counted) => days.reduce((all, day) => all + day[what], 0);
+  const sum = (what: 'impressions' | 'watched' | 'clicks') => sumViews(ctx.db, campaign_id, what);
   const isSmall = sum('impressions') < fewest;
   const daily = Array.from({ length: countDays(draft) }, (_, number) =>
     new Date(Date.parse(draft.startDate) + number * 86_400_000).toISOString().slice(0, 10),

@@ -7,14 +7,8 @@ import { isAdult } from '../account/registrationTickets.ts';
 import { user_settings } from '../core/settings.ts';
 import { community_live_screen_sessions, mayWatch } from '../live/shares.ts';
 import { business_ad_campaigns, type CampaignRow } from './adCampaigns.ts';
-import {
-  business_ad_reports,
-  countView,
-  describeAd,
-  hidden_advertisers,
-  isMeantFor,
-  listRunningCampaigns,
-} from './adDelivery.ts';
+import { countView } from './adCounts.ts';
+import { business_ad_reports, describeAd, hidden_advertisers, isMeantFor, listRunningCampaigns } from './adDelivery.ts';
 import { business_profiles } from './businesses.ts';
 import { describeDestination } from './productContent.ts';
 

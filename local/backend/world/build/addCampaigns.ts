@@ -2,7 +2,7 @@ import type { CampaignDraft } from '#business/campaigns/campaign.ts';
 import type { Services } from '../../core/module.ts';
 import type { Row } from '../../core/schema.ts';
 import { business_ad_campaigns } from '../../modules/business/adCampaigns.ts';
-import { business_ad_days } from '../../modules/business/adDelivery.ts';
+import { business_ad_days } from '../../modules/business/adCounts.ts';
 import { business_product_revisions } from '../../modules/business/products.ts';
 import { workshop } from '../products.ts';
 import { steadyId } from '../steadyId.ts';
@@ -70,6 +70,7 @@ export function addCampaigns({ db }: Services): void {
         day: dayFromNow(day),
         impressions,
         watched: Math.round(impressions * 0.7),
+        clicks: Math.round(impressions / 30),
       });
     }
   }

@@ -1,10 +1,12 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { catalogueService } from '../../catalogue/catalogueService.ts';
+import { overviewPieces } from '../overviewPieces.ts';
 import type { OwnerSectionProps } from '../ownerSections.ts';
 import { workspaceService } from '../workspaceService.ts';
 import { RecentActivity } from './RecentActivity.tsx';
@@ -36,6 +38,7 @@ export function OverviewSection({ business, role }: OwnerSectionProps) {
               { label: t('overview.team'), value: write(standing.teamCount) },
             ]}
           />
+          <SlotPlace slot={overviewPieces} props={{ business }} which={({ roles }) => roles.includes(role)} />
           <SetupSteps
             organizationId={organizationId}
             role={role}

@@ -56,7 +56,6 @@ export const campaigns = {
   'list.campaign': 'Kampagne',
   'list.days': 'Laufzeit',
   'list.status': 'Stand',
-  'list.updated': 'Geändert',
   missing: 'Das fehlt noch',
   'missing.ADVERTISER_NOT_PUBLIC': 'Dein Unternehmen braucht eine öffentliche Seite.',
   'missing.days': 'Ihr letzter Tag ist vorbei. Dupliziere sie, um sie wieder zu zeigen.',

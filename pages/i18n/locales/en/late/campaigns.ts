@@ -53,7 +53,6 @@ export const campaigns = {
   'list.campaign': 'Campaign',
   'list.days': 'Runs',
   'list.status': 'Status',
-  'list.updated': 'Changed',
   missing: 'Missing until it runs',
   'missing.ADVERTISER_NOT_PUBLIC': 'Your business needs a public page.',
   'missing.days': 'Its last day is over. Duplicate it to show it again.',

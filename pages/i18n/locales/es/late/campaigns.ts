@@ -56,7 +56,6 @@ export const campaigns = {
   'list.campaign': 'Campaña',
   'list.days': 'Fechas',
   'list.status': 'Estado',
-  'list.updated': 'Cambio',
   missing: 'Falta para que se muestre',
   'missing.ADVERTISER_NOT_PUBLIC': 'Tu empresa necesita una página pública.',
   'missing.days': 'Su último día ya pasó. Duplícala para volver a mostrarla.',

@@ -56,7 +56,6 @@ export const campaigns = {
   'list.campaign': 'Campagne',
   'list.days': 'Durée',
   'list.status': 'État',
-  'list.updated': 'Modifiée',
   missing: 'Ce qui manque encore',
   'missing.ADVERTISER_NOT_PUBLIC': 'Ton entreprise a besoin d’une page publique.',
   'missing.days': 'Son dernier jour est passé. Duplique-la pour la montrer à nouveau.',

@@ -56,7 +56,6 @@ export const campaigns = {
   'list.campaign': 'Campagna',
   'list.days': 'Periodo',
   'list.status': 'Stato',
-  'list.updated': 'Modificata',
   missing: 'Cosa manca ancora',
   'missing.ADVERTISER_NOT_PUBLIC': 'La tua attività ha bisogno di una pagina pubblica.',
   'missing.days': 'L’ultimo giorno è passato. Duplicala per mostrarla di nuovo.',

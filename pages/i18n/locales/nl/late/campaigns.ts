@@ -56,7 +56,6 @@ export const campaigns = {
   'list.campaign': 'Campagne',
   'list.days': 'Looptijd',
   'list.status': 'Status',
-  'list.updated': 'Gewijzigd',
   missing: 'Dit ontbreekt nog',
   'missing.ADVERTISER_NOT_PUBLIC': 'Je bedrijf heeft een openbare pagina nodig.',
   'missing.days': 'De laatste dag is voorbij. Dupliceer de campagne om ze weer te tonen.',

@@ -56,7 +56,6 @@ export const campaigns = {
   'list.campaign': 'Kampania',
   'list.days': 'Czas trwania',
   'list.status': 'Stan',
-  'list.updated': 'Zmiana',
   missing: 'Czego jeszcze brakuje',
   'missing.ADVERTISER_NOT_PUBLIC': 'Twoja firma potrzebuje publicznej strony.',
   'missing.days': 'Ostatni dzień już minął. Powiel ją, by pokazać ją znowu.',

@@ -56,7 +56,6 @@ export const campaigns = {
   'list.campaign': 'Campanha',
   'list.days': 'Datas',
   'list.status': 'Estado',
-  'list.updated': 'Alterada',
   missing: 'O que ainda falta',
   'missing.ADVERTISER_NOT_PUBLIC': 'A tua empresa precisa de uma página pública.',
   'missing.days': 'O último dia já passou. Duplica-a para a mostrares de novo.',

@@ -56,7 +56,6 @@ export const campaigns = {
   'list.campaign': 'Кампания',
   'list.days': 'Сроки',
   'list.status': 'Состояние',
-  'list.updated': 'Изменение',
   missing: 'Чего ещё не хватает',
   'missing.ADVERTISER_NOT_PUBLIC': 'Твоей компании нужна открытая страница.',
   'missing.days': 'Последний день прошёл. Создай копию, чтобы показать её снова.',

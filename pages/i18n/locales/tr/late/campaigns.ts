@@ -56,7 +56,6 @@ export const campaigns = {
   'list.campaign': 'Kampanya',
   'list.days': 'Süre',
   'list.status': 'Durum',
-  'list.updated': 'Değişti',
   missing: 'Yayınlanması için eksikler',
   'missing.ADVERTISER_NOT_PUBLIC': 'İşletmenin herkese açık bir sayfası olmalı.',
   'missing.days': 'Son günü geçti. Yeniden göstermek için kopyala.',

@@ -1,4 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -13,11 +14,13 @@ import './SettingsSection.css';
 const loadCloseDialog = async () => (await import('./CloseBusinessDialog.tsx')).CloseBusinessDialog;
 
 /** What a business says of itself, and its end. */
-export function SettingsSection({ business, mayChange, onWork, onChanged }: OwnerSectionProps) {
+export function SettingsSection({ business, role, mayChange, onWork, onChanged }: OwnerSectionProps) {
   const { t } = useTranslation('businessOwner');
   const { dialogs } = useShell();
   const { organizationId } = business;
   const loaded = useLoaded(organizationId, () => profileSettings.read(organizationId));
+  // What the person may do stands in there too.
+  useReloadAfter(role, loaded.reload);
   return (
     <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={8} />}>
       {profile => (

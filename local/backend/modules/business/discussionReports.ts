@@ -1,7 +1,7 @@
 import { type ReportTarget, reportTarget } from '#business/discussion/reportTarget.ts';
 import { toReportWords } from '#business/reporting/report.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
-import { fail, id, int, json, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { currentTime, fail, id, int, json, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
 import { findPublicBusiness } from './businesses.ts';
 import { business_product_discussion_entries, type Entry } from './discussions.ts';
 import { business_products } from './products.ts';
@@ -117,9 +117,9 @@ export const submit_business_product_discussion_report_v1 = rpc(
       const report =
         reports.find(reported) ?? reports.insert({ ...reported, target, evidence: describeEvidence(entry) });
       if (report.resolved_at !== null) {
-        // Somebody sees in it what was not seen when it was decided.
+        // Somebody sees in it what was not seen when it was decided: it comes up again among the newest.
         const changes = { status: 'open', resolved_at: null, case_version: report.case_version + 1 } as const;
-        reports.update({ id: report.id }, changes);
+        reports.update({ id: report.id }, { ...changes, created_at: currentTime() });
       }
       const told = { report_id: report.id, reporter_id, request_id, ...words, context_digest };
       intake = db(business_product_discussion_report_intakes).insert(told);

@@ -29,11 +29,11 @@ export type Decision = Row<typeof moderation_decisions>;
 export const isObjectedTo = ({ appeal_status }: Decision) =>
   appeal_status === 'open' || appeal_status === 'under_review';
 
-/** A time-out is over by itself. Whoever has objected to it is heard all the same. */
+/** A time-out ends by itself. Whoever has objected to it is heard all the same. */
 export const isStanding = (db: Database, { action, community_id, user_id, appeal_status }: Decision): boolean =>
   appeal_status !== 'none' ||
-  action !== 'timeout' ||
-  (community_id !== null && isRestricted(db, action, { community_id, user_id }));
+  action === 'message_delete' ||
+  isRestricted(db, action, { community_id: community_id!, user_id });
 
 /** What came of an objection. Who decided is nobody's business but the operators'. */
 export function tellOfObjection(

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { dataOf } from '#core/values/dataOf.ts';
+import { monthStart } from '../../../local/backend/modules/creator/league.ts';
 import { kivo_wallets } from '../../../local/backend/modules/creator/wallet.ts';
 import { community_live_screen_sessions as streams } from '../../../local/backend/modules/live/shares.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
@@ -79,6 +80,17 @@ test('words that a creator doesn’t want come neither with new gifts nor with t
   const again = await as('cem').send(stream, gift(500, { message: 'So silly' }));
   expect(again).toMatchObject({ ok: false, error: { code: 'GIFT_WORDS_REFUSED' } });
   expect(wallet(cem)).toMatchObject({ purchased: 2_000 });
+});
+
+test('viewers learn neither how much nor by whom from a creator who keeps that to themselves', async () => {
+  await as('ben').send(stream, gift(1_200));
+  await as('ada').changeSettings({ hideAmounts: true, hideSupporterList: true });
+  expect(await as('cem').readStage(stream)).toMatchObject({ data: { largeGifts: [{ amountKivo: null }] } });
+  const month = { p_creator_user_id: ada.id, p_month: monthStart(), p_limit: 5 };
+  const readSupporters = async (who: 'ada' | 'cem') =>
+    (await world[who].rpc('list_monthly_live_kivo_supporters_v1', month)).data;
+  expect(await readSupporters('cem')).toMatchObject({ isHidden: true, entries: [] });
+  expect(await readSupporters('ada')).toMatchObject({ entries: [{ displayName: 'Ben', rankingPoints: 1_200 }] });
 });
 
 test('whoever gives enough is thanked at once in the creator’s words, and never twice', async () => {

@@ -26,9 +26,9 @@ export function SponsorOffers({ ids }: { ids: readonly string[] }) {
 
 function Offer({ id }: { id: string }) {
   const shell = useShell();
+  const { t } = earningsText.useTexts();
   const offer = useLoaded(id, () => earningsService.readOffer(id));
 
-  const { t } = earningsText.useTexts();
   async function answer(what: SponsorAnswer, business: string) {
     const question = { title: t(`sponsor.${what}.ask`, { business }), body: t(`sponsor.${what}.hint`, { business }) };
     if (!(await askToConfirm(shell, { ...question, verb: t(`sponsor.${what}`) }))) return;
@@ -43,20 +43,23 @@ function Offer({ id }: { id: string }) {
   );
 }
 
+function stateOf({ agreementStatus: status, reasons }: SponsorOffer) {
+  if (status === 'CREATOR_REVIEW' || reasons.includes('CREATOR_ACCEPTANCE_REQUIRED')) return 'asked';
+  if (status === 'DECLINED') return 'declined';
+  return reasons.includes('DISCLOSURE_REQUIRED') ? 'promise' : 'agreed';
+}
+
 function OfferCard({ offer, onAnswer }: { offer: SponsorOffer; onAnswer(what: SponsorAnswer): void }) {
   const { t } = earningsText.useTexts();
-  const { agreementStatus, reasons, businessName, subject } = offer;
-  const isOpen = agreementStatus === 'CREATOR_REVIEW' || reasons.includes('CREATOR_ACCEPTANCE_REQUIRED');
-  const isPromised = !reasons.includes('DISCLOSURE_REQUIRED');
-  const state = agreementStatus === 'DECLINED' ? 'declined' : isPromised ? 'agreed' : 'promise';
+  const state = stateOf(offer);
   return (
     <article className="creator-offer">
       <div>
-        <strong>{businessName}</strong>
-        <p>{subject}</p>
-        {!isOpen && <small>{t(`sponsor.${state}`)}</small>}
+        <strong>{offer.businessName}</strong>
+        <p>{offer.subject}</p>
+        {state !== 'asked' && <small>{t(`sponsor.${state}`)}</small>}
       </div>
-      {isOpen && (
+      {state === 'asked' && (
         <>
           <Button onClick={() => onAnswer('decline')}>{t('sponsor.decline')}</Button>
           <Button kind="primary" onClick={() => onAnswer('accept')}>
@@ -64,7 +67,7 @@ function OfferCard({ offer, onAnswer }: { offer: SponsorOffer; onAnswer(what: Sp
           </Button>
         </>
       )}
-      {!isOpen && state === 'promise' && (
+      {state === 'promise' && (
         <Button kind="primary" onClick={() => onAnswer('confirm_disclosure')}>
           {t('sponsor.confirm_disclosure')}
         </Button>

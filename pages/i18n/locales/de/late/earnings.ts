@@ -16,7 +16,7 @@ export const earnings = {
   open: 'Öffnen',
   payout: 'Auszahlen geht noch nicht',
   'payout.hint': 'Du musst gerade nichts tun. Was dir gehört, bleibt deins, und hier liest du, wenn es losgeht.',
-  'payout.steps': 'Dann brauchst du:',
+  'payout.steps': 'Dann wird gebraucht:',
   'payout.take': 'Auszahlen',
   rights: 'Was andere mit deinen Streams dürfen',
   'rights.choose': 'Auswählen',

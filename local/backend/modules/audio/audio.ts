@@ -67,6 +67,11 @@ export type Broadcast = Row<typeof radio_sessions>;
 export const hostRole = oneOf('producer', 'host', 'co_host');
 export type HostRole = Row<typeof radio_session_hosts>['host_role'];
 
+export function hearsBroadcast({ radio_session_id }: { radio_session_id: string }, who: Caller, db: Database): boolean {
+  const session = db(radio_sessions).get(radio_session_id);
+  return session !== undefined && isHeard(session, who, db);
+}
+
 /** Who makes a broadcast together with the person who has planned it. */
 export const radio_session_hosts = table(
   {
@@ -79,10 +84,7 @@ export const radio_session_hosts = table(
   },
   {
     unique: [['radio_session_id', 'user_id']],
-    read: ({ radio_session_id }, who, db): boolean => {
-      const session = db(radio_sessions).get(radio_session_id);
-      return session !== undefined && isHeard(session, who, db);
-    },
+    read: hearsBroadcast,
   },
 );
 

@@ -3,7 +3,7 @@ import { type Caller, formed, id, now, table, uuid } from '../../core/schema.ts'
 import { may } from '../communities/communities.ts';
 import { isRestricted } from '../communities/memberRestrictions.ts';
 import { areApart } from '../people/relations.ts';
-import { isHeard, radio_sessions } from './audio.ts';
+import { hearsBroadcast, radio_sessions } from './audio.ts';
 import { radio_listeners } from './listening.ts';
 import { radio_community_settings } from './radioStation.ts';
 
@@ -42,10 +42,7 @@ export const radio_session_reactions = table(
   },
   {
     unique: [['radio_session_id', 'user_id', 'emoji']],
-    read: ({ radio_session_id }, who, db): boolean => {
-      const session = db(radio_sessions).get(radio_session_id);
-      return session !== undefined && isHeard(session, who, db);
-    },
+    read: hearsBroadcast,
     insert: mayReact,
     // Whoever reacts twice with the same.
     update: mayReact,

@@ -8,12 +8,13 @@ import { openSection } from '../parts/radioPlace.ts';
 import { radioText } from '../parts/radioText.ts';
 import { isLive, isPlanned, type Station } from '../parts/station.ts';
 import { runsBroadcast } from '../parts/teamRules.ts';
+import { useUpToDate } from '../parts/useUpToDate.ts';
+import { radioTeam } from '../radioTeam.ts';
 import { BroadcastHeadline } from './BroadcastHeadline.tsx';
 import { HostTools } from './HostTools.tsx';
 import { Listeners } from './Listeners.tsx';
 import { HistorySection } from './team/HistorySection.tsx';
 import { TeamSection } from './team/TeamSection.tsx';
-import { useTeam } from './team/useTeam.ts';
 
 export interface BroadcastProps {
   station: Station;
@@ -26,7 +27,7 @@ export function BroadcastPage({ station, broadcast }: BroadcastProps) {
   const shell = useShell();
   const { access, broadcasts } = station;
   const { title, description, communityId } = broadcast;
-  const team = useTeam(broadcast);
+  const team = useUpToDate(broadcast.id, broadcast, () => radioTeam.list(broadcast.id));
   const members = team.state === 'there' ? team.data : undefined;
   const isRun = runsBroadcast(access, broadcast, members ?? []);
   const isOnAir = isLive(broadcast);
@@ -49,7 +50,7 @@ export function BroadcastPage({ station, broadcast }: BroadcastProps) {
       )}
       {isRun && isOnAir && <Listeners station={station} broadcast={broadcast} />}
       {isRun && <TeamSection station={station} broadcast={broadcast} team={team} />}
-      {isRun && <HistorySection broadcast={broadcast} team={members} />}
+      {isRun && <HistorySection broadcastId={broadcast.id} team={members} />}
     </AudioArticle>
   );
 }

@@ -1,7 +1,5 @@
-import { useEffect } from 'react';
 import { reportDialog } from '#communities/menus/menuServices.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
-import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -13,6 +11,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { radioText } from '../parts/radioText.ts';
+import { useUpToDate } from '../parts/useUpToDate.ts';
 import { type RadioListener, radioHosting } from '../radioHosting.ts';
 import type { BroadcastProps } from './BroadcastPage.tsx';
 
@@ -22,10 +21,7 @@ export function Listeners({ station: { community, access }, broadcast }: Broadca
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const { id, communityId, listenerCount } = broadcast;
-  const listeners = useLoaded(id, () => radioHosting.listListeners(id));
-  const { reload } = listeners;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: somebody came or went, or somebody else has muted them
-  useEffect(reload, [reload, broadcast]);
+  const listeners = useUpToDate(id, broadcast, () => radioHosting.listListeners(id));
   const reporting = shell.use(reportDialog);
 
   /** Nobody decides about somebody who stands as high as they do. */

@@ -1,10 +1,9 @@
-import { useEffect } from 'react';
 import { ask } from '#core/backend/ask.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
-import { useLoaded } from '#core/loading/useLoaded.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { isLive, type Station } from '../parts/station.ts';
+import { useUpToDate } from '../parts/useUpToDate.ts';
 
 const refusal = failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the Radio listener session.');
 
@@ -13,7 +12,7 @@ export function useIsMuted({ broadcasts }: Station): boolean {
   const { userId } = useShell();
   const all = broadcasts.state === 'there' ? broadcasts.data : undefined;
   const live = all?.filter(isLive).map(({ id }) => id) ?? [];
-  const muted = useLoaded(live.length ? live.join() : undefined, () =>
+  const muted = useUpToDate(live.length ? live.join() : undefined, all, () =>
     ask(
       serviceBackend.getClient,
       client =>
@@ -26,8 +25,5 @@ export function useIsMuted({ broadcasts }: Station): boolean {
       (rows: readonly unknown[]) => rows.length > 0,
     ),
   );
-  const { reload } = muted;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the station has told of news, perhaps of this person
-  useEffect(reload, [reload, all]);
   return muted.state === 'there' && muted.data;
 }

@@ -1,13 +1,11 @@
-import { useEffect } from 'react';
-import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
-import type { RadioSession } from '../../../catalogue/audioRecords.ts';
 import { radioText } from '../../parts/radioText.ts';
+import { useUpToDate } from '../../parts/useUpToDate.ts';
 import { type BroadcastEvent, radioTeam, type TeamMember } from '../../radioTeam.ts';
 import { describeEvent } from './describeEvent.ts';
 
@@ -15,19 +13,16 @@ import { describeEvent } from './describeEvent.ts';
 const mostShown = 8;
 
 interface HistorySectionProps {
-  broadcast: RadioSession;
-  /** Their changes are part of it. */
+  broadcastId: string;
+  /** Read again with all that happens to the broadcast. */
   team: readonly TeamMember[] | undefined;
 }
 
 /** Who did what with a broadcast lately. */
-export function HistorySection({ broadcast, team }: HistorySectionProps) {
+export function HistorySection({ broadcastId, team }: HistorySectionProps) {
   const { t, locale } = radioText.useTexts();
   const shell = useShell();
-  const history = useLoaded(broadcast.id, () => radioTeam.listHistory(broadcast.id));
-  const { reload } = history;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: something has happened
-  useEffect(reload, [reload, broadcast, team]);
+  const history = useUpToDate(broadcastId, team, () => radioTeam.listHistory(broadcastId));
   const nameOf = (userId: string | null) => (userId && findPerson(shell, userId)?.displayName) || t('audience.unknown');
   const toRow = (event: BroadcastEvent) => ({
     id: event.id,

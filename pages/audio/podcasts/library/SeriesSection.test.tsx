@@ -1,0 +1,43 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { podcast_episodes, podcast_series } from '../../../../local/backend/modules/audio/podcastEpisodes.ts';
+import { foundCommunity } from '../../../../local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../../local/backend/world/smallWorld.ts';
+import { getPodcastRights } from '../parts/podcast.ts';
+import { podcastLibrary } from '../podcastLibrary.ts';
+import { SeriesSection } from './SeriesSection.tsx';
+
+const world = openSmallWorld({ signedIn: 'ada' });
+const { ada } = smallPeople;
+
+function Series({ communityId }: { communityId: string }) {
+  const library = useLoaded(communityId, () => podcastLibrary.read(communityId));
+  const community = sampleCommunity({ id: communityId, kind: 'podcast' });
+  const access = getCommunityAccess(ada.id, community);
+  const podcast = {
+    ...{ community, access, library, rights: { ...getPodcastRights(access), managesSeries: true } },
+    episodes: { state: 'there', data: [], reload() {}, update() {} } as const,
+    progress: { of: () => 'unplayed' as const, note() {} },
+  };
+  return <SeriesSection podcast={podcast} />;
+}
+
+test('a series goes once its owner has said so, and its episodes stay', async () => {
+  const { id: community_id } = foundCommunity(world.db, { kind: 'podcast', owner_id: ada.id, name: 'Kettle talk' });
+  const { id: series_id } = world.db(podcast_series).insert({ community_id, title: 'Whistles', created_by: ada.id });
+  const episode = { community_id, series_id, author_user_id: ada.id, title: 'The long one' };
+  const { id } = world.db(podcast_episodes).insert(episode);
+  renderInShell(<Series communityId={community_id} />, [], ada.id);
+  fireEvent.click(await screen.findByRole('button', { name: 'Options for Whistles' }));
+  fireEvent.click(await screen.findByRole('menuitem', { name: 'Delete…' }));
+  await screen.findByText('Delete this series?');
+  screen.getByText('Whistles');
+  fireEvent.click(screen.getByRole('button', { name: 'Delete' }));
+  await screen.findByText('No series yet');
+  expect(world.db(podcast_episodes).has({ id })).toBe(true);
+});

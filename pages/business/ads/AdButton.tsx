@@ -40,7 +40,11 @@ function FollowAdvertiser({ ad }: { ad: PlacedAd }) {
     if (!isFollowed) void placedAdService.tell(ad.deliveryId, 'CLICK');
     await change();
   }
-  return <FollowButton following={following} kind="default" change={follow} />;
+  return (
+    <div className="business-ad-follow">
+      <FollowButton following={following} kind="default" change={follow} />
+    </div>
+  );
 }
 
 /** People are told once for each domain that they leave the application. */

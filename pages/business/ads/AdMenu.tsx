@@ -2,17 +2,11 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import type { PlacedAd } from './placedAd.ts';
 import { placedAdService } from './placedAdService.ts';
-
-interface AdMenuProps {
-  ad: PlacedAd;
-  /** The person doesn't want to see it any more. */
-  onGone(): void;
-}
+import type { PlacedAdProps } from './usePlacedAd.ts';
 
 /** Why somebody sees an ad, and how they get rid of it. */
-export function AdMenu({ ad: { deliveryId, whyThisAd }, onGone }: AdMenuProps) {
+export function AdMenu({ ad: { deliveryId, whyThisAd }, onGone }: PlacedAdProps) {
   const { t } = useTranslation('monetization');
   async function leave(kind: 'HIDE' | 'REPORT') {
     const answer = await placedAdService.tell(deliveryId, kind);

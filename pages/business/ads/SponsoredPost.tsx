@@ -3,12 +3,12 @@ import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { AdButton } from './AdButton.tsx';
 import { AdCard } from './AdCard.tsx';
 import { AdMenu } from './AdMenu.tsx';
-import type { PlacedAd } from './placedAd.ts';
 import { useImpression } from './useImpression.ts';
+import type { PlacedAdProps } from './usePlacedAd.ts';
 import './SponsoredPost.css';
 
 /** An ad among the posts at home. */
-export function SponsoredPost({ ad, onGone }: { ad: PlacedAd; onGone(): void }) {
+export function SponsoredPost({ ad, onGone }: PlacedAdProps) {
   const card = useRef<HTMLElement>(null);
   useImpression(card, ad);
   const { businessAccountId: id, displayName: name } = ad.advertiser;

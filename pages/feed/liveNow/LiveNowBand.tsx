@@ -45,7 +45,7 @@ function Band({ source, liveNow }: { source: LiveShares; liveNow: LiveNow }) {
   );
   const band = useRef<HTMLElement>(null);
   const previews = useLivePreviews(source, band, shares);
-  const { ad, remove } = usePlacedAd('live_now_discovery', shares.length > 0);
+  const { ad, remove } = usePlacedAd('live_now_discovery', loadAd, shares.length > 0);
   return (
     <section ref={band} className="feed-live" aria-label={t('live.bandLabel')}>
       {!shares.length && error && (
@@ -67,10 +67,11 @@ function Band({ source, liveNow }: { source: LiveShares; liveNow: LiveNow }) {
             </>
           }
         >
-          {ad && <Lazy load={loadAd} props={{ ad, onGone: remove }} />}
           {shares.map(share => (
             <LiveCard key={share.id} share={share} frame={previews.get(share.id)?.url} />
           ))}
+          {/* At the end its coming moves no stream from under the pointer. */}
+          {ad && <Lazy load={loadAd} props={{ ad, onGone: remove }} />}
         </HorizontalMediaRail>
       )}
     </section>

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { AdMenu } from '#business/ads/AdMenu.tsx';
-import type { PlacedAd } from '#business/ads/placedAd.ts';
 import { placedAdService } from '#business/ads/placedAdService.ts';
 import { useImpression } from '#business/ads/useImpression.ts';
+import type { PlacedAdProps } from '#business/ads/usePlacedAd.ts';
 import { pictureAddress } from '#business/product/pictureAddress.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -10,7 +10,7 @@ import { PageImage } from '#ui/media/PageMedia.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 
 /** A stream to which a business invites people. */
-export function SponsoredStream({ ad, onGone }: { ad: PlacedAd; onGone(): void }) {
+export function SponsoredStream({ ad, onGone }: PlacedAdProps) {
   const { t } = useTranslation('feed');
   const { t: tAds } = useTranslation('monetization');
   const { navigation } = useShell();

@@ -9,15 +9,13 @@ import { feed } from '../../items/feed.ts';
 import { readingPlace } from '../../items/readingPlace.ts';
 import { useMissed } from '../../missed/useMissed.tsx';
 import type { HomeFeed } from '../homeParts.ts';
-import { type AdRow, useAdAmong } from './useAdAmong.ts';
+import { type AdRow, loadAd, useAdAmong } from './useAdAmong.ts';
 
 interface FeedListProps {
   items: HomeFeed['shown'];
   hasMore: boolean;
   isLoadingMore: boolean;
 }
-
-const loadAd = async () => (await import('#business/ads/SponsoredPost.tsx')).SponsoredPost;
 
 function drawRow(row: AdRow | HomeFeed['shown'][number]) {
   if ('ad' in row) return <Lazy load={loadAd} props={row} />;
@@ -30,7 +28,8 @@ export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
   const { loadMore } = use(feed);
   const place = use(readingPlace);
   const missed = useMissed();
-  const rows = useAdAmong(items);
+  const end = useRef<HTMLElement>(null);
+  const rows = useAdAmong(items, end);
   const list = useRef<VirtualListHandle>(null);
   useEffect(() => {
     const id = place.take();
@@ -41,7 +40,7 @@ export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
       <VirtualList ref={list} items={rows} estimate={260} label={t('main.aria')} moreAfter>
         {drawRow}
       </VirtualList>
-      <footer className="feed-end">
+      <footer ref={end} className="feed-end">
         {hasMore ? (
           <Button busy={isLoadingMore} onClick={() => void loadMore()}>
             {t(isLoadingMore ? 'loadingMore' : 'loadMore')}

@@ -8,9 +8,9 @@ import { Stats } from '#ui/lists/Stats.tsx';
 import { catalogueService } from '../../catalogue/catalogueService.ts';
 import { overviewPieces } from '../overviewPieces.ts';
 import type { OwnerSectionProps } from '../ownerSections.ts';
-import { workspaceService } from '../workspaceService.ts';
 import { RecentActivity } from './RecentActivity.tsx';
 import { SetupSteps } from './SetupSteps.tsx';
+import { standingService } from './standingService.ts';
 import './OverviewSection.css';
 
 /** How a business does, and what it still needs. */
@@ -19,7 +19,7 @@ export function OverviewSection({ business, role }: OwnerSectionProps) {
   const { organizationId, publicSlug: businessSlug } = business;
   const loaded = useLoaded(organizationId, async () => {
     const [standing, catalogue] = await Promise.all([
-      workspaceService.readStanding(organizationId),
+      standingService.read(organizationId),
       businessSlug ? catalogueService.read({ businessSlug, categoryId: null, pages: 1 }) : undefined,
     ]);
     const latest = catalogue?.ok ? catalogue.data?.data.items[0] : undefined;

@@ -1,0 +1,115 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createMemberCalls } from '../../contract/createMemberCalls.ts';
+import {
+  flag,
+  id,
+  label,
+  list,
+  one,
+  optional,
+  record,
+  text,
+  type ValueOf,
+  wholeNumber,
+} from '../../contract/fields.ts';
+import { readReply } from '../../contract/readReply.ts';
+
+const products = record({
+  data: record({
+    kind: one('products'),
+    organizationId: id,
+    items: list(record({ productId: id }), 50),
+    hasMore: flag,
+  }),
+});
+const publishedRow = record({ published_at: optional(text(40)) });
+const domainRow = record({ domain: label(253), verified_at: optional(text(40)) });
+const summary = record({ schemaVersion: one(1), organizationId: id, followerCount: wholeNumber() });
+
+/** What is known of how a business does. Null is what nobody could say. */
+interface Standing {
+  readonly followers: number | null;
+  readonly teamCount: number | null;
+  /** Those of others are uncounted when there are more than fit on a page. */
+  readonly products: { readonly count: number; readonly hasMore: boolean } | null;
+  readonly publishedAt: string | null;
+  readonly domain: ValueOf<typeof domainRow> | null;
+}
+
+const pageSize = 50;
+const unreadable = failure('BUSINESS_UNREADABLE', 'How a business does could not be read by its own team.');
+
+function createStandingService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  const call = createMemberCalls({ getClient });
+
+  async function readFollowers(organizationId: string): Promise<number | null> {
+    const answer = await ask(
+      getClient,
+      client => client.rpc('get_public_business_social_summary_v1', { target_organization_id: organizationId }),
+      unreadable,
+      (reply: unknown) => ({ found: readReply(optional(summary), reply) }),
+    );
+    const found = answer.ok ? answer.data.found : null;
+    return found?.organizationId === organizationId ? found.followerCount : null;
+  }
+
+  return {
+    /** What can't be read is missing; the rest is worth showing. */
+    async read(organizationId: string): Promise<ServiceResult<Standing>> {
+      const [followers, own, profile, domain, team] = await Promise.all([
+        readFollowers(organizationId),
+        call(
+          'list_business_category_products_v1',
+          { target_organization_id: organizationId, target_query: '', target_cursor: null, target_limit: pageSize },
+          products,
+        ),
+        ask(
+          getClient,
+          client =>
+            client.from('business_profiles').select('published_at').eq('organization_id', organizationId).maybeSingle(),
+          unreadable,
+          (row: unknown) => readReply(publishedRow, row),
+        ),
+        ask(
+          getClient,
+          client =>
+            client
+              .from('business_domain_verifications')
+              .select('domain,verified_at')
+              .eq('organization_id', organizationId)
+              .eq('status', 'verified')
+              .order('verified_at', { ascending: false })
+              .limit(1)
+              .maybeSingle(),
+          unreadable,
+          (row: unknown) => ({ found: readReply(optional(domainRow), row) }),
+        ),
+        ask(
+          getClient,
+          async client => {
+            const { count, error, status } = await client
+              .from('organization_members')
+              .select('role', { count: 'exact', head: true })
+              .eq('organization_id', organizationId);
+            return error ? { data: null, error, status } : { data: count, error };
+          },
+          unreadable,
+        ),
+      ]);
+      return {
+        ok: true,
+        data: {
+          followers,
+          products: own.ok ? { count: own.data.data.items.length, hasMore: own.data.data.hasMore } : null,
+          publishedAt: profile.ok ? profile.data.published_at : null,
+          domain: (domain.ok && domain.data.found) || null,
+          teamCount: team.ok ? team.data : null,
+        },
+      };
+    },
+  };
+}
+
+export const standingService = createStandingService(serviceBackend);

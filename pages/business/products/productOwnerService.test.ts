@@ -10,10 +10,10 @@ import { workshop } from '../../../local/backend/world/products.ts';
 import { reviewProduct } from '../../../local/backend/world/reviewProduct.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createCatalogueService } from '../catalogue/catalogueService.ts';
+import { findDetailFault } from './findDetailFault.ts';
 import { canSubmit, standingOf } from './ownProduct.ts';
 import { createPictureService, isReady } from './pictureService.ts';
 import type { ProductCore } from './productCore.ts';
-import { findDetailFault } from './productDetails.ts';
 import { createProductOwnerService } from './productOwnerService.ts';
 import { addPicture, seedDetails } from './seedDetails.ts';
 

@@ -2,78 +2,24 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
-import {
-  digest,
-  type Field,
-  flag,
-  id,
-  instant,
-  label,
-  list,
-  one,
-  optional,
-  type RecordOf,
-  record,
-  text,
-  type ValueOf,
-  written,
-} from '../contract/fields.ts';
+import { id, list, type RecordOf, record } from '../contract/fields.ts';
 import { lasting } from '../contract/lasting.ts';
 import { type Pages, readPages } from '../contract/readPages.ts';
-import { publishedProduct } from '../product/publishedProduct.ts';
-import { isSameShown, type ShownProduct, shownProduct } from '../product/shownProduct.ts';
+import { isSameShown, type ShownProduct } from '../product/shownProduct.ts';
+import {
+  type CommunityShare,
+  channels,
+  conversations,
+  type ProductReference,
+  productReference,
+  receipt,
+  shares,
+  state,
+} from './shareRecords.ts';
 
 const pageSize = 20;
 /** Of how many messages the backend tells at once what they share. */
 export const mostMessages = 50;
-
-const productReference = record({
-  ...{ id, target: shownProduct, availability: text(40) },
-  /** Null when nobody can see it any more. */
-  product: optional(publishedProduct),
-});
-export type ProductReference = ValueOf<typeof productReference>;
-
-const names = record({ displayName: optional(text(160)), username: optional(text(80)) });
-const cursor = optional(text(4_096));
-const name = label(160);
-const community = record({ id, name });
-const channel = record({ id, name, type: one('text') });
-
-const conversations = record({
-  ...{ query: text(160), sourceDigest: digest, nextCursor: cursor },
-  items: list(record({ conversationId: id, peer: names }), 50),
-});
-const channels = record({
-  ...{ query: text(160), sourceDigest: digest, nextCursor: cursor },
-  items: list(record({ sourceType: one('community_message'), community, channel }), 50),
-});
-
-const receipt = { requestId: id, replayed: flag, reference: productReference };
-const state = one('present', 'deleted');
-
-/** Null for somebody whose name isn't told. */
-const author: Field<ValueOf<typeof names> | null> = (value, path) =>
-  record({ state: one('visible', 'hidden') })(value, path).state === 'hidden' ? null : names(value, path);
-const source = record({
-  messageId: id,
-  communityId: id,
-  channelId: id,
-  createdAt: instant,
-  editedAt: optional(instant),
-});
-const communityShare = record({
-  ...{ source, community, channel, author, reference: productReference },
-  body: text(8_000),
-});
-export type CommunityShare = ValueOf<typeof communityShare>;
-
-/** A number that may be larger than a page can count. */
-const count = written('a number', value => /^(?:0|[1-9]\d{0,18})$/.test(value));
-const shares = record({
-  ...{ productId: id, currentRevisionId: id, sourceDigest: digest, scope: one('viewer_visible_non_secret') },
-  ...{ counts: record({ posts: count, communities: count }), items: list(communityShare, 50), nextCursor: cursor },
-});
 
 /** What became of a message: it is new, it was there already, or it was there and is gone. */
 export type Outcome = 'created' | 'existing' | 'deleted';

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { dataOf } from '#core/values/dataOf.ts';
-import type { ProductReference } from './productShareService.ts';
 import { createSharedProducts } from './sharedProducts.ts';
+import type { ProductReference } from './shareRecords.ts';
 
 test('messages that appear together are asked about together, as many at once as the backend takes', async () => {
   const lamp = {} as ProductReference;

@@ -2,12 +2,8 @@ import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
-import {
-  mostMessages,
-  type ProductReference,
-  type ProductShareService,
-  productShareService,
-} from './productShareService.ts';
+import { mostMessages, type ProductShareService, productShareService } from './productShareService.ts';
+import type { ProductReference } from './shareRecords.ts';
 
 export type Where = Parameters<ProductShareService['readShared']>[0];
 /** Null for a message that shares nothing, which never changes. */

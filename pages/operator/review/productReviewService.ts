@@ -3,10 +3,10 @@ import { callInSession } from '#business/contract/callInSession.ts';
 import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
 import { type Field, one, record } from '#business/contract/fields.ts';
 import { writeDigest } from '#business/products/pictureService.ts';
-import { type BackendAddress, fetchFunction } from '#core/backend/fetchFunction.ts';
+import type { BackendAddress } from '#core/backend/fetchFunction.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { fetchPicture } from './pictures/fetchPicture.ts';
 import {
   allowance,
   context,
@@ -54,10 +54,7 @@ export interface DecisionWish {
 }
 
 const pageSize = 25;
-/** In milliseconds. The host gives up a second earlier. */
-const patience = 25_000;
 const unreadable = failure('INVALID_RESPONSE', 'A reply about the review of a product is not the one asked for.');
-const unloaded = failure('MEDIA_NOT_AVAILABLE', 'A picture under review could not be loaded.');
 
 const nameOf = ({ productId, revisionId, snapshotHash }: RevisionIdentity) => ({
   ...{ target_product_id: productId, target_revision_id: revisionId, expected_snapshot_hash: snapshotHash },
@@ -159,23 +156,11 @@ export function createProductReviewService({ getClient }: Pick<ServiceBackend, '
       const { sha256, mimeType, ...named } = allowed.data.data;
       const known = seen.media.find(one => one.mediaId === mediaId);
       if (named.mediaId !== mediaId || known?.sha256 !== sha256) return unreadable;
-      const client = getClient();
-      if (!client) return unloaded;
       const query = new URLSearchParams({ ...seen.identity, mediaId, contextDigest: seen.contextDigest });
-      try {
-        const name = `business-product-root-review-media-v2?${query}`;
-        const response = await fetchFunction(client, name, AbortSignal.timeout(patience), backend);
-        if (!response?.ok) {
-          const said: unknown = await response?.json().catch(() => undefined);
-          const code = isRecord(said) && typeof said.code === 'string' ? said.code : unloaded.error.code;
-          return failure(code, 'The backend refused a picture under review.');
-        }
-        const content = await response.arrayBuffer();
-        if (writeDigest(await crypto.subtle.digest('SHA-256', content)) !== sha256) return unreadable;
-        return { ok: true, data: new File([content], mediaId, { type: mimeType }) };
-      } catch {
-        return failure('NETWORK', 'A picture under review did not arrive.');
-      }
+      const content = await fetchPicture(getClient, query, backend);
+      if (!content.ok) return content;
+      const isMeant = writeDigest(await crypto.subtle.digest('SHA-256', content.data)) === sha256;
+      return isMeant ? { ok: true, data: new File([content.data], mediaId, { type: mimeType }) } : unreadable;
     },
 
     /** Answers the state that the revision has then. */

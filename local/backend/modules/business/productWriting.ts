@@ -1,3 +1,4 @@
+import { findDetailFault } from '#business/products/findDetailFault.ts';
 import {
   coreNames,
   isCoreValue,
@@ -6,7 +7,7 @@ import {
   type ProductCore,
   priceOf,
 } from '#business/products/productCore.ts';
-import { findDetailFault, type ProductDetails } from '#business/products/productDetails.ts';
+import type { ProductDetails } from '#business/products/productDetails.ts';
 import { productPublishers } from '#business/products/productRoles.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import type { Database } from '../../core/database.ts';

@@ -4,7 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { CommunityFace } from '../CommunityFace.tsx';
-import type { CommunityShare } from '../productShareService.ts';
+import type { CommunityShare } from '../shareRecords.ts';
 
 interface CommunityShareRowProps {
   share: CommunityShare;

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { findDetailFault, measureDetails } from './findDetailFault.ts';
 import type { ProductCore } from './productCore.ts';
-import { findDetailFault, measureDetails, type ProductDetails } from './productDetails.ts';
+import type { ProductDetails } from './productDetails.ts';
 import { addPicture, seedDetails } from './seedDetails.ts';
 import { tidyDetails } from './tidyDetails.ts';
 

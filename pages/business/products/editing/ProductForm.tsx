@@ -1,0 +1,121 @@
+import { type ReactNode, useState } from 'react';
+import { Tabs } from '#ui/choices/Tabs.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { SaveBar } from '#ui/layout/SaveBar.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { DetailsEditor } from '../details/DetailsEditor.tsx';
+import { findDetailFault } from '../findDetailFault.ts';
+import { coreNames, isCoreValue, isWholePrice, offeredNames, type ProductCore, priceOf } from '../productCore.ts';
+import { explainRefusal, productText } from '../productText.ts';
+import { BasicFields } from './BasicFields.tsx';
+import { isBehind, isCoreChanged, isDetailed } from './editedProduct.ts';
+import type { useEditedProduct } from './useEditedProduct.ts';
+
+interface ProductFormProps {
+  editing: ReturnType<typeof useEditedProduct>;
+  /** Of its pictures. */
+  addresses: ReadonlyMap<string, string>;
+  /** Begins the details. Undefined while they can't begin. */
+  onDetails: (() => void) | undefined;
+}
+
+const isCoreWhole = (core: ProductCore, hasOffers: boolean): boolean =>
+  coreNames.every(name => (hasOffers && offeredNames.includes(name)) || isCoreValue(name, core[name])) &&
+  (hasOffers || isWholePrice(priceOf(core)));
+
+/** What somebody writes of a product: what everybody reads first, and its details. Each is saved by itself. */
+export function ProductForm({ editing, addresses, onDetails }: ProductFormProps) {
+  const { t, locale } = productText.useTexts();
+  const [tab, setTab] = useState<'basic' | 'details'>('basic');
+  const { edited, work, outcome, write } = editing;
+  const { product, now, base } = edited;
+  const { core, details } = now;
+  const [isCoreDirty, areDetailsDirty] = [isCoreChanged(edited), isDetailed(edited)];
+  const isDirty = isCoreDirty || areDetailsDirty;
+  const hasOffers = base.details !== null;
+  const isWhole = isCoreWhole(core, hasOffers);
+  const fault = details && areDetailsDirty ? findDetailFault(details) : undefined;
+
+  function tellState(): { tone?: 'danger' | 'success'; message?: ReactNode } {
+    if (typeof outcome === 'object') return { tone: 'danger', message: explainRefusal(outcome.error, locale) };
+    if (isCoreDirty && !isWhole) return { message: t('save.checkCore') };
+    if (fault === 'INVALID_STRUCTURED_PRODUCT') return { message: t('save.checkDetails') };
+    if (fault) return { message: explainRefusal({ code: fault }, locale) };
+    if (outcome === 'saved' && !isDirty) return { tone: 'success', message: t('save.done') };
+    return { message: isDirty ? t('save.open') : undefined };
+  }
+  if (product && isBehind(edited)) {
+    return (
+      <EmptyRoom small scene="letterbox" title={t('clash.title')} text={t('clash.body')}>
+        <Button onClick={() => editing.settle(false)}>{t('clash.current')}</Button>
+        <Button onClick={() => editing.settle(true)}>{t('clash.own')}</Button>
+      </EmptyRoom>
+    );
+  }
+  const state = tellState();
+  return (
+    <div className="business-product-form">
+      <Tabs
+        label={t('tab.label')}
+        value={tab}
+        onChange={setTab}
+        options={[
+          { value: 'basic', label: t('tab.basic'), news: isCoreDirty ? t('save.open') : undefined },
+          {
+            ...{ value: 'details', label: t('tab.details'), disabled: !product },
+            news: areDetailsDirty ? t('save.open') : undefined,
+          },
+        ]}
+      >
+        {/* Both stay, so that nothing half typed is lost. */}
+        <div hidden={tab !== 'basic'}>
+          <BasicFields
+            core={core}
+            onChange={changes => write({ core: { ...core, ...changes } })}
+            isNew={!product}
+            hasOffers={hasOffers}
+            onOffers={() => setTab('details')}
+          />
+        </div>
+        <div hidden={tab !== 'details'}>
+          {details ? (
+            <DetailsEditor details={details} onChange={details => write({ details })} addresses={addresses} />
+          ) : (
+            <EmptyRoom
+              small
+              scene="shelf"
+              title={t('details.title')}
+              text={t(onDetails ? 'details.body' : 'details.saveFirst')}
+              verb={t('details.verb')}
+              onAct={onDetails}
+            />
+          )}
+        </div>
+      </Tabs>
+      {(isDirty || !product || state.message) && (
+        <SaveBar {...state}>
+          {product && areDetailsDirty && details && (
+            <Button
+              kind={isCoreDirty ? 'default' : 'primary'}
+              busy={work === 'details'}
+              disabled={fault !== undefined}
+              onClick={() => editing.saveDetails(product, details)}
+            >
+              {t('save.details')}
+            </Button>
+          )}
+          {(isCoreDirty || !product) && (
+            <Button
+              kind="primary"
+              busy={work === 'core'}
+              disabled={!isWhole}
+              onClick={() => (product ? editing.saveCore(product) : editing.create())}
+            >
+              {t(product ? 'save.core' : 'save.create')}
+            </Button>
+          )}
+        </SaveBar>
+      )}
+    </div>
+  );
+}

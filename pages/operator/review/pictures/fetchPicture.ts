@@ -1,0 +1,28 @@
+import { type BackendAddress, fetchFunction } from '#core/backend/fetchFunction.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+
+/** In milliseconds. The host gives up a second earlier. */
+const patience = 25_000;
+const unloaded = failure('MEDIA_NOT_AVAILABLE', 'A picture under review could not be loaded.');
+
+/** The bytes of a picture that only operators see. */
+export async function fetchPicture(
+  getClient: ServiceBackend['getClient'],
+  query: URLSearchParams,
+  backend?: BackendAddress,
+): Promise<ServiceResult<ArrayBuffer>> {
+  const client = getClient();
+  if (!client) return unloaded;
+  try {
+    const name = `business-product-root-review-media-v2?${query}`;
+    const response = await fetchFunction(client, name, AbortSignal.timeout(patience), backend);
+    if (response?.ok) return { ok: true, data: await response.arrayBuffer() };
+    const said: unknown = await response?.json().catch(() => undefined);
+    const code = isRecord(said) && typeof said.code === 'string' ? said.code : unloaded.error.code;
+    return failure(code, 'The backend refused a picture under review.');
+  } catch {
+    return failure('NETWORK', 'A picture under review did not arrive.');
+  }
+}

@@ -43,6 +43,9 @@ export const digest = written('a digest', value => /^[\da-f]{64}$/.test(value));
 /** Rises with every change. Too long for a number. */
 export const version = written('a version', value => /^(0|[1-9]\d{0,18})$/.test(value));
 
+/** Travels as a text as well. */
+export const count: Field<number> = (value, path) => Number(version(value, path));
+
 /** May be empty. */
 export const text = (longest: number) => written(`a text of at most ${longest}`, value => value.length <= longest);
 

@@ -2,10 +2,10 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createPersonCalls } from '../contract/createPersonCalls.ts';
-import { digest, flag, id, list, one, optional, record, type ValueOf } from '../contract/fields.ts';
+import { count, digest, flag, id, list, one, optional, record, type ValueOf, version } from '../contract/fields.ts';
 import { readPages } from '../contract/readPages.ts';
 import type { ShownProduct } from '../product/shownProduct.ts';
-import { count, type DiscussionEntry, decimal, discussionEntry, type EntryKind, entryKind } from './entry.ts';
+import { type DiscussionEntry, discussionEntry, type EntryKind, entryKind } from './entry.ts';
 
 const pageSize = 20;
 
@@ -46,9 +46,9 @@ export interface EntryWriting extends EntryWish {
   readonly requestId: string;
 }
 
-const context = record({ organizationId: id, parentVersion: optional(decimal), contextDigest: digest });
+const context = record({ organizationId: id, parentVersion: optional(version), contextDigest: digest });
 
-const receipt = record({ applied: record({ requestId: id, entryId: id, entryKind, version: decimal }) });
+const receipt = record({ applied: record({ requestId: id, entryId: id, entryKind, version }) });
 const otherReceipt = failure('INVALID_RESPONSE', 'The backend has confirmed another change than the one it was sent.');
 
 /** What people say about products and ask about them. */

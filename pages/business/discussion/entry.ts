@@ -1,21 +1,6 @@
-import {
-  type Field,
-  flag,
-  id,
-  instant,
-  one,
-  optional,
-  record,
-  text,
-  type ValueOf,
-  written,
-} from '../contract/fields.ts';
+import { count, flag, id, instant, one, optional, record, text, type ValueOf, version } from '../contract/fields.ts';
 import { shownProduct } from '../product/shownProduct.ts';
 import { longestEntry } from './entryText.ts';
-
-/** Versions and counts travel as texts. */
-export const decimal = written('a count', value => /^(0|[1-9]\d{0,18})$/.test(value));
-export const count: Field<number> = (value, path) => Number(decimal(value, path));
 
 export const entryKind = one('comment', 'reply', 'question', 'answer');
 export type EntryKind = ValueOf<typeof entryKind>;
@@ -37,7 +22,7 @@ const author = record({
 
 /** What somebody has said about a product, asked about it, or said to that. */
 export const discussionEntry = record({
-  ...{ id, kind: entryKind, productId: id, parentId: optional(id), version: decimal },
+  ...{ id, kind: entryKind, productId: id, parentId: optional(id), version },
   originalReference: shownProduct,
   state: one('published', 'author_deleted', 'team_hidden'),
   /** Both only while it is published. */

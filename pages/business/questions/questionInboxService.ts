@@ -3,6 +3,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createPersonCalls } from '../contract/createPersonCalls.ts';
 import {
+  count,
   digest,
   flag,
   id,
@@ -14,9 +15,9 @@ import {
   record,
   text,
   type ValueOf,
+  version,
 } from '../contract/fields.ts';
 import { readPages } from '../contract/readPages.ts';
-import { count, decimal } from '../discussion/entry.ts';
 import { longestEntry } from '../discussion/entryText.ts';
 import { shownProduct } from '../product/shownProduct.ts';
 
@@ -26,7 +27,7 @@ export const answerStates = ['unanswered', 'answered'] as const;
 export type AnswerState = (typeof answerStates)[number];
 
 const question = record({
-  ...{ questionId: id, questionVersion: decimal, questionText: text(2 * longestEntry) },
+  ...{ questionId: id, questionVersion: version, questionText: text(2 * longestEntry) },
   ...{ createdAt: instant, editedAt: optional(instant), productName: label(500) },
   /** What the asker had before them, and the product as it is now. */
   ...{ originalReference: shownProduct, target: shownProduct },

@@ -1,8 +1,18 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
-import { digest, flag, id, list, one, optional, type RecordOf, record, text } from '#business/contract/fields.ts';
+import {
+  digest,
+  flag,
+  id,
+  list,
+  one,
+  optional,
+  type RecordOf,
+  record,
+  text,
+  version,
+} from '#business/contract/fields.ts';
 import { readPages } from '#business/contract/readPages.ts';
-import { decimal } from '#business/discussion/entry.ts';
 import { longestEntry } from '#business/discussion/entryText.ts';
 import { reportTarget } from '#business/discussion/reportTarget.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
@@ -23,7 +33,7 @@ type ReportedEntry = RecordOf<typeof fields>;
 
 const state = one('published', 'author_deleted', 'team_hidden');
 const entryFields = {
-  ...{ entryId: id, version: decimal, moderationVersion: decimal, hiddenByModeration: flag, parentId: optional(id) },
+  ...{ entryId: id, version, moderationVersion: version, hiddenByModeration: flag, parentId: optional(id) },
   ...{ baseState: state, effectiveState: state, rootClosure: one('none', 'moderation', 'team_hidden') },
   text: optional(entryText),
 };

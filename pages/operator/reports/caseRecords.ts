@@ -1,5 +1,6 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import {
+  count,
   digest,
   id,
   instant,
@@ -10,9 +11,9 @@ import {
   record,
   text,
   type ValueOf,
+  version,
 } from '#business/contract/fields.ts';
 import type { Pages } from '#business/contract/readPages.ts';
-import { count, decimal } from '#business/discussion/entry.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 
 export const caseStatuses = ['open', 'triaged', 'resolved', 'dismissed'] as const;
@@ -27,7 +28,7 @@ export type CaseDecision = DecidedStatus | 'hide' | 'restore';
 export const pageLength = 25;
 
 export const caseFields = {
-  ...{ reportId: id, status: one(...caseStatuses), caseVersion: decimal, createdAt: instant, intakeCount: count },
+  ...{ reportId: id, status: one(...caseStatuses), caseVersion: version, createdAt: instant, intakeCount: count },
   /** Which product it is about, and where it is found while everybody can see it. */
   product: optional(
     record({

@@ -6,7 +6,7 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { OverviewPartProps } from '../center/overviewParts.ts';
 import { BalanceTag } from './BalanceTag.tsx';
 import { kivoFinance } from './kivoFinance.ts';
-import { LeagueRow } from './LeagueRow.tsx';
+import { LeagueRow } from './league/LeagueRow.tsx';
 
 const desk = 'finance/kivoReconciliation';
 

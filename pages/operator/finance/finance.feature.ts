@@ -43,7 +43,7 @@ export const feature: Feature = {
       desk('manualInvoices', {
         icon: 'document',
         readWaiting: async () => (await import('./readWaitingMoney.ts')).readWaitingInvoices(),
-        load: async () => (await import('./InvoicesDesk.tsx')).InvoicesDesk,
+        load: async () => (await import('./invoices/InvoicesDesk.tsx')).InvoicesDesk,
       }),
     ),
     add(overviewParts, 25, {

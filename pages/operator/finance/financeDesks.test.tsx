@@ -7,7 +7,7 @@ import { kivo_wallets } from '../../../local/backend/modules/creator/wallet.ts';
 import { kivo_orders } from '../../../local/backend/modules/operator/finance/kivoOrders.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { InvoicesDesk } from './InvoicesDesk.tsx';
+import { InvoicesDesk } from './invoices/InvoicesDesk.tsx';
 import { RefundsDesk } from './RefundsDesk.tsx';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });

@@ -1,6 +1,6 @@
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import type { financeText } from './financeText.ts';
-import { packSizeOf } from './invoicePortal.ts';
+import { packSizeOf } from './invoices/invoicePortal.ts';
 
 /** What people have paid for, in the operator's language. On invoices it is called as the portal wants it. */
 export function nameProduct(productId: string, { t, locale }: ReturnType<typeof financeText.useTexts>): string {

@@ -4,7 +4,7 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import type { WaitingWork } from '../center/operatorDesks.ts';
 import { listCardPayments } from './cardPayments.ts';
 import { financeText } from './financeText.ts';
-import { manualInvoices } from './manualInvoices.ts';
+import { manualInvoices } from './invoices/manualInvoices.ts';
 import { nameProduct } from './nameProduct.ts';
 
 type Waiting = WaitingWork['first'][number];

@@ -2,7 +2,7 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import { financeText } from './financeText.ts';
+import { financeText } from '../financeText.ts';
 import { leagueTiers } from './leagueTiers.ts';
 
 const loadDialog = async () => (await import('./LeagueDialog.tsx')).LeagueDialog;

@@ -15,7 +15,7 @@ import { ask } from '#core/backend/ask.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { callFinance, nothing } from './callFinance.ts';
+import { callFinance, nothing } from '../callFinance.ts';
 import { toPortalRecord, writeInvoiceCsv } from './invoicePortal.ts';
 
 const draft = record({

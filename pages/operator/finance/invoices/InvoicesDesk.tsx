@@ -6,12 +6,12 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
-import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
-import { financeText } from './financeText.ts';
+import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
+import { DecisionDesk } from '../../deciding/DecisionDesk.tsx';
+import { financeText } from '../financeText.ts';
+import { nameProduct } from '../nameProduct.ts';
 import { InvoicePane } from './InvoicePane.tsx';
 import { type InvoiceDraft, manualInvoices } from './manualInvoices.ts';
-import { nameProduct } from './nameProduct.ts';
 
 function stateOf({ documentNumber, adjustmentRequired }: InvoiceDraft) {
   if (documentNumber) return { tone: 'success', text: 'invoice.issued' } as const;

@@ -7,7 +7,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { financeText } from './financeText.ts';
+import { financeText } from '../financeText.ts';
 import { type LeagueTiers, leagueTiers, mostKivo } from './leagueTiers.ts';
 
 interface LeagueDialogProps extends DialogProps {

@@ -5,8 +5,8 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { FileInput } from '#ui/fields/FileInput.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
-import { financeText } from './financeText.ts';
+import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
+import { financeText } from '../financeText.ts';
 import { type InvoiceKind, invoiceNumber, manualInvoices } from './manualInvoices.ts';
 
 interface InvoiceDocumentDialogProps extends Pick<OperatorDeskProps, 'reportWork'> {

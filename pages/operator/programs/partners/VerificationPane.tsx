@@ -7,11 +7,11 @@ import { Button } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { type ProgramVerification, programVerifications } from '../programVerifications.ts';
-import { MessageDialog } from './MessageDialog.tsx';
-import { Observations } from './Observations.tsx';
 import { Declaration } from './ProgramFacts.tsx';
 import { ProgramPane } from './ProgramPane.tsx';
 import { type ProgramPaneProps, useProgramSteps } from './useProgramSteps.ts';
+import { MessageDialog } from './verification/MessageDialog.tsx';
+import { Observations } from './verification/Observations.tsx';
 
 type Challenge = NonNullable<NonNullable<ProgramVerification['commercial']>['challenge']>;
 

@@ -6,7 +6,7 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
-import { programAgreements } from '../programAgreements.ts';
+import { programAgreements } from '../../programAgreements.ts';
 
 interface AgreementRequestProps {
   description: string;

@@ -3,8 +3,8 @@ import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
-import type { Offer, Party } from '../programRecords.ts';
-import { TermsFacts } from './ProgramFacts.tsx';
+import type { Offer, Party } from '../../programRecords.ts';
+import { TermsFacts } from '../ProgramFacts.tsx';
 
 /** The offer that counts now, and who has accepted it. */
 export function CurrentOffer({ offer }: { offer: Offer | null }) {

@@ -3,7 +3,7 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import { programVerifications } from '../programVerifications.ts';
+import { programVerifications } from '../../programVerifications.ts';
 
 /** Which messages of an applicant operators have seen. Read only for those who ask for it. */
 export function Observations({ applicationId }: { applicationId: string }) {

@@ -5,7 +5,7 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { PasswordInput } from '#ui/fields/PasswordInput.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import { checkMessage, type SeenMessage } from '../programVerifications.ts';
+import { checkMessage, type SeenMessage } from '../../programVerifications.ts';
 
 interface MessageDialogProps {
   description: string;

@@ -6,7 +6,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
-import { currencies, type OfferTerms, units } from '../programRecords.ts';
+import { currencies, type OfferTerms, units } from '../../programRecords.ts';
 import { finishOffer, type OfferDraft } from './offerDraft.ts';
 import './OfferDialog.css';
 

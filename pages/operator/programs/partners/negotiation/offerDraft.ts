@@ -1,4 +1,4 @@
-import type { Economics, OfferTerms } from '../programRecords.ts';
+import type { Economics, OfferTerms } from '../../programRecords.ts';
 
 /** An offer that is being written. */
 export interface OfferDraft {

@@ -10,9 +10,9 @@ import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { useDecisionDraft } from '../deciding/decisionDrafts.ts';
-import { type AgreementDecision, type ProgramAgreement, programAgreements } from '../programAgreements.ts';
-import { TermsFacts } from './ProgramFacts.tsx';
+import { useDecisionDraft } from '../../deciding/decisionDrafts.ts';
+import { type AgreementDecision, type ProgramAgreement, programAgreements } from '../../programAgreements.ts';
+import { TermsFacts } from '../ProgramFacts.tsx';
 import './AgreementDialog.css';
 
 interface AgreementDialogProps {

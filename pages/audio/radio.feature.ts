@@ -1,5 +1,7 @@
+import { auditedKinds } from '#communities/audit/auditedKinds.ts';
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
 import { view } from '#shell/navigation/view.ts';
 import { opensFirst, shownAsCommunity } from './entrance/heardCommunity.ts';
 
@@ -24,6 +26,19 @@ export const feature: Feature = {
       ...shownAsCommunity,
       load: async () => (await import('./radio/RadioCommunityHost.tsx')).RadioCommunityHost,
       entry: { key: 'radio', order: 50, icon: 'volume', section: 'primary', ...opensFirst('radio') },
+    }),
+  ],
+  adds: [
+    add(auditedKinds, 10, {
+      targetTypes: [
+        'radio_session_create',
+        'radio_session_update',
+        'radio_session_status',
+        'radio_listener',
+        'radio_host_assignment',
+        'radio_host_removal',
+      ],
+      words: async () => (await import('./radio/AuditedBroadcast.tsx')).AuditedBroadcast,
     }),
   ],
 };

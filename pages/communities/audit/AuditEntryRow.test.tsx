@@ -1,5 +1,6 @@
 import { screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { feature as radio } from '#audio/radio.feature.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
 import { AuditEntryRow } from './AuditEntryRow.tsx';
@@ -20,4 +21,21 @@ test.each([
     />,
   );
   expect(screen.getByText(/·/).textContent).toContain(` · ${text}`);
+});
+
+test('what hosts did with a listener names them', async () => {
+  const entry = { id: 'one', communityId: 'sky', actorId: 'ada', createdAt: '2026-03-01T12:00:00.000Z' };
+  renderInShell(
+    <AuditEntryRow
+      entry={{
+        ...entry,
+        actionType: 'moderation_action',
+        targetType: 'radio_listener',
+        reason: `Listener ${ben.userId}: mute`,
+      }}
+      community={sampleCommunity({ members: [ben] })}
+    />,
+    [radio],
+  );
+  await screen.findByText(/^Muted: Ben/);
 });

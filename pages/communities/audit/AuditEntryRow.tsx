@@ -1,12 +1,15 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { ModerationRequest } from '../moderation/memberManagementService.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { AuditLogEntry } from './auditEntry.ts';
+import { auditedKinds } from './auditedKinds.ts';
 import { findMember } from './findMember.ts';
 
 interface AuditEntryRowProps {
@@ -16,7 +19,9 @@ interface AuditEntryRowProps {
 
 export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
   const { t } = useTranslation('community');
-  const { actorId, actionType, createdAt } = entry;
+  const { features } = useShell();
+  const { actorId, actionType, targetType, createdAt } = entry;
+  const kind = features.entriesOf(auditedKinds).find(({ targetTypes }) => targetTypes.includes(targetType));
   const actor = findMember(community, actorId);
   const name = namePerson(community, actorId, t);
   return (
@@ -25,7 +30,13 @@ export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
       start={<MemberAvatar member={actor} displayName={actor?.displayName ?? name} size={34} />}
       title={<span title={actorId}>{name}</span>}
       mark={<Tag>{t(`audit.action.${actionType}`)}</Tag>}
-      detail={[nameTarget(entry, community, t), describeReason(entry, community, t)].filter(Boolean).join(' · ')}
+      detail={
+        kind ? (
+          <Lazy load={kind.words} props={{ entry, nameOf: id => namePerson(community, id, t) }} waiting={'\u00a0'} />
+        ) : (
+          [nameTarget(entry, community, t), describeReason(entry, community, t)].filter(Boolean).join(' · ')
+        )
+      }
       end={
         <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>
           {dateTimeService.formatCompactDateTime(createdAt)}

@@ -12,7 +12,11 @@ export function useNamedPeople(
   const people = useMemo(
     () =>
       (entries ?? [])
-        .flatMap(({ actorId, targetType, targetId = '' }) => [actorId, ...(targetType === 'member' ? [targetId] : [])])
+        .flatMap(({ actorId, targetType, targetId = '', reason = '' }) => [
+          actorId,
+          ...(targetType === 'member' ? [targetId] : []),
+          ...reason.split(/[ :]/),
+        ])
         .filter(isUuid)
         .map(authorId => ({ authorId })),
     [entries],

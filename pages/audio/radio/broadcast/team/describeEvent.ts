@@ -2,7 +2,6 @@ import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { RadioTexts } from '#i18n/locales/radioResources.ts';
 import type { LateTranslator } from '#i18n/translation/createLateTexts.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
-import type { BroadcastEvent } from '../../radioTeam.ts';
 
 const statuses = ['live', 'ended', 'cancelled'] as const;
 
@@ -18,6 +17,11 @@ const doings = new Map<string | undefined, keyof RadioTexts>([
   ['co_host', 'team.co_host'],
 ]);
 
+interface WrittenEvent {
+  readonly type: string;
+  readonly reason?: string | null | undefined;
+}
+
 interface Reader {
   readonly t: LateTranslator<RadioTexts>;
   readonly locale: UiLanguageCode;
@@ -25,7 +29,7 @@ interface Reader {
 }
 
 /** Says in the reader's language what the backend has written down. What nobody foresaw stays as it is. */
-export function describeEvent({ type, reason }: BroadcastEvent, { t, locale, nameOf }: Reader): string {
+export function describeEvent({ type, reason }: WrittenEvent, { t, locale, nameOf }: Reader): string {
   if (type === 'radio_session_create') return t('history.planned');
   if (type === 'radio_session_update') return t('history.changed');
   const status = type === 'radio_session_status' && statuses.find(one => reason?.endsWith(` ${one}`));

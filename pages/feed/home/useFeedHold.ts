@@ -29,19 +29,21 @@ export function useFeedHold(top: RefObject<HTMLElement | null>, count: number): 
     return () => observer.disconnect();
   }, [top]);
   const isFurtherDown = !isTopSeen || count > onePage;
+  const isThere = count > 0;
   useEffect(() => {
     if (isFurtherDown) {
       store.setHold('everything');
       return;
     }
     if (isPageVisible) {
+      if (!isThere) return;
       // Whoever has just come back finds what has come meanwhile, and what is arriving.
       const timer = setTimeout(store.setHold, arrival, 'news');
       return () => clearTimeout(timer);
     }
     store.setHold('nothing');
     store.reveal();
-  }, [store, isFurtherDown, isPageVisible]);
+  }, [store, isFurtherDown, isPageVisible, isThere]);
   useEffect(
     () => () => {
       if (!place.find()) store.setHold('nothing');

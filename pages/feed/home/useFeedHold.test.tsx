@@ -1,0 +1,32 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { useRef, useState } from 'react';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { provide } from '#shell/kernel/service.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { createFeed, feed } from '../items/feed.ts';
+import { useFeedHold } from './useFeedHold.ts';
+
+function List() {
+  const [count, setCount] = useState(0);
+  const top = useRef<HTMLButtonElement>(null);
+  useFeedHold(top, count);
+  return (
+    <ScrollArea>
+      <button ref={top} type="button" onClick={() => setCount(3)} />
+    </ScrollArea>
+  );
+}
+
+test('however long the posts take, what comes with them isn’t held back as new', () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const store = createFeed({ userId: 'ben', hasEnded: false });
+  const setHold = vi.spyOn(store, 'setHold');
+  renderInShell(<List />, [{ name: 'home', provides: [provide(feed, store)] }]);
+  vi.advanceTimersByTime(60_000);
+  expect(setHold).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByRole('button'));
+  vi.advanceTimersByTime(60_000);
+  expect(setHold).toHaveBeenCalledExactlyOnceWith('news');
+});

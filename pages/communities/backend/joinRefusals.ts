@@ -1,8 +1,7 @@
-/** Words of the backend for somebody who can't join, and what they are called here. Who is banned or blocked isn't told so. */
+/** Words of the backend for somebody who can't join, and what they are called here. Who is blocked isn't told so. */
 export const joinRefusals = {
   PRIVATE_COMMUNITY_INVITE_REQUIRED: 'JOIN_NOT_ALLOWED',
-  MEMBER_BANNED: 'JOIN_NOT_ALLOWED',
-  JOIN_BANNED: 'JOIN_NOT_ALLOWED',
+  MEMBER_BANNED: 'JOIN_BANNED',
   JOIN_BLOCKED: 'JOIN_NOT_ALLOWED',
   COMMUNITY_NOT_FOUND: 'JOIN_NOT_ALLOWED',
   JOIN_REQUEST_REQUIRED: 'REQUEST_REQUIRED',

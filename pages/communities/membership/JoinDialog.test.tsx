@@ -2,6 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { communities, community_members } from '../../../local/backend/modules/communities/communities.ts';
+import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
 import { community_rules } from '../../../local/backend/modules/communities/settings.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -34,4 +35,14 @@ test('rules that change while somebody reads them are read again before they hol
   join();
   await waitFor(() => expect(onClose).toHaveBeenCalled());
   expect(isInside()).toBe(true);
+});
+
+test('who is banned reads why in place of joining, and finds the way to their objection', async () => {
+  const ban = { community_id, user_id, record_type: 'ban', reason: 'Sings at night' } as const;
+  world.db(community_member_restrictions).insert({ ...ban, actor_id: smallPeople.ada.id });
+  const { shell } = renderInShell(<JoinDialog communityId={community_id} onClose={vi.fn()} />, [], user_id);
+  await screen.findByText('You were banned: Sings at night');
+  expect(screen.queryByRole('button', { name: 'Join community' })).toBeNull();
+  fireEvent.click(screen.getByRole('button', { name: 'Decisions about you' }));
+  expect(shell.overlays.getSnapshot()).toMatchObject({ settingsFocus: 'legal-cases' });
 });

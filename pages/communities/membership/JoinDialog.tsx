@@ -13,6 +13,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { type CommunityRule, communityRulesService } from '../guidelines/communityRulesService.ts';
 import { PublishedRules } from '../guidelines/PublishedRules.tsx';
 import { joinRequestService, longestMessage } from '../requests/joinRequestService.ts';
+import { BannedHere } from './BannedHere.tsx';
 import { type CommunityEntrance, communityMembershipService } from './communityMembershipService.ts';
 import { EntranceCard } from './EntranceCard.tsx';
 import { EntranceDialog } from './EntranceDialog.tsx';
@@ -24,6 +25,8 @@ interface Entrance extends CommunityEntrance {
   readonly rules: readonly CommunityRule[];
   /** The person has asked before, and nobody has answered yet. */
   readonly isWaiting: boolean;
+  /** Why the person may not come back; undefined for everybody else. */
+  readonly banReason: string | undefined;
 }
 
 interface JoinDialogProps extends DialogProps {
@@ -56,7 +59,7 @@ export function JoinDialog({ communityId, onJoined, onClose }: JoinDialogProps) 
     else if (joined.error.code === 'RULES_ACCEPTANCE_REQUIRED') loaded.reload();
     return joined;
   }
-  if (entrance?.isWaiting) {
+  if (entrance && (entrance.isWaiting || entrance.banReason !== undefined)) {
     return (
       <Dialog
         open
@@ -65,7 +68,11 @@ export function JoinDialog({ communityId, onJoined, onClose }: JoinDialogProps) 
         actions={<Button onClick={onClose}>{t('action.close')}</Button>}
       >
         <EntranceCard entrance={entrance} />
-        <RequestOnItsWay />
+        {entrance.banReason === undefined ? (
+          <RequestOnItsWay />
+        ) : (
+          <BannedHere reason={entrance.banReason} onLeave={onClose} />
+        )}
       </Dialog>
     );
   }
@@ -100,14 +107,17 @@ export function JoinDialog({ communityId, onJoined, onClose }: JoinDialogProps) 
 }
 
 async function readEntrance(communityId: string, userId: string): Promise<ServiceResult<Entrance>> {
-  const [entrance, published, asked] = await Promise.all([
+  const [entrance, published, asked, ban] = await Promise.all([
     communityMembershipService.readEntrance(communityId),
     communityRulesService.loadPublishedRules(communityId),
     joinRequestService.listOwn(userId),
+    communityMembershipService.readBan(communityId, userId),
   ]);
   if (!entrance.ok) return entrance;
   if (!published.ok) return published;
   // Where nobody decides any more, people needn't wait.
   const isWaiting = entrance.data.isByRequest && asked.ok && asked.data.includes(communityId);
-  return { ok: true, data: { ...entrance.data, rules: published.data, isWaiting } };
+  // Unread, it keeps nobody from trying: the backend refuses whom it has to.
+  const banReason = ban.ok ? ban.data : undefined;
+  return { ok: true, data: { ...entrance.data, rules: published.data, isWaiting, banReason } };
 }

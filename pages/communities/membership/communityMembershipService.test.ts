@@ -35,7 +35,7 @@ const limits = {
 };
 test.each([
   ['age isn’t checked', 'REGIONAL_SAFETY_DENIED', 'REGIONAL_SAFETY_DENIED'],
-  ['return isn’t wanted', 'JOIN_NOT_ALLOWED', 'INVITE_BANNED'],
+  ['return isn’t wanted', 'JOIN_BANNED', 'INVITE_BANNED'],
 ] as const)('somebody whose %s can’t join: %s', async (limit, joinCode, inviteCode) => {
   limits[limit]();
   const invites = (name: 'ada' | 'cem') => createCommunityInviteService(sampleBackend(world[name]));

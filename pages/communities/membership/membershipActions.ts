@@ -14,7 +14,7 @@ import { communityMembershipService } from './communityMembershipService.ts';
 import { departures, isCommunityShown } from './followLosses.ts';
 
 /**
- * Joins a public community and opens it where newcomers arrive. Where rules have to be accepted or people have to ask, a dialog says so.
+ * Joins a public community and opens it where newcomers arrive. Where rules have to be accepted, people have to ask or may not come back, a dialog says so.
  * Answers whether the person is in.
  */
 export async function joinCommunity(shell: Shell, communityId: string): Promise<boolean> {
@@ -23,7 +23,7 @@ export async function joinCommunity(shell: Shell, communityId: string): Promise<
   if (shell.hasEnded) return false;
   if (joined.ok) return enterCommunity(shell, communityId, joined.data, start);
   const dialog = shell.use(joinCommunityDialog);
-  if (dialog && ['RULES_ACCEPTANCE_REQUIRED', 'REQUEST_REQUIRED'].includes(joined.error.code))
+  if (dialog && ['RULES_ACCEPTANCE_REQUIRED', 'REQUEST_REQUIRED', 'JOIN_BANNED'].includes(joined.error.code))
     shell.dialogs.open(dialog, { communityId });
   else pushFailure(joined.error);
   return false;

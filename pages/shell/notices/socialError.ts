@@ -68,7 +68,7 @@ const rules: readonly Rule[] = [
       ...['PGRST116', 'NOT_FOUND', 'COMMUNITY_NOT_FOUND', 'CHANNEL_NOT_FOUND', 'MESSAGE_NOT_FOUND'],
       ...['INVITE_INVALID', 'INVITE_EXPIRED', 'RESOURCE_UNAVAILABLE'],
       // Who is banned or blocked isn't told so.
-      ...['INVITE_BANNED', 'INVITE_BLOCKED', 'INVITE_UNAVAILABLE', 'JOIN_NOT_ALLOWED'],
+      ...['INVITE_BANNED', 'INVITE_BLOCKED', 'INVITE_UNAVAILABLE', 'JOIN_BANNED', 'JOIN_NOT_ALLOWED'],
     ],
     statuses: [404],
   },

@@ -3,6 +3,7 @@ import { hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import { AudioArticle } from '../../frame/AudioArticle.tsx';
+import { useReadAtHome } from '../../home/useReadAtHome.ts';
 import { AudioReactions } from '../../reactions/AudioReactions.tsx';
 import { openSection } from '../parts/radioPlace.ts';
 import { radioText } from '../parts/radioText.ts';
@@ -31,6 +32,7 @@ export function BroadcastPage({ station, broadcast }: BroadcastProps) {
   const members = team.state === 'there' ? team.data : undefined;
   const isRun = runsBroadcast(access, broadcast, members ?? []);
   const isOnAir = isLive(broadcast);
+  useReadAtHome(broadcast.id);
   return (
     <AudioArticle
       title={title}

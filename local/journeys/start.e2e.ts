@@ -51,7 +51,8 @@ function findWindow(userData: string): Promise<Page> {
       const pages = browser.contexts().flatMap(context => context.pages());
       return pages.find(page => page.url().startsWith('http')) ?? Promise.reject(new Error('No window yet.'));
     },
-    { timeout: 60_000, interval: 200 },
+    // The first start builds the demo world.
+    { timeout: 180_000, interval: 200 },
   );
 }
 

@@ -31,7 +31,8 @@ export function FeedHome({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
   const status = isShown ? feedStatus : 'waiting';
   const { shown } = home;
   const top = useRef<HTMLDivElement>(null);
-  useFeedHold(top, shown.length);
+  // Reading begins once the list is drawn.
+  useFeedHold(top, status === 'there' ? shown.length : 0);
 
   function reveal() {
     flushSync(use(feed).reveal);

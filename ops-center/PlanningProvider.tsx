@@ -39,7 +39,17 @@ export function PlanningProvider({
   return (
     <PlanningContext
       value={{
-        ...{ t, locale, plan, isLost, view: toViewName(view), filter, query, search, show, measured, isNarrow },
+        t,
+        locale,
+        plan,
+        isLost,
+        view: toViewName(view),
+        filter,
+        query,
+        search,
+        show,
+        measured,
+        isNarrow,
         save(content, change) {
           const isKept = store.save(content, change);
           setLost(!isKept);

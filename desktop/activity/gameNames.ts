@@ -42,9 +42,25 @@ const titles = [
 
 /** The system, this application, and programs whose windows may well name a game. */
 const IGNORED_PROCESS = new Set([
-  ...['zuvan', 'electron', 'explorer', 'searchhost', 'shellexperiencehost', 'applicationframehost'],
-  ...['systemsettings', 'textinputhost', 'lockapp', 'dwm', 'taskmgr', 'cmd', 'powershell', 'windowsterminal'],
-  ...['code', 'cursor', 'chrome', 'msedge', 'firefox'],
+  'zuvan',
+  'electron',
+  'explorer',
+  'searchhost',
+  'shellexperiencehost',
+  'applicationframehost',
+  'systemsettings',
+  'textinputhost',
+  'lockapp',
+  'dwm',
+  'taskmgr',
+  'cmd',
+  'powershell',
+  'windowsterminal',
+  'code',
+  'cursor',
+  'chrome',
+  'msedge',
+  'firefox',
 ]);
 
 /** Short fragments hide in many words, such as "cod" in "decoder", so they have to be one. A year may follow. */

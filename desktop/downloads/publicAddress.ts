@@ -3,8 +3,15 @@ import { normalizeExternalUrl } from '../contract/links/externalUrl.ts';
 
 const reserved = new BlockList();
 for (const range of [
-  ...['0.0.0.0/8', '10.0.0.0/8', '100.64.0.0/10', '127.0.0.0/8', '169.254.0.0/16', '172.16.0.0/12'],
-  ...['192.168.0.0/16', '198.18.0.0/15', '224.0.0.0/3'],
+  '0.0.0.0/8',
+  '10.0.0.0/8',
+  '100.64.0.0/10',
+  '127.0.0.0/8',
+  '169.254.0.0/16',
+  '172.16.0.0/12',
+  '192.168.0.0/16',
+  '198.18.0.0/15',
+  '224.0.0.0/3',
 ]) {
   const [network = '', prefix] = range.split('/');
   reserved.addSubnet(network, Number(prefix), 'ipv4');

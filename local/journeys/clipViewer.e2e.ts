@@ -16,13 +16,24 @@ const titles = ['Kettle', 'Teapot', 'Cup', 'Saucer', 'Spoon', 'Sugar', 'Biscuit'
 const yesterday = seed(({ db }) => {
   const creator_id = smallPeople.ada.id;
   const { id: replay_id } = db(live_replays).insert({
-    ...{ creator_id, community_id: small.community, title: 'Tea for four', duration_ms: 360_000, audience: 'PUBLIC' },
+    creator_id,
+    community_id: small.community,
+    title: 'Tea for four',
+    duration_ms: 360_000,
+    audience: 'PUBLIC',
     created_at: hoursAgo(24),
   });
   for (const [place, title] of titles.entries()) {
     db(live_clips).insert({
-      ...{ replay_id, creator_id, title, key: title, orientation: '9:16', targets: ['FEED'] },
-      ...{ start_ms: 95_000, duration_ms: 20_000, created_at: hoursAgo(1 + place) },
+      replay_id,
+      creator_id,
+      title,
+      key: title,
+      orientation: '9:16',
+      targets: ['FEED'],
+      start_ms: 95_000,
+      duration_ms: 20_000,
+      created_at: hoursAgo(1 + place),
     });
   }
 });

@@ -19,14 +19,26 @@ const clipId = (title: string) => steadyId(`clip ${title}`);
 const adaWasLive = seed(({ db }) => {
   for (const [at, title] of ['Lamps', 'Candles'].entries()) {
     db(live_replays).insert({
-      ...{ id: steadyId(`replay ${title}`), creator_id, community_id: small.community, title, audience: 'PUBLIC' },
-      ...{ duration_ms: 360_000, created_at: minutesAgo(60 * (at + 1)) },
+      id: steadyId(`replay ${title}`),
+      creator_id,
+      community_id: small.community,
+      title,
+      audience: 'PUBLIC',
+      duration_ms: 360_000,
+      created_at: minutesAgo(60 * (at + 1)),
     });
   }
   for (const [at, title] of ['First spark', 'A steady glow', 'Lights out'].entries()) {
     db(live_clips).insert({
-      ...{ id: clipId(title), replay_id: steadyId('replay Lamps'), creator_id, title, key: title },
-      ...{ start_ms: 95_000, duration_ms: 20_000, orientation: '9:16', created_at: minutesAgo(at + 5) },
+      id: clipId(title),
+      replay_id: steadyId('replay Lamps'),
+      creator_id,
+      title,
+      key: title,
+      start_ms: 95_000,
+      duration_ms: 20_000,
+      orientation: '9:16',
+      created_at: minutesAgo(at + 5),
       targets: ['PROFILE', 'FEED', 'COMMUNITY'],
     });
   }

@@ -165,7 +165,10 @@ test('an old friend is found behind 120 others, with all that was ever said', as
   const { conversation_id } = backend.db(direct_messages).find({ author_id: benId, body: 'Yes, at six' })!;
   const say = (conversation_id: string, author_id: string, body: string, created_at: string, reply?: string) =>
     backend.db(direct_messages).insert({
-      ...{ conversation_id, author_id, body, created_at },
+      conversation_id,
+      author_id,
+      body,
+      created_at,
       reply_to_message_id: reply ?? null,
     });
   const lastYear = Array.from({ length: 400 }, (_, minute) =>

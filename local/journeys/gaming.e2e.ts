@@ -41,7 +41,9 @@ test('the room comes with a game, goes with it, and stays away once it was close
   await join(ben, { ...rooms.hall, channelName: 'hall' });
   await ben.page.evaluate(() =>
     zuvanDesktop.companion.setPreferences({
-      ...{ gamingAutoDetect: true, gamingAutoDetectionExplicit: true, gamingProcessNames: ['Lowtide.exe'] },
+      gamingAutoDetect: true,
+      gamingAutoDetectionExplicit: true,
+      gamingProcessNames: ['Lowtide.exe'],
       gamingNotificationPolicy: 'room-messages',
     }),
   );

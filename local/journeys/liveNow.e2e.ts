@@ -20,7 +20,8 @@ const streams = seed(({ db }) => {
   db(publisher_profiles).insert({ user_id: publisher.id, display_publisher_name: 'Dora' });
   for (let number = 0; number < streamCount; number += 1) openStream(db, number);
   db(publisher_stream_schedules).insert({
-    ...{ owner_user_id: publisher.id, title: 'Late show' },
+    owner_user_id: publisher.id,
+    title: 'Late show',
     scheduled_start_at: new Date(Date.now() + 26 * 3_600_000).toISOString(),
   });
   db(friendships).insert(friendshipOf(host.id, friend.id));
@@ -29,10 +30,18 @@ const streams = seed(({ db }) => {
 function openStream(db: Parameters<Parameters<typeof seed>[0]>[0]['db'], number: number, more = {}): void {
   const id = crypto.randomUUID();
   db(sessions).insert({
-    ...{ id, community_id: small.community, channel_id: rooms.office.channelId, broadcaster_user_id: publisher.id },
-    ...{ livekit_room_name: `live-broadcast:${id}`, is_public: true, last_heartbeat_at: forever },
-    ...{ title: `Stream ${number}`, viewer_count: 1000 - number, category: number % 8 ? 'education' : 'game' },
-    ...{ language_code: number % 32 ? 'en' : 'de', ...more },
+    id,
+    community_id: small.community,
+    channel_id: rooms.office.channelId,
+    broadcaster_user_id: publisher.id,
+    livekit_room_name: `live-broadcast:${id}`,
+    is_public: true,
+    last_heartbeat_at: forever,
+    title: `Stream ${number}`,
+    viewer_count: 1000 - number,
+    category: number % 8 ? 'education' : 'game',
+    language_code: number % 32 ? 'en' : 'de',
+    ...more,
   });
 }
 
@@ -117,9 +126,13 @@ test('wherever people are, they see who of their people goes live, and that it i
   const { communityId: target_community_id, channelId: target_channel_id } = rooms.hall;
   const goLive = async () => {
     const { data } = await ben.rpc('upsert_community_live_screen_session', {
-      ...{ target_community_id, target_channel_id, target_title: 'Kettles', target_category: 'education' },
+      target_community_id,
+      target_channel_id,
+      target_title: 'Kettles',
+      target_category: 'education',
       target_livekit_room_name: `community:${target_community_id}:voice:${target_channel_id}`,
-      ...{ target_application_name: '', target_participant_count: 1 },
+      target_application_name: '',
+      target_participant_count: 1,
     });
     return data.id as string;
   };

@@ -23,7 +23,12 @@ export const meetingRooms = seed(({ db }) => {
       position: 5 + position,
     });
     db(meeting_rooms).insert({
-      ...{ id, community_id, channel_id, title, position, linked_chat_channel_id: small.general },
+      id,
+      community_id,
+      channel_id,
+      title,
+      position,
+      linked_chat_channel_id: small.general,
       ...(name === 'stage' && { mode: 'stage', workspace: 'stage' }),
       ...(name === 'board' && { join_policy: 'approval_required', waiting_room_enabled: true }),
     });

@@ -12,8 +12,11 @@ const ada = await signInElsewhere(backend, 'ada');
 test('who is banned reads why, objects, and hears that an operator has taken it back, also after a restart', async () => {
   const bell = () => ben.page.getByRole('button', { name: 'Open notifications' });
   await ada.rpc('moderate_community_member', {
-    ...{ target_community_id: small.community, target_user_id: smallPeople.ben.id, timeout_minutes: null },
-    ...{ moderation_action: 'ban', moderation_reason: 'Sings at night' },
+    target_community_id: small.community,
+    target_user_id: smallPeople.ben.id,
+    timeout_minutes: null,
+    moderation_action: 'ban',
+    moderation_reason: 'Sings at night',
   });
   await bell().click();
   await ben.page.getByText('You were banned: Sings at night').click();

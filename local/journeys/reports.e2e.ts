@@ -12,7 +12,10 @@ const rudeWorkshop = seed(({ db }) => {
   const product_id = steadyId('product fener');
   const shown = { productId: product_id, revisionId: steadyId('revision fener'), variantId: null, countryCode: null };
   db(business_product_discussion_entries).insert({
-    ...{ kind: 'comment', product_id, author_id: smallPeople.ada.id, text: 'Ugly lamp' },
+    kind: 'comment',
+    product_id,
+    author_id: smallPeople.ada.id,
+    text: 'Ugly lamp',
     original_reference: { schemaVersion: 1, kind: 'product', ...shown },
   });
 });

@@ -57,7 +57,8 @@ test('who may not enter reads why, and who may only listen hears everybody and i
 
   await join(ben, rooms.office);
   expect(await look(ben)).toMatchObject({
-    ...{ status: 'connected', roomContext: rooms.library },
+    status: 'connected',
+    roomContext: rooms.library,
     error: 'Your role doesn’t let you enter this voice room.',
   });
   await leave(ben);

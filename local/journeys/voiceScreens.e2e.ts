@@ -26,7 +26,9 @@ test('a window that closes ends its share for all, and the conversation goes on'
   await endCapture(ada);
   await expect.poll(async () => (await look(ben)).screenShares).toEqual([]);
   expect(await look(ada)).toMatchObject({
-    ...{ status: 'connected', screenSharing: false, screenShares: [] },
+    status: 'connected',
+    screenSharing: false,
+    screenShares: [],
     error: expect.stringContaining('no longer available') as string,
   });
   await inVoice(ada, voice => voice.setMuted(false));

@@ -43,12 +43,20 @@ async function keepHostBusy() {
     zuvanDesktop.cache.getUsage(),
     zuvanDesktop.companion.openWindow({ type: 'home' }),
     zuvanDesktop.desktopNotificationToast.show({
-      ...{ notificationId, type: 'dm', accent: 'teal', title: 'Ben', body: 'Hello', closeLabel: 'Close' },
+      notificationId,
+      type: 'dm',
+      accent: 'teal',
+      title: 'Ben',
+      body: 'Hello',
+      closeLabel: 'Close',
       soundEnabled: false,
     }),
     zuvanDesktop.incomingCall.show({
-      ...{ ...caller, callType: 'voice', startedAt },
-      ...{ inviteId: notificationId, callId: notificationId },
+      ...caller,
+      callType: 'voice',
+      startedAt,
+      inviteId: notificationId,
+      callId: notificationId,
     }),
   ]);
 }

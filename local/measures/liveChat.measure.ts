@@ -15,8 +15,10 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
   const place = { community_id, channel_id: crypto.randomUUID() };
   backend.db(channels).insert({ id: place.channel_id, community_id, name: 'stage', type: 'voice', position: 999 });
   const share = backend.db(community_live_screen_sessions).insert({
-    ...{ ...place, livekit_room_name: `community:${community_id}:voice:${place.channel_id}` },
-    ...{ broadcaster_user_id: idOf('mira'), last_heartbeat_at: forever },
+    ...place,
+    livekit_room_name: `community:${community_id}:voice:${place.channel_id}`,
+    broadcaster_user_id: idOf('mira'),
+    last_heartbeat_at: forever,
   });
   const say = (body: string) => addChatMessage(backend.db, share, { author_id: idOf('mira'), body });
   for (let number = 1; number <= 40; number++) say(`Before ${number}`);

@@ -39,8 +39,15 @@ function goLive(db: Database, covers: readonly string[]): void {
     db(publisher_profiles).insert({ user_id: broadcaster_user_id, display_publisher_name });
     const id = crypto.randomUUID();
     db(community_live_screen_sessions).insert({
-      ...{ id, community_id, channel_id, broadcaster_user_id, livekit_room_name: `live-broadcast:${id}` },
-      ...{ title: `Stream ${number}`, viewer_count: number, is_public: true, last_heartbeat_at: forever },
+      id,
+      community_id,
+      channel_id,
+      broadcaster_user_id,
+      livekit_room_name: `live-broadcast:${id}`,
+      title: `Stream ${number}`,
+      viewer_count: number,
+      is_public: true,
+      last_heartbeat_at: forever,
       cover_image_url: covers[number % covers.length]!,
     });
   }

@@ -47,7 +47,10 @@ export const measure: Measure = async ({ openPerson, backend }) => {
   const [first] = counts;
   const last = counts.slice(-3);
   const row = (name: string, unit: string, key: keyof Possessions): Moment => ({
-    ...{ name: `After an evening: ${name}`, unit, times: last.map(held => held[key]), floor: first![key] },
+    name: `After an evening: ${name}`,
+    unit,
+    times: last.map(held => held[key]),
+    floor: first![key],
     // Caches fill up a little longer.
     target: 1.1 * first![key],
   });

@@ -21,8 +21,14 @@ export const measuredStream: Figures = {
 export function addMeasuredStream(db: Database): string {
   const { id: channel_id, community_id } = db(channels).find({ name: 'town-square' })!;
   db(community_live_screen_sessions).insert({
-    ...{ id, channel_id, community_id, livekit_room_name: room, broadcaster_user_id: broadcaster.id },
-    ...{ title: 'Painting water', is_public: true, last_heartbeat_at: forever },
+    id,
+    channel_id,
+    community_id,
+    livekit_room_name: room,
+    broadcaster_user_id: broadcaster.id,
+    title: 'Painting water',
+    is_public: true,
+    last_heartbeat_at: forever,
   });
   return room;
 }

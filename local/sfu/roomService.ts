@@ -69,8 +69,13 @@ export function createRoomService(rooms: ReadonlyMap<string, Room>, figures: Fig
     sendText(room, topic, text, participantIdentity, attributes = {}) {
       const inlineContent = Buffer.from(text);
       const value = new DataStream_Header({
-        ...{ streamId: randomUUID(), timestamp: BigInt(Date.now()), mimeType: 'text/plain' },
-        ...{ topic, attributes, inlineContent, totalLength: BigInt(inlineContent.length) },
+        streamId: randomUUID(),
+        timestamp: BigInt(Date.now()),
+        mimeType: 'text/plain',
+        topic,
+        attributes,
+        inlineContent,
+        totalLength: BigInt(inlineContent.length),
         contentHeader: { case: 'textHeader', value: {} },
       });
       rooms.get(room)?.pass(new DataPacket({ participantIdentity, value: { case: 'streamHeader', value } }), true);

@@ -19,7 +19,8 @@ export function DayForm({ day }: { day: ExperimentDay }) {
       fields={{
         title: { label: t('contentTitle'), value: title, limit: 180 },
         format: {
-          ...{ label: t('format'), value: format },
+          label: t('format'),
+          value: format,
           options: formats.map(value => ({ value, label: t(`format.${formatNames[value]}`) })),
         },
         owner: { label: t('owner'), value: owner, limit: 120 },

@@ -18,12 +18,14 @@ export function ObservationForm() {
       title={t('aggregateReview')}
       fields={{
         stage: {
-          ...{ label: t('stage'), value: growthStages[0] },
+          label: t('stage'),
+          value: growthStages[0],
           options: growthStages.map(value => ({ value, label: t(`growth.${value}`) })),
         },
         value: { label: t('value'), value: '', limit: 20 },
         kind: {
-          ...{ label: t('valueType'), value: 'reported' },
+          label: t('valueType'),
+          value: 'reported',
           options: valueKinds.map(value => ({ value, label: t(valueKindNames[value]) })),
         },
         source: { label: t('evidenceSource'), value: '', limit: 180 },

@@ -9,9 +9,22 @@ import { PlanForm } from './PlanForm.tsx';
 import { explainFaults, useSavePlan } from './useSavePlan.ts';
 
 const begin = (): PlanRecord => ({
-  ...{ id: createId('OPS'), program: 'all', stage: 'application', status: 'REVIEW', priority: 'normal' },
-  ...{ title: '', owner: unassigned, nextStep: '', missing: '', unverifiedMetrics: '', decision: '' },
-  ...{ evidence: '', aiNote: '', notes: '', dueDate: '', updatedAt: '' },
+  id: createId('OPS'),
+  program: 'all',
+  stage: 'application',
+  status: 'REVIEW',
+  priority: 'normal',
+  title: '',
+  owner: unassigned,
+  nextStep: '',
+  missing: '',
+  unverifiedMetrics: '',
+  decision: '',
+  evidence: '',
+  aiNote: '',
+  notes: '',
+  dueDate: '',
+  updatedAt: '',
 });
 
 /** Writes a record, or begins one. */
@@ -31,7 +44,8 @@ export function RecordForm({ record = begin() }: { record?: PlanRecord }) {
         owner: { label: t('owner'), value: owner, limit: 120 },
         dueDate: { label: t('dueDate'), value: dueDate, kind: 'date' },
         priority: {
-          ...{ label: t('priority'), value: priority },
+          label: t('priority'),
+          value: priority,
           options: priorities.map(value => ({ value, label: t(value) })),
         },
         nextStep: long(t('nextStep'), texts.nextStep, 1000),

@@ -13,7 +13,9 @@ export const statusNames = {
 } as const satisfies Record<Status, string>;
 
 export const statusTones: Readonly<Record<Status, TagProps['tone']>> = {
-  ...{ PASS: 'success', REVIEW: 'info', BLOCKED: 'danger' },
+  PASS: 'success',
+  REVIEW: 'info',
+  BLOCKED: 'danger',
   [pending]: 'warning',
 };
 
@@ -36,7 +38,10 @@ export const writeDay = (day: string, locale: UiLanguageCode): string =>
 /** The same where the days beside it say the rest. */
 export const writeNearDay = (day: string, locale: UiLanguageCode): string =>
   new Intl.DateTimeFormat(getUiLanguageTag(locale), {
-    ...{ weekday: 'short', day: 'numeric', month: 'short', timeZone: 'UTC' },
+    weekday: 'short',
+    day: 'numeric',
+    month: 'short',
+    timeZone: 'UTC',
   }).format(new Date(day));
 
 export const writeMoney = (kurus: number, locale: UiLanguageCode): string =>

@@ -27,10 +27,15 @@ export function proposeCalendar(start = firstDay): readonly ExperimentDay[] | un
   return proposedFormats.map((format, at) => {
     const number = `${at + 1}`.padStart(2, '0') as '01';
     return {
-      ...{ id: `EXP-${number}`, date: addDays(start, at), format, status: pending },
+      id: `EXP-${number}`,
+      date: addDays(start, at),
+      format,
+      status: pending,
       title: storedPlanningTexts[`seed.day${number}`],
       hypothesis: storedPlanningTexts[`seed.why${number}`],
-      ...{ owner: unassigned, nextStep: storedPlanningTexts['seed.dayNext'], evidence: '' },
+      owner: unassigned,
+      nextStep: storedPlanningTexts['seed.dayNext'],
+      evidence: '',
     };
   });
 }

@@ -19,7 +19,9 @@ const record = {
   title: 'Write',
   owner: 'Ada',
   nextStep: 'Ask',
-  ...{ program: 'all', stage: 'ai', status: 'REVIEW' },
+  program: 'all',
+  stage: 'ai',
+  status: 'REVIEW',
 };
 it.each<[change: object, answer: string]>([
   [{}, 'ok'],
@@ -86,8 +88,16 @@ test('a link names where its visitors come from', () => {
 
 const period = { periodStart: '2026-11-14', periodEnd: '2026-11-14' };
 const observation = {
-  ...{ id: 'OBS-1', stage: 'registration', value: 0, kind: 'reported', status: 'REVIEW', scope: 'aggregate' },
-  ...{ ...period, source: 'Meta Business Suite', evidence: 'Seen', owner: 'Ada' },
+  id: 'OBS-1',
+  stage: 'registration',
+  value: 0,
+  kind: 'reported',
+  status: 'REVIEW',
+  scope: 'aggregate',
+  ...period,
+  source: 'Meta Business Suite',
+  evidence: 'Seen',
+  owner: 'Ada',
 };
 it.each<[change: object, answer: string]>([
   [{}, 'ok'],

@@ -21,7 +21,11 @@ const mostRecords = 300;
 const mostBytes = 1024 ** 2;
 
 export const toPlanFile = ({ records, budgetDrafts, experiment, observations }: PlanContent) => ({
-  ...{ version, records, budgetDrafts, experiment, observations },
+  version,
+  records,
+  budgetDrafts,
+  experiment,
+  observations,
 });
 
 /** Of a plan file that somebody chose. */
@@ -50,12 +54,15 @@ export function checkPlan(input: unknown): Checked<OpenedPlan> {
       : undefined;
   if (observations && !observations.ok) return observations;
   const budgetDrafts = budget.data.map(({ name, amount, date = '' }) => ({
-    ...{ name: name.trim(), amount: (toKurus(amount) ?? 0) / 100, date },
+    name: name.trim(),
+    amount: (toKurus(amount) ?? 0) / 100,
+    date,
   }));
   return {
     ok: true,
     data: {
-      ...{ records: records.data, budgetDrafts },
+      records: records.data,
+      budgetDrafts,
       ...(experiment && { experiment: experiment.data }),
       ...(observations && { observations: observations.data }),
     },

@@ -53,7 +53,10 @@ function readPlan(stored: unknown): Plan {
   const { audit = [], ...file } = isRecord(stored) ? stored : {};
   const known = checkPlan(file);
   return {
-    ...{ records: seedRecords, budgetDrafts: [], experiment: proposeCalendar() ?? [], observations: [] },
+    records: seedRecords,
+    budgetDrafts: [],
+    experiment: proposeCalendar() ?? [],
+    observations: [],
     ...(known.ok && known.data),
     audit: known.ok && Array.isArray(audit) ? (audit as PlanChange[]) : [],
   };

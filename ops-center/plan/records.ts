@@ -6,8 +6,15 @@ import { isOneOf, type Program, programs, type Stage, type Status, stages, statu
 
 /** The longest text of each field, in the order in which they are checked. */
 const limits = {
-  ...{ title: 180, owner: 120, nextStep: 1000, missing: 3000, unverifiedMetrics: 3000, decision: 3000 },
-  ...{ evidence: 5000, aiNote: 6000, notes: 6000 },
+  title: 180,
+  owner: 120,
+  nextStep: 1000,
+  missing: 3000,
+  unverifiedMetrics: 3000,
+  decision: 3000,
+  evidence: 5000,
+  aiNote: 6000,
+  notes: 6000,
 };
 type Texts = Readonly<Record<keyof typeof limits, string>>;
 

@@ -6,10 +6,22 @@ import { pending, type Stage, type Status, unassigned } from './vocabulary.ts';
 type SeedName = keyof PlanningTexts extends infer Key ? (Key extends `seed.${infer Name}` ? Name : never) : never;
 
 const seed = (id: string, title: SeedName, stage: Stage, status: Status): PlanRecord => ({
-  ...{ id, stage, status, title: storedPlanningTexts[`seed.${title}`], owner: unassigned },
-  ...{ program: 'all', priority: 'normal', updatedAt: '2026-11-14', dueDate: '' },
-  ...{ nextStep: storedPlanningTexts['seed.assign'], missing: '', unverifiedMetrics: '', decision: '' },
-  ...{ evidence: '', aiNote: '', notes: '' },
+  id,
+  stage,
+  status,
+  title: storedPlanningTexts[`seed.${title}`],
+  owner: unassigned,
+  program: 'all',
+  priority: 'normal',
+  updatedAt: '2026-11-14',
+  dueDate: '',
+  nextStep: storedPlanningTexts['seed.assign'],
+  missing: '',
+  unverifiedMetrics: '',
+  decision: '',
+  evidence: '',
+  aiNote: '',
+  notes: '',
 });
 
 /** What a new plan begins with. */

@@ -19,8 +19,19 @@ export const programNames: Readonly<Record<Program, string>> = {
 
 /** The way of a person through a program, from the application to the money. */
 export const stages = [
-  ...(['application', 'profile', 'social', 'ai', 'eligibility', 'offer', 'contract', 'campaign'] as const),
-  ...(['live', 'performance', 'commission', 'reward', 'payout'] as const),
+  'application',
+  'profile',
+  'social',
+  'ai',
+  'eligibility',
+  'offer',
+  'contract',
+  'campaign',
+  'live',
+  'performance',
+  'commission',
+  'reward',
+  'payout',
 ] as const;
 export type Stage = (typeof stages)[number];
 

@@ -27,7 +27,8 @@ export function ChangeLog() {
   return (
     <Timeline
       rows={plan.audit.map((change, at) => ({
-        ...{ id: `${change.at} ${at}`, title: writeChange(change, t) },
+        id: `${change.at} ${at}`,
+        title: writeChange(change, t),
         detail: dateTimeService.formatMessageTime(change.at),
       }))}
     />

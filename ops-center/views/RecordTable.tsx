@@ -23,7 +23,10 @@ export function RecordTable({ records }: { records: readonly PlanRecord[] }) {
         { key: 'owner', label: t('owner'), priority: 3, render: ({ owner }) => owner },
         { key: 'status', label: t('status'), render: ({ status }) => <StatusTag status={status} /> },
         {
-          ...{ key: 'dueDate', label: t('dueDate'), align: 'end', priority: 2 },
+          key: 'dueDate',
+          label: t('dueDate'),
+          align: 'end',
+          priority: 2,
           render: ({ dueDate }) => writeDay(dueDate, locale),
         },
       ]}

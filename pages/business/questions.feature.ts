@@ -8,7 +8,9 @@ export const feature: Feature = {
   name: 'questions',
   adds: [
     add(ownerSections, 25, {
-      ...{ key: 'questions', icon: 'messageCircle', roles: answeringRoles },
+      key: 'questions',
+      icon: 'messageCircle',
+      roles: answeringRoles,
       label: locale => createTranslator('questions', locale)('title'),
       load: async () => (await import('./questions/QuestionInbox.tsx')).QuestionInbox,
     }),

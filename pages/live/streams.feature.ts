@@ -29,7 +29,11 @@ export const feature: Feature = {
       address: ({ liveSessionId }) => liveSessionId && `/live-now/${liveSessionId}`,
       route: ['/live', 'replayId', 'sourceClipId', 'studioSessionId', 'goLive'],
       entry: {
-        ...{ key: 'live', order: 70, icon: 'live', section: 'primary', flag: 'enableLiveNowDiscovery' },
+        key: 'live',
+        order: 70,
+        icon: 'live',
+        section: 'primary',
+        flag: 'enableLiveNowDiscovery',
         badge: ({ use }) => use(liveShareCount),
       },
     }),

@@ -14,8 +14,13 @@ const card = {
   primaryAction: { label: 'Open', action: 'open' },
 };
 const call = {
-  ...{ inviteId: 'i', callId: 'c', conversationId: 'd', callerId: 'p', callType: 'voice' },
-  ...{ callerDisplayName: ' Ada ', startedAt: '2026-01-02T03:04:05Z' },
+  inviteId: 'i',
+  callId: 'c',
+  conversationId: 'd',
+  callerId: 'p',
+  callType: 'voice',
+  callerDisplayName: ' Ada ',
+  startedAt: '2026-01-02T03:04:05Z',
 };
 const avatarPath = `${'a'.repeat(36)}/avatar/face.png`;
 const megabyte = 1024 * 1024;

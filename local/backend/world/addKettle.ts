@@ -8,8 +8,15 @@ type Picture = ProductContent['media'][number];
 
 /** How the kettle looks, for whoever shows it. */
 export const kettlePicture: Picture = {
-  ...{ id: steadyId('small kettle picture'), position: 0, isPrimary: true, caption: null, altText: 'A kettle' },
-  ...{ width: 1200, height: 800, variantIds: [], delivery: { bucket: 'business-product-media', path: 'kettle.png' } },
+  id: steadyId('small kettle picture'),
+  position: 0,
+  isPrimary: true,
+  caption: null,
+  altText: 'A kettle',
+  width: 1200,
+  height: 800,
+  variantIds: [],
+  delivery: { bucket: 'business-product-media', path: 'kettle.png' },
 };
 
 /** Lets the business of the small world offer something. Answers the id of the product. */

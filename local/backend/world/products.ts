@@ -27,31 +27,49 @@ export interface ProductPlan {
 const shop = 'atolye-isik.example';
 
 export const workshop = {
-  ...{ organization_id: steadyId('business atolye-isik'), slug: 'atolye-isik', display_name: 'Atölye Işık' },
-  ...{ industry: 'Lamps and light', headquarters_country: 'TR', founded_year: 2014, website_url: `https://${shop}/` },
+  organization_id: steadyId('business atolye-isik'),
+  slug: 'atolye-isik',
+  display_name: 'Atölye Işık',
+  industry: 'Lamps and light',
+  headquarters_country: 'TR',
+  founded_year: 2014,
+  website_url: `https://${shop}/`,
   bio: 'Lamps that can be mended, from a workshop behind the ferry pier.',
   description:
     'Four people, two dogs and a lathe from 1961. We make lamps from steel, ash and brass, and we mend whatever lamp you bring, also those that we didn’t make.',
-  ...{ is_verified: true, public_status: 'published' as const, published_at: '2026-03-02T09:00:00.000Z' },
+  is_verified: true,
+  public_status: 'published' as const,
+  published_at: '2026-03-02T09:00:00.000Z',
 };
 
 const offer = (key: string, given: Partial<Offer>): Offer => ({
-  ...{ id: steadyId(`offer ${key}`), variantId: null, countryCode: null, priceDisplayMode: 'fixed_price' },
-  ...{
-    amountMinor: null,
-    maximumAmountMinor: null,
-    currency: 'TRY',
-    availability: 'available',
-    availabilityText: null,
-  },
+  id: steadyId(`offer ${key}`),
+  variantId: null,
+  countryCode: null,
+  priceDisplayMode: 'fixed_price',
+  amountMinor: null,
+  maximumAmountMinor: null,
+  currency: 'TRY',
+  availability: 'available',
+  availabilityText: null,
   source: { kind: 'seller_manual', observedAt: new Date(Date.now() - 5 * 86_400_000).toISOString() },
   destination: { url: `https://${shop}/${key.split(' ')[0]}`, domain: shop, domainRevision: '3' },
   ...given,
 });
 
 export const writeProduct = (written: Written): ProductContent => ({
-  ...{ description: '', options: [], variants: [], defaultVariantId: null, offers: [], media: [], hotspots: [] },
-  ...{ highlights: [], specGroups: [], dimensions: [], packageContents: [], conditions: [] },
+  description: '',
+  options: [],
+  variants: [],
+  defaultVariantId: null,
+  offers: [],
+  media: [],
+  hotspots: [],
+  highlights: [],
+  specGroups: [],
+  dimensions: [],
+  packageContents: [],
+  conditions: [],
   ...written,
 });
 
@@ -61,7 +79,14 @@ const picture = (
   altText: string,
   variantIds: readonly string[] = [],
 ): ProductContent['media'][number] => ({
-  ...{ id, position, isPrimary: position === 0, caption: null, altText, width: 1200, height: 800, variantIds },
+  id,
+  position,
+  isPrimary: position === 0,
+  caption: null,
+  altText,
+  width: 1200,
+  height: 800,
+  variantIds,
   delivery: { bucket: 'business-product-media', path: `${id}.webp` },
 });
 
@@ -99,27 +124,40 @@ const fener = writeProduct({
   productType: 'physical_product',
   options: [
     {
-      ...{ id: lampId('colour'), name: 'Colour', position: 0 },
+      id: lampId('colour'),
+      name: 'Colour',
+      position: 0,
       values: colors.map(([key, label], position) => ({
-        ...{ id: lampId(key), label, position, swatchHex: lampColors[key][0] },
+        id: lampId(key),
+        label,
+        position,
+        swatchHex: lampColors[key][0],
       })),
     },
     {
-      ...{ id: lampId('cable'), name: 'Cable', position: 1 },
+      id: lampId('cable'),
+      name: 'Cable',
+      position: 1,
       values: Object.entries(cables).map(([key, label], position) => ({
-        ...{ id: lampId(key), label, position, swatchHex: null },
+        id: lampId(key),
+        label,
+        position,
+        swatchHex: null,
       })),
     },
   ],
   variants: lamps.map(([color, cable]) => ({
     id: lampId(`${color} ${cable}`),
     title: `${colors.find(([key]) => key === color)![1]}, ${cables[cable].toLowerCase()}`,
-    ...{ optionValueIds: [lampId(color), lampId(cable)], offerId: steadyId(`offer fener ${color} ${cable}`) },
+    optionValueIds: [lampId(color), lampId(cable)],
+    offerId: steadyId(`offer fener ${color} ${cable}`),
   })),
   defaultVariantId: lampId('ember plug'),
   offers: lamps.map(([color, cable, amountMinor, availability]) =>
     offer(`fener ${color} ${cable}`, {
-      ...{ variantId: lampId(`${color} ${cable}`), amountMinor, availability },
+      variantId: lampId(`${color} ${cable}`),
+      amountMinor,
+      availability,
       availabilityText: availability === 'preorder' ? 'Leaves the workshop in three weeks' : null,
     }),
   ),
@@ -130,27 +168,42 @@ const fener = writeProduct({
     ),
   ),
   hotspots: colors.map(([lamp]) => ({
-    ...{ id: lampId(`joint of ${lamp}`), mediaId: lampId(`${lamp} alone`), x: 0.649, y: 0.24 },
-    ...{ title: 'The joint', description: 'Solid brass. Tighten it with a coin when it gets loose.' },
+    id: lampId(`joint of ${lamp}`),
+    mediaId: lampId(`${lamp} alone`),
+    x: 0.649,
+    y: 0.24,
+    title: 'The joint',
+    description: 'Solid brass. Tighten it with a coin when it gets loose.',
     detailMediaId: lampId(`${lamp} joint`),
   })),
   highlights: [
     {
-      ...{ id: lampId('repair'), title: 'Made to be repaired', iconKey: 'support', attributeId: null },
+      id: lampId('repair'),
+      title: 'Made to be repaired',
+      iconKey: 'support',
+      attributeId: null,
       description: 'Every part can be had by itself, also in ten years.',
     },
     {
-      ...{ id: lampId('light'), title: 'Warm light', iconKey: null, attributeId: lampId('kelvin') },
+      id: lampId('light'),
+      title: 'Warm light',
+      iconKey: null,
+      attributeId: lampId('kelvin'),
       description: 'Like a candle that can read.',
     },
     {
-      ...{ id: lampId('promise'), title: 'Five years', iconKey: 'warranty', attributeId: null },
+      id: lampId('promise'),
+      title: 'Five years',
+      iconKey: 'warranty',
+      attributeId: null,
       description: 'If it breaks in that time, we mend it.',
     },
   ],
   specGroups: [
     {
-      ...{ id: lampId('light group'), title: 'Light', position: 0 },
+      id: lampId('light group'),
+      title: 'Light',
+      position: 0,
       attributes: [
         { id: lampId('kelvin'), label: 'Colour', kind: 'number', state: 'provided', value: 2700, unit: 'K' },
         {
@@ -172,10 +225,16 @@ const fener = writeProduct({
       ],
     },
     {
-      ...{ id: lampId('body group'), title: 'Material', position: 1 },
+      id: lampId('body group'),
+      title: 'Material',
+      position: 1,
       attributes: [
         {
-          ...{ id: lampId('material'), label: 'Made of', kind: 'list', state: 'provided', unit: null },
+          id: lampId('material'),
+          label: 'Made of',
+          kind: 'list',
+          state: 'provided',
+          unit: null,
           value: ['Steel', 'Ash', 'Brass'],
         },
         { id: lampId('origin'), label: 'Made in', kind: 'text', state: 'provided', value: 'İzmir', unit: null },
@@ -185,26 +244,53 @@ const fener = writeProduct({
   dimensions: [{ variantId: null, mediaId: null, widthMm: 310, heightMm: 420, depthMm: 180, weightGrams: 1850 }],
   packageContents: [
     {
-      ...{ id: lampId('in the box'), mediaId: null, name: 'Lamp with two metres of cable', included: true },
-      ...{ quantity: 1, unit: null, description: '', variantIds: [] },
+      id: lampId('in the box'),
+      mediaId: null,
+      name: 'Lamp with two metres of cable',
+      included: true,
+      quantity: 1,
+      unit: null,
+      description: '',
+      variantIds: [],
     },
     {
-      ...{ id: lampId('the bulb'), mediaId: null, name: 'Bulb, E27', included: false, quantity: 1, unit: null },
-      ...{ description: 'Any bulb up to 8 watts fits.', variantIds: [] },
+      id: lampId('the bulb'),
+      mediaId: null,
+      name: 'Bulb, E27',
+      included: false,
+      quantity: 1,
+      unit: null,
+      description: 'Any bulb up to 8 watts fits.',
+      variantIds: [],
     },
   ],
   conditions: [
     {
-      ...{ id: lampId('shipping'), kind: 'shipping', title: 'Shipping', publicUrl: null, variantIds: [] },
-      ...{ text: 'Two to four days, in a box without plastic.', countryCode: null },
+      id: lampId('shipping'),
+      kind: 'shipping',
+      title: 'Shipping',
+      publicUrl: null,
+      variantIds: [],
+      text: 'Two to four days, in a box without plastic.',
+      countryCode: null,
     },
     {
-      ...{ id: lampId('returns'), kind: 'returns', title: 'Returns', variantIds: [], countryCode: null },
-      ...{ text: 'Thirty days, also when it has been switched on.', publicUrl: `https://${shop}/returns` },
+      id: lampId('returns'),
+      kind: 'returns',
+      title: 'Returns',
+      variantIds: [],
+      countryCode: null,
+      text: 'Thirty days, also when it has been switched on.',
+      publicUrl: `https://${shop}/returns`,
     },
     {
-      ...{ id: lampId('warranty'), kind: 'warranty', title: 'Warranty', publicUrl: null, variantIds: [] },
-      ...{ text: 'Five years on everything but the bulb.', countryCode: null },
+      id: lampId('warranty'),
+      kind: 'warranty',
+      title: 'Warranty',
+      publicUrl: null,
+      variantIds: [],
+      text: 'Five years on everything but the bulb.',
+      countryCode: null,
     },
   ],
 });
@@ -220,21 +306,27 @@ function plainProduct(
 ): ProductPlan {
   const id = steadyId(`picture ${slug}`);
   const content = writeProduct({
-    ...{ offers: [offer(slug, price)], media: [picture(id, 0, written.name)] },
+    offers: [offer(slug, price)],
+    media: [picture(id, 0, written.name)],
     ...written,
   });
   return { slug, category, daysAgo, pictures: { [id]: { photo } }, content };
 }
 
 const spareCable = (['2', '3'] as const).map(metres => ({
-  ...{ id: steadyId(`cable ${metres}`), title: `${metres} metres`, optionValueIds: [] },
+  id: steadyId(`cable ${metres}`),
+  title: `${metres} metres`,
+  optionValueIds: [],
   offerId: steadyId(`offer cable ${metres}`),
 }));
 
 /** What the workshop of the demo world offers. */
 export const products: readonly ProductPlan[] = [
   {
-    ...{ slug: 'fener', category: 'Lamps', daysAgo: 3, content: fener },
+    slug: 'fener',
+    category: 'Lamps',
+    daysAgo: 3,
+    content: fener,
     pictures: Object.fromEntries(lampPictures.map(({ id, lamp, view }) => [id, { lamp, view }])),
   },
   plainProduct(
@@ -246,7 +338,8 @@ export const products: readonly ProductPlan[] = [
       availabilityText: 'Four places left',
     },
     {
-      ...{ name: 'Build your own lamp', productType: 'course' },
+      name: 'Build your own lamp',
+      productType: 'course',
       shortDescription: 'A Saturday, six people, and everybody goes home with light.',
       description: 'You bend, drill and wire it yourself. We bring the tools, the tea and a first-aid kit.',
     },
@@ -255,7 +348,9 @@ export const products: readonly ProductPlan[] = [
     ...(['cable', 'quay', 'Spare parts', 20] as const),
     {},
     {
-      ...{ name: 'Cloth cable', productType: 'physical_product', variants: spareCable },
+      name: 'Cloth cable',
+      productType: 'physical_product',
+      variants: spareCable,
       shortDescription: 'For a lamp that has moved further from the wall.',
       defaultVariantId: spareCable[0]!.id,
       offers: spareCable.map(({ id: variantId }, index) =>
@@ -267,7 +362,8 @@ export const products: readonly ProductPlan[] = [
     ...(['old-lamps', 'vinyl', 'Courses', 31] as const),
     { priceDisplayMode: 'free' },
     {
-      ...{ name: 'How to save an old lamp', productType: 'digital_product' },
+      name: 'How to save an old lamp',
+      productType: 'digital_product',
       shortDescription: 'Twelve pages with drawings, to print and to hang above the bench.',
     },
   ),
@@ -275,7 +371,8 @@ export const products: readonly ProductPlan[] = [
     ...(['lamp-clinic', 'toaster', 'Repairs', 40] as const),
     { priceDisplayMode: 'contact_for_price' },
     {
-      ...{ name: 'Lamp clinic', productType: 'service' },
+      name: 'Lamp clinic',
+      productType: 'service',
       shortDescription: 'Bring it in. We look at it together, and then we say what it would cost.',
     },
   ),
@@ -283,7 +380,8 @@ export const products: readonly ProductPlan[] = [
     ...(['harbour-light', 'harbour', 'Lamps', 55] as const),
     { priceDisplayMode: 'price_range', amountMinor: 210_000, maximumAmountMinor: 340_000, availability: 'coming_soon' },
     {
-      ...{ name: 'Wall light “Liman”', productType: 'physical_product' },
+      name: 'Wall light “Liman”',
+      productType: 'physical_product',
       shortDescription: 'For hallways that are longer than they need to be.',
     },
   ),
@@ -291,7 +389,8 @@ export const products: readonly ProductPlan[] = [
     ...(['night-walk', 'skyline', 'Courses', 70] as const),
     { amountMinor: 25_000, availability: 'discontinued' },
     {
-      ...{ name: 'A walk along old street lights', productType: 'event' },
+      name: 'A walk along old street lights',
+      productType: 'event',
       shortDescription: 'Two hours, eleven lamps, one of them still burns gas.',
     },
   ),

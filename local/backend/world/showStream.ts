@@ -14,8 +14,14 @@ export function showStream(db: Database, broadcaster_user_id: string): string {
   db(publisher_badges).upsert({ user_id: broadcaster_user_id, badge_type: 'creator' });
   const { id: channel_id } = db(channels).insert({ community_id, name: 'stage', type: 'voice', position: 9 });
   db(community_live_screen_sessions).insert({
-    ...{ id, community_id, channel_id, broadcaster_user_id, livekit_room_name: `live-broadcast:${id}` },
-    ...{ is_public: true, title: 'Kettles', last_heartbeat_at: forever },
+    id,
+    community_id,
+    channel_id,
+    broadcaster_user_id,
+    livekit_room_name: `live-broadcast:${id}`,
+    is_public: true,
+    title: 'Kettles',
+    last_heartbeat_at: forever,
   });
   return id;
 }

@@ -34,7 +34,11 @@ export class SeatedFigure implements TrackOwner {
   constructor({ identity, name, film }: Figure) {
     const permission = new ParticipantPermission({ canSubscribe: true, canPublish: true, canPublishData: true });
     this.info = new ParticipantInfo({
-      ...{ identity, name, permission, sid: createId('PA'), state: ParticipantInfo_State.ACTIVE },
+      identity,
+      name,
+      permission,
+      sid: createId('PA'),
+      state: ParticipantInfo_State.ACTIVE,
     });
     if (!film) return;
     const { picture, sound, stop } = playFilm(readFilm(readFileSync(film)));

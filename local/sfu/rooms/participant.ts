@@ -51,7 +51,9 @@ export class Participant {
       clientProtocol: join.clientInfo?.clientProtocol ?? 0,
       capabilities: join.clientInfo?.capabilities ?? [],
       permission: new ParticipantPermission({
-        ...{ canPublish, canSubscribe, canPublishData },
+        canPublish,
+        canSubscribe,
+        canPublishData,
         canPublishSources: canPublishSources.map(source => sourceNumbers[source]),
       }),
     });

@@ -146,7 +146,18 @@ function describeTrack(request: AddTrackRequest): TrackInfo {
     request;
   const mimeType = type === TrackType.VIDEO ? 'video/VP8' : 'audio/opus';
   return new TrackInfo({
-    ...{ type, name, muted, source, width, height, disableDtx, stereo, encryption, stream, audioFeatures, layers },
+    type,
+    name,
+    muted,
+    source,
+    width,
+    height,
+    disableDtx,
+    stereo,
+    encryption,
+    stream,
+    audioFeatures,
+    layers,
     sid: createId('TR'),
     disableRed: true,
     mimeType,

@@ -21,8 +21,18 @@ import { SingleInstance } from './singleInstance.ts';
 type PathName = Parameters<ElectronApp['getPath']>[0] | 'appData';
 
 const events = [
-  ...['ready', 'will-finish-launching', 'window-all-closed', 'before-quit', 'will-quit', 'quit', 'activate'],
-  ...['second-instance', 'open-url', 'browser-window-created', 'render-process-gone', 'child-process-gone'],
+  'ready',
+  'will-finish-launching',
+  'window-all-closed',
+  'before-quit',
+  'will-quit',
+  'quit',
+  'activate',
+  'second-instance',
+  'open-url',
+  'browser-window-created',
+  'render-process-gone',
+  'child-process-gone',
 ];
 
 class App extends KnownEvents implements ElectronPart<ElectronApp, 'commandLine'> {

@@ -17,8 +17,11 @@ export function getLoginItemSettings(options: LoginItemSettingsOptions = {}): Lo
     wasOpenedAtLogin: false,
     status: found.length ? 'enabled' : 'not-registered',
     launchItems: found.map(each => ({
-      ...{ name: '', scope: 'user', enabled: true },
-      ...{ path: programOf(each.path), args: each.args },
+      name: '',
+      scope: 'user',
+      enabled: true,
+      path: programOf(each.path),
+      args: each.args,
     })),
   };
 }

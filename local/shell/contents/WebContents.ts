@@ -18,11 +18,22 @@ import { PopupGate, type WindowOpenHandler } from './PopupGate.ts';
 import type { WebFrameMain } from './WebFrameMain.ts';
 
 const events = [
-  ...['did-start-navigation', 'will-frame-navigate', 'will-navigate', 'will-redirect', 'did-navigate'],
-  ...['did-navigate-in-page', 'dom-ready', 'did-finish-load', 'did-fail-load', 'did-stop-loading'],
-  ...['preload-error', 'render-process-gone', 'destroyed'],
+  'did-start-navigation',
+  'will-frame-navigate',
+  'will-navigate',
+  'will-redirect',
+  'did-navigate',
+  'did-navigate-in-page',
+  'dom-ready',
+  'did-finish-load',
+  'did-fail-load',
+  'did-stop-loading',
+  'preload-error',
+  'render-process-gone',
+  'destroyed',
   // These never come: no page here can hold another, and Chromium has a menu of its own where Electron shows none.
-  ...['will-attach-webview', 'context-menu'],
+  'will-attach-webview',
+  'context-menu',
 ];
 
 let count = 0;

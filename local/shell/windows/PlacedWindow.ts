@@ -5,8 +5,24 @@ import { screen } from '../desktop/screen.ts';
 import { KnownEvents } from '../KnownEvents.ts';
 
 const events = [
-  ...['ready-to-show', 'show', 'hide', 'focus', 'blur', 'close', 'closed', 'minimize', 'restore', 'maximize'],
-  ...['unmaximize', 'enter-full-screen', 'leave-full-screen', 'resize', 'resized', 'move', 'moved', 'session-end'],
+  'ready-to-show',
+  'show',
+  'hide',
+  'focus',
+  'blur',
+  'close',
+  'closed',
+  'minimize',
+  'restore',
+  'maximize',
+  'unmaximize',
+  'enter-full-screen',
+  'leave-full-screen',
+  'resize',
+  'resized',
+  'move',
+  'moved',
+  'session-end',
 ];
 
 interface Limits {

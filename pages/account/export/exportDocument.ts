@@ -20,9 +20,18 @@ const listNames = Object.keys(exportedLists) as ListName[];
 
 /** What stays with the service whatever happens, named in each export. */
 const excluded = [
-  ...['password hashes', 'session tokens', 'auth and refresh tokens', 'cookies', 'authorization headers'],
-  ...['service keys', 'LiveKit credentials', 'signing keys', 'raw storage paths', 'raw IP addresses'],
-  ...['operational and security audit logs', "other users' private data"],
+  'password hashes',
+  'session tokens',
+  'auth and refresh tokens',
+  'cookies',
+  'authorization headers',
+  'service keys',
+  'LiveKit credentials',
+  'signing keys',
+  'raw storage paths',
+  'raw IP addresses',
+  'operational and security audit logs',
+  "other users' private data",
 ];
 
 /**
@@ -66,7 +75,12 @@ export function snapshotLocalDesktopSettings(): Fields {
     schemaVersion,
     theme,
     appearanceSettings: {
-      ...{ themeMode, language, languageMode, density, dateStyle, timeFormat },
+      themeMode,
+      language,
+      languageMode,
+      density,
+      dateStyle,
+      timeFormat,
       homeSummaryVisible: homeSummaryVisible !== false,
     },
     accessibilitySettings: { highContrast, reducedMotion, textSize, interfaceScale, focusRingStrong },

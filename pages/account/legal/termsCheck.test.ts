@@ -92,8 +92,12 @@ test('nobody is led back to the terms by a question from before they got in', as
 });
 
 const row = {
-  ...{ current_terms_version: '1', current_privacy_version: '1', source: 'registration' },
-  ...{ accepted_terms_version: '1', accepted_privacy_version: '1', accepted_at: '2026-01-01T10:00:00.123456+00:00' },
+  current_terms_version: '1',
+  current_privacy_version: '1',
+  source: 'registration',
+  accepted_terms_version: '1',
+  accepted_privacy_version: '1',
+  accepted_at: '2026-01-01T10:00:00.123456+00:00',
 };
 const nothing = { accepted_terms_version: null, accepted_privacy_version: null, accepted_at: null, source: null };
 

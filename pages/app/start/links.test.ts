@@ -28,8 +28,10 @@ test.each<[PlaceLink, Place]>([
   [
     { type: 'business', target: { ...target, productSlug: 'rope' } },
     {
-      ...{ view: 'businessProduct', target: { ...target, productSlug: 'rope' } },
-      ...{ returnTo: { view: 'mentionFeed' }, isFromOutside: true },
+      view: 'businessProduct',
+      target: { ...target, productSlug: 'rope' },
+      returnTo: { view: 'mentionFeed' },
+      isFromOutside: true,
     },
   ],
 ])('%j leads to its place', async (link, place) => {

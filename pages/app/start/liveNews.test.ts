@@ -130,8 +130,10 @@ test('members come, go, appear and change their names before the eyes of the oth
   const { id: memberId } = world.db(community_members).find({ user_id: smallPeople.dora.id })!;
   const { id: adminRole } = world.db(roles).find({ community_id: small.community, system_key: 'admin' })!;
   await call(world.ada, 'set_community_member_roles', {
-    ...{ target_community_id: small.community, target_member_id: memberId },
-    ...{ target_role_ids: [adminRole], change_reason: 'She knows everybody' },
+    target_community_id: small.community,
+    target_member_id: memberId,
+    target_role_ids: [adminRole],
+    change_reason: 'She knows everybody',
   });
   await vi.waitFor(() => expect(rolesOf(smallPeople.dora.id)).toEqual(['admin']), 4_000);
 

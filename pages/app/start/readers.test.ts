@@ -17,14 +17,19 @@ test('every flag that is off takes something away, except those of features to c
     new RegExp(`(isEnabled\\(|[oO]ffered\\(|flag: |pausedBy\\('\\w+', )'${key}'`).test(all);
   const ofFeaturesToCome = {
     friends: ['enableDirectMessages', 'enableFriends', 'FRIEND_RECOMMENDATIONS_ENABLED'],
-    management: [...['enableBots', 'enableAdvancedModeration', 'community_ai']],
+    management: ['enableBots', 'enableAdvancedModeration', 'community_ai'],
     settings: ['enableDiagnostics'],
     onboarding: ['enableOnboardingExperiment'],
     operations: ['enableAnalyticsPlaceholder', 'enableAdminOperations'],
     home: ['feed_explainability', 'feed_preferences_v2'],
     streams: [
-      ...['enablePublisherReview', 'enablePublisherBadgeDisplay', 'live_discovery_v2'],
-      ...['live_clips', 'live_recaps', 'guest_live', 'live_waiting_room'],
+      'enablePublisherReview',
+      'enablePublisherBadgeDisplay',
+      'live_discovery_v2',
+      'live_clips',
+      'live_recaps',
+      'guest_live',
+      'live_waiting_room',
     ],
   };
   const unread = featureFlagService.keys.filter(key => !isRead(key));

@@ -11,7 +11,10 @@ const world = openSmallWorld();
 test('people find what is out, the newest first, and what they have saved', async () => {
   const publish = (title: string, published_at: string | null) =>
     world.db(podcast_episodes).insert({
-      ...{ community_id: small.community, author_user_id: smallPeople.ada.id, title, published_at },
+      community_id: small.community,
+      author_user_id: smallPeople.ada.id,
+      title,
+      published_at,
       status: published_at ? 'published' : 'draft',
     });
   const first = publish('Kettles', '2026-03-01T10:00:00Z');

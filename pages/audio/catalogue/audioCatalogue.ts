@@ -24,8 +24,12 @@ const mostSaved = 100;
 /** Whose changes concern whoever sees a list. */
 const tables = {
   radio: [
-    ...['radio_sessions', 'radio_listeners', 'radio_session_reactions', 'radio_session_hosts'],
-    ...['radio_program_schedules', 'radio_program_hosts'],
+    'radio_sessions',
+    'radio_listeners',
+    'radio_session_reactions',
+    'radio_session_hosts',
+    'radio_program_schedules',
+    'radio_program_hosts',
   ],
   podcast: ['podcast_episodes', 'podcast_episode_reactions', 'podcast_episode_comments', 'saved_audio_items'],
 } as const;

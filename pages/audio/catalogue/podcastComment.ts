@@ -11,7 +11,11 @@ export interface PodcastCommentRow {
 }
 
 export const toPodcastComment = (row: PodcastCommentRow, userId: string | undefined): PodcastComment => ({
-  ...{ id: row.id, authorId: row.author_id, body: row.body, replyToCommentId: row.reply_to_comment_id },
-  ...{ createdAt: row.created_at, updatedAt: row.updated_at },
+  id: row.id,
+  authorId: row.author_id,
+  body: row.body,
+  replyToCommentId: row.reply_to_comment_id,
+  createdAt: row.created_at,
+  updatedAt: row.updated_at,
   isOwn: row.author_id !== null && row.author_id === userId,
 });

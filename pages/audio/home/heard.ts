@@ -24,8 +24,15 @@ export function toHeard(audio: Audible, { userId, isRead, mention }: Facts): Hea
   const { id, communityId, isSavedByCurrentUser: isSaved } = audio;
   const told = mention ?? tell(audio);
   return {
-    ...{ id: `feed-${id}`, kind: isEpisode(audio) ? 'podcast' : 'radio', communityId, isSaved, audio, mention },
-    ...{ authorId: told.authorId, mentionedUserIds: [], createdAt: told.createdAt },
+    id: `feed-${id}`,
+    kind: isEpisode(audio) ? 'podcast' : 'radio',
+    communityId,
+    isSaved,
+    audio,
+    mention,
+    authorId: told.authorId,
+    mentionedUserIds: [],
+    createdAt: told.createdAt,
     isUnread: !isRead && told.authorId !== userId && Date.now() - timeOf(told) < newsAge,
   };
 }

@@ -63,7 +63,9 @@ export const heardAtHome = kept('heardAtHome', ({ use, userId }: Shell) => {
   }
 
   return {
-    ...{ getSnapshot, subscribe, read },
+    getSnapshot,
+    subscribe,
+    read,
 
     /** As long as somebody looks. Answers what ends it. */
     follow(): () => void {

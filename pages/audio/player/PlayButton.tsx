@@ -34,7 +34,9 @@ export function PlayButton({ audio, onPlay, small, ...rest }: PlayButtonProps) {
   const { className, disabled } = rest;
   return (
     <IconButton
-      {...{ icon, className, disabled }}
+      icon={icon}
+      className={className}
+      disabled={disabled}
       filled
       label={label}
       aria-label={`${label}: ${audio.title}`}

@@ -24,7 +24,8 @@ function openPlayer() {
   let hearOther = () => {};
   const backend = sampleBackend(world.ben);
   const player = createAudioPlayer({
-    ...{ snapshot, isInRoom },
+    snapshot,
+    isInRoom,
     findAddress: async ({ audioUrl }) => ({ ok: true, data: audioUrl! }),
     followSpeaker: () => () => {},
     createElement() {
@@ -49,12 +50,23 @@ function openPlayer() {
 
 function publish(title: string): AudioItem {
   const row = world.db(podcast_episodes).insert({
-    ...{ community_id: small.community, author_user_id: ada.id, title, status: 'published' },
-    ...{ audio_url: `https://sound.test/${title}`, duration_seconds: 600 },
+    community_id: small.community,
+    author_user_id: ada.id,
+    title,
+    status: 'published',
+    audio_url: `https://sound.test/${title}`,
+    duration_seconds: 600,
   });
   return {
-    ...{ type: 'podcast_episode', id: row.id, title, communityId: small.community, communityName: 'Small world' },
-    ...{ coverUrl: null, audioUrl: row.audio_url, audioStoragePath: null, durationSeconds: 600 },
+    type: 'podcast_episode',
+    id: row.id,
+    title,
+    communityId: small.community,
+    communityName: 'Small world',
+    coverUrl: null,
+    audioUrl: row.audio_url,
+    audioStoragePath: null,
+    durationSeconds: 600,
   };
 }
 
@@ -106,12 +118,21 @@ test('a room goes before, and whatever else is heard', async () => {
 
 test('a station counts who listens, and is looked for again when it breaks off', async () => {
   const session = world.db(radio_sessions).insert({
-    ...{ community_id: small.community, host_user_id: ada.id, title: 'Night shift', status: 'live' },
+    community_id: small.community,
+    host_user_id: ada.id,
+    title: 'Night shift',
+    status: 'live',
     starts_at: new Date().toISOString(),
   });
   const station: AudioItem = {
-    ...{ type: 'radio_session', id: session.id, title: session.title, communityId: small.community },
-    ...{ communityName: '', coverUrl: null, audioUrl: 'https://sound.test/air', audioStoragePath: null },
+    type: 'radio_session',
+    id: session.id,
+    title: session.title,
+    communityId: small.community,
+    communityName: '',
+    coverUrl: null,
+    audioUrl: 'https://sound.test/air',
+    audioStoragePath: null,
     durationSeconds: 0,
   };
   const listeners = () => world.db(radio_sessions).get(session.id)?.listener_count;

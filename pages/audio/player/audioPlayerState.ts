@@ -48,8 +48,17 @@ export interface AudioPlayerState {
 }
 
 export const idleAudio: AudioPlayerState = {
-  ...{ item: null, queue: [], status: 'idle', problem: null, position: 0, duration: 0 },
-  ...{ resumedFrom: null, isPlaceUnsaved: false, volume: 0.72, muted: false, rate: 1 },
+  item: null,
+  queue: [],
+  status: 'idle',
+  problem: null,
+  position: 0,
+  duration: 0,
+  resumedFrom: null,
+  isPlaceUnsaved: false,
+  volume: 0.72,
+  muted: false,
+  rate: 1,
 };
 
 export const isSameAudio = (

@@ -24,8 +24,11 @@ export async function playEpisode(
 export async function playStation(shell: Shell, session: RadioSession): Promise<void> {
   const player = await shell.use(audioPlayer).open();
   player.play({
-    ...{ ...describe(shell, session), type: 'radio_session', durationSeconds: 0 },
-    ...{ audioUrl: session.streamUrl, audioStoragePath: null },
+    ...describe(shell, session),
+    type: 'radio_session',
+    durationSeconds: 0,
+    audioUrl: session.streamUrl,
+    audioStoragePath: null,
   });
 }
 

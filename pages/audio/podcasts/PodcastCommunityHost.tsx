@@ -39,7 +39,9 @@ function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
   const { id } = community;
   const access = getCommunityAccess(userId, community);
   const podcast: Podcast = {
-    ...{ community, access, rights: getPodcastRights(access) },
+    community,
+    access,
+    rights: getPodcastRights(access),
     episodes: usePodcastEpisodes(id),
     library: useLoaded(id, () => podcastLibrary.read(id)),
     progress: useProgress(),

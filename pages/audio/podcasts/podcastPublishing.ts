@@ -76,8 +76,11 @@ export function createPodcastPublishing({ getClient }: Pick<ServiceBackend, 'get
         media.kind === 'cover'
           ? { cover_storage_path: media.path, cover_url: null }
           : {
-              ...{ audio_storage_path: media.path, audio_url: null, audio_mime_type: media.type },
-              ...{ audio_size_bytes: media.size, duration_seconds: media.durationSeconds },
+              audio_storage_path: media.path,
+              audio_url: null,
+              audio_mime_type: media.type,
+              audio_size_bytes: media.size,
+              duration_seconds: media.durationSeconds,
             },
       ),
     publish: (episodeId: string) => change(episodeId, { status: 'published', published_at: new Date().toISOString() }),
@@ -105,6 +108,9 @@ export function createPodcastPublishing({ getClient }: Pick<ServiceBackend, 'get
 export const podcastPublishing = createPodcastPublishing(serviceBackend);
 
 const toColumns = ({ title, description, seriesId, tags, isExplicit }: EpisodeDetails) => ({
-  ...{ title: title.trim(), description: description.trim(), series_id: seriesId },
-  ...{ tags: tags.slice(0, mostTags), is_explicit: isExplicit },
+  title: title.trim(),
+  description: description.trim(),
+  series_id: seriesId,
+  tags: tags.slice(0, mostTags),
+  is_explicit: isExplicit,
 });

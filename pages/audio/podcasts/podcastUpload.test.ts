@@ -62,7 +62,8 @@ test('a deleted episode takes its files along', async () => {
 test('nothing stays behind of an upload that is cancelled or that the episode doesn’t get', async () => {
   const cancelling = new AbortController();
   const slow = createPodcastUpload({
-    ...{ publishing, measure: async () => 42 },
+    publishing,
+    measure: async () => 42,
     // It is asked for when the file sets out.
     getClient() {
       cancelling.abort();

@@ -12,9 +12,15 @@ const mebibyte = 1_048_576;
 /** What may be stored, with the ending of its file. */
 export const mediaRules = {
   audio: {
-    ...{ bucket: 'podcast-audio', folder: 'audio', largest: 100 * mebibyte },
+    bucket: 'podcast-audio',
+    folder: 'audio',
+    largest: 100 * mebibyte,
     types: {
-      ...{ 'audio/mpeg': 'mp3', 'audio/mp4': 'm4a', 'audio/ogg': 'ogg', 'audio/wav': 'wav', 'audio/webm': 'webm' },
+      'audio/mpeg': 'mp3',
+      'audio/mp4': 'm4a',
+      'audio/ogg': 'ogg',
+      'audio/wav': 'wav',
+      'audio/webm': 'webm',
     } as Readonly<Record<string, string>>,
   },
   cover: coverRules,
@@ -22,8 +28,12 @@ export const mediaRules = {
 
 /** Systems call the same formats by several names. */
 const otherNames: Readonly<Record<string, string>> = {
-  ...{ 'audio/mp3': 'audio/mpeg', 'audio/x-m4a': 'audio/mp4', 'audio/m4a': 'audio/mp4' },
-  ...{ 'audio/x-wav': 'audio/wav', 'audio/wave': 'audio/wav', 'audio/vnd.wave': 'audio/wav' },
+  'audio/mp3': 'audio/mpeg',
+  'audio/x-m4a': 'audio/mp4',
+  'audio/m4a': 'audio/mp4',
+  'audio/x-wav': 'audio/wav',
+  'audio/wave': 'audio/wav',
+  'audio/vnd.wave': 'audio/wav',
 };
 
 const refusals = {

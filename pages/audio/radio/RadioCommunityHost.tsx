@@ -36,8 +36,11 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
   const about = useLoaded(id, () => radioStation.read(id));
   const chatId = about.state === 'there' ? about.data.chatChannelId : null;
   const station: Station = {
-    ...{ community, access, isHost: mayHost(access) },
-    ...{ broadcasts: useRadioSessions(id), about },
+    community,
+    access,
+    isHost: mayHost(access),
+    broadcasts: useRadioSessions(id),
+    about,
     chat: listWorkspaceChannels(community).find(channel => channel.id === chatId),
   };
   const { memory } = use(communityStore);

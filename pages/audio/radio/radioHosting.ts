@@ -112,7 +112,9 @@ function createRadioHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
         getClient,
         client =>
           client.rpc('moderate_radio_listener', {
-            ...{ target_session_id: sessionId, target_user_id: userId, moderation_action: action },
+            target_session_id: sessionId,
+            target_user_id: userId,
+            moderation_action: action,
           }),
         refusals.moderate,
       ),
@@ -122,6 +124,9 @@ function createRadioHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
 export const radioHosting = createRadioHosting(serviceBackend);
 
 const toColumns = ({ title, description, startsAt, scheduledEndAt, programId }: BroadcastDetails) => ({
-  ...{ title: title.trim(), description: description.trim(), starts_at: startsAt },
-  ...{ scheduled_end_at: scheduledEndAt, program_id: programId },
+  title: title.trim(),
+  description: description.trim(),
+  starts_at: startsAt,
+  scheduled_end_at: scheduledEndAt,
+  program_id: programId,
 });

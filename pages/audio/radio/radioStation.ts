@@ -126,7 +126,9 @@ function toProgram(row: ProgramRow, slots: readonly SlotRow[], hosts: readonly H
   const { id, title, description, host_user_id } = row;
   const others = hosts.filter(host => host.program_id === id).map(({ user_id }) => user_id);
   return {
-    ...{ id, title, description: description ?? '' },
+    id,
+    title,
+    description: description ?? '',
     hostUserIds: [...new Set([...(host_user_id ? [host_user_id] : []), ...others])],
     slots: slots
       .filter(slot => slot.program_id === id)
@@ -135,5 +137,8 @@ function toProgram(row: ProgramRow, slots: readonly SlotRow[], hosts: readonly H
 }
 
 const toAnnouncement = ({ id, author_id, body, published_at }: AnnouncementRow): RadioAnnouncement => ({
-  ...{ id, authorUserId: author_id, body, publishedAt: published_at },
+  id,
+  authorUserId: author_id,
+  body,
+  publishedAt: published_at,
 });

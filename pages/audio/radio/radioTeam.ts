@@ -57,7 +57,9 @@ function createRadioTeam({ getClient }: Pick<ServiceBackend, 'getClient'>) {
         getClient,
         client =>
           client.rpc('assign_radio_session_host', {
-            ...{ target_session_id, target_user_id: userId, target_host_role: role },
+            target_session_id,
+            target_user_id: userId,
+            target_host_role: role,
           }),
         refusals.assign,
       ),
@@ -75,7 +77,11 @@ function createRadioTeam({ getClient }: Pick<ServiceBackend, 'getClient'>) {
         refusals.history,
         (rows: readonly EventRow[]) =>
           rows.map(({ id, actor_id, target_type, reason, created_at }) => ({
-            ...{ id, actorId: actor_id, type: target_type, reason, createdAt: created_at },
+            id,
+            actorId: actor_id,
+            type: target_type,
+            reason,
+            createdAt: created_at,
           })),
       ),
   };

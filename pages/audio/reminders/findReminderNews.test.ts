@@ -4,7 +4,12 @@ import { findReminderNews, type RadioReminder } from './findReminderNews.ts';
 const startsAt = '2026-03-01T20:00:00Z';
 const later = '2026-03-01T21:00:00Z';
 const reminder: RadioReminder = {
-  ...{ id: 'reminder', radioSessionId: 'night', minutesBefore: 15, startsAt, status: 'scheduled', lastKey: null },
+  id: 'reminder',
+  radioSessionId: 'night',
+  minutesBefore: 15,
+  startsAt,
+  status: 'scheduled',
+  lastKey: null,
 };
 const at = (time: string) => Date.parse(`2026-03-01T${time}:00Z`);
 

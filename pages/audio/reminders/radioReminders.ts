@@ -30,7 +30,8 @@ function createRadioReminders({ getClient }: Pick<ServiceBackend, 'getClient'>) 
   const without = (id: string) => getSnapshot().filter(one => one.id !== id);
 
   return {
-    ...{ getSnapshot, subscribe },
+    getSnapshot,
+    subscribe,
 
     async refresh(): Promise<ServiceResult> {
       const answer = await ask(
@@ -61,8 +62,11 @@ function createRadioReminders({ getClient }: Pick<ServiceBackend, 'getClient'>) 
           client
             .from('radio_session_reminders')
             .insert({
-              ...{ radio_session_id: id, user_id: await readOwnId(client), remind_minutes_before: leadMinutes },
-              ...{ last_known_starts_at: startsAt, last_known_status: status },
+              radio_session_id: id,
+              user_id: await readOwnId(client),
+              remind_minutes_before: leadMinutes,
+              last_known_starts_at: startsAt,
+              last_known_status: status,
             })
             .select<string, ReminderRow>('*')
             .single(),
@@ -83,8 +87,10 @@ function createRadioReminders({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         getClient,
         client =>
           client.rpc('claim_radio_session_reminder_event', {
-            ...{ target_reminder_id: reminder.id, event_key: key },
-            ...{ event_starts_at: startsAt, event_status: status },
+            target_reminder_id: reminder.id,
+            event_key: key,
+            event_starts_at: startsAt,
+            event_status: status,
           }),
         refusals.claim,
       );
@@ -99,6 +105,10 @@ function createRadioReminders({ getClient }: Pick<ServiceBackend, 'getClient'>) 
 export const radioReminders = kept('radioReminders', () => createRadioReminders(serviceBackend));
 
 const toReminder = (row: ReminderRow): RadioReminder => ({
-  ...{ id: row.id, radioSessionId: row.radio_session_id, minutesBefore: row.remind_minutes_before },
-  ...{ startsAt: row.last_known_starts_at, status: row.last_known_status, lastKey: row.last_notification_key },
+  id: row.id,
+  radioSessionId: row.radio_session_id,
+  minutesBefore: row.remind_minutes_before,
+  startsAt: row.last_known_starts_at,
+  status: row.last_known_status,
+  lastKey: row.last_notification_key,
 });

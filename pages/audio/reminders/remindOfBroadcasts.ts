@@ -61,13 +61,22 @@ async function tell({ use }: Shell, row: AwaitedRow, { event, key }: ReminderNew
   const { title, preview } = copy;
   if (routeNotification({ category, communityId }, use(notificationPolicy).getSnapshot()).inbox) {
     use(notificationCenter).add({
-      ...{ id, category: 'event', preferenceCategory: category, localCopy, title, preview },
+      id,
+      category: 'event',
+      preferenceCategory: category,
+      localCopy,
+      title,
+      preview,
       createdAt: new Date().toISOString(),
       context: { kind: 'community', label: copy.context, communityId, radioSessionId },
     });
   }
   await use(nativeNotificationService).showNotification({
-    ...{ title, body: preview, category, tag: id, routing: { communityId } },
+    title,
+    body: preview,
+    category,
+    tag: id,
+    routing: { communityId },
     deepLink: `zuvan://radio/${communityId}/session/${radioSessionId}`,
   });
 }

@@ -44,7 +44,10 @@ function createAudioSearch({ getClient }: Pick<ServiceBackend, 'getClient'>) {
       rows =>
         rows.map(
           ({ id, community_id: communityId, title, author_user_id, host_user_id }): FoundAudio => ({
-            ...{ type, id, communityId, title },
+            type,
+            id,
+            communityId,
+            title,
             userId: author_user_id ?? host_user_id ?? undefined,
           }),
         ),

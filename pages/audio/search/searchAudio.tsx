@@ -29,7 +29,9 @@ export const searchAudio: PaletteSource = async (query, _, shell) => {
     .filter(({ type, userId }) => isCommunityKindEnabled(kinds[type].community) && !blocked.includes(userId ?? ''))
     .toSorted((one, other) => fitOf(other) - fitOf(one))
     .map(found => ({
-      ...{ id: found.id, group: kinds[found.type].group, label: found.title },
+      id: found.id,
+      group: kinds[found.type].group,
+      label: found.title,
       detail: shell.use(communityStore).find(found.communityId)?.name,
       start: <Icon name={kinds[found.type].icon} size={18} />,
       run: () => void open(shell, found),

@@ -14,10 +14,14 @@ const adReasons = ['GENERAL_MARKET', 'NON_PERSONALIZED'] as const;
 
 /** An ad that the backend has chosen for the signed-in person. */
 export const placedAd = record({
-  ...{ deliveryId: id, ...adContent, callToAction: one(...callsToAction), whyThisAd: one(...adReasons) },
+  deliveryId: id,
+  ...adContent,
+  callToAction: one(...callsToAction),
+  whyThisAd: one(...adReasons),
   advertiser: record({ businessAccountId: id, displayName: text(240) }),
   /** Where its button leads, if not to the business itself. */
-  ...{ destination: optional(sellerDestination), liveSessionId: optional(id) },
+  destination: optional(sellerDestination),
+  liveSessionId: optional(id),
 });
 export type PlacedAd = ValueOf<typeof placedAd>;
 

@@ -17,13 +17,25 @@ const adsOf = (person: 'ben' | 'cem') => createPlacedAdService(sampleBackend(wor
 const day = (fromNow: number) => new Date(Date.now() + fromNow * 86_400_000).toISOString().slice(0, 10);
 
 const creative: CampaignDraft['creative'] = {
-  ...{ headline: 'It sings', body: 'Tea for two.', cta: 'visit_site', destinationUrl: 'https://kettles.example/one' },
-  ...{ mediaAssetId: kettlePicture.id, liveSessionId: null },
+  headline: 'It sings',
+  body: 'Tea for two.',
+  cta: 'visit_site',
+  destinationUrl: 'https://kettles.example/one',
+  mediaAssetId: kettlePicture.id,
+  liveSessionId: null,
 };
 function addCampaign(changes: Partial<CampaignDraft> = {}): string {
   const draft: CampaignDraft = {
-    ...{ name: 'Kettles', objective: 'traffic', placements: ['feed'], budgetMode: 'total', budgetMinor: 10_000 },
-    ...{ audience: { country: null, language: null }, startDate: day(0), endDate: day(1), creative, ...changes },
+    name: 'Kettles',
+    objective: 'traffic',
+    placements: ['feed'],
+    budgetMode: 'total',
+    budgetMinor: 10_000,
+    audience: { country: null, language: null },
+    startDate: day(0),
+    endDate: day(1),
+    creative,
+    ...changes,
   };
   return world.db(business_ad_campaigns).insert({ organization_id: small.business, draft, status: 'approved' }).id;
 }
@@ -35,8 +47,11 @@ test('what somebody sees and clicks counts once, and the ad stays where it is me
   const { read, tell } = adsOf('ben');
   const ad = dataOf(await read('feed'))!;
   expect(ad).toMatchObject({
-    ...{ headline: 'It sings', callToAction: 'visit_site', whyThisAd: 'NON_PERSONALIZED' },
-    ...{ advertiser: { displayName: 'Small Kettles' }, destination: { domain: 'kettles.example' } },
+    headline: 'It sings',
+    callToAction: 'visit_site',
+    whyThisAd: 'NON_PERSONALIZED',
+    advertiser: { displayName: 'Small Kettles' },
+    destination: { domain: 'kettles.example' },
   });
   for (const kind of ['IMPRESSION', 'CLICK', 'IMPRESSION', 'CLICK'] as const) dataOf(await tell(ad.deliveryId, kind));
   expect(dataOf(await read('feed'))!.deliveryId).toBe(ad.deliveryId);

@@ -32,7 +32,7 @@ export function createPriceAlertService(backend: Pick<ServiceBackend, 'getClient
   async function call(
     procedure: string,
     target: ShownProduct,
-    args: { readonly target_request_id?: string },
+    args: { readonly target_request_id?: string; readonly [field: string]: unknown },
   ): Promise<ServiceResult<Fresh<PriceAlert>>> {
     const answer = await callSignedIn(procedure, { target, ...args }, lasting(reply));
     if (!answer.ok) return answer;
@@ -40,7 +40,8 @@ export function createPriceAlertService(backend: Pick<ServiceBackend, 'getClient
     const { target: shown, subscription, availability, applied } = data.data;
     if (!isSameShown(shown, target) || applied?.requestId !== args.target_request_id) return unreadable;
     const alert = {
-      ...{ isOn: subscription.enabled, version: subscription.version },
+      isOn: subscription.enabled,
+      version: subscription.version,
       canBeOn: subscription.enabled || availability === 'available',
     };
     return { ok: true, data: { data: alert, until } };
@@ -51,7 +52,9 @@ export function createPriceAlertService(backend: Pick<ServiceBackend, 'getClient
     /** Refused with `VERSION_CONFLICT` when it isn't any more what the person has seen. */
     turn: (target: ShownProduct, isOn: boolean, seenVersion: string, requestId: string) =>
       call('set_business_product_price_alert_v1', target, {
-        ...{ target_enabled: isOn, target_expected_version: seenVersion, target_request_id: requestId },
+        target_enabled: isOn,
+        target_expected_version: seenVersion,
+        target_request_id: requestId,
       }),
   };
 }

@@ -15,7 +15,11 @@ beforeEach(() => addWorkshop(world.db));
 
 const revisionId = steadyId('revision fener');
 const target: ShownProduct = {
-  ...{ schemaVersion: 1, kind: 'product', productId: steadyId('product fener'), revisionId, countryCode: null },
+  schemaVersion: 1,
+  kind: 'product',
+  productId: steadyId('product fener'),
+  revisionId,
+  countryCode: null,
   variantId: steadyId('fener ink plug'),
 };
 const turn = (isOn: boolean, version: string, id = crypto.randomUUID()) =>

@@ -50,7 +50,10 @@ export function CampaignList({ campaigns, onOpen, onNew }: CampaignListProps) {
           { key: 'seen', label: t('report.impressions'), align: 'end', render: one => write(one.impressions) },
           { key: 'clicks', label: t('report.clicks'), align: 'end', render: one => write(one.clicks) },
           {
-            ...{ key: 'budget', label: t('list.budget'), align: 'end', priority: 3 },
+            key: 'budget',
+            label: t('list.budget'),
+            align: 'end',
+            priority: 3,
             render: ({ plannedNetMinor: net, currency }) =>
               net === null ? '—' : createMoneyFormat(currency, locale).write(net),
           },

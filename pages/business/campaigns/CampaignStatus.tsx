@@ -3,7 +3,11 @@ import type { CampaignStatus as Status } from './campaign.ts';
 import { campaignText } from './campaignText.ts';
 
 const tones: Partial<Record<Status, TagProps['tone']>> = {
-  ...{ submitted: 'info', in_review: 'info', approved: 'success', rejected: 'danger', requires_changes: 'warning' },
+  submitted: 'info',
+  in_review: 'info',
+  approved: 'success',
+  rejected: 'danger',
+  requires_changes: 'warning',
 };
 
 export function CampaignStatus({ status }: { status: Status }) {

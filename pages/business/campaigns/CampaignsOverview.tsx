@@ -53,7 +53,8 @@ export function CampaignsOverview({ business: { organizationId } }: Pick<OwnerSe
             />
             <KeyValue
               rows={campaigns.slice(0, most).map(({ name, status }) => ({
-                ...{ label: name, value: <CampaignStatus status={status} /> },
+                label: name,
+                value: <CampaignStatus status={status} />,
               }))}
             />
           </section>

@@ -15,7 +15,8 @@ const show = () =>
   renderInShell(
     <>
       <CampaignsSection
-        {...{ business, role: 'organization_owner' }}
+        business={business}
+        role={'organization_owner'}
         mayChange
         onWork={next => {
           work = { ...work, ...next };

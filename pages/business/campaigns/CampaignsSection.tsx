@@ -37,7 +37,10 @@ export function CampaignsSection({ business, role, mayChange, onWork }: Omit<Own
         if (written) {
           return (
             <CampaignWizard
-              {...{ business, all, onWork, ...written }}
+              business={business}
+              all={all}
+              onWork={onWork}
+              {...written}
               onSaved={show}
               onClose={() => {
                 setWritten(undefined);
@@ -59,7 +62,10 @@ export function CampaignsSection({ business, role, mayChange, onWork }: Omit<Own
         return (
           <CampaignReport
             key={open.id}
-            {...{ business, role, mayPlan, onWork }}
+            business={business}
+            role={role}
+            mayPlan={mayPlan}
+            onWork={onWork}
             campaign={open}
             planning={all.planning}
             onEdit={at => setWritten({ campaign: open, at })}

@@ -19,7 +19,14 @@ export const objectives = ['traffic', 'profile_visits', 'video_views'] as const;
 export type Objective = (typeof objectives)[number];
 export const budgetModes = ['daily', 'total'] as const;
 export const campaignStatuses = [
-  ...(['draft', 'submitted', 'in_review', 'approved', 'rejected', 'requires_changes', 'paused', 'archived'] as const),
+  'draft',
+  'submitted',
+  'in_review',
+  'approved',
+  'rejected',
+  'requires_changes',
+  'paused',
+  'archived',
 ] as const;
 export type CampaignStatus = (typeof campaignStatuses)[number];
 export const campaignActions = ['submit', 'withdraw', 'duplicate', 'pause', 'archive'] as const;
@@ -27,11 +34,27 @@ export type CampaignAction = (typeof campaignActions)[number];
 
 /** Why operators refuse a campaign. Its business reads it in its own language. */
 export const policyReasons = [
-  ...(['placement_policy', 'destination_mismatch', 'creative_policy', 'media_invalid', 'audience_policy'] as const),
+  'placement_policy',
+  'destination_mismatch',
+  'creative_policy',
+  'media_invalid',
+  'audience_policy',
 ] as const;
 
 export const audienceCountries = [
-  ...(['TR', 'DE', 'GB', 'US', 'FR', 'ES', 'IT', 'NL', 'PL', 'PT', 'BR', 'CA', 'AU'] as const),
+  'TR',
+  'DE',
+  'GB',
+  'US',
+  'FR',
+  'ES',
+  'IT',
+  'NL',
+  'PL',
+  'PT',
+  'BR',
+  'CA',
+  'AU',
 ] as const;
 export const audienceLanguages = ['tr', 'en', 'de', 'es', 'fr', 'it', 'nl', 'pl', 'pt', 'ru'] as const;
 
@@ -48,18 +71,26 @@ export const countDays = ({ startDate, endDate }: Pick<CampaignDraft, 'startDate
   (Date.parse(endDate) - Date.parse(startDate)) / dayLength + 1;
 
 const draftShape = {
-  ...{ name: text(120), objective: one(...objectives), placements: list(one(...placements), placements.length) },
+  name: text(120),
+  objective: one(...objectives),
+  placements: list(one(...placements), placements.length),
   /** Whom it is for. What isn't named may be any. */
   audience: record({
     country: optional(one(...audienceCountries)),
     language: optional(one(...audienceLanguages)),
   }),
   /** In the smallest unit of the currency, without tax. */
-  ...{ budgetMode: one(...budgetModes), budgetMinor: optional(wholeNumber()) },
-  ...{ startDate: day, endDate: day },
+  budgetMode: one(...budgetModes),
+  budgetMinor: optional(wholeNumber()),
+  startDate: day,
+  endDate: day,
   creative: record({
-    ...{ headline: text(120), body: text(500), cta: one(...callsToAction), destinationUrl: text(2_048) },
-    ...{ mediaAssetId: optional(id), liveSessionId: optional(id) },
+    headline: text(120),
+    body: text(500),
+    cta: one(...callsToAction),
+    destinationUrl: text(2_048),
+    mediaAssetId: optional(id),
+    liveSessionId: optional(id),
   }),
 };
 /** What a business writes of a campaign. */
@@ -69,13 +100,19 @@ export type CampaignDraft = ValueOf<typeof campaignDraft>;
 const currency = written('a currency', value => /^[A-Z]{3}$/.test(value));
 
 export const campaign = record({
-  ...{ id, ...draftShape, status: one(...campaignStatuses), currency, updatedAt: instant },
+  id,
+  ...draftShape,
+  status: one(...campaignStatuses),
+  currency,
+  updatedAt: instant,
   allowedActions: optional(list(one(...campaignActions), campaignActions.length)),
   safeReviewReason: optional(text(500)),
-  ...{ plannedNetMinor: optional(wholeNumber()), taxMinor: optional(wholeNumber()) },
+  plannedNetMinor: optional(wholeNumber()),
+  taxMinor: optional(wholeNumber()),
   plannedGrossMinor: optional(wholeNumber()),
   /** How often people have seen and clicked it. */
-  ...{ impressions: optional(wholeNumber()), clicks: optional(wholeNumber()) },
+  impressions: optional(wholeNumber()),
+  clicks: optional(wholeNumber()),
 });
 export type Campaign = ValueOf<typeof campaign>;
 
@@ -85,7 +122,10 @@ export type CampaignObstacle = (typeof campaignObstacles)[number];
 
 /** What a campaign may cost, and when it may run. */
 export const planning = record({
-  ...{ currency, startDateMin: day, minBudgetMinor: wholeNumber(), maxBudgetMinor: wholeNumber() },
+  currency,
+  startDateMin: day,
+  minBudgetMinor: wholeNumber(),
+  maxBudgetMinor: wholeNumber(),
   maxDays: wholeNumber(1),
   /** People read here that nothing is charged: a backend that does charge isn't for these pages. */
   productionDelivery: field('off', (value): value is false => value === false),
@@ -94,7 +134,10 @@ export type Planning = ValueOf<typeof planning>;
 
 /** A picture of a published product. */
 export const campaignPicture = record({
-  ...{ id, width: wholeNumber(), height: wholeNumber(), preview: optional(pictureDelivery) },
+  id,
+  width: wholeNumber(),
+  height: wholeNumber(),
+  preview: optional(pictureDelivery),
 });
 export type CampaignPicture = ValueOf<typeof campaignPicture>;
 

@@ -15,15 +15,29 @@ const world = openSmallWorld();
 const newId = () => crypto.randomUUID();
 
 const planning: Planning = {
-  ...{ currency: 'TRY', startDateMin: '2026-05-11', maxDays: 90, productionDelivery: false },
-  ...{ minBudgetMinor: 10_000, maxBudgetMinor: 50_000 },
+  currency: 'TRY',
+  startDateMin: '2026-05-11',
+  maxDays: 90,
+  productionDelivery: false,
+  minBudgetMinor: 10_000,
+  maxBudgetMinor: 50_000,
 };
 const whole: CampaignDraft = {
-  ...{ name: 'Kettles', objective: 'traffic', placements: ['feed'], audience: { country: null, language: null } },
-  ...{ budgetMode: 'daily', budgetMinor: 10_000, startDate: '2026-05-11', endDate: '2026-08-08' },
+  name: 'Kettles',
+  objective: 'traffic',
+  placements: ['feed'],
+  audience: { country: null, language: null },
+  budgetMode: 'daily',
+  budgetMinor: 10_000,
+  startDate: '2026-05-11',
+  endDate: '2026-08-08',
   creative: {
-    ...{ headline: 'It sings', body: 'Tea for two.', cta: 'visit_site', destinationUrl: 'https://kettles.example/' },
-    ...{ mediaAssetId: newId(), liveSessionId: null },
+    headline: 'It sings',
+    body: 'Tea for two.',
+    cta: 'visit_site',
+    destinationUrl: 'https://kettles.example/',
+    mediaAssetId: newId(),
+    liveSessionId: null,
   },
 };
 const say = (changes: Partial<CampaignDraft['creative']>) => ({ creative: { ...whole.creative, ...changes } });
@@ -76,7 +90,10 @@ test('a campaign is handed in once, runs in streams when it is approved, and cou
   const place = { community_id: small.community, name: 'stage', type: 'voice' as const, position: 9 };
   const { id: channel_id } = world.db(channels).insert(place);
   const stream = world.db(streams).insert({
-    ...{ community_id: small.community, channel_id, broadcaster_user_id: broadcaster.id, is_public: true },
+    community_id: small.community,
+    channel_id,
+    broadcaster_user_id: broadcaster.id,
+    is_public: true,
     livekit_room_name: `community:${small.community}:voice:${channel_id}`,
   });
   const watched = { ...say({ mediaAssetId: null, liveSessionId: stream.id }), ...days };
@@ -90,11 +107,16 @@ test('a campaign is handed in once, runs in streams when it is approved, and cou
   world.db(business_ad_campaigns).update({ id }, { status: 'approved' });
   const shown = startAdBreak(world.db, stream.id);
   expect(await viewer.read(stream.id)).toMatchObject({
-    ...{ id: shown.id, advertiserName: 'Small Kettles', planned: { headline: 'It sings', picture: null } },
+    id: shown.id,
+    advertiserName: 'Small Kettles',
+    planned: { headline: 'It sings', picture: null },
   });
   await viewer.record(stream.id, shown.id, 'IMPRESSION');
   await viewer.record(stream.id, shown.id, 'IMPRESSION');
   expect(dataOf(await ada.readReport(business, id))).toMatchObject({
-    ...{ impressions: 1, eligibleImpressions: 0, daily: [], privacyState: 'below_threshold' },
+    impressions: 1,
+    eligibleImpressions: 0,
+    daily: [],
+    privacyState: 'below_threshold',
   });
 });

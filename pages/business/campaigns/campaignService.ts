@@ -27,7 +27,9 @@ export type Campaigns = ValueOf<typeof campaigns>;
 
 const report = record({
   /** Null for what isn't measured. */
-  ...{ impressions: count, clicks: count, eligibleImpressions: count },
+  impressions: count,
+  clicks: count,
+  eligibleImpressions: count,
   /** In hundredths of a percent. */
   ctrBps: count,
   daily: list(record({ date: text(40), impressions: count }), 1_000),

@@ -50,8 +50,15 @@ export function writeFault(fault: CampaignFault, planning: Planning, locale: UiL
 
 /** By words in the backend's codes, of which there are several for each. */
 const faults = {
-  ...{ NAME: 'name', PLACEMENT: 'placement', BUDGET: 'budget', DATE: 'dates', MEDIA: 'media', CREATIVE: 'creative' },
-  ...{ DESTINATION: 'destination', URL: 'destination', STREAM: 'stream' },
+  NAME: 'name',
+  PLACEMENT: 'placement',
+  BUDGET: 'budget',
+  DATE: 'dates',
+  MEDIA: 'media',
+  CREATIVE: 'creative',
+  DESTINATION: 'destination',
+  URL: 'destination',
+  STREAM: 'stream',
 } as const satisfies Record<string, CampaignFault>;
 
 export function explainRefusal({ code, ...rest }: ServiceError, planning: Planning, locale: UiLanguageCode): string {

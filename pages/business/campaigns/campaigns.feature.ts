@@ -9,11 +9,15 @@ export const feature: Feature = {
   name: 'campaigns',
   adds: [
     add(overviewPieces, 10, {
-      ...{ name: 'campaigns', roles: campaignReaders },
+      name: 'campaigns',
+      roles: campaignReaders,
       load: async () => (await import('./CampaignsOverview.tsx')).CampaignsOverview,
     }),
     add(ownerSections, 30, {
-      ...{ key: 'campaigns', icon: 'megaphone', roles: campaignReaders, editors: campaignEditors },
+      key: 'campaigns',
+      icon: 'megaphone',
+      roles: campaignReaders,
+      editors: campaignEditors,
       label: locale => createTranslator('businessOwner', locale)('campaigns.title'),
       load: async () => (await import('./CampaignsSection.tsx')).CampaignsSection,
     }),

@@ -21,15 +21,15 @@ import { readPages } from '../contract/readPages.ts';
 import { lookFields, slug } from '../product/publishedProduct.ts';
 
 export const catalogueItem = record({
-  ...{
-    productId: id,
-    organizationId: id,
-    businessSlug: slug,
-    slug,
-    name: label(240),
-    shortDescription: optional(text(500)),
-  },
-  ...{ category: optional(record({ label: label(240) })), revision: record({ id }), defaultVariantId: optional(id) },
+  productId: id,
+  organizationId: id,
+  businessSlug: slug,
+  slug,
+  name: label(240),
+  shortDescription: optional(text(500)),
+  category: optional(record({ label: label(240) })),
+  revision: record({ id }),
+  defaultVariantId: optional(id),
   ...lookFields,
   publishedAt: optional(instant),
 });
@@ -37,17 +37,18 @@ export const catalogueItem = record({
 const category = record({ id, label: label(240), count: wholeNumber() });
 
 const page = record({
-  ...{ countryCode: optional(text(2)), selectedCategoryId: optional(id), pageSize: wholeNumber(1, 24) },
-  ...{
-    total: wholeNumber(),
-    categories: list(category, 1_000),
-    items: list(catalogueItem, 24),
-    nextCursor: optional(text(2_048)),
-  },
+  countryCode: optional(text(2)),
+  selectedCategoryId: optional(id),
+  pageSize: wholeNumber(1, 24),
+  total: wholeNumber(),
+  categories: list(category, 1_000),
+  items: list(catalogueItem, 24),
+  nextCursor: optional(text(2_048)),
 });
 
 const reply = exactRecord({
-  ...{ kind: one('profile_taxonomy_catalog'), scopeDigest: digest },
+  kind: one('profile_taxonomy_catalog'),
+  scopeDigest: digest,
   taxonomy: optional(
     exactRecord({ revisionId: id, snapshotHash: digest, publicationVersion: text(19), publishedAt: instant }),
   ),
@@ -86,8 +87,11 @@ export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'
     cursor: string | null,
   ): Promise<ServiceResult<Fresh<ValueOf<typeof page>> | null>> {
     const wanted = {
-      ...{ target_business_slug: businessSlug.toLowerCase(), target_category_id: categoryId },
-      ...{ target_country_code: null, target_cursor: cursor, target_limit: pageSize },
+      target_business_slug: businessSlug.toLowerCase(),
+      target_category_id: categoryId,
+      target_country_code: null,
+      target_cursor: cursor,
+      target_limit: pageSize,
     };
     const answer = await readPublic(
       ...(['get_public_business_profile_catalog_v3', wanted, 'businessProfileTaxonomyPublic', reply] as const),

@@ -8,7 +8,9 @@ export const feature: Feature = {
   name: 'categories',
   adds: [
     add(ownerSections, 22, {
-      ...{ key: 'categories', icon: 'list', roles: productEditors },
+      key: 'categories',
+      icon: 'list',
+      roles: productEditors,
       label: locale => createTranslator('categories', locale)('title'),
       load: async () => (await import('./CategoriesSection.tsx')).CategoriesSection,
     }),

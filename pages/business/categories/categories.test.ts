@@ -21,10 +21,16 @@ const newId = () => crypto.randomUUID();
 
 const [pots, cups] = [newId(), newId()];
 const create = (slotNumber: number, newCategoryId: string, slug: string): CategoryChange => ({
-  ...{ kind: 'create_category', slotNumber, newCategoryId, label: slug.toUpperCase(), slug },
+  kind: 'create_category',
+  slotNumber,
+  newCategoryId,
+  label: slug.toUpperCase(),
+  slug,
 });
 const assign = (categoryId: string, productId: string): CategoryChange => ({
-  ...{ kind: 'assign_product', categoryId, productId },
+  kind: 'assign_product',
+  categoryId,
+  productId,
 });
 
 /** Ada changes what there is now. */

@@ -6,7 +6,9 @@ import { digest, flag, id, instant, list, one, optional, record, type ValueOf, v
 import { arrangement, type CategoryRevision, categoryRevision } from './categoryRecords.ts';
 
 const standing = record({
-  ...{ kind: one('profile_taxonomy_editor'), organizationId: id, draft: arrangement },
+  kind: one('profile_taxonomy_editor'),
+  organizationId: id,
+  draft: arrangement,
   /** What was handed in, the newest first. */
   revisions: list(categoryRevision, 25),
   /** What everybody sees. */
@@ -62,15 +64,16 @@ export function createCategoryPublishingService(backend: Pick<ServiceBackend, 'g
     /** Hands in the draft that the person saw. */
     submit: (seen: CategoryStanding, requestId: string) =>
       write('submit', seen, requestId, {
-        ...{ target_expected_draft_version: seen.draft.sourceDraftVersion },
-        ...{ target_expected_draft_digest: seen.draft.sourceDraftDigest },
+        target_expected_draft_version: seen.draft.sourceDraftVersion,
+        target_expected_draft_digest: seen.draft.sourceDraftDigest,
       }),
 
     /** Shows everybody what was approved, unless somebody has published something else meanwhile. */
     publish: (seen: CategoryStanding, { revisionId, snapshotHash }: CategoryRevision, requestId: string) =>
       write('publish', seen, requestId, {
-        ...{ target_revision_id: revisionId, target_expected_snapshot_hash: snapshotHash },
-        ...{ target_expected_publication_version: seen.publication?.publicationVersion ?? '0' },
+        target_revision_id: revisionId,
+        target_expected_snapshot_hash: snapshotHash,
+        target_expected_publication_version: seen.publication?.publicationVersion ?? '0',
       }),
   };
 }

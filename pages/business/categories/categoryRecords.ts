@@ -26,12 +26,15 @@ const named = { categoryId: id, label: label(longestLabel), slug };
 
 /** The categories of a business as its team arranges them. */
 export const categoryDraft = record({
-  ...{ organizationId: id, version },
+  organizationId: id,
+  version,
   /** Each holds one category, wherever that stands in their order. */
   slots: list(record({ slotNumber, currentCategoryId: optional(id) }), mostCategories),
   categories: list(
     record({
-      ...{ ...named, draftProductIds: products, publishedProductIds: products },
+      ...named,
+      draftProductIds: products,
+      publishedProductIds: products,
       /** Everybody finds a product here until the next publication, so it needs its place until then. */
       assignedTotal: wholeNumber(0, mostProducts),
     }),
@@ -71,7 +74,12 @@ export const categoryStates = ['submitted', 'approved', 'rejected'] as const;
 export type CategoryState = (typeof categoryStates)[number];
 
 export const categoryRevision = record({
-  ...{ revisionId: id, snapshotHash: digest, version, ...source, status: one(...categoryStates) },
-  ...{ submittedAt: instant, decisionReason: optional(text(2_000)) },
+  revisionId: id,
+  snapshotHash: digest,
+  version,
+  ...source,
+  status: one(...categoryStates),
+  submittedAt: instant,
+  decisionReason: optional(text(2_000)),
 });
 export type CategoryRevision = ValueOf<typeof categoryRevision>;

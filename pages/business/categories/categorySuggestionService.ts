@@ -15,7 +15,9 @@ const suggestion = record({
 });
 
 const setup = record({
-  ...{ kind: one('category_ai_setup'), organizationId: id, currentCategoryVersion: version },
+  kind: one('category_ai_setup'),
+  organizationId: id,
+  currentCategoryVersion: version,
   job: optional(record({ state: one('queued', 'claimed', 'dispatched', 'succeeded', 'failed', 'abandoned') })),
   result: optional(record({ suggestion })),
 });
@@ -59,7 +61,8 @@ export function createCategorySuggestionService(backend: Pick<ServiceBackend, 'g
       requestId: string,
     ): Promise<ServiceResult<Fresh<CategorySetup>>> {
       const wanted = {
-        ...{ target_organization_id: organizationId, target_expected_category_version: currentCategoryVersion },
+        target_organization_id: organizationId,
+        target_expected_category_version: currentCategoryVersion,
         target_input: { schemaVersion: 1, ...declaration, countryCode: null, locale },
         target_request_id: requestId,
       };

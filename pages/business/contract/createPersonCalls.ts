@@ -14,8 +14,13 @@ export function createPersonCalls(
   const call = createMemberCalls({ getClient });
   const envelopeOf = <Data>(data: Field<Data>) =>
     exactRecord({
-      ...{ schemaVersion: one(1), source: one(source), subjectId: id, sessionId: id },
-      ...{ checkedAt: instant, expiresAt: instant, data },
+      schemaVersion: one(1),
+      source: one(source),
+      subjectId: id,
+      sessionId: id,
+      checkedAt: instant,
+      expiresAt: instant,
+      data,
     });
   return {
     async read<Data>(procedure: string, args: object, data: Field<Data>): Promise<ServiceResult<Fresh<Data>>> {

@@ -33,7 +33,9 @@ export function ProductDiscussion(piece: ProductPieceProps) {
       value={side}
       onChange={setSide}
       options={(['questions', 'comments'] as const).map(value => ({
-        ...{ value, label: t(`${value}.title`), count: counts?.[value] || undefined },
+        value,
+        label: t(`${value}.title`),
+        count: counts?.[value] || undefined,
       }))}
     >
       <DiscussionSide

@@ -21,8 +21,12 @@ const world = openSmallWorld({ each: true });
 type Person = 'ada' | 'ben' | 'cem';
 
 const lamp: ShownProduct = {
-  ...{ schemaVersion: 1, kind: 'product', productId: steadyId('product fener') },
-  ...{ revisionId: steadyId('revision fener'), variantId: null, countryCode: null },
+  schemaVersion: 1,
+  kind: 'product',
+  productId: steadyId('product fener'),
+  revisionId: steadyId('revision fener'),
+  variantId: null,
+  countryCode: null,
 };
 const serviceOf = (person: Person) => createDiscussionService(sampleBackend(world[person]));
 const read = async (person: Person, part: DiscussionPart = 'questions') =>

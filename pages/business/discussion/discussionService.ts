@@ -16,7 +16,9 @@ export type DiscussionPart = 'comments' | 'questions' | Pick<DiscussionEntry, 'i
 const page = record({
   kind: one('discussion_comments', 'discussion_questions', 'discussion_answers'),
   counts: record({ comments: count, questions: count }),
-  ...{ hasMore: flag, nextCursor: optional(digest), items: list(discussionEntry, pageSize) },
+  hasMore: flag,
+  nextCursor: optional(digest),
+  items: list(discussionEntry, pageSize),
 });
 
 export interface Discussion {
@@ -66,7 +68,10 @@ export function createDiscussionService(backend: Pick<ServiceBackend, 'getClient
     return read('list_business_product_comments_v1', { target_parent_comment_id });
   }
 
-  async function confirm(procedure: string, args: { readonly target_request_id: string }): Promise<ServiceResult> {
+  async function confirm(
+    procedure: string,
+    args: { readonly target_request_id: string; readonly [field: string]: unknown },
+  ): Promise<ServiceResult> {
     const answer = await calls.change(procedure, args, receipt);
     if (!answer.ok) return answer;
     return answer.data.applied.requestId === args.target_request_id ? { ok: true, data: undefined } : otherReceipt;
@@ -93,30 +98,43 @@ export function createDiscussionService(backend: Pick<ServiceBackend, 'getClient
       calls.read(
         'get_business_product_discussion_context_v1',
         {
-          ...{ target, target_operation: entry ? 'edit' : 'create', target_entry_kind: entryKind },
-          ...{ target_entry_id: entry?.id ?? null, target_expected_version: entry?.version ?? null },
-          ...{ target_parent_id: parentId, target_acting_as: actingAs },
+          target,
+          target_operation: entry ? 'edit' : 'create',
+          target_entry_kind: entryKind,
+          target_entry_id: entry?.id ?? null,
+          target_expected_version: entry?.version ?? null,
+          target_parent_id: parentId,
+          target_acting_as: actingAs,
         },
         context,
       ),
 
     write({ target, entryKind, parentId, actingAs, entry, ...writing }: EntryWriting): Promise<ServiceResult> {
       const given = {
-        ...{ target, target_entry_kind: entryKind, expected_context_digest: writing.contextDigest },
-        ...{ target_text: writing.text, target_request_id: writing.requestId },
+        target,
+        target_entry_kind: entryKind,
+        expected_context_digest: writing.contextDigest,
+        target_text: writing.text,
+        target_request_id: writing.requestId,
       };
       return entry
         ? confirm('edit_business_product_discussion_entry_v1', {
-            ...{ ...given, target_entry_id: entry.id, target_expected_version: entry.version },
+            ...given,
+            target_entry_id: entry.id,
+            target_expected_version: entry.version,
           })
         : confirm('create_business_product_discussion_entry_v1', {
-            ...{ ...given, target_parent_id: parentId, target_acting_as: actingAs },
+            ...given,
+            target_parent_id: parentId,
+            target_acting_as: actingAs,
           });
     },
 
     remove: ({ id, kind, version }: DiscussionEntry, requestId: string) =>
       confirm('delete_business_product_discussion_entry_v1', {
-        ...{ target_entry_kind: kind, target_entry_id: id, target_expected_version: version },
+        target_entry_kind: kind,
+        target_entry_id: id,
+        target_expected_version: version,
         target_request_id: requestId,
       }),
   };

@@ -22,13 +22,21 @@ const author = record({
 
 /** What somebody has said about a product, asked about it, or said to that. */
 export const discussionEntry = record({
-  ...{ id, kind: entryKind, productId: id, parentId: optional(id), version },
+  id,
+  kind: entryKind,
+  productId: id,
+  parentId: optional(id),
+  version,
   originalReference: shownProduct,
   state: one('published', 'author_deleted', 'team_hidden'),
   /** Both only while it is published. */
-  ...{ text: optional(text(2 * longestEntry)), author: optional(author) },
-  ...{ createdAt: instant, editedAt: optional(instant) },
-  ...{ replyCount: optional(count), answerCount: optional(count), hasBusinessAnswer: optional(flag) },
+  text: optional(text(2 * longestEntry)),
+  author: optional(author),
+  createdAt: instant,
+  editedAt: optional(instant),
+  replyCount: optional(count),
+  answerCount: optional(count),
+  hasBusinessAnswer: optional(flag),
 });
 
 export type DiscussionEntry = ValueOf<typeof discussionEntry>;

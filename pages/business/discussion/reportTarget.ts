@@ -4,6 +4,10 @@ import { entryKind } from './entry.ts';
 
 /** Just what somebody has read: this entry in this version. */
 export const reportTarget = record({
-  ...{ entryKind, entryId: id, entryVersion: version, productId: id, originalReference: shownProduct },
+  entryKind,
+  entryId: id,
+  entryVersion: version,
+  productId: id,
+  originalReference: shownProduct,
 });
 export type ReportTarget = ValueOf<typeof reportTarget>;

@@ -13,7 +13,9 @@ export function SaveButton({ product, configuration }: ProductPieceProps) {
   const { t } = useTranslation('keeping');
   const { dialogs } = useShell();
   const target: LibraryTarget = {
-    ...{ kind: 'product', productId: product.identity.productId, revisionId: product.revision.id },
+    kind: 'product',
+    productId: product.identity.productId,
+    revisionId: product.revision.id,
     variantId: configuration.variant?.id ?? null,
   };
   const known = useFresh(target.productId, () => libraryService.readTarget(target));

@@ -12,7 +12,9 @@ import { SaveDialog } from './SaveDialog.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben', each: true });
 const target: LibraryTarget = {
-  ...{ kind: 'product', productId: steadyId('product fener'), revisionId: steadyId('revision fener') },
+  kind: 'product',
+  productId: steadyId('product fener'),
+  revisionId: steadyId('revision fener'),
   variantId: null,
 };
 

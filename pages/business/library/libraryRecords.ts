@@ -16,13 +16,20 @@ import { lookFields, slug } from '../product/publishedProduct.ts';
 
 /** Which product somebody means, as it is on show. */
 export const libraryTarget = exactRecord({
-  ...{ kind: one('product'), productId: id, revisionId: optional(id), variantId: optional(id) },
+  kind: one('product'),
+  productId: id,
+  revisionId: optional(id),
+  variantId: optional(id),
 });
 
 /** A library as one answer knows it. */
 export const libraryState = record({
-  ...{ schemaVersion: one(1), subjectId: id, sessionId: id, expiresAt: instant },
-  ...{ libraryVersion: wholeNumber(), allSavedCount: wholeNumber() },
+  schemaVersion: one(1),
+  subjectId: id,
+  sessionId: id,
+  expiresAt: instant,
+  libraryVersion: wholeNumber(),
+  allSavedCount: wholeNumber(),
   target: optional(
     record({ productId: id, saved: flag, availability: one('available', 'revision_changed', 'unavailable') }),
   ),
@@ -30,12 +37,22 @@ export const libraryState = record({
 
 /** Some backends say nothing of how it looks, for whom it is and what it costs. */
 const currentProduct = record({
-  ...{ productId: id, revisionId: id, businessSlug: slug, slug, name: text(240), shortDescription: text(500) },
-  ...{ businessDisplayName: optional(text(240)), variantTitle: optional(text(240)), ...lookFields },
+  productId: id,
+  revisionId: id,
+  businessSlug: slug,
+  slug,
+  name: text(240),
+  shortDescription: text(500),
+  businessDisplayName: optional(text(240)),
+  variantTitle: optional(text(240)),
+  ...lookFields,
 });
 
 const savedProduct = record({
-  ...{ savedId: id, productId: id, savedAt: instant, currentProduct: optional(currentProduct) },
+  savedId: id,
+  productId: id,
+  savedAt: instant,
+  currentProduct: optional(currentProduct),
   savedSelection: record({ revisionId: id, variantId: optional(id) }),
 });
 
@@ -44,10 +61,16 @@ const collection = record({ id, name: label(80), itemCount: wholeNumber(), selec
 const cursor = optional(text(2_048));
 export const collectionPage = record({ context: libraryState, items: list(collection, 100), nextCursor: cursor });
 export const savedPage = record({
-  ...{ context: libraryState, items: list(savedProduct, 100), nextCursor: cursor, collectionId: optional(id) },
+  context: libraryState,
+  items: list(savedProduct, 100),
+  nextCursor: cursor,
+  collectionId: optional(id),
 });
 export const changedLibrary = record({
-  ...{ context: libraryState, requestId: id, replayed: flag, affectedCollectionId: optional(id) },
+  context: libraryState,
+  requestId: id,
+  replayed: flag,
+  affectedCollectionId: optional(id),
 });
 
 export type LibraryTarget = ValueOf<typeof libraryTarget>;

@@ -13,8 +13,11 @@ beforeEach(() => addWorkshop(world.db));
 
 const libraryOf = (person: 'ada' | 'ben' | 'nobody') => createLibraryService(sampleBackend(world[person]));
 const productOf = (slug: string, changes?: Partial<LibraryTarget>): LibraryTarget => ({
-  ...{ kind: 'product', productId: steadyId(`product ${slug}`), revisionId: steadyId(`revision ${slug}`) },
-  ...{ variantId: null, ...changes },
+  kind: 'product',
+  productId: steadyId(`product ${slug}`),
+  revisionId: steadyId(`revision ${slug}`),
+  variantId: null,
+  ...changes,
 });
 const lamp = productOf('fener');
 const change = async (

@@ -42,7 +42,9 @@ test('what was typed about a business stays until it is stored, also when somebo
   save();
   await waitFor(() =>
     expect(world.db(business_profiles).get(organization_id)).toMatchObject({
-      ...{ description: 'Kettles with a past.', industry: 'Kettles', revision: 3 },
+      description: 'Kettles with a past.',
+      industry: 'Kettles',
+      revision: 3,
     }),
   );
 });

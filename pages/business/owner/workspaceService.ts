@@ -22,15 +22,26 @@ import { type TeamRole, teamRoles } from './teamRoles.ts';
 
 const businessName = exactRecord({ organizationId: id, label: label(240) });
 const names = exactRecord({
-  ...{ schemaVersion: one(1), source: one('businessCategoryOwnerDiscovery'), subjectId: id, sessionId: id },
-  ...{ checkedAt: instant, expiresAt: instant },
+  schemaVersion: one(1),
+  source: one('businessCategoryOwnerDiscovery'),
+  subjectId: id,
+  sessionId: id,
+  checkedAt: instant,
+  expiresAt: instant,
   data: exactRecord({
-    ...{ kind: one('organizations'), query: text(160), items: list(businessName, 50) },
-    ...{ hasMore: flag, nextCursor: optional(digest) },
+    kind: one('organizations'),
+    query: text(160),
+    items: list(businessName, 50),
+    hasMore: flag,
+    nextCursor: optional(digest),
   }),
 });
 const invitation = record({
-  ...{ id, organizationId: id, role: one(...teamRoles), businessName: label(240), inviterName: label(240) },
+  id,
+  organizationId: id,
+  role: one(...teamRoles),
+  businessName: label(240),
+  inviterName: label(240),
 });
 const profileRow = record({ slug: label(128), display_name: label(240), public_status: text(40) });
 const memberRow = record({ role: one(...teamRoles) });

@@ -25,9 +25,13 @@ const product = record({ productId: id, slug: label(128), name: label(240), defa
 const post = record({ id, publishedAt: instant, body: body(20_000), productIds: list(id, 24) });
 
 const reply = exactRecord({
-  ...{ kind: one('profile_taxonomy_content'), scopeDigest: digest, taxonomy: optional(record({})) },
+  kind: one('profile_taxonomy_content'),
+  scopeDigest: digest,
+  taxonomy: optional(record({})),
   content: record({
-    ...{ schemaVersion: one(1), businessSlug: label(128), referencedProducts: list(product, 1_000) },
+    schemaVersion: one(1),
+    businessSlug: label(128),
+    referencedProducts: list(product, 1_000),
     posts: record({ pageSize: wholeNumber(1, 24), items: list(post, 24), nextCursor: optional(text(2_048)) }),
   }),
 });
@@ -59,8 +63,10 @@ export function createPostService(backend: Pick<ServiceBackend, 'getClient'>) {
     const answer = await readPublic(
       'get_public_business_profile_content_v2',
       {
-        ...{ target_business_slug: businessSlug, target_country_code: null },
-        ...{ target_posts_cursor: cursor, target_posts_limit: pageSize },
+        target_business_slug: businessSlug,
+        target_country_code: null,
+        target_posts_cursor: cursor,
+        target_posts_limit: pageSize,
       },
       'businessProfileTaxonomyPublic',
       reply,

@@ -8,7 +8,9 @@ export const feature: Feature = {
   name: 'presentation',
   adds: [
     add(ownerSections, 23, {
-      ...{ key: 'presentation', icon: 'sparkle', roles: productEditors },
+      key: 'presentation',
+      icon: 'sparkle',
+      roles: productEditors,
       label: locale => createTranslator('business', locale)('sections.showcase'),
       load: async () => (await import('./PresentationSection.tsx')).PresentationSection,
     }),

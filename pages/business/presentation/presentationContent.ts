@@ -24,7 +24,10 @@ const unique =
 
 /** A product that stands out on the page of its business. */
 const slide = exactRecord({
-  ...{ id, productId: id, headline: text(longest.headline), description: text(longest.description) },
+  id,
+  productId: id,
+  headline: text(longest.headline),
+  description: text(longest.description),
   chips: list(text(longest.chip), mostChips),
 });
 
@@ -40,7 +43,9 @@ const placed = exactRecord({
 
 /** Products that belong together, as one picture. */
 const scene = exactRecord({
-  ...{ id, title: text(longest.title), description: text(longest.description) },
+  id,
+  title: text(longest.title),
+  description: text(longest.description),
   items: unique(list(placed, mostPlaced), 'productId'),
 });
 

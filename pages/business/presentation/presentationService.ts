@@ -21,8 +21,12 @@ import {
 import { type PresentationContent, presentationContent, tidyChips } from './presentationContent.ts';
 
 const revision = record({
-  ...{ revisionId: id, snapshotHash: digest, version: wholeNumber(1), submittedAt: instant },
-  ...{ status: one('submitted', 'approved', 'rejected'), decisionReason: optional(text(1_000)) },
+  revisionId: id,
+  snapshotHash: digest,
+  version: wholeNumber(1),
+  submittedAt: instant,
+  status: one('submitted', 'approved', 'rejected'),
+  decisionReason: optional(text(1_000)),
 });
 
 const editor = record({
@@ -38,7 +42,9 @@ const editor = record({
 
 const receipt = record({
   operation: one('save', 'submit', 'publish', 'unpublish'),
-  ...{ requestId: id, revisionId: optional(id), editor },
+  requestId: id,
+  revisionId: optional(id),
+  editor,
 });
 
 export type OwnPresentation = ValueOf<typeof editor>;

@@ -9,7 +9,8 @@ import { emptyPresentation, scenes, slides } from './presentationContent.ts';
 const reply = record({
   kind: one('profile_taxonomy_content'),
   content: record({
-    ...{ businessSlug: text(128), referencedProducts: list(catalogueItem, 1_000) },
+    businessSlug: text(128),
+    referencedProducts: list(catalogueItem, 1_000),
     presentation: record({ state: text(40), slides, scenes }),
   }),
 });
@@ -42,9 +43,11 @@ export function createShowcaseService(backend: Pick<ServiceBackend, 'getClient'>
       const answer = await readPublic(
         'get_public_business_profile_content_v2',
         {
-          ...{ target_business_slug: businessSlug, target_country_code: null },
+          target_business_slug: businessSlug,
+          target_country_code: null,
           // The posts are read by themselves, page by page.
-          ...{ target_posts_cursor: null, target_posts_limit: 1 },
+          target_posts_cursor: null,
+          target_posts_limit: 1,
         },
         'businessProfileTaxonomyPublic',
         reply,

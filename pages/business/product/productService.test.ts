@@ -41,8 +41,12 @@ test('confirms the page of the seller only as it was shown', async () => {
   const product = await readFener();
   const { variant, offer } = configureProduct(product, product.defaultVariantId, null)!;
   const shown: WantedDestination = {
-    ...{ productId: product.identity.productId, revisionId: product.revision.id, offerId: offer!.id },
-    ...{ variantId: variant!.id, countryCode: null, ...offer!.destination! },
+    productId: product.identity.productId,
+    revisionId: product.revision.id,
+    offerId: offer!.id,
+    variantId: variant!.id,
+    countryCode: null,
+    ...offer!.destination!,
   };
   expect(dataOf(await everybody.confirmDestination(shown))).toBe('https://atolye-isik.example/fener');
   const others: Partial<WantedDestination>[] = [

@@ -16,8 +16,15 @@ export interface WantedDestination extends Pick<SellerDestination, 'url' | 'doma
 }
 
 const resolvedDestination = record({
-  ...{ schemaVersion: one(1), productId: id, revisionId: id, offerId: id, variantId: optional(id) },
-  ...{ countryCode: optional(text(2)), url: text(4_096), domain: text(253), domainRevision: text(240) },
+  schemaVersion: one(1),
+  productId: id,
+  revisionId: id,
+  offerId: id,
+  variantId: optional(id),
+  countryCode: optional(text(2)),
+  url: text(4_096),
+  domain: text(253),
+  domainRevision: text(240),
 });
 
 const unavailable = failure('UNAVAILABLE', 'The backend could not answer for a published product.');

@@ -50,7 +50,9 @@ const attributeValue: Field<AttributeValue> = (value, path) => {
 };
 
 const option = {
-  ...{ id, name, position: wholeNumber() },
+  id,
+  name,
+  position: wholeNumber(),
   values: list(
     record({
       id,
@@ -67,16 +69,27 @@ export const sellerDestination = record({ url: text(4_096), domain: text(253), d
 export type SellerDestination = ValueOf<typeof sellerDestination>;
 
 const offer = {
-  ...{ id, variantId: optional(id), countryCode: country, ...priceFields },
+  id,
+  variantId: optional(id),
+  countryCode: country,
+  ...priceFields,
   /** The backend may know more words for it than the application. */
-  ...{ availability: text(40), availabilityText: optional(text(500)) },
+  availability: text(40),
+  availabilityText: optional(text(500)),
   source: record({ kind: text(40), observedAt: optional(instant) }),
   destination: optional(sellerDestination),
 };
 
 const picture = {
-  ...{ id, position: wholeNumber(), isPrimary: flag, caption: optional(body), altText: optional(body) },
-  ...{ width: wholeNumber(), height: wholeNumber(), variantIds: list(id, 500), delivery: pictureDelivery },
+  id,
+  position: wholeNumber(),
+  isPrimary: flag,
+  caption: optional(body),
+  altText: optional(body),
+  width: wholeNumber(),
+  height: wholeNumber(),
+  variantIds: list(id, 500),
+  delivery: pictureDelivery,
 };
 
 const attribute = {
@@ -89,30 +102,48 @@ const attribute = {
 };
 
 const dimensions = {
-  ...{ variantId: optional(id), mediaId: optional(id) },
-  ...{
-    widthMm: optional(number),
-    heightMm: optional(number),
-    depthMm: optional(number),
-    weightGrams: optional(number),
-  },
+  variantId: optional(id),
+  mediaId: optional(id),
+  widthMm: optional(number),
+  heightMm: optional(number),
+  depthMm: optional(number),
+  weightGrams: optional(number),
 };
 
 const packedThing = {
-  ...{ id, mediaId: optional(id), name, included: flag, quantity: optional(number), unit: optional(name) },
-  ...{ description: body, variantIds: list(id, 500) },
+  id,
+  mediaId: optional(id),
+  name,
+  included: flag,
+  quantity: optional(number),
+  unit: optional(name),
+  description: body,
+  variantIds: list(id, 500),
 };
 
 const condition = {
-  ...{ id, kind: text(40), title: name, text: body, publicUrl: optional(text(4_096)) },
-  ...{ variantIds: list(id, 500), countryCode: country },
+  id,
+  kind: text(40),
+  title: name,
+  text: body,
+  publicUrl: optional(text(4_096)),
+  variantIds: list(id, 500),
+  countryCode: country,
 };
 
 /** A product as its business has published it, for everybody. */
 export const publishedProduct = record({
   identity: record({
-    ...{ productId: id, organizationId: id, businessSlug: slug, businessDisplayName: name, verifiedBusiness: flag },
-    ...{ name, slug, shortDescription: text(500), description: body, productType: text(40) },
+    productId: id,
+    organizationId: id,
+    businessSlug: slug,
+    businessDisplayName: name,
+    verifiedBusiness: flag,
+    name,
+    slug,
+    shortDescription: text(500),
+    description: body,
+    productType: text(40),
   }),
   revision: record({ id }),
   category: optional(record({ label: name })),

@@ -2,7 +2,11 @@ import { exactRecord, id, one, optional, type ValueOf, written } from '../contra
 
 /** A product just as somebody sees it, for what they do with it. */
 export const shownProduct = exactRecord({
-  ...{ schemaVersion: one(1), kind: one('product'), productId: id, revisionId: id, variantId: optional(id) },
+  schemaVersion: one(1),
+  kind: one('product'),
+  productId: id,
+  revisionId: id,
+  variantId: optional(id),
   countryCode: optional(written('a country', value => /^[A-Z]{2}$/.test(value))),
 });
 export type ShownProduct = ValueOf<typeof shownProduct>;

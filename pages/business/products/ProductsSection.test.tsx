@@ -63,9 +63,19 @@ test('a new product is kept once, also when nobody hears that it was, and what w
 test('words that somebody else has changed as well are never lost in silence', async () => {
   const ben = createProductOwnerService(sampleBackend(world.ben));
   const core: ProductCore = {
-    ...{ name: 'Kettle', slug: 'kettle', shortDescription: '', description: '', productType: 'other' },
-    ...{ priceDisplayMode: 'free', priceAmountMinor: 0, maximumPriceAmountMinor: null, currency: 'EUR' },
-    ...{ availability: 'available', purchaseUrl: null, productUrl: null, supportUrl: null },
+    name: 'Kettle',
+    slug: 'kettle',
+    shortDescription: '',
+    description: '',
+    productType: 'other',
+    priceDisplayMode: 'free',
+    priceAmountMinor: 0,
+    maximumPriceAmountMinor: null,
+    currency: 'EUR',
+    availability: 'available',
+    purchaseUrl: null,
+    productUrl: null,
+    supportUrl: null,
   };
   const kettle = dataOf(await ben.create(small.business, core, crypto.randomUUID()));
   show();
@@ -87,6 +97,8 @@ test('words that somebody else has changed as well are never lost in silence', a
   fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Confirm' }));
   await screen.findByText('In review');
   expect(world.db(business_product_revisions).find({})?.content).toMatchObject({
-    ...{ name: 'Ada’s kettle', shortDescription: 'Loud.', description: 'Red.' },
+    name: 'Ada’s kettle',
+    shortDescription: 'Loud.',
+    description: 'Red.',
   });
 });

@@ -7,9 +7,19 @@ import { tidyDetails } from './tidyDetails.ts';
 
 const newId = () => crypto.randomUUID();
 const core: ProductCore = {
-  ...{ name: 'Lamp', slug: 'lamp', shortDescription: '', description: '', productType: 'physical_product' },
-  ...{ priceDisplayMode: 'fixed_price', priceAmountMinor: 1_250, maximumPriceAmountMinor: null, currency: 'USD' },
-  ...{ availability: 'pre_order', purchaseUrl: null, productUrl: 'https://lamps.example/', supportUrl: null },
+  name: 'Lamp',
+  slug: 'lamp',
+  shortDescription: '',
+  description: '',
+  productType: 'physical_product',
+  priceDisplayMode: 'fixed_price',
+  priceAmountMinor: 1_250,
+  maximumPriceAmountMinor: null,
+  currency: 'USD',
+  availability: 'pre_order',
+  purchaseUrl: null,
+  productUrl: 'https://lamps.example/',
+  supportUrl: null,
 };
 const [red, blue, one, other, photo] = [newId(), newId(), newId(), newId(), newId()];
 const first = seedDetails(core);
@@ -19,7 +29,9 @@ const lamp: ProductDetails = {
   ...addPicture(first, photo),
   options: [
     {
-      ...{ id: newId(), name: 'Colour', position: 0 },
+      id: newId(),
+      name: 'Colour',
+      position: 0,
       values: [red, blue].map((id, position) => ({ id, label: id, position, swatchHex: null })),
     },
   ],
@@ -37,7 +49,9 @@ const lamp: ProductDetails = {
 
 test('begins with what the product has said of its price', () => {
   expect(offer).toMatchObject({
-    ...{ amountMinor: 1_250, availability: 'preorder', destinationUrl: 'https://lamps.example/' },
+    amountMinor: 1_250,
+    availability: 'preorder',
+    destinationUrl: 'https://lamps.example/',
   });
 });
 

@@ -4,7 +4,12 @@ import { productDetails } from './productDetails.ts';
 import { productEditors, productPublishers } from './productRoles.ts';
 
 export const revisionStates = [
-  ...(['submitted', 'requires_changes', 'rejected', 'approved', 'suspended', 'published'] as const),
+  'submitted',
+  'requires_changes',
+  'rejected',
+  'approved',
+  'suspended',
+  'published',
 ] as const;
 export const publicationStates = ['published', 'unlisted', 'suspended', 'archived'] as const;
 
@@ -12,21 +17,32 @@ export const isOlder = (one: string, other: string): boolean => BigInt(one) < Bi
 
 /** A product as its business writes it, with what became of it. */
 export const ownProduct = exactRecord({
-  ...{ kind: one('product_owner_workspace'), organizationId: id, productId: id },
+  kind: one('product_owner_workspace'),
+  organizationId: id,
+  productId: id,
   membershipRole: one(...productEditors),
   draft: exactRecord({ version, basePublishedRevisionId: optional(id), fields: productCore }),
   structured: exactRecord({ state: one('not_supplied', 'provided'), payload: optional(productDetails) }),
   /** What was last handed in to be looked at. */
   latestRevision: optional(
     exactRecord({
-      ...{ revisionId: id, revisionNumber: version, snapshotHash: digest, draftVersion: version },
-      ...{ state: one(...revisionStates), submittedAt: instant, publicReason: optional(upTo(1_000)) },
+      revisionId: id,
+      revisionNumber: version,
+      snapshotHash: digest,
+      draftVersion: version,
+      state: one(...revisionStates),
+      submittedAt: instant,
+      publicReason: optional(upTo(1_000)),
     }),
   ),
   /** What everybody sees. */
   publication: optional(
     exactRecord({
-      ...{ revisionId: id, snapshotHash: digest, version, state: one(...publicationStates), publishedAt: instant },
+      revisionId: id,
+      snapshotHash: digest,
+      version,
+      state: one(...publicationStates),
+      publishedAt: instant,
     }),
   ),
 });

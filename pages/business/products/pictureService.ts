@@ -23,7 +23,10 @@ import { readReply } from '../contract/readReply.ts';
 import { largestPicture, pictureBucket, picturePath, pictureTypes } from './pictureUpload.ts';
 
 const upload = exactRecord({
-  ...{ uploadId: id, mediaId: id, organizationId: id, productId: id },
+  uploadId: id,
+  mediaId: id,
+  organizationId: id,
+  productId: id,
   state: text(40),
   version: written('a version', value => /^[1-9]\d{0,18}$/.test(value)),
   declaration: exactRecord({
@@ -31,15 +34,23 @@ const upload = exactRecord({
     sizeBytes: wholeNumber(1, largestPicture),
     sha256: digest,
   }),
-  ...{ uploadExpiresAt: instant, createdAt: instant, updatedAt: instant, safety: text(40) },
-  ...{ width: optional(wholeNumber(1)), height: optional(wholeNumber(1)), failureCode: optional(text(100)) },
+  uploadExpiresAt: instant,
+  createdAt: instant,
+  updatedAt: instant,
+  safety: text(40),
+  width: optional(wholeNumber(1)),
+  height: optional(wholeNumber(1)),
+  failureCode: optional(text(100)),
 });
 
 /** A picture that was brought, with what the checks have found. */
 export type ProductUpload = ValueOf<typeof upload>;
 
 const listReply = record({
-  ...{ organizationId: id, productId: id, items: list(upload, 50), hasMore: flag },
+  organizationId: id,
+  productId: id,
+  items: list(upload, 50),
+  hasMore: flag,
   nextCursor: optional(exactRecord({ createdAt: instant, uploadId: id })),
 });
 
@@ -50,7 +61,8 @@ interface ListedPage {
 
 const place = record({
   data: record({
-    ...{ requestId: id, upload },
+    requestId: id,
+    upload,
     transfer: record({ bucket: one(pictureBucket), objectKey: text(1_000), token: text(16_384) }),
   }),
 });
@@ -106,8 +118,11 @@ export function createPictureService({ getClient }: Pick<ServiceBackend, 'getCli
       readPages(pages, async cursor => {
         const { createdAt = null, uploadId = null } = cursor ? (JSON.parse(cursor) as Record<string, string>) : {};
         const wanted = {
-          ...{ target_organization_id: product.organizationId, target_product_id: product.productId },
-          ...{ target_before_created_at: createdAt, target_before_upload_id: uploadId, target_limit: pageSize },
+          target_organization_id: product.organizationId,
+          target_product_id: product.productId,
+          target_before_created_at: createdAt,
+          target_before_upload_id: uploadId,
+          target_limit: pageSize,
         };
         const answer = await read('list_business_product_owner_media_v1', wanted, listReply);
         if (!answer.ok) return answer;

@@ -1,18 +1,39 @@
 import { exactRecord, one, optional, type RecordOf, wholeNumber, written } from '../contract/fields.ts';
 
 export const productTypes = [
-  ...(['physical_product', 'digital_product', 'service', 'subscription', 'event', 'software'] as const),
-  ...(['game', 'application', 'membership', 'course', 'ticket', 'other'] as const),
+  'physical_product',
+  'digital_product',
+  'service',
+  'subscription',
+  'event',
+  'software',
+  'game',
+  'application',
+  'membership',
+  'course',
+  'ticket',
+  'other',
 ] as const;
 
 export const priceModes = [
-  ...(['fixed_price', 'starting_from', 'price_range', 'contact_for_price', 'free', 'not_displayed'] as const),
+  'fixed_price',
+  'starting_from',
+  'price_range',
+  'contact_for_price',
+  'free',
+  'not_displayed',
 ] as const;
 
 /** As offers name them. Older products say `pre_order` as well. */
 export const availabilities = [
-  ...(['available', 'preorder', 'limited', 'out_of_stock', 'discontinued', 'coming_soon'] as const),
-  ...(['unavailable', 'unknown'] as const),
+  'available',
+  'preorder',
+  'limited',
+  'out_of_stock',
+  'discontinued',
+  'coming_soon',
+  'unavailable',
+  'unknown',
 ] as const;
 
 const lengthOf = (value: string) => Array.from(value).length;
@@ -39,11 +60,17 @@ const coreShape = {
     return length >= 2 && length <= 240;
   }),
   slug: written('a part of an address', value => /^[a-z\d][a-z\d-]{1,118}[a-z\d]$/.test(value)),
-  ...{ shortDescription: upTo(500), description: upTo(20_000), productType: one(...productTypes) },
-  ...{ priceDisplayMode: one(...priceModes), priceAmountMinor: amount, maximumPriceAmountMinor: amount },
+  shortDescription: upTo(500),
+  description: upTo(20_000),
+  productType: one(...productTypes),
+  priceDisplayMode: one(...priceModes),
+  priceAmountMinor: amount,
+  maximumPriceAmountMinor: amount,
   currency: written('a currency', value => /^[A-Z]{3}$/.test(value)),
   availability: one(...availabilities, 'pre_order'),
-  ...{ purchaseUrl: link, productUrl: link, supportUrl: link },
+  purchaseUrl: link,
+  productUrl: link,
+  supportUrl: link,
 };
 
 /** What every product says of itself. Its price and its links count until it has offers of its own. */
@@ -78,8 +105,10 @@ export interface Price {
 }
 
 export const priceOf = (core: ProductCore): Price => ({
-  ...{ priceDisplayMode: core.priceDisplayMode, currency: core.currency },
-  ...{ amountMinor: core.priceAmountMinor, maximumAmountMinor: core.maximumPriceAmountMinor },
+  priceDisplayMode: core.priceDisplayMode,
+  currency: core.currency,
+  amountMinor: core.priceAmountMinor,
+  maximumAmountMinor: core.maximumPriceAmountMinor,
 });
 
 const isAmount = (value: number | null): value is number => Number.isSafeInteger(value) && (value ?? -1) >= 0;

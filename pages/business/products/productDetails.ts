@@ -32,7 +32,13 @@ export const attributeKinds = ['text', 'number', 'boolean', 'range', 'list', 'da
 export const attributeStates = ['provided', 'unknown', 'not_applicable'] as const;
 export const highlightIcons = ['dimensions', 'delivery', 'warranty', 'support', 'image', 'community'] as const;
 export const conditionKinds = [
-  ...(['shipping', 'returns', 'warranty', 'service', 'digital', 'subscription', 'other'] as const),
+  'shipping',
+  'returns',
+  'warranty',
+  'service',
+  'digital',
+  'subscription',
+  'other',
 ] as const;
 export const mediaRoles = ['original', 'detail', 'thumbnail'] as const;
 export const sourceKinds = ['seller_manual', 'seller_reference'] as const;
@@ -41,10 +47,14 @@ export const shippingStates = ['included', 'excluded', 'calculated_by_seller', '
 const sectionStates = ['not_supplied', 'provided', 'not_applicable'] as const;
 
 const option = exactRecord({
-  ...{ id, name: title, position: wholeNumber() },
+  id,
+  name: title,
+  position: wholeNumber(),
   values: list(
     exactRecord({
-      ...{ id, label: title, position: wholeNumber() },
+      id,
+      label: title,
+      position: wholeNumber(),
       swatchHex: optional(written('a colour', value => /^#[\da-f]{6}$/i.test(value))),
     }),
     200,
@@ -55,18 +65,25 @@ const variant = exactRecord({ id, title, optionValueIds: list(id, 50), mediaIds:
 
 const amount = optional(wholeNumber());
 const bareOffer = exactRecord({
-  ...{ id, variantId: optional(id), countryCode: country, priceDisplayMode: one(...priceModes) },
-  ...{ amountMinor: amount, maximumAmountMinor: amount },
+  id,
+  variantId: optional(id),
+  countryCode: country,
+  priceDisplayMode: one(...priceModes),
+  amountMinor: amount,
+  maximumAmountMinor: amount,
   currency: written('a currency', value => /^[A-Z]{3}$/.test(value)),
-  ...{ availability: one(...availabilities), availabilityText: optional(upTo(500)) },
+  availability: one(...availabilities),
+  availabilityText: optional(upTo(500)),
   priceBasis: optional(
     exactRecord({
       quantity: field('more than nothing', (value): value is number => Number.isFinite(value) && Number(value) > 0),
       unit: short,
     }),
   ),
-  ...{ taxStatus: one(...taxStates), shippingStatus: one(...shippingStates) },
-  ...{ destinationUrl: link, observationId: optional(id) },
+  taxStatus: one(...taxStates),
+  shippingStatus: one(...shippingStates),
+  destinationUrl: link,
+  observationId: optional(id),
 });
 const offer: typeof bareOffer = (value, path) => {
   const read = bareOffer(value, path);
@@ -75,8 +92,14 @@ const offer: typeof bareOffer = (value, path) => {
 };
 
 const medium = exactRecord({
-  ...{ mediaId: id, role: one(...mediaRoles), altText: optional(body), caption: optional(body) },
-  ...{ position: wholeNumber(), isPrimary: flag, variantIds: ids, viewKey: optional(short) },
+  mediaId: id,
+  role: one(...mediaRoles),
+  altText: optional(body),
+  caption: optional(body),
+  position: wholeNumber(),
+  isPrimary: flag,
+  variantIds: ids,
+  viewKey: optional(short),
 });
 
 const source = exactRecord({ id, kind: one(...sourceKinds), publicUrl: link, note: body });
@@ -94,9 +117,14 @@ const valueOfKind: Readonly<Record<(typeof attributeKinds)[number], Field<Attrib
   link: written('a link', isProductLink),
 };
 const bareAttribute = exactRecord({
-  ...{ id, key: title, label: title, state: one(...attributeStates), kind: one(...attributeKinds) },
+  id,
+  key: title,
+  label: title,
+  state: one(...attributeStates),
+  kind: one(...attributeKinds),
   value: ((value: unknown) => value) as Field<AttributeValue>,
-  ...{ unit: optional(short), observationId: optional(id) },
+  unit: optional(short),
+  observationId: optional(id),
 });
 const attribute: typeof bareAttribute = (value, path) => {
   const read = bareAttribute(value, path);
@@ -107,26 +135,53 @@ const attribute: typeof bareAttribute = (value, path) => {
 const group = exactRecord({ id, title, position: wholeNumber(), attributes: list(attribute, 500) });
 
 const highlight = exactRecord({
-  ...{ id, title, description: body, attributeId: optional(id), iconKey: optional(one(...highlightIcons)) },
+  id,
+  title,
+  description: body,
+  attributeId: optional(id),
+  iconKey: optional(one(...highlightIcons)),
 });
 
 const packedThing = exactRecord({
-  ...{ id, name: title, quantity: measure, unit: optional(short), description: body, included: flag },
-  ...{ mediaId: optional(id), variantIds: ids },
+  id,
+  name: title,
+  quantity: measure,
+  unit: optional(short),
+  description: body,
+  included: flag,
+  mediaId: optional(id),
+  variantIds: ids,
 });
 
 const condition = exactRecord({
-  ...{ id, kind: one(...conditionKinds), title, text: body, publicUrl: link, observationId: optional(id) },
-  ...{ variantIds: ids, countryCode: country },
+  id,
+  kind: one(...conditionKinds),
+  title,
+  text: body,
+  publicUrl: link,
+  observationId: optional(id),
+  variantIds: ids,
+  countryCode: country,
 });
 
 const dimensions = exactRecord({
-  ...{ variantId: optional(id), mediaId: optional(id), widthMm: measure, heightMm: measure, depthMm: measure },
-  ...{ weightGrams: measure, observationId: optional(id) },
+  variantId: optional(id),
+  mediaId: optional(id),
+  widthMm: measure,
+  heightMm: measure,
+  depthMm: measure,
+  weightGrams: measure,
+  observationId: optional(id),
 });
 
 const hotspot = exactRecord({
-  ...{ id, mediaId: id, x: share, y: share, title, description: body, detailMediaId: optional(id) },
+  id,
+  mediaId: id,
+  x: share,
+  y: share,
+  title,
+  description: body,
+  detailMediaId: optional(id),
 });
 
 const section = <Item>(item: Field<Item>, most: number) =>
@@ -135,11 +190,18 @@ const section = <Item>(item: Field<Item>, most: number) =>
 /** What a business says of a product beyond its first page: what one can choose, what it costs where, what it is like. */
 export const productDetails = exactRecord({
   schemaVersion: one(1),
-  ...{ options: list(option, 50), variants: list(variant, 500), defaultVariantId: optional(id) },
-  ...{ offers: list(offer, 2_000), mediaAssignments: list(medium, 500), sourceObservations: list(source, 500) },
-  ...{ specifications: section(group, 100), highlights: section(highlight, 100) },
-  ...{ packageContents: section(packedThing, 500), conditions: section(condition, 500) },
-  ...{ dimensions: section(dimensions, 500), hotspots: section(hotspot, 500) },
+  options: list(option, 50),
+  variants: list(variant, 500),
+  defaultVariantId: optional(id),
+  offers: list(offer, 2_000),
+  mediaAssignments: list(medium, 500),
+  sourceObservations: list(source, 500),
+  specifications: section(group, 100),
+  highlights: section(highlight, 100),
+  packageContents: section(packedThing, 500),
+  conditions: section(condition, 500),
+  dimensions: section(dimensions, 500),
+  hotspots: section(hotspot, 500),
 });
 
 export type ProductDetails = ValueOf<typeof productDetails>;

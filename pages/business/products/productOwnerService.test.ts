@@ -28,15 +28,19 @@ const newId = () => crypto.randomUUID();
 const organizationId = small.business;
 
 const kettle: ProductCore = {
-  ...{
-    name: 'Kettle',
-    slug: 'kettle',
-    shortDescription: 'It sings.',
-    description: '',
-    productType: 'physical_product',
-  },
-  ...{ priceDisplayMode: 'fixed_price', priceAmountMinor: 4_900, maximumPriceAmountMinor: null, currency: 'EUR' },
-  ...{ availability: 'available', purchaseUrl: null, productUrl: null, supportUrl: null },
+  name: 'Kettle',
+  slug: 'kettle',
+  shortDescription: 'It sings.',
+  description: '',
+  productType: 'physical_product',
+  priceDisplayMode: 'fixed_price',
+  priceAmountMinor: 4_900,
+  maximumPriceAmountMinor: null,
+  currency: 'EUR',
+  availability: 'available',
+  purchaseUrl: null,
+  productUrl: null,
+  supportUrl: null,
 };
 const create = async (changes: Partial<ProductCore> & { slug: string }) =>
   dataOf(await serviceOf(world.ada).create(organizationId, { ...kettle, ...changes }, newId()));

@@ -25,7 +25,11 @@ const operations = ['create', 'save_core', 'save_structured', 'submit', 'publish
 const receipt = exactRecord({
   kind: one('product_owner_result'),
   applied: exactRecord({
-    ...{ requestId: id, organizationId: id, productId: id, operation: one(...operations), createdAt: instant },
+    requestId: id,
+    organizationId: id,
+    productId: id,
+    operation: one(...operations),
+    createdAt: instant,
     draftVersion: count,
     revision: optional(exactRecord({ revisionId: id, revisionNumber: count, snapshotHash: digest })),
     publicationVersion: optional(count),
@@ -34,9 +38,12 @@ const receipt = exactRecord({
 });
 
 const page = exactRecord({
-  ...{ kind: one('products'), organizationId: id, query: text(160) },
+  kind: one('products'),
+  organizationId: id,
+  query: text(160),
   items: list(exactRecord({ productId: id, label: label(240) }), 50),
-  ...{ hasMore: flag, nextCursor: optional(digest) },
+  hasMore: flag,
+  nextCursor: optional(digest),
 });
 
 export type ProductCommand =
@@ -63,7 +70,11 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
   async function change(
     procedure: string,
     operation: (typeof operations)[number],
-    args: { readonly target_organization_id: string; readonly target_product_id?: string },
+    args: {
+      readonly target_organization_id: string;
+      readonly target_product_id?: string;
+      readonly [field: string]: unknown;
+    },
     requestId: string,
   ): Promise<ServiceResult<OwnProduct>> {
     const wanted = { ...args, target_request_id: requestId };
@@ -110,7 +121,7 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
       change(
         'create_business_product_owner_draft_v1',
         'create',
-        { target_organization_id: organizationId, ...{ target_initial_fields: core } },
+        { target_organization_id: organizationId, target_initial_fields: core },
         requestId,
       ),
 
@@ -118,7 +129,7 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
       change(
         'save_business_product_owner_draft_v1',
         `save_${command.kind}`,
-        { ...seen(product), ...{ target_command: command } },
+        { ...seen(product), target_command: command },
         requestId,
       ),
 
@@ -133,11 +144,9 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
         'publish',
         {
           ...named(product),
-          ...{
-            target_revision_id: product.latestRevision?.revisionId,
-            expected_snapshot_hash: product.latestRevision?.snapshotHash,
-            target_expected_published_revision_id: product.publication?.revisionId ?? null,
-          },
+          target_revision_id: product.latestRevision?.revisionId,
+          expected_snapshot_hash: product.latestRevision?.snapshotHash,
+          target_expected_published_revision_id: product.publication?.revisionId ?? null,
         },
         requestId,
       ),

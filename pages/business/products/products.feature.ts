@@ -8,7 +8,9 @@ export const feature: Feature = {
   name: 'ownProducts',
   adds: [
     add(ownerSections, 20, {
-      ...{ key: 'products', icon: 'package', roles: productEditors },
+      key: 'products',
+      icon: 'package',
+      roles: productEditors,
       label: locale => createTranslator('business', locale)('sections.products'),
       load: async () => (await import('./ProductsSection.tsx')).ProductsSection,
     }),

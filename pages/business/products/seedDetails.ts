@@ -6,17 +6,33 @@ export function seedDetails(core: ProductCore): ProductDetails {
   const { availability, purchaseUrl, productUrl } = core;
   const nothing = { state: 'not_supplied', items: [] } as const;
   return {
-    ...{ schemaVersion: 1, options: [], variants: [], defaultVariantId: null },
+    schemaVersion: 1,
+    options: [],
+    variants: [],
+    defaultVariantId: null,
     offers: [
       {
-        ...{ id: crypto.randomUUID(), variantId: null, countryCode: null, ...priceOf(core) },
-        ...{ availability: availability === 'pre_order' ? 'preorder' : availability, availabilityText: null },
-        ...{ priceBasis: null, taxStatus: 'unknown', shippingStatus: 'unknown' },
-        ...{ destinationUrl: purchaseUrl ?? productUrl, observationId: null },
+        id: crypto.randomUUID(),
+        variantId: null,
+        countryCode: null,
+        ...priceOf(core),
+        availability: availability === 'pre_order' ? 'preorder' : availability,
+        availabilityText: null,
+        priceBasis: null,
+        taxStatus: 'unknown',
+        shippingStatus: 'unknown',
+        destinationUrl: purchaseUrl ?? productUrl,
+        observationId: null,
       },
     ],
-    ...{ mediaAssignments: [], sourceObservations: [], specifications: nothing, highlights: nothing },
-    ...{ packageContents: nothing, conditions: nothing, dimensions: nothing, hotspots: nothing },
+    mediaAssignments: [],
+    sourceObservations: [],
+    specifications: nothing,
+    highlights: nothing,
+    packageContents: nothing,
+    conditions: nothing,
+    dimensions: nothing,
+    hotspots: nothing,
   };
 }
 
@@ -26,7 +42,9 @@ export function addPicture(details: ProductDetails, mediaId: string, altText: st
   if (media.some(one => one.mediaId === mediaId)) return details;
   const added = {
     ...({ mediaId, role: 'original', altText, caption: null, position: media.length } as const),
-    ...{ isPrimary: !media.length, variantIds: [], viewKey: null },
+    isPrimary: !media.length,
+    variantIds: [],
+    viewKey: null,
   };
   return { ...details, mediaAssignments: [...media, added] };
 }

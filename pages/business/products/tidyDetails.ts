@@ -41,7 +41,8 @@ export function tidyDetails(before: ProductDetails, next: ProductDetails): Produ
     options: inOrder(next.options).map(option => ({ ...option, values: inOrder(option.values) })),
     variants: next.variants.map(one => ({
       ...one,
-      ...{ optionValueIds: those(one.optionValueIds, values), mediaIds: those(one.mediaIds, media) },
+      optionValueIds: those(one.optionValueIds, values),
+      mediaIds: those(one.mediaIds, media),
       offerId: offers.some(({ id, variantId }) => id === one.offerId && variantId === one.id) ? one.offerId : null,
     })),
     defaultVariantId: only(next.defaultVariantId, variants),

@@ -24,7 +24,11 @@ test('those who speak for a business see which questions still wait for it', asy
     const product_id = steadyId(`product ${slug}`);
     const reference = { schemaVersion: 1, kind: 'product', productId: product_id } as const;
     return world.db(business_product_discussion_entries).insert({
-      ...{ kind, product_id, author_id: smallPeople.cem.id, text, ...more },
+      kind,
+      product_id,
+      author_id: smallPeople.cem.id,
+      text,
+      ...more,
       original_reference: { ...reference, revisionId: crypto.randomUUID(), variantId: null, countryCode: null },
     });
   };

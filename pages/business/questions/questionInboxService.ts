@@ -27,17 +27,28 @@ export const answerStates = ['unanswered', 'answered'] as const;
 export type AnswerState = (typeof answerStates)[number];
 
 const question = record({
-  ...{ questionId: id, questionVersion: version, questionText: text(2 * longestEntry) },
-  ...{ createdAt: instant, editedAt: optional(instant), productName: label(500) },
+  questionId: id,
+  questionVersion: version,
+  questionText: text(2 * longestEntry),
+  createdAt: instant,
+  editedAt: optional(instant),
+  productName: label(500),
   /** What the asker had before them, and the product as it is now. */
-  ...{ originalReference: shownProduct, target: shownProduct },
-  ...{ businessAnswerCount: count, totalAnswerCount: count, answerState: one(...answerStates) },
+  originalReference: shownProduct,
+  target: shownProduct,
+  businessAnswerCount: count,
+  totalAnswerCount: count,
+  answerState: one(...answerStates),
 });
 export type InboxQuestion = ValueOf<typeof question>;
 
 const page = record({
-  ...{ kind: one('business_product_question_inbox'), organizationId: id, state: optional(one(...answerStates)) },
-  ...{ items: list(question, pageSize), hasMore: flag, nextCursor: optional(digest) },
+  kind: one('business_product_question_inbox'),
+  organizationId: id,
+  state: optional(one(...answerStates)),
+  items: list(question, pageSize),
+  hasMore: flag,
+  nextCursor: optional(digest),
 });
 
 export interface QuestionInbox {
@@ -59,8 +70,10 @@ export function createQuestionInboxService(backend: Pick<ServiceBackend, 'getCli
     const answer = await calls.read(
       'list_business_product_question_inbox_v1',
       {
-        ...{ target_organization_id: organizationId, target_state: state },
-        ...{ target_cursor: cursor, target_limit: pageSize },
+        target_organization_id: organizationId,
+        target_state: state,
+        target_cursor: cursor,
+        target_limit: pageSize,
       },
       page,
     );

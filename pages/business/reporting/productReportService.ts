@@ -41,8 +41,11 @@ export function createProductReportService(backend: Pick<ServiceBackend, 'getCli
       { contextDigest, reason, details, requestId }: Report,
     ): Promise<ServiceResult<string>> {
       const report = {
-        ...{ target, expected_context_digest: contextDigest, target_request_id: requestId },
-        ...{ target_reason: reason, target_details: details },
+        target,
+        expected_context_digest: contextDigest,
+        target_request_id: requestId,
+        target_reason: reason,
+        target_details: details,
       };
       const answer = await call('submit_business_product_report_v1', report, receiptReply);
       if (!answer.ok) return answer;

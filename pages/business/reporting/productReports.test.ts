@@ -14,7 +14,11 @@ const world = openSmallWorld({ each: true });
 beforeEach(() => addWorkshop(world.db));
 
 const target: ShownProduct = {
-  ...{ schemaVersion: 1, kind: 'product', productId: steadyId('product fener'), variantId: null, countryCode: null },
+  schemaVersion: 1,
+  kind: 'product',
+  productId: steadyId('product fener'),
+  variantId: null,
+  countryCode: null,
   revisionId: steadyId('revision fener'),
 };
 const reportsOf = (person: 'ada' | 'ben') => createProductReportService(sampleBackend(world[person]));

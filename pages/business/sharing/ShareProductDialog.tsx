@@ -52,8 +52,12 @@ export function ShareProductDialog({ product, target, onOutdated, onClose }: Sha
   const { countryCode } = target;
   const link = serviceWebOrigin + buildBusinessLinkPath({ ...target, variantId: target.variantId && variantId });
   const shared: ShownProduct = {
-    ...{ schemaVersion: 1, kind: 'product', productId: identity.productId, revisionId: revision.id },
-    ...{ variantId, countryCode },
+    schemaVersion: 1,
+    kind: 'product',
+    productId: identity.productId,
+    revisionId: revision.id,
+    variantId,
+    countryCode,
   };
 
   async function copy(): Promise<ServiceResult> {

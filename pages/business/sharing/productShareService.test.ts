@@ -18,12 +18,18 @@ const { ada, ben } = smallPeople;
 const serviceOf = (name: 'ada' | 'ben' | 'cem') => createProductShareService(sampleBackend(world[name]));
 
 const lamp: ShownProduct = {
-  ...{ schemaVersion: 1, kind: 'product', productId: steadyId('product fener') },
-  ...{ revisionId: steadyId('revision fener'), variantId: null, countryCode: null },
+  schemaVersion: 1,
+  kind: 'product',
+  productId: steadyId('product fener'),
+  revisionId: steadyId('revision fener'),
+  variantId: null,
+  countryCode: null,
 };
 const general = { communityId: small.community, channelId: small.general };
 const share = (changes: object = {}) => ({
-  ...{ target: lamp, note: ' For the porch ', requestId: crypto.randomUUID() },
+  target: lamp,
+  note: ' For the porch ',
+  requestId: crypto.randomUUID(),
   ...changes,
 });
 

@@ -45,7 +45,9 @@ export function createProductShareService(backend: Pick<ServiceBackend, 'getClie
   const call = createMemberCalls(backend);
 
   const describe = ({ target, note, requestId }: ProductMessage) => ({
-    ...{ target, target_note: note.trim(), target_request_id: requestId },
+    target,
+    target_note: note.trim(),
+    target_request_id: requestId,
   });
   const isAnswerTo = (sent: ProductMessage, { requestId, reference }: RecordOf<typeof receipt>) =>
     requestId === sent.requestId && isSameShown(reference.target, sent.target);
@@ -122,8 +124,11 @@ export function createProductShareService(backend: Pick<ServiceBackend, 'getClie
       pages: number,
     ): Promise<ServiceResult<Fresh<CommunityShares>>> {
       const wish = {
-        ...{ target_product_id: productId, target_current_revision_id: revisionId, target_community_id: null },
-        ...{ target_created_after: createdAfter, target_limit: pageSize },
+        target_product_id: productId,
+        target_current_revision_id: revisionId,
+        target_community_id: null,
+        target_created_after: createdAfter,
+        target_limit: pageSize,
       };
       const answer = await readPages(pages, target_cursor =>
         call('list_business_product_community_shares_v1', { ...wish, target_cursor }, lasting(shares)),

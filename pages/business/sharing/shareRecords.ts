@@ -19,7 +19,9 @@ import { shownProduct } from '../product/shownProduct.ts';
 /* What the backend tells of products in messages. */
 
 export const productReference = record({
-  ...{ id, target: shownProduct, availability: text(40) },
+  id,
+  target: shownProduct,
+  availability: text(40),
   /** Null when nobody can see it any more. */
   product: optional(publishedProduct),
 });
@@ -32,11 +34,15 @@ const community = record({ id, name });
 const channel = record({ id, name, type: one('text') });
 
 export const conversations = record({
-  ...{ query: text(160), sourceDigest: digest, nextCursor: cursor },
+  query: text(160),
+  sourceDigest: digest,
+  nextCursor: cursor,
   items: list(record({ conversationId: id, peer: names }), 50),
 });
 export const channels = record({
-  ...{ query: text(160), sourceDigest: digest, nextCursor: cursor },
+  query: text(160),
+  sourceDigest: digest,
+  nextCursor: cursor,
   items: list(record({ sourceType: one('community_message'), community, channel }), 50),
 });
 
@@ -54,7 +60,11 @@ const source = record({
   editedAt: optional(instant),
 });
 const communityShare = record({
-  ...{ source, community, channel, author, reference: productReference },
+  source,
+  community,
+  channel,
+  author,
+  reference: productReference,
   body: text(8_000),
 });
 export type CommunityShare = ValueOf<typeof communityShare>;
@@ -62,6 +72,11 @@ export type CommunityShare = ValueOf<typeof communityShare>;
 /** A number that may be larger than a page can count. */
 const count = written('a number', value => /^(?:0|[1-9]\d{0,18})$/.test(value));
 export const shares = record({
-  ...{ productId: id, currentRevisionId: id, sourceDigest: digest, scope: one('viewer_visible_non_secret') },
-  ...{ counts: record({ posts: count, communities: count }), items: list(communityShare, 50), nextCursor: cursor },
+  productId: id,
+  currentRevisionId: id,
+  sourceDigest: digest,
+  scope: one('viewer_visible_non_secret'),
+  counts: record({ posts: count, communities: count }),
+  items: list(communityShare, 50),
+  nextCursor: cursor,
 });

@@ -51,6 +51,7 @@ export function MentionHoverCard({ userId, handle, children }: MentionHoverCardP
     machine.escape();
   }
   const endTouch = () => timers.clear(touch.current ?? 0);
+  const marks = { 'data-phase': phase, 'data-open-delay': hoverCardOpenDelay };
 
   return (
     <>
@@ -58,7 +59,7 @@ export function MentionHoverCard({ userId, handle, children }: MentionHoverCardP
         ref: chip,
         'aria-expanded': isOpen,
         'aria-controls': isOpen ? id : undefined,
-        ...{ 'data-phase': phase, 'data-open-delay': hoverCardOpenDelay },
+        ...marks,
         onPointerEnter: ({ pointerType }) => pointerType !== 'touch' && machine.pointerEnterChip(),
         onPointerLeave: ({ pointerType }) => (pointerType === 'touch' ? endTouch() : machine.pointerLeaveChip()),
         onPointerDown({ pointerType }) {
@@ -76,7 +77,17 @@ export function MentionHoverCard({ userId, handle, children }: MentionHoverCardP
           children.props.onClick?.(event);
         },
       })}
-      {isOpen && <OpenHoverCard {...{ id, userId, handle, chip, card, machine }} onDismiss={dismiss} />}
+      {isOpen && (
+        <OpenHoverCard
+          id={id}
+          userId={userId}
+          handle={handle}
+          chip={chip}
+          card={card}
+          machine={machine}
+          onDismiss={dismiss}
+        />
+      )}
     </>
   );
 }

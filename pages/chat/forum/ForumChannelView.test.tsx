@@ -11,9 +11,19 @@ import { ForumChannelView } from './ForumChannelView.tsx';
 import { type ForumPost, type ForumPostService, forumPostService } from './forumPostService.ts';
 
 const post = (id: string, changes: Partial<ForumPost> = {}): ForumPost => ({
-  ...{ id, communityId: 'sky', channelId: 'help', parentMessageId: `${id}-root`, threadId: `${id}-thread` },
-  ...{ title: id, body: id, authorId: 'ada', tags: [], replyCount: 2, status: 'open' },
-  ...{ createdAt: '2026-01-01T00:00:00Z', lastActivityAt: '2026-01-02T00:00:00Z' },
+  id,
+  communityId: 'sky',
+  channelId: 'help',
+  parentMessageId: `${id}-root`,
+  threadId: `${id}-thread`,
+  title: id,
+  body: id,
+  authorId: 'ada',
+  tags: [],
+  replyCount: 2,
+  status: 'open',
+  createdAt: '2026-01-01T00:00:00Z',
+  lastActivityAt: '2026-01-02T00:00:00Z',
   ...changes,
 });
 const list = vi.fn<ForumPostService['listPosts']>();
@@ -30,7 +40,11 @@ beforeEach(() => {
 
 const forumView = (target?: JumpTarget, canCreate = true) => (
   <ForumChannelView
-    {...{ community: sampleCommunity(), channel: sampleChannel('help'), target, onNotice, onOpenPost }}
+    community={sampleCommunity()}
+    channel={sampleChannel('help')}
+    target={target}
+    onNotice={onNotice}
+    onOpenPost={onOpenPost}
     currentMember={sampleMember('linus')}
     canCreate={canCreate}
     longestText={250}

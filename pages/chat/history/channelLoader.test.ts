@@ -8,9 +8,21 @@ import { toWorkspaceMessage } from './workspaceMessage.ts';
 const place = { communityId: 'sky', channelId: '11111111-1111-4111-8111-111111111111' };
 
 const sampleFile: MessageAttachment = {
-  ...{ id: 'cat', messageId: 'm1', uploaderId: 'ada', storagePath: 'sky/stars/cat.png', fileName: 'cat.png' },
-  ...{ mimeType: 'image/png', sizeBytes: 4, attachmentType: 'image', width: 640, height: 480 },
-  ...{ publicUrl: null, thumbnailUrl: null, blurhashPlaceholder: null, scanStatus: 'clean', status: 'attached' },
+  id: 'cat',
+  messageId: 'm1',
+  uploaderId: 'ada',
+  storagePath: 'sky/stars/cat.png',
+  fileName: 'cat.png',
+  mimeType: 'image/png',
+  sizeBytes: 4,
+  attachmentType: 'image',
+  width: 640,
+  height: 480,
+  publicUrl: null,
+  thumbnailUrl: null,
+  blurhashPlaceholder: null,
+  scanStatus: 'clean',
+  status: 'attached',
   createdAt: '2026-01-01T12:00:00Z',
 };
 

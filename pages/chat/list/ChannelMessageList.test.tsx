@@ -91,7 +91,10 @@ test('an answer shows what it answers, but no words of somebody blocked', () => 
     sampleMessage(1, { authorId: 'linus', body: 'Is it open?' }),
     sampleMessage(2, { authorId: 'grace', body: 'Secret' }),
     sampleMessage(3, { authorId: 'linus', body: 'Shared 2 media attachments.' }),
-    ...[answer(4, 'm1'), answer(5, 'm2'), answer(6, 'm3'), answer(7, 'older')],
+    answer(4, 'm1'),
+    answer(5, 'm2'),
+    answer(6, 'm3'),
+    answer(7, 'older'),
   ];
   const rows = show(messages, { blockedUserIds: ['grace'] });
   expect(rows.slice(3).map(row => row.querySelector('.chat-original')?.textContent)).toEqual([

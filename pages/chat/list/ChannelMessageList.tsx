@@ -81,8 +81,13 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
   }, [messages, foundReplies, query]);
   const firstUnreadId = findFirstUnread(shown, props.unreadCursor, currentUserId);
   const rows = buildRows(shown, messages, {
-    ...{ community, currentUserId, blockedUserIds, canModerate },
-    ...{ firstUnreadId, highlightedMessageId: highlight?.messageId, edit },
+    community,
+    currentUserId,
+    blockedUserIds,
+    canModerate,
+    firstUnreadId,
+    highlightedMessageId: highlight?.messageId,
+    edit,
   });
   useSpokenArrivals(rows, { isAtNewest: !query && !onReachEnd, nameOf: ({ member }) => member?.displayName });
   const isRosterPartial = community.memberRosterCoverage === 'partial';

@@ -74,9 +74,17 @@ test('a page says how much room the pictures of its messages take', async () => 
   store([['a', 1, 1]]);
   const [message] = (await open(world.ada).read()).items;
   world.db(attachments).insert({
-    ...{ message_id: message!.id, uploader_id: smallPeople.ben.id, storage_path: 'cat.png', file_name: 'cat.png' },
-    ...{ mime_type: 'image/png', size_bytes: 4, attachment_type: 'image', width: 640, height: 480 },
-    ...{ status: 'attached', scan_status: 'clean' },
+    message_id: message!.id,
+    uploader_id: smallPeople.ben.id,
+    storage_path: 'cat.png',
+    file_name: 'cat.png',
+    mime_type: 'image/png',
+    size_bytes: 4,
+    attachment_type: 'image',
+    width: 640,
+    height: 480,
+    status: 'attached',
+    scan_status: 'clean',
   });
   expect((await open(world.ada).read()).items).toMatchObject([{ files: [{ width: 640, height: 480 }] }]);
 });

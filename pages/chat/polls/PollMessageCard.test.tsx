@@ -16,7 +16,11 @@ const option = (text: string, position: number) => ({
   votedByCurrentUser: false,
 });
 const poll: PollRecord = {
-  ...{ id: 'p', messageId: 'm', question: 'When?', allowMultiple: false, createdAt: '' },
+  id: 'p',
+  messageId: 'm',
+  question: 'When?',
+  allowMultiple: false,
+  createdAt: '',
   options: ['Monday', 'Friday'].map(option),
 };
 

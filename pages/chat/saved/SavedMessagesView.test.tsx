@@ -8,8 +8,14 @@ import { SavedMessagesView } from './SavedMessagesView.tsx';
 import type { SavedMessageItem } from './savedMessageService.ts';
 
 const saved = (messageId: string, communityId = 'sky'): SavedMessageItem => ({
-  ...{ id: `saved-${messageId}`, messageId, communityId, channelId: 'stars', authorId: 'ada', preview: messageId },
-  ...{ messageCreatedAt: '2026-01-01T00:00:00Z', createdAt: '2026-01-02T00:00:00Z' },
+  id: `saved-${messageId}`,
+  messageId,
+  communityId,
+  channelId: 'stars',
+  authorId: 'ada',
+  preview: messageId,
+  messageCreatedAt: '2026-01-01T00:00:00Z',
+  createdAt: '2026-01-02T00:00:00Z',
 });
 const bookmark = { contentType: 'message', contentId: 'Orion', collectionId: 'c1' } as BookmarkRecord;
 const collections = vi.spyOn(bookmarkService, 'listCollections');

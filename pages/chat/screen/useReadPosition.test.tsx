@@ -11,7 +11,9 @@ import { useReadPosition } from './useReadPosition.ts';
 
 const upTo = (count: number): ChannelHistory => ({
   messages: Array.from({ length: count }, (_, at) => sampleMessage(at + 1)),
-  ...{ hasOlder: false, hasNewer: false, status: 'ready' },
+  hasOlder: false,
+  hasNewer: false,
+  status: 'ready',
 });
 
 test('what comes into a channel that somebody has left open is unread at their other computers too', () => {

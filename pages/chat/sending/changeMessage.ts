@@ -119,7 +119,9 @@ export async function openThread(shell: Shell, place: MessagePlace): Promise<Thr
   const message = findMessage(shell, place);
   if (!rights) return undefined;
   const answer = await use(threadService).openOrCreate({
-    ...{ communityId, channelId, parentMessageId },
+    communityId,
+    channelId,
+    parentMessageId,
     name: cutText(message?.body ?? '', 70) || 'Attachment thread',
     createdBy: userId,
     canCreate: message !== undefined && rights.canAnswer,

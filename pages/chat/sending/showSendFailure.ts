@@ -36,11 +36,15 @@ export function showSendFailure(
     : // Whoever hasn't taken up the chat yet may still do so.
       known?.retryable || error.code.startsWith('DM_REQUEST_');
   messages.setLocalMessageDeliveryStatus({
-    ...{ communityId, channelId, id, clientMessageId },
+    communityId,
+    channelId,
+    id,
+    clientMessageId,
     localStatus: retryable ? 'retryable_failed' : 'failed',
     sendAttempt: {
       correlationId: known?.correlationId ?? correlationId,
-      ...{ attemptCount, retryable },
+      attemptCount,
+      retryable,
       lastErrorCode: error.code,
     },
   });

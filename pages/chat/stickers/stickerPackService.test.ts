@@ -16,7 +16,10 @@ const serviceOf = (name: 'ada' | 'ben') => createStickerPackService({ ...sampleB
 const { ada: owner } = smallPeople;
 const management = { communityId: small.community, canManage: true };
 const pack = (changes: Partial<NewStickerPack> = {}): NewStickerPack => ({
-  ...{ ...management, ownerId: owner.id, name: 'Team Moments!', description: 'x'.repeat(300) },
+  ...management,
+  ownerId: owner.id,
+  name: 'Team Moments!',
+  description: 'x'.repeat(300),
   ...changes,
 });
 const png = (bytes: number) =>
@@ -24,7 +27,12 @@ const png = (bytes: number) =>
     type: 'image/png',
   });
 const sticker = (packId: string, changes: Partial<NewSticker> = {}): NewSticker => ({
-  ...{ ...management, createdBy: owner.id, packId, name: 'ship it', title: ' Ship it ', file: png(2 * 1024 ** 2) },
+  ...management,
+  createdBy: owner.id,
+  packId,
+  name: 'ship it',
+  title: ' Ship it ',
+  file: png(2 * 1024 ** 2),
   ...changes,
 });
 

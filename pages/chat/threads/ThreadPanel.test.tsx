@@ -17,9 +17,13 @@ const thread = { id: 't', communityId: 'sky', channelId: 'stars', parentMessageI
 test('what is deleted while its thread is open can’t be read there any more', () => {
   const { shell } = renderInShell(
     <ThreadPanel
-      {...{ thread: { ...thread, createdBy: 'ada', createdAt: '' }, community: sampleCommunity() }}
-      {...{ parentMessage: sampleMessage(1), currentUser: { userId: 'linus' } }}
-      {...{ canSend: true, longestText: 4_000, onClose: vi.fn() }}
+      thread={{ ...thread, createdBy: 'ada', createdAt: '' }}
+      community={sampleCommunity()}
+      parentMessage={sampleMessage(1)}
+      currentUser={{ userId: 'linus' }}
+      canSend={true}
+      longestText={4_000}
+      onClose={vi.fn()}
     />,
   );
   const place = { communityId: 'sky', channelId: 'stars', id: 'm1' };
@@ -52,9 +56,13 @@ test('a thread that could not be read is tried again, and shows no words of some
   ];
   renderInShell(
     <ThreadPanel
-      {...{ thread: { ...thread, createdBy: 'ada', createdAt: '' }, community: sampleCommunity() }}
-      {...{ parentMessage: { authorId: 'grace', body: 'Secret' }, currentUser: { userId: 'linus' } }}
-      {...{ canSend: true, longestText: 4_000, onClose: vi.fn() }}
+      thread={{ ...thread, createdBy: 'ada', createdAt: '' }}
+      community={sampleCommunity()}
+      parentMessage={{ authorId: 'grace', body: 'Secret' }}
+      currentUser={{ userId: 'linus' }}
+      canSend={true}
+      longestText={4_000}
+      onClose={vi.fn()}
     />,
     features,
   );
@@ -79,9 +87,13 @@ test('what others reply while a thread is open is read aloud', async () => {
   });
   renderInShell(
     <ThreadPanel
-      {...{ thread: { ...thread, createdBy: 'ada', createdAt: '' }, community: sampleCommunity() }}
-      {...{ parentMessage: sampleMessage(1), currentUser: { userId: 'linus' } }}
-      {...{ canSend: true, longestText: 4_000, onClose: vi.fn() }}
+      thread={{ ...thread, createdBy: 'ada', createdAt: '' }}
+      community={sampleCommunity()}
+      parentMessage={sampleMessage(1)}
+      currentUser={{ userId: 'linus' }}
+      canSend={true}
+      longestText={4_000}
+      onClose={vi.fn()}
     />,
     [{ name: 'threads', provides: [provide(threadService, threads)] }],
   );

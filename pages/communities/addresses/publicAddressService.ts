@@ -74,7 +74,9 @@ export function createPublicAddressService({
           communitySlugs.remember(String(communityId), communitySlug);
           const url = buildPublicUrl({ kind: 'event', communitySlug, eventSlug: slug });
           return {
-            ...{ url, slug, communitySlug },
+            url,
+            slug,
+            communitySlug,
             communityName: toText(rest.communityName) ?? '',
             oldSlug: toText(rest.oldSlug),
             oldReservedUntil: toText(rest.oldReservedUntil),

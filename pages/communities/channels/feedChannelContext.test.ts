@@ -71,8 +71,11 @@ test('what a role may do in single channels is known, however much that is', asy
   const [member] = world.db(roles).where({ community_id: small.community, system_key: 'member' });
   const allow = (scope_id: string, permission_key: string) =>
     world.db(community_permission_overrides).insert({
-      ...{ community_id: small.community, role_id: member!.id, effect: 'allow' },
-      ...{ scope_id, permission_key },
+      community_id: small.community,
+      role_id: member!.id,
+      effect: 'allow',
+      scope_id,
+      permission_key,
     });
   for (let right = 0; right < 1_000; right += 1) allow(small.general, `right${right}`);
   allow(small.news, 'sendMessages');

@@ -53,7 +53,11 @@ test('whoever joins reads the rules first, and arrives where newcomers do', asyn
     return { ok: true, data: 'joined' };
   });
   const entrance = {
-    ...{ id: 'sky', name: 'Dark Sky', description: null, icon: '', visibility: 'public' as const },
+    id: 'sky',
+    name: 'Dark Sky',
+    description: null,
+    icon: '',
+    visibility: 'public' as const,
     rulesVersion: '2',
     isByRequest: false,
   };
@@ -87,8 +91,13 @@ test('where a community decides who gets in, people ask; its link lets nobody pa
   const ask = vi.spyOn(communityDiscoveryService, 'joinFromSearch');
   ask.mockResolvedValue({ ok: true, data: 'requested' });
   const entrance = {
-    ...{ id: 'sky', name: 'Dark Sky', description: null, icon: '', visibility: 'public' as const },
-    ...{ rulesVersion: null, isByRequest: true },
+    id: 'sky',
+    name: 'Dark Sky',
+    description: null,
+    icon: '',
+    visibility: 'public' as const,
+    rulesVersion: null,
+    isByRequest: true,
   };
   vi.spyOn(communityMembershipService, 'readEntrance').mockResolvedValue({ ok: true, data: entrance });
   vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, data: [] });

@@ -10,8 +10,16 @@ import { DiscoveryView } from './DiscoveryView.tsx';
 const offer = (name: string, changes = {}) =>
   mapDiscoveryRow(
     {
-      ...{ id: name, name, accent_color: '', description: `All about ${name}`, icon_url: null, banner_url: null },
-      ...{ member_count: 7, category: 'music', is_member: false, ...changes },
+      id: name,
+      name,
+      accent_color: '',
+      description: `All about ${name}`,
+      icon_url: null,
+      banner_url: null,
+      member_count: 7,
+      category: 'music',
+      is_member: false,
+      ...changes,
     },
     '',
   );

@@ -6,7 +6,11 @@ import { ownEvents } from './ownEvents.ts';
 import { SharedEventCard } from './SharedEventCard.tsx';
 
 const party = {
-  ...{ id: 'party', title: 'Perseids', status: 'published', attendeeCount: 3, locationType: 'physical' },
+  id: 'party',
+  title: 'Perseids',
+  status: 'published',
+  attendeeCount: 3,
+  locationType: 'physical',
   startsAt: new Date(Date.now() + 90 * 60_000).toISOString(),
 };
 

@@ -69,7 +69,9 @@ export function writeEventIcs(event: CalendarEvent, link: string): string {
     // An address is no text: nothing in it is escaped.
     `URL:${link}`,
     `STATUS:${event.cancelledAt ? 'CANCELLED' : 'CONFIRMED'}`,
-    ...['END:VEVENT', 'END:VCALENDAR', ''],
+    'END:VEVENT',
+    'END:VCALENDAR',
+    '',
   ].join('\r\n');
 }
 

@@ -48,9 +48,15 @@ export function readSharedEvent(value: unknown): SharedEventSummary | undefined 
   if (!id || !title || !startsAt) return undefined;
   const currentUserRsvp = readEventAnswer(value.currentUserRsvp);
   return {
-    ...{ id, title, startsAt },
-    ...{ ...text('endsAt'), ...text('timezone'), ...text('communityId'), ...text('communityName') },
-    ...{ ...text('locationType'), ...text('coverImage') },
+    id,
+    title,
+    startsAt,
+    ...text('endsAt'),
+    ...text('timezone'),
+    ...text('communityId'),
+    ...text('communityName'),
+    ...text('locationType'),
+    ...text('coverImage'),
     attendeeCount: Math.max(0, Number(value.attendeeCount) || 0),
     ...(currentUserRsvp && { currentUserRsvp }),
     status: text('status')?.status ?? 'published',

@@ -15,7 +15,9 @@ export function CommunityWorkspaceFrame({ children }: { children: ReactNode }) {
   const place = useShellValue(
     shell => shell.use(communityStore).selection,
     ({ community, channel }) => ({
-      ...{ communityId: community.id, name: community.name, channelId: channel.id },
+      communityId: community.id,
+      name: community.name,
+      channelId: channel.id,
       hasChannels: community.kind === 'text',
     }),
   );

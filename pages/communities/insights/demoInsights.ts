@@ -15,10 +15,19 @@ export const demoInsights: InsightsService = {
     return {
       ok: true,
       data: {
-        ...{ generatedAt: new Date().toISOString(), windowDays, memberCount: members.length, newMembers: 0 },
+        generatedAt: new Date().toISOString(),
+        windowDays,
+        memberCount: members.length,
+        newMembers: 0,
         activeMembers: new Set(messages.map(({ authorId }) => authorId)).size,
-        ...{ messagesTotal: messages.length, activeChannels: counts.size, messagesByChannel },
-        ...{ voiceSessions: 0, voiceParticipantMinutes: 0, voicePeakConcurrent: 0, openReports: 0, reportsTotal: 0 },
+        messagesTotal: messages.length,
+        activeChannels: counts.size,
+        messagesByChannel,
+        voiceSessions: 0,
+        voiceParticipantMinutes: 0,
+        voicePeakConcurrent: 0,
+        openReports: 0,
+        reportsTotal: 0,
       },
     };
   },

@@ -20,7 +20,11 @@ test('figures count what was said in the time asked for, and only for those who 
   say(small.general, smallPeople.dora.id, 40);
   expect(await read('ada')).toMatchObject({
     data: {
-      ...{ windowDays: 30, memberCount: 3, activeMembers: 2, messagesTotal: 3, activeChannels: 2 },
+      windowDays: 30,
+      memberCount: 3,
+      activeMembers: 2,
+      messagesTotal: 3,
+      activeChannels: 2,
       messagesByChannel: [
         { name: 'general', count: 2 },
         { name: 'news', count: 1 },

@@ -60,7 +60,10 @@ export function createCommunityMembershipService(backend: ServiceBackend) {
       if (!data) return refusals.missing;
       const { id, name, description, visibility } = data;
       const entrance: CommunityEntrance = {
-        ...{ id, name, description, visibility },
+        id,
+        name,
+        description,
+        visibility,
         icon: data.icon_url ?? '',
         bannerUrl: data.banner_url ?? undefined,
         memberCount: counted?.count || undefined,

@@ -78,7 +78,8 @@ export function MemberModerationDialog({
         required
         label={tGifts('root.reason')}
         hint={[
-          ...[t('moderation.modal.reasonTold'), t('moderation.reasonRequired')],
+          t('moderation.modal.reasonTold'),
+          t('moderation.reasonRequired'),
           t('moderation.modal.reasonLength', { count: trimmed.length }),
         ].join(' · ')}
       >

@@ -21,8 +21,12 @@ const world = openSmallWorld({ signedIn: 'dora' });
 afterEach(() => void vi.restoreAllMocks());
 
 const timeout: MemberRestriction = {
-  ...{ type: 'timeout', userId: 'linus', displayName: 'Linus', reason: 'Too loud' },
-  ...{ createdAt: '2026-01-01T10:00:00Z', expiresAt: '2026-01-01T11:00:00Z' },
+  type: 'timeout',
+  userId: 'linus',
+  displayName: 'Linus',
+  reason: 'Too loud',
+  createdAt: '2026-01-01T10:00:00Z',
+  expiresAt: '2026-01-01T11:00:00Z',
 };
 
 test.each([
@@ -45,7 +49,7 @@ test('a reason stays when the connection comes back and the restrictions can be 
   vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(status.getSnapshot);
   vi.spyOn(networkStatusService, 'subscribe').mockImplementation(status.subscribe);
   const [community, member] = [sampleCommunity(), sampleMember('max')];
-  renderInShell(<MemberModerationHost {...{ community, member }} action="timeout" onClose={vi.fn()} />);
+  renderInShell(<MemberModerationHost community={community} member={member} action="timeout" onClose={vi.fn()} />);
   fireEvent.change(await screen.findByRole('textbox'), { target: { value: 'Calling names' } });
   await act(async () => status.update(last => ({ ...last, state: 'online' })));
   expect(list).toHaveBeenCalledTimes(2);

@@ -64,6 +64,13 @@ function Restriction({ community, member, action, reason: firstReason, onDone, o
 
   const { isByRequest } = getCommunityAccess(ownId, community);
   return (
-    <MemberModerationDialog {...{ member, action, isByRequest, onClose }} reason={firstReason} onConfirm={confirm} />
+    <MemberModerationDialog
+      member={member}
+      action={action}
+      isByRequest={isByRequest}
+      onClose={onClose}
+      reason={firstReason}
+      onConfirm={confirm}
+    />
   );
 }

@@ -25,7 +25,10 @@ export function createDemoRestrictions(log: Pick<DemoAuditLog, 'append'>): Membe
           : [];
       restrictions.set(communityId, [...added, ...others]);
       log.append({
-        ...{ communityId, actionType: 'moderation_action', targetType: 'member', targetId: userId },
+        communityId,
+        actionType: 'moderation_action',
+        targetType: 'member',
+        targetId: userId,
         reason: `${action} ${displayName}: ${reason.trim()}`,
       });
       changes.tell(communityId);

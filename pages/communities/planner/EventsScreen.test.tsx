@@ -13,7 +13,9 @@ const world = openSmallWorld({ signedIn: 'ben' });
 
 test('whoever is no longer in a community doesn’t stay before what it plans', async () => {
   const { id: eventId } = world.db(community_events).insert({
-    ...{ title: 'Kites', community_id: small.community, created_by: smallPeople.ada.id },
+    title: 'Kites',
+    community_id: small.community,
+    created_by: smallPeople.ada.id,
     starts_at: new Date(Date.now() + 86_400_000).toISOString(),
   });
   const { shell } = renderInShell(<EventsScreen view="events" eventId={eventId} />);

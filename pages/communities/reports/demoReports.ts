@@ -20,8 +20,13 @@ export function createDemoReports(log: Pick<DemoAuditLog, 'append'>): ReportServ
       const recent = reports.getSnapshot().filter(({ createdAt }) => Date.parse(createdAt) > Date.now() - pauseMs);
       if (recent.length >= mostAtOnce) return tooMany;
       const told: SafetyReport = {
-        ...{ ...report, communityId, targetId, description: describeReport(description) },
-        ...{ id: `local-report-${crypto.randomUUID()}`, isPrivate: false, status: 'open' },
+        ...report,
+        communityId,
+        targetId,
+        description: describeReport(description),
+        id: `local-report-${crypto.randomUUID()}`,
+        isPrivate: false,
+        status: 'open',
         createdAt: new Date().toISOString(),
       };
       reports.update(all => [told, ...all]);

@@ -17,7 +17,10 @@ const talk = { id: 'talk', name: 'Talk', channels: [sampleChannel('welcome', { t
 const onOpenChat = vi.fn();
 const onAttend = vi.fn(async () => 'going' as const);
 const walk = {
-  ...{ id: 'walk', title: 'Night walk', attendeeCount: 3, status: 'published' },
+  id: 'walk',
+  title: 'Night walk',
+  attendeeCount: 3,
+  status: 'published',
   startsAt: new Date(Date.now() + 3_600_000).toISOString(),
 };
 

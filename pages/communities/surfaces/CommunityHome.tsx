@@ -75,8 +75,12 @@ export function CommunityHome(props: CommunityHomeProps) {
   const isPublic = access.visibility === 'public';
   const hasMembers = access.canViewMemberList && members.length > 0;
   const isOffered = {
-    ...{ overview: true, channels: true, events: events.length > 0 },
-    ...{ clips: Boolean(clips), members: hasMembers, about: true },
+    overview: true,
+    channels: true,
+    events: events.length > 0,
+    clips: Boolean(clips),
+    members: hasMembers,
+    about: true,
   };
   const tab = isOffered[chosen] ? chosen : 'overview';
   const hasEveryone = access.canViewMemberList && community.memberRosterCoverage !== 'partial';

@@ -3,8 +3,11 @@ import { arrangePictures } from './arrangePictures.ts';
 import type { RunningRoom } from './runningRoom.ts';
 
 const people = ['elif', 'mira', 'emre'].map(userId => ({
-  ...{ userId, displayName: userId, isOwn: userId === 'elif' },
-  ...{ isSpeaking: false, isMuted: false },
+  userId,
+  displayName: userId,
+  isOwn: userId === 'elif',
+  isSpeaking: false,
+  isMuted: false,
 }));
 const camera = (userId: string) => ({ id: `${userId}'s camera`, userId, name: userId, isScreen: false });
 const screen = { ...camera('emre'), id: 'screen', isScreen: true };

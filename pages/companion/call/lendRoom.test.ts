@@ -13,8 +13,13 @@ test('small windows know who is in the room, and hear nothing of what they do no
   const voice = createStore(idleVoice);
   const session = { ...voice, service: undefined, open: () => Promise.reject(), start: () => async () => {} };
   const call = createStore<OwnCall | undefined>({
-    ...{ name: 'Mira', other: undefined, group: undefined, place: { conversationId: 'quay' } },
-    ...{ since: '2026-05-04T10:00:00Z', isInRoom: true, isAlone: false },
+    name: 'Mira',
+    other: undefined,
+    group: undefined,
+    place: { conversationId: 'quay' },
+    since: '2026-05-04T10:00:00Z',
+    isInRoom: true,
+    isAlone: false,
   });
   const leave = vi.fn();
   const cancel = vi.fn();

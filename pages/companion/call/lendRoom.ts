@@ -81,9 +81,18 @@ function describeRoom(
       isMuted: !isMicrophoneEnabled,
     })),
     pictures: listPictures(voice).map(({ id, participantIdentity, participantName, isScreen, isLocal }) => ({
-      ...{ id, userId: participantIdentity, name: participantName, isScreen, isOwn: isLocal },
+      id,
+      userId: participantIdentity,
+      name: participantName,
+      isScreen,
+      isOwn: isLocal,
     })),
-    ...{ muted, deafened, canSpeak, canUseCamera, cameraEnabled },
-    ...{ isSharing: voice.screenSharing, canShare: voice.canShareScreen && isOffered('enableScreenShare') },
+    muted,
+    deafened,
+    canSpeak,
+    canUseCamera,
+    cameraEnabled,
+    isSharing: voice.screenSharing,
+    canShare: voice.canShareScreen && isOffered('enableScreenShare'),
   };
 }

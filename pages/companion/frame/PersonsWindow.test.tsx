@@ -6,8 +6,12 @@ import { PersonsWindow } from './PersonsWindow.tsx';
 
 const ada = { id: 'ada', userId: 'ada', displayName: 'Ada', username: 'ada', avatarSeed: 'ada', roleId: '' };
 const boat = {
-  ...{ id: 'boat', type: 'image', alt: 'The boat', url: 'https://files.corvela.example/boat.webp' },
-  ...{ mimeType: 'image/webp', scanStatus: 'clean' },
+  id: 'boat',
+  type: 'image',
+  alt: 'The boat',
+  url: 'https://files.corvela.example/boat.webp',
+  mimeType: 'image/webp',
+  scanStatus: 'clean',
 };
 
 function Talk() {

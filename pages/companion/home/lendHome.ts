@@ -37,7 +37,9 @@ export function lendHome(shell: Shell) {
       const frequent = rankCommunities(communities, visits, most.communities);
       const next: HomeFacts = {
         person: {
-          ...{ userId, displayName: profile?.displayName ?? '', status: presence.publicStatus },
+          userId,
+          displayName: profile?.displayName ?? '',
+          status: presence.publicStatus,
           statusText: profile?.statusText ?? '',
         },
         conversations: sortConversations(conversations, blocked)
@@ -47,7 +49,10 @@ export function lendHome(shell: Shell) {
         communities: communities
           .filter(community => frequent.includes(community))
           .map(({ id, name, icon, bannerUrl, kind }) => ({
-            ...{ id, name, icon, bannerUrl },
+            id,
+            name,
+            icon,
+            bannerUrl,
             unread: unread.communityUnreadById[id] ?? 0,
             hasChannels: kind === 'text',
           })),

@@ -33,16 +33,18 @@ import '../settings/SettingsWindow.tsx';
 const mira = { id: 'mira', userId: 'mira', displayName: 'Mira', username: 'mira' };
 const speaker = { userId: 'mira', displayName: 'Mira K.', isOwn: false, isSpeaking: true, isMuted: false };
 const talk: RunningRoom = {
-  ...{ name: 'Mira K.', id: 'quay', isCall: true, people: [speaker], pictures: [] },
-  ...{
-    muted: false,
-    deafened: false,
-    canSpeak: true,
-    canUseCamera: false,
-    cameraEnabled: false,
-    isSharing: false,
-    canShare: false,
-  },
+  name: 'Mira K.',
+  id: 'quay',
+  isCall: true,
+  people: [speaker],
+  pictures: [],
+  muted: false,
+  deafened: false,
+  canSpeak: true,
+  canUseCamera: false,
+  cameraEnabled: false,
+  isSharing: false,
+  canShare: false,
 };
 const facts: HomeFacts = {
   person: { userId: 'elif', displayName: 'Elif', status: 'online', statusText: '' },
@@ -51,10 +53,17 @@ const facts: HomeFacts = {
   communities: [],
 };
 const quay: HomeFacts['conversations'][0] = {
-  ...{ id: 'quay', participantUserId: 'mira', participantName: 'Mira', participantUsername: 'mira' },
-  ...{ acceptanceState: 'accepted', peerAcceptanceState: 'accepted', peerShareReadReceipts: true },
-  ...{ participantStatus: 'online', lastMessagePreview: 'Lake on Saturday?' },
-  ...{ updatedAt: new Date().toISOString(), unreadCount: 2 },
+  id: 'quay',
+  participantUserId: 'mira',
+  participantName: 'Mira',
+  participantUsername: 'mira',
+  acceptanceState: 'accepted',
+  peerAcceptanceState: 'accepted',
+  peerShareReadReceipts: true,
+  participantStatus: 'online',
+  lastMessagePreview: 'Lake on Saturday?',
+  updatedAt: new Date().toISOString(),
+  unreadCount: 2,
 };
 const control = vi.fn((_action: string) => ({ ok: true, data: undefined }) as const);
 const openWindow = vi.fn(async () => ({ key: '', created: true }));

@@ -22,8 +22,12 @@ const addStage = () =>
 async function goLive(name: 'ada' | 'ben', title = 'Kettles'): Promise<string> {
   const stage = addStage();
   const { data } = await world[name].rpc('upsert_community_live_screen_session', {
-    ...{ target_community_id: small.community, target_channel_id: stage.id, target_title: title },
-    ...{ target_livekit_room_name: roomOfChannel(stage), target_category: 'other', target_application_name: '' },
+    target_community_id: small.community,
+    target_channel_id: stage.id,
+    target_title: title,
+    target_livekit_room_name: roomOfChannel(stage),
+    target_category: 'other',
+    target_application_name: '',
     target_participant_count: 1,
   });
   return data.id;
@@ -108,7 +112,10 @@ test('whoever wants to be reminded is so, again for another time, and never of a
   const later = { ...plan, startsAt: inMinutes(600), endsAt: inMinutes(660) };
   const remind = (target_schedule_id: string) =>
     world.ben.rpc('set_publisher_stream_schedule_reminder', {
-      ...{ target_schedule_id, target_enabled: true, target_minutes_before: 30, target_channel: 'app' },
+      target_schedule_id,
+      target_enabled: true,
+      target_minutes_before: 30,
+      target_channel: 'app',
     });
   const count = () => world.db(notifications).where({ notification_type: 'event_reminder' }).length;
   const kept = dataOf(await upsertOwnLiveSchedule(later));

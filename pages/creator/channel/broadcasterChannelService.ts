@@ -99,10 +99,16 @@ export function createBroadcasterChannelService({ getClient }: Pick<ServiceBacke
     async upsertOwnLiveSchedule(input: LiveScheduleInput): Promise<ServiceResult<BroadcasterScheduleItem>> {
       const { eventId, title, description, startsAt, endsAt, timezone, category, visibility } = input;
       const schedule = {
-        ...{ target_event_id: eventId ?? null, target_title: title, target_description: description ?? '' },
-        ...{ target_starts_at: startsAt, target_ends_at: endsAt ?? null, target_timezone: timezone },
-        ...{ target_category: category ?? 'livestream', target_visibility: visibility ?? 'public' },
-        ...{ target_community_id: input.communityId ?? null, target_channel_id: input.channelId ?? null },
+        target_event_id: eventId ?? null,
+        target_title: title,
+        target_description: description ?? '',
+        target_starts_at: startsAt,
+        target_ends_at: endsAt ?? null,
+        target_timezone: timezone,
+        target_category: category ?? 'livestream',
+        target_visibility: visibility ?? 'public',
+        target_community_id: input.communityId ?? null,
+        target_channel_id: input.channelId ?? null,
       };
       const answer = await ask(
         getClient,

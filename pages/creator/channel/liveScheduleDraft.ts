@@ -31,17 +31,27 @@ const ownZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC';
 
 /** In an hour, to the minute. */
 export const newScheduleDraft = (now = Date.now()): LiveScheduleDraft => ({
-  ...{ title: '', description: '', category: 'livestream', visibility: 'public', timezone: ownZone() },
+  title: '',
+  description: '',
+  category: 'livestream',
+  visibility: 'public',
+  timezone: ownZone(),
   start: new Date(Math.floor(now / minute) * minute + scheduleLengths.usual * minute),
   minutes: scheduleLengths.usual,
-  ...{ communityId: null, channelId: null },
+  communityId: null,
+  channelId: null,
 });
 
 export function toScheduleDraft(item: BroadcasterScheduleItem): LiveScheduleDraft {
   const { title, description, category, visibility, communityId, channelId } = item;
   const { shortest, usual, longest } = scheduleLengths;
   return {
-    ...{ title, description, category, visibility, communityId, channelId },
+    title,
+    description,
+    category,
+    visibility,
+    communityId,
+    channelId,
     start: new Date(item.startsAt),
     minutes: Math.min(longest, Math.max(shortest, item.estimatedDurationMinutes || usual)),
     timezone: findTimeZone(item.timezone),
@@ -93,9 +103,15 @@ export function validateLiveScheduleDraft(
   return {
     ok: true,
     data: {
-      ...{ title, description: clean(draft.description, longestScheduleTexts.description) },
-      ...{ startsAt: start.toISOString(), endsAt: new Date(+start + minutes * minute).toISOString() },
-      ...{ timezone, category, visibility, communityId, channelId },
+      title,
+      description: clean(draft.description, longestScheduleTexts.description),
+      startsAt: start.toISOString(),
+      endsAt: new Date(+start + minutes * minute).toISOString(),
+      timezone,
+      category,
+      visibility,
+      communityId,
+      channelId,
     },
   };
 }

@@ -52,8 +52,13 @@ export function createCreatorStudioService({ getClient }: Pick<ServiceBackend, '
 
     async updateMetadata(target_session_id: string, { title, description, category }: StudioDetails) {
       const details = {
-        ...{ target_session_id, target_title: title, target_description: description, target_category: category },
-        ...{ target_application_name: null, target_language_code: null, target_chat_mode: null },
+        target_session_id,
+        target_title: title,
+        target_description: description,
+        target_category: category,
+        target_application_name: null,
+        target_language_code: null,
+        target_chat_mode: null,
       };
       const procedure = 'update_community_live_screen_broadcast_metadata';
       return renameRefusal(await ask(getClient, client => client.rpc(procedure, details), failures.update), names);

@@ -2,8 +2,13 @@ import { expect, test } from 'vitest';
 import { readLastStream } from './lastStream.ts';
 
 const stream = {
-  ...{ sessionId: 'a', title: 'Kettles', endedAt: '2026-12-01T21:00:00Z', durationSeconds: 3600 },
-  ...{ peakConcurrentViewers: 41, uniqueViewerCount: 90, chatMessageCount: 12 },
+  sessionId: 'a',
+  title: 'Kettles',
+  endedAt: '2026-12-01T21:00:00Z',
+  durationSeconds: 3600,
+  peakConcurrentViewers: 41,
+  uniqueViewerCount: 90,
+  chatMessageCount: 12,
 };
 
 test.each([

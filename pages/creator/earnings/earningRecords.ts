@@ -5,7 +5,10 @@ const word = text(60);
 const count = wholeNumber();
 
 export const contentUses = [
-  ...(['PROMOTIONAL_USAGE', 'ADVERTISING_USAGE', 'CLIP_CREATION', 'THIRD_PARTY_DISTRIBUTION'] as const),
+  'PROMOTIONAL_USAGE',
+  'ADVERTISING_USAGE',
+  'CLIP_CREATION',
+  'THIRD_PARTY_DISTRIBUTION',
   'CROSS_PLATFORM_DISTRIBUTION',
 ] as const;
 
@@ -41,6 +44,9 @@ export const standing = record({ riskState: word });
 
 /** What a business offers for a stream about it. */
 export const sponsorOffer = record({
-  ...{ agreementStatus: word, reasons: list(word, 20), businessName: text(200), subject: text(300) },
+  agreementStatus: word,
+  reasons: list(word, 20),
+  businessName: text(200),
+  subject: text(300),
 });
 export type SponsorOffer = ReturnType<typeof sponsorOffer>;

@@ -43,7 +43,9 @@ export function createEarningsService({ getClient }: Pick<ServiceBackend, 'getCl
         getClient,
         client =>
           client.rpc('respond_sponsored_live_proposal', {
-            ...{ p_agreement_id, p_action, p_disclosure_confirmed: p_action !== 'decline' },
+            p_agreement_id,
+            p_action,
+            p_disclosure_confirmed: p_action !== 'decline',
             p_disclosure_label: p_action === 'confirm_disclosure' ? 'Sponsored' : null,
           }),
         unreadable,

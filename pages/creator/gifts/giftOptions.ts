@@ -11,6 +11,7 @@ const options = [
 /** What viewers see of gifts, each with the change that turns it round. Some are stored as what is hidden. */
 export const listGiftOptions = (settings: GiftSettings) =>
   options.map(([name, label, isShownWhen]) => ({
-    ...{ label, isShown: settings[name] === isShownWhen },
+    label,
+    isShown: settings[name] === isShownWhen,
     turned: { [name]: !settings[name] } as Partial<GiftSettings>,
   }));

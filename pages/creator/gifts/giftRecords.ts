@@ -5,7 +5,11 @@ const kivo = wholeNumber(1);
 const tier = one(1, 2, 3, 4, 5);
 
 export const giftGoal = record({
-  ...{ goalId: id, name: text(80), targetKivo: kivo, progressKivo: wholeNumber(), createdAt: instant },
+  goalId: id,
+  name: text(80),
+  targetKivo: kivo,
+  progressKivo: wholeNumber(),
+  createdAt: instant,
   status: one('active', 'completed', 'archived'),
 });
 /** What a creator and their viewers want to reach together. */
@@ -38,11 +42,17 @@ const receivedGift = record({ ...given, amountKivo: kivo, firstGift: flag, thank
 export type ReceivedGift = ReturnType<typeof receivedGift>;
 
 export const giftSettings = record({
-  ...{ giftsPaused: flag, effectsOnScreen: flag, goalVisible: flag, hideMessages: flag },
+  giftsPaused: flag,
+  effectsOnScreen: flag,
+  goalVisible: flag,
+  hideMessages: flag,
   /** Of large gifts, on the picture. */
-  ...{ effectSound: flag, effectSize: one(...giftSizes), theme: one(...giftThemes) },
+  effectSound: flag,
+  effectSize: one(...giftSizes),
+  theme: one(...giftThemes),
   /** From viewers. */
-  ...{ hideAmounts: flag, hideSupporterList: flag },
+  hideAmounts: flag,
+  hideSupporterList: flag,
   /** The smallest gift in the creator's own list. */
   minDisplayKivo: kivo,
   bannedWords: list(text(longestBannedWord), mostBannedWords),
@@ -61,10 +71,14 @@ export const receivedGifts = record({
   headerKivo: wholeNumber(),
   /** What the creator has of it, in the smallest unit of the currency. */
   headerAccrualMinor: wholeNumber(),
-  ...{ currency, unread: wholeNumber(), giftCount: wholeNumber(), supporterCount: wholeNumber() },
+  currency,
+  unread: wholeNumber(),
+  giftCount: wholeNumber(),
+  supporterCount: wholeNumber(),
   largestKivo: wholeNumber(),
   chain: record({ level: wholeNumber(0, 5), totalKivo: wholeNumber() }),
-  ...{ goal: optional(giftGoal), settings: giftSettings },
+  goal: optional(giftGoal),
+  settings: giftSettings,
   /** The newest first. */
   gifts: list(receivedGift, 200),
 });

@@ -14,7 +14,11 @@ const { ada, ben, cem } = smallPeople;
 const as = (who: 'ada' | 'ben' | 'cem') => createGiftService({ getClient: () => world[who] });
 const wallet = (who: typeof ada) => world.db(kivo_wallets).get(who.id);
 const gift = (amount: number, more = {}) => ({
-  ...{ amount, message: null, hideName: false, requestId: crypto.randomUUID(), ...more },
+  amount,
+  message: null,
+  hideName: false,
+  requestId: crypto.randomUUID(),
+  ...more,
 });
 
 let stream: string;
@@ -113,7 +117,10 @@ test('a creator reads who gave what, thanks each once, and counts what came sinc
   const answer = await as('ada').readReceived(stream);
   expect(answer).toMatchObject({
     data: {
-      ...{ headerKivo: 1_220, supporterCount: 2, unread: 2, largestKivo: 1_200 },
+      headerKivo: 1_220,
+      supporterCount: 2,
+      unread: 2,
+      largestKivo: 1_200,
       goal: { progressKivo: 1_200, status: 'completed' },
       gifts: [
         { publicSender: null, message: 'Tea!', thanked: false },

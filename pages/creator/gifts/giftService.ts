@@ -35,7 +35,10 @@ export function createGiftService(backend: Pick<ServiceBackend, 'getClient'>) {
       read(
         'send_live_gift_v1',
         {
-          ...{ p_session_id, p_amount: amount, p_message: message, p_hide_name: hideName },
+          p_session_id,
+          p_amount: amount,
+          p_message: message,
+          p_hide_name: hideName,
           p_request_id: requestId,
         },
         sentGift,

@@ -45,9 +45,15 @@ function prepare(answers: Partial<Record<Step, ServiceResult>> = {}, roomName = 
   };
   const plan: BroadcastPlan = {
     request: { communityId: 'c', channelId: 'stage', clientRequestId: id, title: 'Kettles', destination: 'community' },
-    ...{ communityName: 'Small', channelName: 'stage', isMuted: false, cameraDeviceId: 'desk' },
+    communityName: 'Small',
+    channelName: 'stage',
+    isMuted: false,
+    cameraDeviceId: 'desk',
     screen: {
-      ...{ sourceId: 'screen:1', target: 'auto', label: '', options: {} },
+      sourceId: 'screen:1',
+      target: 'auto',
+      label: '',
+      options: {},
       opened: { stream: { getVideoTracks: () => [track] } as never, source: undefined },
     },
   };

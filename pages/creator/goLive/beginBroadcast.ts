@@ -105,8 +105,16 @@ async function show(
   const service = await voice.open();
   const [joined, isEconomy] = await Promise.all([
     service.join({
-      ...{ communityId, communityName, channelId, channelName, roomName },
-      ...{ intent: 'broadcast', liveSessionId: id, requestCamera: isOwnRoom, muted: isMuted, cameraEnabled: false },
+      communityId,
+      communityName,
+      channelId,
+      channelName,
+      roomName,
+      intent: 'broadcast',
+      liveSessionId: id,
+      requestCamera: isOwnRoom,
+      muted: isMuted,
+      cameraEnabled: false,
     }),
     shares.requiresEconomyQuality(),
   ]);

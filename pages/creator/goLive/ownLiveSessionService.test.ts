@@ -25,7 +25,10 @@ function openChannel(name: string, more = {}): string {
   return world.db(channels).insert(channel).id;
 }
 const request = (more: Partial<BroadcastStartRequest> = {}): BroadcastStartRequest => ({
-  ...{ communityId: small.community, channelId: stage, clientRequestId: crypto.randomUUID(), title: 'Kettles' },
+  communityId: small.community,
+  channelId: stage,
+  clientRequestId: crypto.randomUUID(),
+  title: 'Kettles',
   ...more,
 });
 const isSeenByBen = async (id: string) => {

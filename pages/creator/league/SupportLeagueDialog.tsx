@@ -49,7 +49,9 @@ export function SupportLeagueDialog({ onClose }: DialogProps) {
               {entries.map((creator, at) => (
                 <RankedCreatorRow
                   key={creator.creatorId}
-                  {...{ creator, monthStart, format }}
+                  creator={creator}
+                  monthStart={monthStart}
+                  format={format}
                   place={at + 1}
                   isOpen={creator.creatorId === openId}
                   onToggle={() => setOpenId(creator.creatorId === openId ? null : creator.creatorId)}

@@ -57,8 +57,10 @@ test('whoever is asked for more finds what they wrote', async () => {
   await screen.findByText('We’re reading your application');
   const [sent] = world.db(publisher_applications).where({});
   await world.dora.rpc('review_publisher_application', {
-    ...{ target_application_id: sent!.id, target_decision: 'additional_information_required' },
-    ...{ target_reason: 'Which kettles?', target_internal_notes: null },
+    target_application_id: sent!.id,
+    target_decision: 'additional_information_required',
+    target_reason: 'Which kettles?',
+    target_internal_notes: null,
   });
   lookAgain();
   await screen.findByText('Which kettles?');

@@ -8,7 +8,10 @@ export const demoProgram: Pick<PublisherProgramService, Reads> = {
     ok: true,
     data: {
       eligible: false,
-      ...{ communityName: null, hasLiveBan: false, isAccountActive: true, evaluatedAt: null },
+      communityName: null,
+      hasLiveBan: false,
+      isAccountActive: true,
+      evaluatedAt: null,
       followers: { reached: 164, required: 100, isMet: true },
       members: { reached: 38, required: 50, isMet: false },
     },
@@ -16,24 +19,37 @@ export const demoProgram: Pick<PublisherProgramService, Reads> = {
   getProgramState: async () => ({
     ok: true,
     data: {
-      ...{ canBroadcast: true, standing: 'approved_active', badgeType: 'creator', reason: null },
-      ...{ accountKind: 'creator', profileStatus: 'active' },
+      canBroadcast: true,
+      standing: 'approved_active',
+      badgeType: 'creator',
+      reason: null,
+      accountKind: 'creator',
+      profileStatus: 'active',
     },
   }),
   listOwnApplications: async () => ({
     ok: true,
     data: [
       {
-        ...{ shortBio: '', companyName: null, submittedAt: null },
-        ...{ id: 'demo-application', applicationType: 'creator', displayPublisherName: 'Corvela', status: 'approved' },
+        shortBio: '',
+        companyName: null,
+        submittedAt: null,
+        id: 'demo-application',
+        applicationType: 'creator',
+        displayPublisherName: 'Corvela',
+        status: 'approved',
       },
     ],
   }),
   canStartLiveStream: async () => ({
     ok: true,
     data: {
-      ...{ allowed: true, accountActive: true, hasActiveBadge: true, hasLiveBan: false },
-      ...{ hasApprovedApplication: true, profileActive: true },
+      allowed: true,
+      accountActive: true,
+      hasActiveBadge: true,
+      hasLiveBan: false,
+      hasApprovedApplication: true,
+      profileActive: true,
     },
   }),
 };

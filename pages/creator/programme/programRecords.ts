@@ -130,7 +130,8 @@ export function readApplication(reply: unknown): PublisherApplication | undefine
   const [id, status] = [toText(fields?.id), toText(fields?.status)];
   if (!id || !status) return undefined;
   return {
-    ...{ id, status },
+    id,
+    status,
     applicationType: fields?.applicationType === 'publisher' ? 'publisher' : 'creator',
     displayPublisherName: toText(fields?.displayPublisherName) ?? '',
     shortBio: toText(fields?.shortBio) ?? '',

@@ -15,7 +15,9 @@ const { ada, ben, cem } = smallPeople;
 const serviceOf = (person: 'ada' | 'ben' | 'cem' | 'dora') =>
   createPublisherProgramService(sampleBackend(world[person]));
 const application: PublisherApplicationInput = {
-  ...{ applicationType: 'creator', displayPublisherName: 'Ben mends', shortBio: 'Kettles, every Tuesday evening.' },
+  applicationType: 'creator',
+  displayPublisherName: 'Ben mends',
+  shortBio: 'Kettles, every Tuesday evening.',
   categories: ['general'],
 };
 
@@ -28,12 +30,14 @@ beforeEach(() => {
 test('one of two ways is enough, and only people who are still there count', async () => {
   const eligibilityOf = async (person: 'ada' | 'ben' | 'cem') => dataOf(await serviceOf(person).getEligibility());
   expect(await eligibilityOf('ben')).toMatchObject({
-    ...{ eligible: true, communityName: null },
+    eligible: true,
+    communityName: null,
     followers: { reached: 2, required: 2, isMet: true },
     members: { reached: 0, required: 3, isMet: false },
   });
   expect(await eligibilityOf('ada')).toMatchObject({
-    ...{ eligible: true, communityName: 'Small world' },
+    eligible: true,
+    communityName: 'Small world',
     followers: { reached: 0, isMet: false },
     members: { reached: 3, isMet: true },
   });
@@ -97,7 +101,12 @@ test.each([
 test('reads rows as well as records', () => {
   const row = { id: 'a', application_type: 'publisher', display_publisher_name: 'Club', status: 'draft' };
   expect(readApplication([{ ...row, submitted_at: null }])).toEqual({
-    ...{ id: 'a', applicationType: 'publisher', displayPublisherName: 'Club', status: 'draft', submittedAt: null },
-    ...{ shortBio: '', companyName: null },
+    id: 'a',
+    applicationType: 'publisher',
+    displayPublisherName: 'Club',
+    status: 'draft',
+    submittedAt: null,
+    shortBio: '',
+    companyName: null,
   });
 });

@@ -100,8 +100,10 @@ export function createPublisherProgramService({ getClient }: Pick<ServiceBackend
         getClient,
         client =>
           client.rpc('review_publisher_application', {
-            ...{ target_application_id: id, target_decision: decision },
-            ...{ target_reason: reason, target_internal_notes: notes },
+            target_application_id: id,
+            target_decision: decision,
+            target_reason: reason,
+            target_internal_notes: notes,
           }),
         refusals.review,
         readReview,
@@ -113,7 +115,9 @@ export function createPublisherProgramService({ getClient }: Pick<ServiceBackend
         getClient,
         client =>
           client.rpc('set_publisher_live_ban', {
-            ...{ target_user_id: userId, target_reason: reason, target_expires_at: null },
+            target_user_id: userId,
+            target_reason: reason,
+            target_expires_at: null,
           }),
         refusals.review,
       ),

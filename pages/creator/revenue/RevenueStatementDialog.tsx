@@ -57,11 +57,14 @@ export function RevenueStatementDialog({ onClose }: DialogProps) {
                 columns={[
                   { key: 'source', label: t('revenue.sourceLabel'), render: ({ source }) => nameSource(source) },
                   {
-                    ...{ key: 'when', label: t('revenue.when') },
+                    key: 'when',
+                    label: t('revenue.when'),
                     render: line => dateTimeService.formatCompactDateTime(line.occurredAt),
                   },
                   {
-                    ...{ key: 'bucket', label: t('revenue.state'), priority: 2 },
+                    key: 'bucket',
+                    label: t('revenue.state'),
+                    priority: 2,
                     render: line => t(`revenue.bucket.${line.bucket}`),
                   },
                   { key: 'amount', label: t('revenue.amount'), align: 'end', render: line => writeMoney(line, locale) },

@@ -103,7 +103,9 @@ export const readRevenueStatement: ReadStatement = serviceBackend.isDemo
 /** With the code of the currency: amounts of several stand side by side. */
 export function writeMoney({ currency, minor }: Money, locale: UiLanguageCode): string {
   const format = new Intl.NumberFormat(getUiLanguageTag(locale), {
-    ...{ style: 'currency', currency, currencyDisplay: 'code' },
+    style: 'currency',
+    currency,
+    currencyDisplay: 'code',
   });
   return format.format(minor / 10 ** (format.resolvedOptions().maximumFractionDigits ?? 2));
 }

@@ -56,7 +56,14 @@ export function BroadcasterSchedulePanel({ userId, isOwn, onBegin }: Broadcaster
                 </header>
                 <ul>
                   {group.items.map(item => (
-                    <PlannedStream key={item.id} {...{ item, userId, isOwn, schedule, onBegin }} />
+                    <PlannedStream
+                      key={item.id}
+                      item={item}
+                      userId={userId}
+                      isOwn={isOwn}
+                      schedule={schedule}
+                      onBegin={onBegin}
+                    />
                   ))}
                 </ul>
               </section>

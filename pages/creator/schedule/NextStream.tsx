@@ -37,7 +37,7 @@ export function NextStream({ userId, isOwn, onKnown, invites, onBegin }: NextStr
         </header>
         {next ? (
           <ul>
-            <PlannedStream item={next} {...{ userId, isOwn, schedule, onBegin }} />
+            <PlannedStream item={next} userId={userId} isOwn={isOwn} schedule={schedule} onBegin={onBegin} />
           </ul>
         ) : (
           <p>{t('none.title')}</p>

@@ -23,7 +23,11 @@ test('what a creator was given belongs to them after two weeks, also when the pe
   expect(await read('7')).toMatchObject({ data: { ...held, receivedKivo: 1_000, supporterCount: 1 } });
   expect(await read('30')).toMatchObject({
     data: {
-      ...{ ...held, receivedKivo: 1_560, supporterCount: 2, averageKivo: 520, tiers: [1, 1, 1, 0, 0] },
+      ...held,
+      receivedKivo: 1_560,
+      supporterCount: 2,
+      averageKivo: 520,
+      tiers: [1, 1, 1, 0, 0],
       topSupporters: [{ publicSender: 'Ben', amountKivo: 1_060 }, { publicSender: 'Cem' }],
     },
   });

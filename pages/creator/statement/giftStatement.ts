@@ -13,16 +13,27 @@ const date = field('a day', (value): value is string => /^\d{4}-\d\d-\d\d$/.test
 const most = 10_000;
 
 const statement = record({
-  ...{ currency, holdDays: count, receivedKivo: count, creatorAccrualMinor: count, supporterCount: count },
+  currency,
+  holdDays: count,
+  receivedKivo: count,
+  creatorAccrualMinor: count,
+  supporterCount: count,
   /** Still looked at by the service, the creator's, and paid out: of all times, in the smallest unit of the currency. */
-  ...{ pendingMinor: count, eligibleMinor: count, paidMinor: count },
+  pendingMinor: count,
+  eligibleMinor: count,
+  paidMinor: count,
   averageKivo: count,
   daily: list(record({ date, spentKivo: count }), most),
   /** The newest first. What was given before streams were noted has none. */
   streams: list(
     record({
-      ...{ sessionId: optional(id), title: text(200), date: instant, spentKivo: count, accrualMinor: count },
-      ...{ giftCount: count, supporters: count },
+      sessionId: optional(id),
+      title: text(200),
+      date: instant,
+      spentKivo: count,
+      accrualMinor: count,
+      giftCount: count,
+      supporters: count,
     }),
     most,
   ),

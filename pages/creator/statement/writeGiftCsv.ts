@@ -13,8 +13,13 @@ export const writeGiftCsv = ({ streams }: Pick<GiftStatement, 'streams'>): strin
   [
     columns,
     ...streams.map(stream => [
-      ...[stream.sessionId ?? '', stream.title, stream.date, stream.spentKivo],
-      ...[stream.giftCount, stream.accrualMinor, stream.supporters],
+      stream.sessionId ?? '',
+      stream.title,
+      stream.date,
+      stream.spentKivo,
+      stream.giftCount,
+      stream.accrualMinor,
+      stream.supporters,
     ]),
   ]
     .map(row => row.map(cell).join(','))

@@ -20,7 +20,8 @@ export const studioSections: readonly StudioSection[] = [
   { key: 'overview', icon: 'home', load: async () => (await import('./parts/Overview.tsx')).Overview },
   { key: 'schedule', icon: 'calendar', load: async () => (await import('./parts/OwnSchedule.tsx')).OwnSchedule },
   {
-    ...{ key: 'gifts', icon: 'gift' },
+    key: 'gifts',
+    icon: 'gift',
     load: async () => (await import('../statement/GiftStatementPage.tsx')).GiftStatementPage,
   },
   { key: 'earnings', icon: 'trendUp', load: async () => (await import('../earnings/EarningsPage.tsx')).EarningsPage },

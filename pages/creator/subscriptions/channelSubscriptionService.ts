@@ -22,8 +22,11 @@ export function createChannelSubscriptionService(backend: Pick<ServiceBackend, '
       call(
         'set_my_channel_subscription_offer_v1',
         {
-          ...{ p_k1_minor: prices[1], p_k2_minor: prices[2], p_k3_minor: prices[3] },
-          ...{ p_enable: true, p_accept_terms },
+          p_k1_minor: prices[1],
+          p_k2_minor: prices[2],
+          p_k3_minor: prices[3],
+          p_enable: true,
+          p_accept_terms,
         },
         readOwnOffer,
       ),

@@ -3,8 +3,16 @@ import { isRising, isTier, type SubscriptionTier, subscriptionTiers, type TierPr
 
 /** What a creator has to have before they can offer subscriptions. */
 const offerRequirements = [
-  ...(['adult', 'identity', 'payout', 'terms', 'followers'] as const),
-  ...(['broadcastDays', 'broadcastSeconds', 'averageViewers', 'moderation', 'accountDays'] as const),
+  'adult',
+  'identity',
+  'payout',
+  'terms',
+  'followers',
+  'broadcastDays',
+  'broadcastSeconds',
+  'averageViewers',
+  'moderation',
+  'accountDays',
 ] as const;
 
 export interface OfferRequirement {
@@ -85,8 +93,11 @@ export function readOwnOffer(reply: Reply): OwnOffer | undefined {
     isTier(tier) && Number.isSafeInteger(minMinor) && Number.isSafeInteger(maxMinor)
       ? [
           {
-            ...{ tier, priceMinor: prices[tier], nextChangeAt: toMoment(nextChangeAt) },
-            ...{ minMinor: Number(minMinor), maxMinor: Number(maxMinor) },
+            tier,
+            priceMinor: prices[tier],
+            nextChangeAt: toMoment(nextChangeAt),
+            minMinor: Number(minMinor),
+            maxMinor: Number(maxMinor),
           },
         ]
       : [],
@@ -99,7 +110,12 @@ export function readOwnOffer(reply: Reply): OwnOffer | undefined {
   });
   if (offered.length < subscriptionTiers.length || requirements.length < offerRequirements.length) return undefined;
   return {
-    ...{ status, enabled, eligible, publisherActive, requirements, graceUntil: toMoment(reply.graceUntil) },
+    status,
+    enabled,
+    eligible,
+    publisherActive,
+    requirements,
+    graceUntil: toMoment(reply.graceUntil),
     tiers: offered.sort((one, other) => one.tier - other.tier),
   };
 }

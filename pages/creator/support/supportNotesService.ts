@@ -68,8 +68,11 @@ export function createSupportNotesService({ getClient }: Pick<ServiceBackend, 'g
         getClient,
         client =>
           client.rpc('list_project_support_notes', {
-            ...{ ...target, sort_order, page_limit },
-            ...{ cursor_created_at: cursor?.createdAt ?? null, cursor_id: cursor?.id ?? null },
+            ...target,
+            sort_order,
+            page_limit,
+            cursor_created_at: cursor?.createdAt ?? null,
+            cursor_id: cursor?.id ?? null,
           }),
         failures.list,
         toPage,
@@ -103,7 +106,9 @@ export function createSupportNotesService({ getClient }: Pick<ServiceBackend, 'g
         getClient,
         client =>
           client.rpc('report_project_support_note', {
-            ...{ target_note_id, report_category: 'other', report_description: null },
+            target_note_id,
+            report_category: 'other',
+            report_description: null,
           }),
         failures.write,
       ),

@@ -33,7 +33,9 @@ export function useSupportNotes(order: SupportNoteOrder) {
     });
   }
   return {
-    ...{ wall, readOn, ownNote: own.state === 'there' ? own.data.body : undefined },
+    wall,
+    readOn,
+    ownNote: own.state === 'there' ? own.data.body : undefined,
     reload() {
       reloadWall();
       reloadOwn();

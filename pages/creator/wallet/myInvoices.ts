@@ -35,7 +35,10 @@ export const listMyInvoices = (userId: string): Promise<ServiceResult<Invoice[]>
     listFailed,
     (rows: Omit<InvoiceRow, 'storage_path'>[]) =>
       rows.map(({ order_id: orderId, number, issued_at: issuedAt, gross_minor: grossMinor }) => ({
-        ...{ orderId, number, issuedAt, grossMinor },
+        orderId,
+        number,
+        issuedAt,
+        grossMinor,
       })),
   );
 

@@ -48,7 +48,7 @@ const toChannelMessage = (groupId: string, { id, author_id, body, created_at }: 
 
 /** What was spoken is a file like the others. */
 export function listFiles({ id, created_at, voicePath, attachments = [] }: GroupMessage): WorkspaceAttachment[] {
-  const spoken = { ...{ id: voicePath ?? '', storage_path: voicePath ?? '', file_name: '', mime_type: 'audio/webm' } };
+  const spoken = { id: voicePath ?? '', storage_path: voicePath ?? '', file_name: '', mime_type: 'audio/webm' };
   const files = voicePath ? [...attachments, { ...spoken, size_bytes: 0, width: null, height: null }] : attachments;
   return files.map(file =>
     toWorkspaceAttachment(

@@ -5,7 +5,9 @@ import type { DirectAttachment } from '../records/directAttachment.ts';
 export const toWorkspaceAttachment = (file: DirectAttachment): WorkspaceAttachment => ({
   id: file.id,
   type: file.type,
-  ...{ url: '', publicUrl: null, thumbnailUrl: null },
+  url: '',
+  publicUrl: null,
+  thumbnailUrl: null,
   storagePath: file.storagePath ?? file.url,
   mimeType: file.mimeType ?? '',
   alt: file.name,

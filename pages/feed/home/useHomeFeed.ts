@@ -45,7 +45,11 @@ export function useHomeFeed() {
         entry => filter || tab === 'following' || isReached(entry),
       );
     return {
-      ...{ isRead, items, communities, tab, filter },
+      isRead,
+      items,
+      communities,
+      tab,
+      filter,
       shown: select(tab, filter),
       counts: {
         feed: select('feed', null).length,

@@ -21,7 +21,12 @@ export function useVisibleMentions<Item extends MentionItem>(items: readonly Ite
   const visible = useMemo(
     () =>
       filterVisibleMentions({
-        ...{ userId, items, contexts, answeredIds, mutedCommunityIds, mutedChannelIds },
+        userId,
+        items,
+        contexts,
+        answeredIds,
+        mutedCommunityIds,
+        mutedChannelIds,
         blockedUserIds: blocked,
       }),
     [userId, items, contexts, answeredIds, mutedCommunityIds, mutedChannelIds, blocked],

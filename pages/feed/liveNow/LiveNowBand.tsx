@@ -19,7 +19,10 @@ import { useLivePreviews } from './useLivePreviews.ts';
 import './LiveNowBand.css';
 
 const categories: Readonly<Record<string, 'game' | 'chat' | 'education' | 'watchTogether'>> = {
-  ...{ game: 'game', chat: 'chat', education: 'education', watch_together: 'watchTogether' },
+  game: 'game',
+  chat: 'chat',
+  education: 'education',
+  watch_together: 'watchTogether',
 };
 
 const loadAd = async () => (await import('./SponsoredStream.tsx')).SponsoredStream;

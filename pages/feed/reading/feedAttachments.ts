@@ -21,7 +21,12 @@ function readAttachment(file: Readonly<Record<string, unknown>>): WorkspaceAttac
   const storagePath = find('storage_path', 'storagePath') ?? '';
   if (!id || !type || !(publicUrl || storagePath) || !safe.includes(file.scan_status)) return undefined;
   return {
-    ...{ id, type, publicUrl, thumbnailUrl, storagePath, mimeType },
+    id,
+    type,
+    publicUrl,
+    thumbnailUrl,
+    storagePath,
+    mimeType,
     url: publicUrl ?? thumbnailUrl ?? '',
     alt: find('alt', 'file_name') ?? 'Shared media',
     ...(typeof file.width === 'number' && { width: file.width }),

@@ -25,7 +25,9 @@ const createFeedQueryService = ({ getClient, isDemo }: Pick<ServiceBackend, 'get
     const args = {
       feed_mode: query.mode,
       ranking_epoch_input: new Date().toISOString(),
-      ...{ cursor_rank: null, cursor_created_at: null, cursor_feed_item_id: null },
+      cursor_rank: null,
+      cursor_created_at: null,
+      cursor_feed_item_id: null,
       source_types: ['text_message'],
       created_after: query.createdAfter ?? null,
       unread_only: query.unreadOnly ?? false,

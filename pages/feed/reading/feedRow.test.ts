@@ -4,14 +4,30 @@ import { toFeedItem } from './feedRow.ts';
 const place = { community_id: 'c', channel_id: 'g', author_id: 'a', created_at: '2030-01-01T12:00:00Z' };
 const message = { ...place, id: 'm', body: 'Look', edited_at: null, deleted_at: null };
 const row = {
-  ...{ ...place, message_id: 'm', source: 'following', title: null, is_unread: false, is_saved: false },
-  ...{ mentioned_user_ids: null, commenter_ids: null, comment_preview: null, reactions: null, attachments: null },
-  ...{ view_count: 0, comment_count: 0, popularity_score: 0 },
+  ...place,
+  message_id: 'm',
+  source: 'following',
+  title: null,
+  is_unread: false,
+  is_saved: false,
+  mentioned_user_ids: null,
+  commenter_ids: null,
+  comment_preview: null,
+  reactions: null,
+  attachments: null,
+  view_count: 0,
+  comment_count: 0,
+  popularity_score: 0,
 };
 
 test('a post that the backend tells little of is shown all the same', () => {
   expect(toFeedItem(row, message)).toMatchObject({
-    ...{ body: 'Look', mentionedUserIds: [], commenterIds: [], commentPreview: [], reactions: [], attachments: [] },
+    body: 'Look',
+    mentionedUserIds: [],
+    commenterIds: [],
+    commentPreview: [],
+    reactions: [],
+    attachments: [],
   });
 });
 

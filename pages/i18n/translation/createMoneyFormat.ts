@@ -3,7 +3,9 @@ import { getUiLanguageTag, type UiLanguageCode } from '../languages/uiLanguages.
 /** Takes amounts in the smallest unit of the currency, as the backend keeps them. */
 export function createMoneyFormat(currency: string, locale: UiLanguageCode) {
   const money = new Intl.NumberFormat(getUiLanguageTag(locale), {
-    ...{ style: 'currency', currency, trailingZeroDisplay: 'stripIfInteger' },
+    style: 'currency',
+    currency,
+    trailingZeroDisplay: 'stripIfInteger',
     // Nobody else has the sign of the lira, while many have a dollar.
     currencyDisplay: currency === 'TRY' ? 'narrowSymbol' : 'symbol',
   });

@@ -17,9 +17,13 @@ test.each<[string, string, number]>([
 
 test('writes prices as people type them, and moves them to another currency', () => {
   expect([writeAmount(1_250, 'USD', 'en'), writeAmount(1_250, 'USD', 'tr'), writeAmount(100, 'JPY', 'en')]).toEqual([
-    ...['12.50', '12,50', '100'],
+    '12.50',
+    '12,50',
+    '100',
   ]);
   expect([moveAmount(1_250, 'USD', 'JPY'), moveAmount(100, 'JPY', 'USD'), moveAmount(null, 'JPY', 'USD')]).toEqual([
-    ...[13, 10_000, null],
+    13,
+    10_000,
+    null,
   ]);
 });

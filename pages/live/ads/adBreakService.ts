@@ -36,8 +36,12 @@ function readBreak(reply: unknown, sessionId: string): AdBreak | null {
   const startedAtMs = here(reply.startedAtServer);
   if (!Number.isFinite(startedAtMs) || typeof durationMs !== 'number') return null;
   return {
-    ...{ id, mediaUrl, advertiserName: String(advertiserName ?? ''), durationMs },
-    ...{ startedAtMs, skipAvailableAtMs: here(reply.skipAvailableAt) },
+    id,
+    mediaUrl,
+    advertiserName: String(advertiserName ?? ''),
+    durationMs,
+    startedAtMs,
+    skipAvailableAtMs: here(reply.skipAvailableAt),
     planned: readReply(optional(plannedAd), planned) ?? null,
   };
 }

@@ -83,7 +83,9 @@ export function createLiveScreenShareRegistry({ shares, capture, onChange }: Nee
     }, liveHeartbeatIntervalMs);
     const stopCapture = capture(id, getTrack);
     const share: OwnShare = {
-      ...{ id, participantCount: toCount(participantCount), onLost },
+      id,
+      participantCount: toCount(participantCount),
+      onLost,
       stop() {
         clearInterval(timer);
         stopCapture();

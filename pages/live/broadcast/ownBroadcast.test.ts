@@ -17,11 +17,9 @@ afterEach(() => void vi.useRealTimers());
 const people = (count: number) => Array.from({ length: count }, () => ({}) as VoiceParticipant);
 const inRoom: VoiceSessionSnapshot = {
   ...idleVoice,
-  ...{
-    status: 'connected',
-    roomName: 'community:c:voice:stage',
-    roomContext: { communityId: 'c', channelId: 'stage' },
-  },
+  status: 'connected',
+  roomName: 'community:c:voice:stage',
+  roomContext: { communityId: 'c', channelId: 'stage' },
   participants: people(2),
 };
 const sharing = { ...inRoom, screenSharing: true };

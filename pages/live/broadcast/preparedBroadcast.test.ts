@@ -13,7 +13,9 @@ import { preparedBroadcast } from './preparedBroadcast.ts';
 
 const roomName = 'community:c:voice:stage';
 const inRoom: VoiceSessionSnapshot = {
-  ...{ ...idleVoice, status: 'connected', roomName },
+  ...idleVoice,
+  status: 'connected',
+  roomName,
   roomContext: { communityId: 'c', channelId: 'stage' },
 };
 

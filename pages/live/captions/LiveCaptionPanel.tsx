@@ -113,7 +113,10 @@ export function LiveCaptionPanel({
         )}
         {manage && (
           <CaptionConsent
-            {...{ sessionId, status, isStarting, hasFailed }}
+            sessionId={sessionId}
+            status={status}
+            isStarting={isStarting}
+            hasFailed={hasFailed}
             isOpen={!overlayTarget}
             onStart={run.start}
           />

@@ -12,9 +12,19 @@ import type { LiveCaptionStatus } from './liveCaptionStatus.ts';
 afterEach(() => vi.restoreAllMocks());
 
 const status: LiveCaptionStatus = {
-  ...{ sessionId: 'stream', configured: true, roomName: 'stage', broadcasterIdentity: 'ben', canManage: false },
-  ...{ policyVersion: '', status: 'active', captionId: 'run', generation: 1, workerIdentity: 'worker' },
-  ...{ sourceLanguage: 'tr', dubAvailable: true, dubTargets: ['de', 'en'] },
+  sessionId: 'stream',
+  configured: true,
+  roomName: 'stage',
+  broadcasterIdentity: 'ben',
+  canManage: false,
+  policyVersion: '',
+  status: 'active',
+  captionId: 'run',
+  generation: 1,
+  workerIdentity: 'worker',
+  sourceLanguage: 'tr',
+  dubAvailable: true,
+  dubTargets: ['de', 'en'],
 };
 
 function Stream() {

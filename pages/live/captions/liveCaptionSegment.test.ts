@@ -4,12 +4,22 @@ import type { LiveCaptionStatus } from './liveCaptionStatus.ts';
 
 const run = { captionId: 'run', sessionId: 'stream', generation: 2, sourceLanguage: 'tr' } as const;
 const status: LiveCaptionStatus = {
-  ...{ ...run, status: 'active', configured: true, roomName: 'stage', workerIdentity: 'writer', policyVersion: '' },
-  ...{ broadcasterIdentity: 'ben', canManage: false, dubAvailable: false, dubTargets: [] },
+  ...run,
+  status: 'active',
+  configured: true,
+  roomName: 'stage',
+  workerIdentity: 'writer',
+  policyVersion: '',
+  broadcasterIdentity: 'ben',
+  canManage: false,
+  dubAvailable: false,
+  dubTargets: [],
 };
 const payload = { ...run, final: true, segmentId: 's1', text: 'Merhaba', translations: { de: 'Hallo', tr: 'Merhaba' } };
 const said = (changes = {}, more = {}) => ({
-  ...{ roomName: 'stage', senderIdentity: 'writer', payload: { ...payload, ...changes } },
+  roomName: 'stage',
+  senderIdentity: 'writer',
+  payload: { ...payload, ...changes },
   ...more,
 });
 

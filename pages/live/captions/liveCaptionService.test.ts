@@ -48,9 +48,19 @@ test('an answer counts for nobody but the sign-in that asked', async () => {
 
 const id = '3f2b8c1a-5d4e-4f60-9a7b-0c1d2e3f4a5b';
 const reply = {
-  ...{ sessionId: 'one', configured: true, roomName: 'stage', broadcasterIdentity: 'ben', canManage: false },
-  ...{ policyVersion: '2026-11-15', status: 'active', captionId: id, generation: 1, sourceLanguage: 'tr' },
-  ...{ workerIdentity: `zuvan-live-captions:${id}`, dubAvailable: true, dubTargets: ['tr', 'ru', 'xx', 'en'] },
+  sessionId: 'one',
+  configured: true,
+  roomName: 'stage',
+  broadcasterIdentity: 'ben',
+  canManage: false,
+  policyVersion: '2026-11-15',
+  status: 'active',
+  captionId: id,
+  generation: 1,
+  sourceLanguage: 'tr',
+  workerIdentity: `zuvan-live-captions:${id}`,
+  dubAvailable: true,
+  dubTargets: ['tr', 'ru', 'xx', 'en'],
 };
 
 test.each([

@@ -29,8 +29,13 @@ beforeEach(() => {
 
 const sayIn = (list: MessageList, number: number, more: Partial<LiveChatMessage> = {}) =>
   list.add({
-    ...{ id: `m${number}`, authorId: 'grace', body: `Line ${number}`, clientMessageId: null, editedAt: null },
-    ...{ createdAt: `2026-01-01T00:00:${String(number).padStart(2, '0')}Z`, ...more },
+    id: `m${number}`,
+    authorId: 'grace',
+    body: `Line ${number}`,
+    clientMessageId: null,
+    editedAt: null,
+    createdAt: `2026-01-01T00:00:${String(number).padStart(2, '0')}Z`,
+    ...more,
   });
 
 function show(props: Partial<Parameters<typeof LiveWatchChat>[0]> = {}) {

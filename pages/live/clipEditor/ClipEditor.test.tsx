@@ -6,8 +6,14 @@ import type { ClipReplay } from '../clips/clipRecords.ts';
 import { ClipEditor } from './ClipEditor.tsx';
 
 const recording: ClipReplay = {
-  ...{ id: 'evening', title: 'Kettles', durationMs: 600_000, sourceAspectRatio: 16 / 9, canClip: true },
-  ...{ communityName: 'Tea House', communityShareAllowed: true, excludedRanges: [{ startMs: 40_000, endMs: 50_000 }] },
+  id: 'evening',
+  title: 'Kettles',
+  durationMs: 600_000,
+  sourceAspectRatio: 16 / 9,
+  canClip: true,
+  communityName: 'Tea House',
+  communityShareAllowed: true,
+  excludedRanges: [{ startMs: 40_000, endMs: 50_000 }],
 };
 
 function open(source: Partial<ClipReplay> = {}) {
@@ -36,7 +42,10 @@ test('an upright clip is cut with the keys alone, also without a preview', async
   fireEvent.click(screen.getByRole('checkbox', { name: 'Tea House' }));
   fireEvent.click(button());
   expect(publish).toHaveBeenCalledExactlyOnceWith({
-    ...{ title: 'The whistle', startMs: 10_000, endMs: 30_000, orientation: '9:16' },
+    title: 'The whistle',
+    startMs: 10_000,
+    endMs: 30_000,
+    orientation: '9:16',
     crop: { x: 175 / 256, y: 0, width: 81 / 256, height: 1 },
     targets: { profile: true, feed: true, community: false },
   });

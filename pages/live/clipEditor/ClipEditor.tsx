@@ -34,7 +34,9 @@ export function ClipEditor({ source, resolvePreview, onPublish, onCancel }: Clip
   const [aspect, setAspect] = useState(source.sourceAspectRatio || 16 / 9);
   const [position, setPosition] = useState(0.5);
   const [choices, setChoices] = useState<ClipChoices>({
-    ...{ title: '', orientation: '9:16', targets: { profile: true, feed: true, community: true } },
+    title: '',
+    orientation: '9:16',
+    targets: { profile: true, feed: true, community: true },
   });
   const [isBusy, setBusy] = useState(false);
   const [refusal, setRefusal] = useState<string>();

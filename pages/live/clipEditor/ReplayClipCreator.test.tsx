@@ -10,8 +10,14 @@ test('nobody leaves the editor while their clip is on its way, and misses that i
   vi.spyOn(clipsService, 'create').mockReturnValue(promise);
   const onClose = vi.fn();
   const recording = {
-    ...{ id: 'evening', title: 'Kettles', durationMs: 600_000, sourceAspectRatio: 16 / 9, canClip: true },
-    ...{ communityName: null, communityShareAllowed: false, excludedRanges: [] },
+    id: 'evening',
+    title: 'Kettles',
+    durationMs: 600_000,
+    sourceAspectRatio: 16 / 9,
+    canClip: true,
+    communityName: null,
+    communityShareAllowed: false,
+    excludedRanges: [],
   };
   renderInShell(<ReplayClipCreator replays={[recording]} onClip={vi.fn()} onClose={onClose} />);
   const leave = () => fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Escape' });

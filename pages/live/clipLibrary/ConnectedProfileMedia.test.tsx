@@ -12,8 +12,14 @@ const { id: creator_id } = smallPeople.ada;
 
 const add = (key: string, created_at = new Date().toISOString()) =>
   world.db(live_clips).insert({
-    ...{ creator_id, title: 'The whistle', start_ms: 0, duration_ms: 20_000, orientation: '9:16' },
-    ...{ targets: ['PROFILE'], key, created_at },
+    creator_id,
+    title: 'The whistle',
+    start_ms: 0,
+    duration_ms: 20_000,
+    orientation: '9:16',
+    targets: ['PROFILE'],
+    key,
+    created_at,
   });
 const longAgo = '2020-01-01T00:00:00.000Z';
 const notYet = '2100-01-01T00:00:00.000Z';

@@ -8,7 +8,11 @@ import { ConnectedClipsViewer } from './ConnectedClipsViewer.tsx';
 
 const makeClip = (title: string, creatorName: string): ClipItem => ({
   ...createAbsentClip(crypto.randomUUID(), 'READY'),
-  ...{ title, creatorName, creatorId: creatorName, durationMs: 20_000, likeCount: 4 },
+  title,
+  creatorName,
+  creatorId: creatorName,
+  durationMs: 20_000,
+  likeCount: 4,
 });
 const feed = [
   makeClip('Kettles', 'Ada'),

@@ -14,16 +14,24 @@ interface Kind {
 const kinds: readonly Kind[] = [
   {
     states: ['AGE_RESTRICTED', 'AGE_BLOCKED', 'AGE_18_PLUS', '18+', '18_PLUS', 'AGE_REQUIRED', 'AGE_GATE'],
-    ...{ icon: 'lock', tone: 'info', title: 'notice.age' },
+    icon: 'lock',
+    tone: 'info',
+    title: 'notice.age',
   },
   {
     states: ['REMOVED', 'DELETED', 'MODERATION_REMOVED', 'MODERATION_HELD', 'HIDDEN'],
-    ...{ icon: 'shield', tone: 'warning', title: 'notice.removed', text: 'notice.removedText' },
+    icon: 'shield',
+    tone: 'warning',
+    title: 'notice.removed',
+    text: 'notice.removedText',
   },
   { states: ['FAILED'], icon: 'info', tone: 'danger', title: 'notice.failed', text: 'notice.failedText' },
   {
     states: ['PROCESSING', 'QUEUED', 'PENDING', 'REQUESTED', 'RECORDING'],
-    ...{ icon: 'refresh', tone: 'info', title: 'notice.processing', text: 'notice.processingText' },
+    icon: 'refresh',
+    tone: 'info',
+    title: 'notice.processing',
+    text: 'notice.processingText',
   },
 ];
 const unknown: Kind = { states: [], icon: 'info', tone: 'info', title: 'notice.unavailable' };

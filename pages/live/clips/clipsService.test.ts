@@ -12,7 +12,11 @@ import { createClipsService } from './clipsService.ts';
 
 const world = openSmallWorld();
 const draft = {
-  ...{ title: 'Sparks', startMs: 1000, endMs: 9000, orientation: '9:16' as const, crop: null },
+  title: 'Sparks',
+  startMs: 1000,
+  endMs: 9000,
+  orientation: '9:16' as const,
+  crop: null,
   targets: { profile: true, feed: true, community: false },
 };
 const sharesOf = (who: 'ada' | 'ben') => createLiveScreenShareService({ getClient: () => world[who], isDemo: false });
@@ -98,8 +102,11 @@ test('two films load at a time, the newest wish is next, and nobody loads what n
 });
 
 const beta = {
-  ...{ VITE_APP_ENVIRONMENT: 'production', VITE_RELEASE_CHANNEL: 'beta', VITE_APP_VERSION: '1.0.0-beta.1' },
-  ...{ VITE_DATA_SOURCE: 'supabase', VITE_SUPABASE_URL: 'https://api.corvela.example/' },
+  VITE_APP_ENVIRONMENT: 'production',
+  VITE_RELEASE_CHANNEL: 'beta',
+  VITE_APP_VERSION: '1.0.0-beta.1',
+  VITE_DATA_SOURCE: 'supabase',
+  VITE_SUPABASE_URL: 'https://api.corvela.example/',
 };
 test.each([
   ['a developer’s machine', {}, true],

@@ -131,8 +131,14 @@ export function createClipsService({ getClient, isAvailable, films }: ClipsBacke
     /** Whoever tries the same draft again gives the same key, and gets the first clip. */
     create: (replayId: string, draft: ClipDraft, key: string) =>
       call<{ readonly id: string }>('create_clip_from_replay', {
-        ...{ p_replay: replayId, p_title: draft.title, p_start: draft.startMs, p_end: draft.endMs },
-        ...{ p_orientation: draft.orientation, p_crop: draft.crop, p_targets: listTargets(draft), p_key: key },
+        p_replay: replayId,
+        p_title: draft.title,
+        p_start: draft.startMs,
+        p_end: draft.endMs,
+        p_orientation: draft.orientation,
+        p_crop: draft.crop,
+        p_targets: listTargets(draft),
+        p_key: key,
       }),
 
     playback: (clip: Pick<ClipItem, 'id'>, signal?: AbortSignal) =>
@@ -140,7 +146,8 @@ export function createClipsService({ getClient, isAvailable, films }: ClipsBacke
     replayPlayback: (replayId: string, sourceClipId?: string | null, signal?: AbortSignal) =>
       loadFilm(
         {
-          ...{ id: replayId.toLowerCase(), kind: 'replay' },
+          id: replayId.toLowerCase(),
+          kind: 'replay',
           ...(sourceClipId && isUuid(sourceClipId) && { sourceClip: sourceClipId.toLowerCase() }),
         },
         signal,
@@ -156,7 +163,8 @@ export function createClipsService({ getClient, isAvailable, films }: ClipsBacke
     /** The key tells one look at a screen from the next. */
     event: (clipId: string, kind: ClipEventKind, key: string) =>
       call('record_clip_event', {
-        ...{ p_clip: clipId, p_key: key },
+        p_clip: clipId,
+        p_key: key,
         p_event: kind === 'SKIP_NEXT' ? 'skip' : kind.toLowerCase(),
       }),
     reaction: (clipId: string, kind: 'LIKE' | 'SAVE', enabled: boolean) =>
@@ -170,7 +178,9 @@ export function createClipsService({ getClient, isAvailable, films }: ClipsBacke
     /** Keeps somebody's clips out of the person's feeds. */
     showLess: (creatorId: string) =>
       call('save_feed_feedback', {
-        ...{ feedback_signal: 'mute_creator', feedback_target: creatorId, feedback_topic: null },
+        feedback_signal: 'mute_creator',
+        feedback_target: creatorId,
+        feedback_topic: null,
       }),
     report: (clipId: string, reason: string) => call('report_clip', { p_clip: clipId, p_reason: reason }),
     remove: (clipId: string) => call('delete_my_clip', { p_clip: clipId }),
@@ -200,9 +210,25 @@ function toClip(clip: ClipItem): ClipItem {
 
 /** Stands where a clip would, and says in its place why there is none. */
 export const createAbsentClip = (id: string, state: string): ClipItem => ({
-  ...{ id, state, creatorId: '', creatorName: '', title: '', startMs: 0, durationMs: 0, orientation: '16:9' },
-  ...{ replayId: null, fullReplayAvailable: false, thumbnailUrl: null, createdAt: '', communityName: null },
-  ...{ likeCount: null, commentCount: null, views: null, liked: false, saved: false, currentLiveSessionId: null },
+  id,
+  state,
+  creatorId: '',
+  creatorName: '',
+  title: '',
+  startMs: 0,
+  durationMs: 0,
+  orientation: '16:9',
+  replayId: null,
+  fullReplayAvailable: false,
+  thumbnailUrl: null,
+  createdAt: '',
+  communityName: null,
+  likeCount: null,
+  commentCount: null,
+  views: null,
+  liked: false,
+  saved: false,
+  currentLiveSessionId: null,
 });
 
 function listTargets({ targets }: ClipDraft): string[] {

@@ -29,7 +29,9 @@ export function usePagedLibrary<Item extends { readonly id: string }>(
 ): PagedLibrary<Item> {
   const [wish, setWish] = useState<Wish>({ key, cursor: null });
   const [kept, setKept] = useState<{ wish?: Wish; key: string; page: LibraryPage<Item>; error: boolean }>({
-    ...{ key, page: nothing, error: false },
+    key,
+    page: nothing,
+    error: false,
   });
 
   const loadLatest = useEffectEvent(load);

@@ -16,8 +16,15 @@ function record(titles: readonly string[]): ReplayItem[] {
     const created_at = new Date(Date.now() - 3_600_000).toISOString();
     const { id } = world.db(live_replays).insert({ creator_id, title, duration_ms: 60_000, created_at });
     return {
-      ...{ id, title, thumbnailUrl: null, durationMs: 60_000, createdAt: created_at, peakViewers: null, views: null },
-      ...{ fullReplayAvailable: true, state: 'READY' },
+      id,
+      title,
+      thumbnailUrl: null,
+      durationMs: 60_000,
+      createdAt: created_at,
+      peakViewers: null,
+      views: null,
+      fullReplayAvailable: true,
+      state: 'READY',
     };
   });
 }

@@ -26,7 +26,8 @@ function openChannel(name: string, more = {}): string {
   return world.db(channels).insert(channel).id;
 }
 const placeOf = (channelId: string) => ({
-  ...{ communityId, channelId },
+  communityId,
+  channelId,
   livekitRoomName: `community:${communityId}:voice:${channelId}`,
 });
 const goLive = async (person: 'ada' | 'ben' | 'dora', channelId = stage, more = {}) =>
@@ -98,10 +99,13 @@ test('viewers are counted once each, and the home page knows the streams of frie
 });
 
 test('pages follow each other from the newest on, leave out what has fallen silent, and are sorted in themselves', async () => {
-  const row = { ...{ community_id: communityId, channel_id: stage }, broadcaster_user_id: ben.id };
+  const row = { community_id: communityId, channel_id: stage, broadcaster_user_id: ben.id };
   const streams = Array.from({ length: 7 }, (_, at) => ({
-    ...{ ...row, livekit_room_name: 'room', title: `${at}` },
-    ...{ started_at: inSeconds(-at), viewer_count: at },
+    ...row,
+    livekit_room_name: 'room',
+    title: `${at}`,
+    started_at: inSeconds(-at),
+    viewer_count: at,
   }));
   for (const stream of streams) world.db(sessions).insert(stream);
   const { listVisibleLiveShares } = serviceOf('ada');

@@ -16,7 +16,13 @@ test('a stream goes on by itself when the connection is back, as people read, an
     for (const state of ['offline', 'online'] as const) act(() => network.update(last => ({ ...last, state })));
   };
   const watch = createStore<LiveWatch>({
-    ...{ session: null, queue: null, joinErrorCode: null, phase: 'error', adRevision: 0, screen: null, camera: null },
+    session: null,
+    queue: null,
+    joinErrorCode: null,
+    phase: 'error',
+    adRevision: 0,
+    screen: null,
+    camera: null,
     isCutOff: true,
   });
   const retry = vi.fn();

@@ -86,7 +86,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
             {phase === 'error' ? (
               <div className="live-watch-failed">{failure}</div>
             ) : (
-              <LiveWatchPlayer {...{ watch, sound, chat }} onLeave={onBack}>
+              <LiveWatchPlayer watch={watch} sound={sound} chat={chat} onLeave={onBack}>
                 <div ref={setCaptionPlace} className="live-player-captions" />
                 {stream && hasCompany && <LiveGiftOverlay sessionId={stream.id} isSilent={sound.isSilent} />}
                 {phase === 'live' && !isOwn && !watch.isSimulated && (

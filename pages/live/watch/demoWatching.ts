@@ -6,8 +6,14 @@ import type { LiveWatch } from './parts/watchFacts.ts';
 type Shares = Pick<LiveScreenShareService, 'getVisibleLiveShareById' | 'joinAsViewer' | 'leaveAsViewer'>;
 
 const opening: LiveWatch = {
-  ...{ session: null, queue: null, joinErrorCode: null, adRevision: 0 },
-  ...{ phase: 'loading', screen: null, camera: null, isSimulated: true },
+  session: null,
+  queue: null,
+  joinErrorCode: null,
+  adRevision: 0,
+  phase: 'loading',
+  screen: null,
+  camera: null,
+  isSimulated: true,
 };
 
 /** The same for whoever tries the application without a backend: nobody sends a picture there. */

@@ -29,7 +29,10 @@ const { id } = dataOf(await sharesOf('ben').upsertLiveShare({ communityId, chann
 
 const enter = (person: Person) =>
   createSfuCredentials({ ...sampleBackend(world[person]), arePaused: () => false }).fetchToken({
-    ...{ communityId, channelId, intent: 'watch', liveSessionId: id },
+    communityId,
+    channelId,
+    intent: 'watch',
+    liveSessionId: id,
   });
 
 test('whoever finds the stream full waits in line, and only those with a place get into its room', async () => {

@@ -9,7 +9,9 @@ import {
 type Watching = Parameters<typeof deriveWatchPhase>[0];
 const watching: Watching = {
   session: { status: 'live' },
-  ...{ voiceStatus: 'connected', hasTrack: true, sessionEndedLocally: false },
+  voiceStatus: 'connected',
+  hasTrack: true,
+  sessionEndedLocally: false,
 };
 
 test.each<[LiveWatchPhase, changes: Partial<Watching>]>([
@@ -34,8 +36,11 @@ test.each<[LiveWatchPhase, changes: Partial<Watching>]>([
 
 test('a lost connection doesn’t hide what the stream is called, a closed door does', () => {
   expect((['error', 'reconnecting', 'ended', 'gone', 'sign_in'] as const).map(isBlockedWatchPhase)).toEqual([
-    ...[false, false, false],
-    ...[true, true],
+    false,
+    false,
+    false,
+    true,
+    true,
   ]);
 });
 

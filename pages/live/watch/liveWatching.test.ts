@@ -24,7 +24,9 @@ const roomOf = (id: string) => `room ${id.at(-1)}`;
 const screens = [{ id: 'screen', isLocal: false, participantIdentity: 'ben' } as VoiceMediaTrack];
 const inRoom = (roomName: string, changes: Partial<VoiceSessionSnapshot> = {}): VoiceSessionSnapshot => ({
   ...idleVoice,
-  ...{ status: 'connected', roomName, screenShares: screens },
+  status: 'connected',
+  roomName,
+  screenShares: screens,
   ...changes,
 });
 const admitted: LiveAdmission = { state: 'ADMITTED', viewerCount: 3 };
@@ -102,8 +104,14 @@ test('a stream begins silent, and is left before the next one begins', async () 
   stop();
   watch(second.toUpperCase()).start();
   expect(await pass()).toEqual([
-    ...['volume 0.5 all', 'volume as before', 'leave room 1', 'give back 1'],
-    ...['ask 2', 'volume 0 all', 'join room 2', 'volume 0 all'],
+    'volume 0.5 all',
+    'volume as before',
+    'leave room 1',
+    'give back 1',
+    'ask 2',
+    'volume 0 all',
+    'join room 2',
+    'volume 0 all',
   ]);
 });
 

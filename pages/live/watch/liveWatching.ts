@@ -83,7 +83,9 @@ export function createLiveWatching({ voice, shares, admission }: Needs) {
         const joinErrorCode = await visitStream(
           { voice, shares, admission },
           {
-            ...{ session, signal, alarm: own.alarm },
+            session,
+            signal,
+            alarm: own.alarm,
             async leaveOtherRoom() {
               const hasLeft = await host.leaveOtherRoom();
               if (!hasLeft && !signal.aborted) host.onStay();

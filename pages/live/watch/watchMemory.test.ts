@@ -45,6 +45,10 @@ test('Live Now looks once as it did before', () => {
   expect([takeLiveDiscoveryRestore(), takeLiveDiscoveryRestore()]).toEqual([state, null]);
   items.set('zuvan.live.discovery.restore.v1', '{"scrollTop":-40,"query":7}');
   expect(takeLiveDiscoveryRestore()).toEqual({
-    ...{ query: '', filter: 'all', categoryFilter: null, featuredOverrideId: null, scrollTop: 0 },
+    query: '',
+    filter: 'all',
+    categoryFilter: null,
+    featuredOverrideId: null,
+    scrollTop: 0,
   });
 });

@@ -32,7 +32,8 @@ export function MeetingAside() {
   const all: { value: MeetingPanel; label: string; count?: number; news?: string }[] = [
     { value: 'people', label: t('aside.people'), count },
     {
-      ...{ value: 'chat', label: t('aside.chat') },
+      value: 'chat',
+      label: t('aside.chat'),
       ...(chat.hasNews && panel !== 'chat' && { news: tCommon('widget.unread') }),
     },
     ...(hasCaptions ? [{ value: 'captions' as const, label: t('aside.captions') }] : []),

@@ -37,8 +37,14 @@ const pause = 10_000;
 const shortPause = 3_000;
 const mostLines = 200;
 const unknown: CaptionStatus = {
-  ...{ configured: false, status: 'unavailable', language: 'en', canStart: false, hasFailed: false },
-  ...{ consentRequired: false, consentDecision: null, pendingConsentCount: 0 },
+  configured: false,
+  status: 'unavailable',
+  language: 'en',
+  canStart: false,
+  hasFailed: false,
+  consentRequired: false,
+  consentDecision: null,
+  pendingConsentCount: 0,
 };
 
 function createMeetingCaptions({
@@ -46,8 +52,11 @@ function createMeetingCaptions({
   voice,
 }: Pick<ServiceBackend, 'getClient'> & { voice: Pick<VoiceSession, 'open'> }): MeetingCaptions {
   const state = createStore<MeetingCaptionsSnapshot>({
-    ...{ ...unknown, isBusy: false },
-    ...{ isShown: true, textSize: 'medium', lines: [] },
+    ...unknown,
+    isBusy: false,
+    isShown: true,
+    textSize: 'medium',
+    lines: [],
   });
   const know = (news: Partial<MeetingCaptionsSnapshot>) => state.update(known => ({ ...known, ...news }));
   let followed: MeetingContext | undefined;

@@ -20,7 +20,8 @@ export function useQuestionElsewhere(): void {
   useEffect(() => {
     if (!isAsked) return;
     const question = {
-      ...{ title: t('meetingCaption.consentTitle'), body: t('meetingCaption.consentBody') },
+      title: t('meetingCaption.consentTitle'),
+      body: t('meetingCaption.consentBody'),
       verb: t('meetingCaption.allow'),
     };
     void askToConfirm(shell, question).then(isAllowed => isAllowed && shell.use(meetingCaptions).consent('accepted'));

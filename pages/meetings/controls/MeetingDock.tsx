@@ -30,7 +30,8 @@ export function MeetingDock({ onLeave }: MeetingDockProps) {
       const hand = hands.find(({ participantId }) => participantId === own?.id);
       const asksForStage = own && hasToAskToSpeak(own.role, context?.roomMode);
       return {
-        ...{ muted: session.muted, cameraEnabled: session.cameraEnabled },
+        muted: session.muted,
+        cameraEnabled: session.cameraEnabled,
         capabilities: session.capabilities,
         isHandUp: asksForStage ? hand?.stageRequestStatus === 'requested' : hand?.handRaised === true,
       };

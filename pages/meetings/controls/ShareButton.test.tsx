@@ -17,11 +17,14 @@ vi.spyOn(meetingService, 'createMeetingService').mockImplementation(({ snapshot 
 });
 
 const person = (role: MeetingRole, screenShareAllowed: boolean, isLocal = false) =>
-  ({ ...{ id: role, identity: role, displayName: role }, role, screenShareAllowed, isLocal }) as MeetingParticipant;
+  ({ id: role, identity: role, displayName: role, role, screenShareAllowed, isLocal }) as MeetingParticipant;
 
 /** Ben in a meeting with its host. */
 const meeting = (role: MeetingRole, roomMode: 'meeting' | 'stage', isOpen = true): MeetingSnapshot => ({
-  ...{ ...idleMeeting, insideSince: 1, role, capabilities: capabilitiesOf(role) },
+  ...idleMeeting,
+  insideSince: 1,
+  role,
+  capabilities: capabilitiesOf(role),
   context: { roomMode } as NonNullable<MeetingSnapshot['context']>,
   participants: [person('host', isOpen), person(role, isOpen, true)],
 });

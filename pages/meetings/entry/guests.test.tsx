@@ -10,8 +10,14 @@ import { type WayIn, type WayInState, wayIn } from './wayIn.ts';
 const preview = {
   canJoin: true as const,
   mode: 'meeting' as const,
-  ...{ sessionId: 'one', communityName: 'Small world', channelId: '', roomTitle: 'Weekly', hostName: 'Ada' },
-  ...{ hasToWait: false, scheduledFor: null, scheduledEndAt: null },
+  sessionId: 'one',
+  communityName: 'Small world',
+  channelId: '',
+  roomTitle: 'Weekly',
+  hostName: 'Ada',
+  hasToWait: false,
+  scheduledFor: null,
+  scheduledEndAt: null,
 };
 
 test.each([
@@ -28,7 +34,10 @@ test.each([
 test('whoever comes to a meeting that has just ended is led to the next one there', async () => {
   const retry = vi.fn();
   const way: WayIn = {
-    ...{ ...createStore<WayInState>({ step: 'none' }), retry, open: vi.fn(), dismiss: vi.fn() },
+    ...createStore<WayInState>({ step: 'none' }),
+    retry,
+    open: vi.fn(),
+    dismiss: vi.fn(),
     join: async () => failure('MEETING_ENDED'),
   };
   const person = { isGuest: false, listens: false };

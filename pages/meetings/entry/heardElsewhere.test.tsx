@@ -14,7 +14,11 @@ import { HeardElsewhere } from './parts/HeardElsewhere.tsx';
 test('whoever prepares in a voice room reads who still hears them, and inside that they have left it', async () => {
   const at = (channelId: string) => ({ communityId: 'town', channelId, channelName: channelId });
   const voice = createStore<VoiceSessionSnapshot>({
-    ...{ ...idleVoice, status: 'connected', canSpeak: true, muted: false, roomContext: at('living-room') },
+    ...idleVoice,
+    status: 'connected',
+    canSpeak: true,
+    muted: false,
+    roomContext: at('living-room'),
   });
   const meeting = createStore<MeetingSnapshot>({ ...idleMeeting, phase: 'prejoin' });
   const session = { service: undefined, open: vi.fn(), start: () => () => undefined };

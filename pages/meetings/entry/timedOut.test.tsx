@@ -28,8 +28,11 @@ test('whoever is timed out reads until when, at the door of a meeting and behind
     .db(meeting_rooms)
     .insert({ community_id: communityId, title: 'Weekly', channel_id: small.general });
   await call(world.ada, 'moderate_community_member', {
-    ...{ target_community_id: communityId, target_user_id: smallPeople.ben.id, timeout_minutes: 15 },
-    ...{ moderation_action: 'timeout', moderation_reason: 'Loud' },
+    target_community_id: communityId,
+    target_user_id: smallPeople.ben.id,
+    timeout_minutes: 15,
+    moderation_action: 'timeout',
+    moderation_reason: 'Loud',
   });
   const userId = smallPeople.ben.id;
   const reader = createCommunityReader({ ...serviceBackend, userId });

@@ -149,7 +149,9 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
 });
 
 const describeMeeting = ({ communityId, roomId, channelId }: MeetingLink, preview: OpenPreview): MeetingContext => ({
-  ...{ communityId, roomId, sessionId: preview.sessionId },
+  communityId,
+  roomId,
+  sessionId: preview.sessionId,
   communityName: preview.communityName,
   // By it those outside learn at once when the person has left.
   channelId: channelId ?? preview.channelId,

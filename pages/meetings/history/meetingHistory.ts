@@ -53,7 +53,12 @@ function readHistoryItem(reply: unknown): MeetingHistoryItem | undefined {
   const mode = (['voice', 'meeting', 'stage'] as const).find(word => word === reply.mode);
   if (!roomId || !communityId || !hostUserId || !title || !status || !mode) return undefined;
   return {
-    ...{ roomId, communityId, hostUserId, title, status, mode },
+    roomId,
+    communityId,
+    hostUserId,
+    title,
+    status,
+    mode,
     sessionId: readText(reply.sessionId) ?? null,
     startsAt: readText(reply.scheduledFor) ?? readText(reply.startedAt) ?? readText(reply.endedAt) ?? null,
     durationSeconds: readLength(reply.durationSeconds),
@@ -77,7 +82,9 @@ export function readAttendance(reply: unknown): MeetingAttendance | undefined {
   const finalState = finalStates.find(word => word === reply.finalState);
   if (!isMeetingRole(role) || !readText(joinedAt) || !finalState) return undefined;
   return {
-    ...{ role, finalState, userId: readText(userId) ?? null },
+    role,
+    finalState,
+    userId: readText(userId) ?? null,
     displayName: readText(displayName)?.slice(0, longestName) ?? 'Guest participant',
     durationSeconds: readLength(durationSeconds),
   };

@@ -31,7 +31,9 @@ function createMeetingHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) 
     /** For everybody in it: nobody else comes in any more, or the meeting is over. */
     controlSession: ({ context }: Meeting, action: 'lock' | 'unlock' | 'end') =>
       control('control_meeting_session', {
-        ...{ target_room_id: context?.roomId, target_session_id: context?.sessionId, control_action: action },
+        target_room_id: context?.roomId,
+        target_session_id: context?.sessionId,
+        control_action: action,
       }),
     /** Those who said they would come are told. */
     cancelPlanned: ({ context }: Meeting) =>

@@ -20,7 +20,10 @@ export function readMeetingInvite(reply: unknown): MeetingInvite | undefined {
   const status = statuses.find(word => word === reply.status);
   if (typeof id !== 'string' || typeof expiresAt !== 'string' || !isMeetingRole(role) || !status) return undefined;
   return {
-    ...{ id, role, status, expiresAt },
+    id,
+    role,
+    status,
+    expiresAt,
     tokenHint: typeof tokenHint === 'string' ? tokenHint : '',
     maxUses: Number(maxUses) || 1,
     useCount: Number(useCount) || 0,

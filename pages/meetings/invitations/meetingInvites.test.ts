@@ -26,7 +26,8 @@ const draftFor = (roomId: string) => ({ communityId, roomId, isForGuests: false,
 
 const now = Date.parse('2026-05-01T12:00:00Z');
 const from = (minutes: number, more = {}) => ({
-  ...{ ...draftFor('room'), expiresAt: new Date(now + minutes * 60_000).toISOString() },
+  ...draftFor('room'),
+  expiresAt: new Date(now + minutes * 60_000).toISOString(),
   ...more,
 });
 test.each([
@@ -57,7 +58,10 @@ test('an invitation opens one room to as many people as it is for, until it is w
   expect(link).toBe(writeMeetingLink({ communityId, roomId }, token));
 
   expect(dataOf(await invitesOf('ben').getJoinPreview(roomId, token))).toMatchObject({
-    ...{ canJoin: true, roomTitle: 'Board', hostName: 'Ada', hasToWait: false },
+    canJoin: true,
+    roomTitle: 'Board',
+    hostName: 'Ada',
+    hasToWait: false,
   });
   expect(await invitesOf('ben').redeemInvite(roomId, token.toUpperCase())).toMatchObject({ ok: true });
   // Whoever comes a second time uses up nothing.

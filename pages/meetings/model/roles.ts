@@ -74,8 +74,12 @@ const cohost: MeetingCapabilities = {
 const host: MeetingCapabilities = { ...cohost, canManageRoles: true, canEndRoom: true };
 
 const granted: Readonly<Record<MeetingRole, MeetingCapabilities>> = {
-  ...{ host, cohost, speaker, participant },
-  ...{ viewer: audience, guest: audience },
+  host,
+  cohost,
+  speaker,
+  participant,
+  viewer: audience,
+  guest: audience,
 };
 
 /** What a credential allows to be sent. It can only narrow what the role allows. */

@@ -31,7 +31,10 @@ export function readWaitingEntry(reply: unknown): WaitingEntry | undefined {
   const status = statuses.find(word => word === reply.status);
   if (typeof id !== 'string' || !id || !userId || !isMeetingRole(requestedRole) || !status) return undefined;
   return {
-    ...{ id, userId, requestedRole, status },
+    id,
+    userId,
+    requestedRole,
+    status,
     displayName: read('displayName', 'display_name'),
     requestMessage: read('requestMessage', 'request_message'),
     inviteId: read('inviteId', 'invite_id') || null,

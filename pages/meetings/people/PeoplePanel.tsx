@@ -13,8 +13,12 @@ import { RaisedHands } from './parts/RaisedHands.tsx';
 import './PeoplePanel.css';
 
 const groupOf = {
-  ...{ host: 'host', cohost: 'host', speaker: 'speaker', participant: 'participant' },
-  ...{ viewer: 'viewer', guest: 'viewer' },
+  host: 'host',
+  cohost: 'host',
+  speaker: 'speaker',
+  participant: 'participant',
+  viewer: 'viewer',
+  guest: 'viewer',
 } as const;
 const groups = ['host', 'speaker', 'participant', 'viewer'] as const;
 

@@ -16,9 +16,12 @@ vi.spyOn(meetingService, 'createMeetingService').mockImplementation(({ snapshot 
 });
 
 const person = (role: MeetingRole, isLocal: boolean) =>
-  ({ ...{ id: role, identity: role, displayName: role, userId: null }, role, isLocal }) as MeetingParticipant;
+  ({ id: role, identity: role, displayName: role, userId: null, role, isLocal }) as MeetingParticipant;
 const meetingOf = (role: MeetingRole): MeetingSnapshot => ({
-  ...{ ...idleMeeting, insideSince: 1, role, capabilities: capabilitiesOf(role) },
+  ...idleMeeting,
+  insideSince: 1,
+  role,
+  capabilities: capabilitiesOf(role),
   context: { roomMode: 'meeting' } as NonNullable<MeetingSnapshot['context']>,
   participants: [person('host', role === 'host'), person('guest', role === 'guest')],
 });

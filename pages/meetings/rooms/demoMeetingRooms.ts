@@ -16,8 +16,12 @@ export function createDemoMeetingRooms(): MeetingRoomAdminService {
     if (fault) return failure(fault, 'The draft of this room is not complete.');
     const { categoryId: _, capabilities, ...choices } = draft;
     const room = {
-      ...{ ...empty, ...choices, id, channelId },
-      ...{ title: draft.title.trim(), description: draft.description.trim() },
+      ...empty,
+      ...choices,
+      id,
+      channelId,
+      title: draft.title.trim(),
+      description: draft.description.trim(),
       capabilities: { ...capabilities, canPublishVideo: capabilities.canPublishVideo && draft.mode !== 'voice' },
       waitingRoomEnabled: draft.waitingRoomEnabled || draft.joinPolicy === 'approval_required',
       audienceMode: draft.audienceMode && draft.mode === 'stage',

@@ -97,7 +97,11 @@ test('rooms are made with their channel, moved and removed; members only look', 
   const { id: session_id } = openSession(world.db, world.db(meeting_rooms).get(lounge.id)!);
   const ben = { user_id: smallPeople.ben.id, provider_identity: smallPeople.ben.id };
   world.db(meeting_session_participants).insert({
-    ...{ ...ben, session_id, room_id: lounge.id, meeting_role: 'participant', provider_presence: 'connected' },
+    ...ben,
+    session_id,
+    room_id: lounge.id,
+    meeting_role: 'participant',
+    provider_presence: 'connected',
   });
   const removal = { confirmation: 'Lounge', policy: 'deny', replacementId: null } as const;
   const { archive, list } = serviceOf('ada');

@@ -23,8 +23,11 @@ const keyOf = (roomId: string) => `zuvan.meeting.layout.${roomId}`;
 /** What somebody has chosen to see of their meeting. It outlives the screen, which may be put aside meanwhile. */
 export const meetingScreen = kept('meetingScreen', ({ navigation }) => {
   const store = createStore<ScreenState>({
-    ...{ panel: null, focusedIdentity: null, layout: 'auto' },
-    ...{ isFocusMode: false, isSelfHidden: false },
+    panel: null,
+    focusedIdentity: null,
+    layout: 'auto',
+    isFocusMode: false,
+    isSelfHidden: false,
   });
   const patch = (change: Partial<ScreenState>) => store.update(state => ({ ...state, ...change }));
   let roomId: string | undefined;

@@ -33,7 +33,10 @@ const person = {
 async function arrive(name: 'ada' | 'ben' = 'ada', place: keyof typeof meetingPlaces = 'weekly') {
   const voice = createStore<VoiceSessionSnapshot>(idleVoice);
   const connected = (roomName: string, change: Partial<VoiceSessionSnapshot> = {}): VoiceSessionSnapshot => ({
-    ...{ ...idleVoice, status: 'connected', roomName, canSpeak: true },
+    ...idleVoice,
+    status: 'connected',
+    roomName,
+    canSpeak: true,
     participants: [{ ...person, identity: smallPeople[name].id, isMicrophoneEnabled: true }],
     ...change,
   });
@@ -48,14 +51,20 @@ async function arrive(name: 'ada' | 'ben' = 'ada', place: keyof typeof meetingPl
   };
   const snapshot = createStore(idleMeeting);
   const meeting = createMeetingService({
-    ...{ snapshot, getClient: () => world[name] },
+    snapshot,
+    getClient: () => world[name],
     voice: { ...voice, service: service as never, open: async () => service as never, start: () => () => undefined },
   });
   const room = world.db(meeting_rooms).get(meetingPlaces[place])!;
   const session = world.db.transaction(() => openSession(world.db, room));
   const request = {
-    ...{ roomId: room.id, sessionId: session.id, communityId: room.community_id, communityName: 'Small world' },
-    ...{ channelId: '', roomTitle: room.title, roomMode: room.mode },
+    roomId: room.id,
+    sessionId: session.id,
+    communityId: room.community_id,
+    communityName: 'Small world',
+    channelId: '',
+    roomTitle: room.title,
+    roomMode: room.mode,
   };
   return { meeting, snapshot, voice, service, connected, request };
 }
@@ -103,7 +112,9 @@ test('whoever was away for a moment goes on with the others, but not in a meetin
   expect(snapshot.getSnapshot().phase).toBe('connected');
 
   await world.ada.rpc('control_meeting_session', {
-    ...{ target_room_id: request.roomId, target_session_id: request.sessionId, control_action: 'end' },
+    target_room_id: request.roomId,
+    target_session_id: request.sessionId,
+    control_action: 'end',
   });
   loseAndFind();
   await vi.waitFor(() => expect(snapshot.getSnapshot().phase).toBe('ended'));
@@ -178,7 +189,9 @@ test('whoever waits at one door and looks at another meeting enters none by them
   const { request: elsewhere } = await arrive('ben');
   await gone.meeting.prepare(elsewhere);
   await world.ada.rpc('resolve_all_meeting_waiting', {
-    ...{ target_room_id: waiting.request.roomId, target_decision: 'admit', target_decision_note: null },
+    target_room_id: waiting.request.roomId,
+    target_decision: 'admit',
+    target_decision_note: null,
   });
   await vi.waitFor(() => expect(waiting.snapshot.getSnapshot().phase).toBe('connected'), 10_000);
   expect(gone.snapshot.getSnapshot()).toMatchObject({ phase: 'prejoin', waitingEntry: null });

@@ -55,13 +55,19 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
     if (context && (await isMeetingOver({ getClient }, context)) && isCurrent()) await entrance.leave();
   }
   const following = createVoiceFollowing({
-    ...{ state, voice, end },
+    state,
+    voice,
+    end,
     getRecords: () => news.records,
     onBack: () => void leaveIfOver(),
   });
   const news = createMeetingNews({ getClient, state, onPeople: following.show, onAdmitted: () => entrance.enter() });
   const entrance = createEntrance({
-    ...{ state, voice, credentials, news, end },
+    state,
+    voice,
+    credentials,
+    news,
+    end,
     showRoom: following.show,
     cancelRequest: target_entry_id =>
       ask(getClient, client => client.rpc('cancel_meeting_waiting_request', { target_entry_id }), cancelFailed),

@@ -26,8 +26,10 @@ export function createMeetingSignals({ getClient }: Pick<ServiceBackend, 'getCli
         getClient,
         client =>
           client.rpc('send_meeting_reaction', {
-            ...{ target_room_id: roomId, target_session_id: sessionId },
-            ...{ target_event_id: crypto.randomUUID(), target_kind: kind },
+            target_room_id: roomId,
+            target_session_id: sessionId,
+            target_event_id: crypto.randomUUID(),
+            target_kind: kind,
           }),
         refusals.react,
         readReaction,

@@ -2,7 +2,10 @@ import { expect, test } from 'vitest';
 import { keepSpeakersInView } from './keepSpeakersInView.ts';
 
 const person = (identity: string, change: object = {}) => ({
-  ...{ identity, isLocal: identity === 'a', isSpeaking: false, cameraEnabled: false },
+  identity,
+  isLocal: identity === 'a',
+  isSpeaking: false,
+  cameraEnabled: false,
   ...change,
 });
 const speaks = { isSpeaking: true };

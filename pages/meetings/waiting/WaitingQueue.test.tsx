@@ -6,8 +6,13 @@ import { waitingRoomService } from './waitingRoomService.ts';
 
 test('hosts who can’t see the door hear also the first one who waits there', async () => {
   const person = (name: string) => ({
-    ...{ id: name, userId: name, displayName: name, requestedRole: 'participant' as const },
-    ...{ message: '', isInvited: false, requestedAt: '2026-01-01T12:00:00Z' },
+    id: name,
+    userId: name,
+    displayName: name,
+    requestedRole: 'participant' as const,
+    message: '',
+    isInvited: false,
+    requestedAt: '2026-01-01T12:00:00Z',
   });
   let tell = () => {};
   vi.spyOn(waitingRoomService, 'subscribe').mockImplementation((_, onChange) => {

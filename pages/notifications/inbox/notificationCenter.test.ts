@@ -98,8 +98,14 @@ test('a failed read leaves what is there and can be repeated', async () => {
 test('hundreds of reactions and direct messages hide nothing else, and are gone once they are switched off', async () => {
   const tell = (category: 'reply' | 'reaction' | 'dm' | 'event', preview: string) =>
     notify(world.db, {
-      ...{ recipient_id: smallPeople.ben.id, actor_id: smallPeople.ada.id, category, preview },
-      ...{ notification_type: category, title: 'Ada', context_kind: 'text', context_label: 'general' },
+      recipient_id: smallPeople.ben.id,
+      actor_id: smallPeople.ada.id,
+      category,
+      preview,
+      notification_type: category,
+      title: 'Ada',
+      context_kind: 'text',
+      context_label: 'general',
     });
   await mention('before the holidays');
   tell('reply', 'an answer');

@@ -46,7 +46,11 @@ function openHost(stillness = 0, changes: Partial<NotificationPolicy> = {}) {
       getClient: () => world.ben,
       userId: smallPeople.ben.id,
       policy: createStore({ ...mutesNothing, ...changes }),
-      ...{ attention, lock, onAction, showCard, getStillness: () => stillness },
+      attention,
+      lock,
+      onAction,
+      showCard,
+      getStillness: () => stillness,
     }).start(),
   );
   return { cards, press: (event: Parameters<(typeof listeners)[0]>[0]) => listeners[0]?.(event) };

@@ -29,7 +29,9 @@ test('the same one is shown again only after five seconds, unless the host refus
   const attempt = async (request: { title: string; body?: string; tag?: string }) =>
     (await service.showNotification(request)).ok;
   expect([await attempt(notice), await attempt(notice), await attempt({ ...notice, body: 'You' })]).toEqual([
-    ...[true, false, true],
+    true,
+    false,
+    true,
   ]);
   vi.advanceTimersByTime(5_100);
   expect(await attempt(notice)).toBe(true);

@@ -21,8 +21,13 @@ import { StatesPane } from './parts/StatesPane.tsx';
 import './AdminPanel.css';
 
 const icons: Readonly<Record<AdminSection, IconName>> = {
-  ...{ overview: 'grid', users: 'smile', communities: 'usersThree', live: 'live' },
-  ...{ business: 'package', finance: 'wallet', system: 'settings' },
+  overview: 'grid',
+  users: 'smile',
+  communities: 'usersThree',
+  live: 'live',
+  business: 'package',
+  finance: 'wallet',
+  system: 'settings',
 };
 const order = Object.keys(sections) as AdminSection[];
 const inOneStrip = 4;

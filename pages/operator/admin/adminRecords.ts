@@ -1,8 +1,14 @@
 import { type Field, instant, list, one, record, wholeNumber, written } from '#business/contract/fields.ts';
 
 const numberNames = [
-  ...(['activeUsers', 'activeCommunities', 'liveBroadcasts', 'openModerationReports'] as const),
-  ...(['recentFinanceOperations', 'recentAuditEvents', 'clipsByProcessingState', 'campaignsByStatus'] as const),
+  'activeUsers',
+  'activeCommunities',
+  'liveBroadcasts',
+  'openModerationReports',
+  'recentFinanceOperations',
+  'recentAuditEvents',
+  'clipsByProcessingState',
+  'campaignsByStatus',
 ] as const;
 export type NumberName = (typeof numberNames)[number];
 
@@ -31,9 +37,15 @@ const tally: Field<number> = (value, path) => {
 };
 
 export const overview = record({
-  ...{ activeUsers: count, activeCommunities: count, liveBroadcasts: count, openModerationReports: count },
-  ...{ recentFinanceOperations: count, recentAuditEvents: count },
-  ...{ clipsByProcessingState: tally, campaignsByStatus: tally, databaseCheckedAt: instant },
+  activeUsers: count,
+  activeCommunities: count,
+  liveBroadcasts: count,
+  openModerationReports: count,
+  recentFinanceOperations: count,
+  recentAuditEvents: count,
+  clipsByProcessingState: tally,
+  campaignsByStatus: tally,
+  databaseCheckedAt: instant,
 });
 
 const day = written('a day', value => /^\d{4}-\d\d-\d\d$/.test(value) && !Number.isNaN(Date.parse(value)));
@@ -49,7 +61,12 @@ export const ledgerSums = ['issued', 'available', 'spent', 'expired', 'forfeited
 
 export const ledger = record({
   reconciliation: one('BALANCED', 'REVIEW_REQUIRED'),
-  ...{ issued: amount, available: amount, spent: amount, expired: amount, forfeited: amount, reversed: amount },
+  issued: amount,
+  available: amount,
+  spent: amount,
+  expired: amount,
+  forfeited: amount,
+  reversed: amount,
   operations: list(
     record({
       reference: written('a reference', value => /^[\da-f]{32}$/.test(value)),

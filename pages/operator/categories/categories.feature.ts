@@ -10,7 +10,10 @@ export const feature: Feature = {
   name: 'categoryReview',
   adds: [
     add(operatorDesks, 15, {
-      ...{ namespace: 'taxonomies', key, group: 'business', icon: 'list' },
+      namespace: 'taxonomies',
+      key,
+      group: 'business',
+      icon: 'list',
       label: locale => createTranslator('operations', locale)('desk.categories'),
       /** Whoever may see what waits may open the desk. */
       async admit() {
@@ -22,7 +25,9 @@ export const feature: Feature = {
         if (!answer.ok) return answer;
         const { items, total } = answer.data.data;
         const first = items.slice(0, 5).map(({ revisionId, businessDisplayName, submittedAt }) => ({
-          ...{ id: revisionId, title: businessDisplayName ?? '', since: submittedAt },
+          id: revisionId,
+          title: businessDisplayName ?? '',
+          since: submittedAt,
         }));
         return { ok: true, data: { data: { count: Number(total), first }, until: answer.data.until } };
       },

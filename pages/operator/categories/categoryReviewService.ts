@@ -26,7 +26,12 @@ const pageSize = 50;
 const businessDisplayName = optional(label(240));
 
 const waiting = record({
-  ...{ organizationId: id, revisionId: id, snapshotHash: digest, businessDisplayName, version, submittedAt: instant },
+  organizationId: id,
+  revisionId: id,
+  snapshotHash: digest,
+  businessDisplayName,
+  version,
+  submittedAt: instant,
 });
 /** Categories that a business has handed in. */
 export type WaitingCategories = ValueOf<typeof waiting>;
@@ -35,11 +40,16 @@ const queue = record({ kind: one('profile_taxonomy_review_queue'), items: list(w
 export type CategoryQueue = ValueOf<typeof queue>;
 
 const context = record({
-  ...{ kind: one('profile_taxonomy_review_context'), organizationId: id, businessDisplayName },
-  ...{ revision: categoryRevision, snapshot: arrangement, sourceDraftMatches: flag },
+  kind: one('profile_taxonomy_review_context'),
+  organizationId: id,
+  businessDisplayName,
+  revision: categoryRevision,
+  snapshot: arrangement,
+  sourceDraftMatches: flag,
   /** Those that everybody sees have a card. */
   referencedProducts: list(record({ productId: id, card: optional(record({ name: label(240) })) }), 42),
-  ...{ contextDigest: digest, canReview: flag },
+  contextDigest: digest,
+  canReview: flag,
 });
 /** What an operator has before them when they decide. */
 export type CategoryReview = ValueOf<typeof context>;
@@ -55,7 +65,8 @@ const unreadable = failure('INVALID_RESPONSE', 'A reply about the review of cate
 
 type Identity = Pick<CategoryRevision, 'revisionId' | 'snapshotHash'> & { readonly organizationId: string };
 const nameOf = ({ organizationId, revisionId, snapshotHash }: Identity) => ({
-  ...{ target_organization_id: organizationId, target_revision_id: revisionId },
+  target_organization_id: organizationId,
+  target_revision_id: revisionId,
   target_expected_snapshot_hash: snapshotHash,
 });
 
@@ -82,8 +93,11 @@ export function createCategoryReviewService(backend: Pick<ServiceBackend, 'getCl
       requestId: string,
     ): Promise<ServiceResult> {
       const wish = {
-        ...{ ...nameOf({ organizationId, ...revision }), target_decision: decision, target_reason: reason },
-        ...{ target_expected_context_digest: contextDigest, target_request_id: requestId },
+        ...nameOf({ organizationId, ...revision }),
+        target_decision: decision,
+        target_reason: reason,
+        target_expected_context_digest: contextDigest,
+        target_request_id: requestId,
       };
       const answer = await calls.change('review_root_business_profile_taxonomy_v1', wish, receipt);
       if (!answer.ok) return answer;

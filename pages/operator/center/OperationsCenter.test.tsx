@@ -29,7 +29,11 @@ const letters: Feature = {
   name: 'letters',
   adds: [
     add(operatorDesks, 1, {
-      ...{ namespace: 'core', key: 'support', group: 'moderation', icon: 'support', admit: admitToCore },
+      namespace: 'core',
+      key: 'support',
+      group: 'moderation',
+      icon: 'support',
+      admit: admitToCore,
       label: () => 'Letters',
       load: async () => LetterDesk,
     }),

@@ -72,19 +72,26 @@ function CoreDesk({ source, checkAccess }: OperatorDeskProps & { source: CoreSou
                     rows={items}
                     columns={[
                       {
-                        ...{ key: 'label', label: t(`${source}.primary`) },
+                        key: 'label',
+                        label: t(`${source}.primary`),
                         render: ({ label }) => (source === 'audit' ? label : writeKey(label)),
                       },
                       {
-                        ...{ key: 'detail', label: t(`${source}.secondary`), priority: 3 },
+                        key: 'detail',
+                        label: t(`${source}.secondary`),
+                        priority: 3,
                         render: ({ detail }) => (source === 'exports' ? detail.toUpperCase() : writeKey(detail)),
                       },
                       {
-                        ...{ key: 'status', label: t(source === 'audit' ? 'field.result' : 'field.status') },
+                        key: 'status',
+                        label: t(source === 'audit' ? 'field.result' : 'field.status'),
                         render: ({ status }) => <StatusTag status={status} />,
                       },
                       {
-                        ...{ key: 'date', label: t('field.date'), align: 'end', priority: 2 },
+                        key: 'date',
+                        label: t('field.date'),
+                        align: 'end',
+                        priority: 2,
                         render: ({ createdAt }) => dateTimeService.formatCompactDateTime(createdAt),
                       },
                     ]}

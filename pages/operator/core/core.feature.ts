@@ -8,7 +8,12 @@ import { admitToCore } from './admitToCore.ts';
 type CoreKey = 'rolesPermissions' | 'featureFlags' | 'auditLogs' | 'reportsExports';
 
 const desk = (key: CoreKey, { icon, load }: Pick<OperatorDesk, 'icon' | 'load'>): OperatorDesk => ({
-  ...{ namespace: 'core', key, group: 'controls', icon, admit: admitToCore, load },
+  namespace: 'core',
+  key,
+  group: 'controls',
+  icon,
+  admit: admitToCore,
+  load,
   label: locale => createTranslator('operations', locale)(`desk.${key}`),
 });
 

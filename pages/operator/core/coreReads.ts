@@ -47,8 +47,10 @@ function createCoreReads({ getClient }: Pick<ServiceBackend, 'getClient'>) {
     async list(source: CoreSource, after: string | null): Promise<ServiceResult<Fresh<CorePage>>> {
       const last = after === null ? null : (JSON.parse(after) as { createdAt: string; id: string });
       const answer = await read('list_root_operations_queue_v2', source, page, {
-        ...{ target_source: source, target_limit: 25 },
-        ...{ target_cursor_created_at: last?.createdAt ?? null, target_cursor_id: last?.id ?? null },
+        target_source: source,
+        target_limit: 25,
+        target_cursor_created_at: last?.createdAt ?? null,
+        target_cursor_id: last?.id ?? null,
       });
       return only(answer, ({ items, nextCursor }) => ({ items, nextCursor: nextCursor && JSON.stringify(nextCursor) }));
     },

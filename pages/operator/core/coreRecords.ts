@@ -27,16 +27,36 @@ export const counts = record({ total: count, events24h: optional(count) });
 
 const shapes = {
   roles: record({
-    ...{ kind: one('role_assignment'), id: name, userId: id, roleKey: name, scopeType: name },
-    ...{ grantedBy: optional(id), createdAt: instant, expiresAt: optional(instant), revokedAt: optional(instant) },
+    kind: one('role_assignment'),
+    id: name,
+    userId: id,
+    roleKey: name,
+    scopeType: name,
+    grantedBy: optional(id),
+    createdAt: instant,
+    expiresAt: optional(instant),
+    revokedAt: optional(instant),
   }),
   audit: record({
-    ...{ kind: one('audit_metadata'), id: name, actorId: optional(id), actionType: name, targetType: name },
-    ...{ targetId: optional(name), result: name, createdAt: instant, correlationId: optional(name) },
+    kind: one('audit_metadata'),
+    id: name,
+    actorId: optional(id),
+    actionType: name,
+    targetType: name,
+    targetId: optional(name),
+    result: name,
+    createdAt: instant,
+    correlationId: optional(name),
   }),
   exports: record({
-    ...{ kind: one('export_metadata'), id: name, module: name, format: name, status: name },
-    ...{ createdAt: instant, completedAt: optional(instant), expiresAt: optional(instant) },
+    kind: one('export_metadata'),
+    id: name,
+    module: name,
+    format: name,
+    status: name,
+    createdAt: instant,
+    completedAt: optional(instant),
+    expiresAt: optional(instant),
   }),
 };
 export type CoreSource = keyof typeof shapes;

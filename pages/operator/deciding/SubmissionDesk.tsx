@@ -62,14 +62,19 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
       columns={[
         { key: 'business', label: t('field.business'), render: one => <bdi>{nameOf(one)}</bdi> },
         {
-          ...{ key: 'submitted', label: t('field.submitted'), align: 'end' },
+          key: 'submitted',
+          label: t('field.submitted'),
+          align: 'end',
           render: ({ submittedAt }) => dateTimeService.formatCompactDateTime(submittedAt),
         },
       ]}
       renderPane={(waiting, pane) => (
         <SubmissionPane
           key={waiting.id}
-          {...{ ...desk, ...pane, service, waiting }}
+          {...desk}
+          {...pane}
+          service={service}
+          waiting={waiting}
           business={nameOf(waiting)}
           draw={children}
         />

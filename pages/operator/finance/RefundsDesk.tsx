@@ -67,8 +67,11 @@ export function RefundsDesk(desk: OperatorDeskProps) {
           recordId={item.id}
           title={`${signalOf(item)} · ${amountOf(item)}`}
           decisions={Array.from(operationsFor(item), ([name]) => ({
-            ...{ name, verb: t(`verb.${name}`), hint: t(`hint.${name}`) },
-            ...{ kind: kinds[name], isHarsh: name === 'lock' || name === 'chargeback' },
+            name,
+            verb: t(`verb.${name}`),
+            hint: t(`hint.${name}`),
+            kind: kinds[name],
+            isHarsh: name === 'lock' || name === 'chargeback',
           }))}
           decide={(operation, reason, requestId) => apply(item, operation, reason, requestId)}
         >

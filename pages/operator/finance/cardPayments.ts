@@ -5,7 +5,10 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { callFinance, nothing } from './callFinance.ts';
 
 const payment = record({
-  ...{ orderId: id, productId: text(200), grossMinor: wholeNumber(), paymentRecordedAt: optional(instant) },
+  orderId: id,
+  productId: text(200),
+  grossMinor: wholeNumber(),
+  paymentRecordedAt: optional(instant),
 });
 /** A card payment that doesn't fit its order. */
 export type CardPayment = ValueOf<typeof payment> & { readonly id: string };

@@ -13,7 +13,11 @@ const admit: OperatorDesk['admit'] = async () => {
 };
 
 const desk = (key: (typeof keys)[number], rest: Pick<OperatorDesk, 'icon' | 'load' | 'readWaiting'>): OperatorDesk => ({
-  ...{ namespace: 'finance', key, group: 'finance', admit, ...rest },
+  namespace: 'finance',
+  key,
+  group: 'finance',
+  admit,
+  ...rest,
   label: locale => createTranslator('operations', locale)(`desk.${key}`),
 });
 

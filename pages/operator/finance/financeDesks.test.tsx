@@ -18,7 +18,10 @@ afterEach(() => vi.restoreAllMocks());
 test('a refunded gift is back in the wallet once, however often the operator has to try', async () => {
   const { db } = world;
   db(live_kivo_support).insert({
-    ...{ creator_user_id: ada.id, supporter_user_id: ben.id, month_start: monthStart(), points: 1_500 },
+    creator_user_id: ada.id,
+    supporter_user_id: ben.id,
+    month_start: monthStart(),
+    points: 1_500,
   });
   renderInShell(<RefundsDesk {...desk} />);
   fireEvent.click(await screen.findByRole('button', { name: 'Ben' }));
@@ -39,8 +42,13 @@ test('a refunded gift is back in the wallet once, however often the operator has
 
 test('operators copy a tax number whole, but read only its end, and record no document without its number', async () => {
   world.db(kivo_orders).insert({
-    ...{ order_id: crypto.randomUUID(), user_id: ben.id, product_id: 'KIVO_500', gross_minor: 1_200 },
-    ...{ buyer_name: 'Ben', buyer_address: 'Mill Lane 2', buyer_tax_identifier: '12345678901' },
+    order_id: crypto.randomUUID(),
+    user_id: ben.id,
+    product_id: 'KIVO_500',
+    gross_minor: 1_200,
+    buyer_name: 'Ben',
+    buyer_address: 'Mill Lane 2',
+    buyer_tax_identifier: '12345678901',
   });
   const copied = vi.spyOn(clipboardService, 'copyText').mockResolvedValue({ ok: true, data: undefined });
   renderInShell(<InvoicesDesk {...desk} />);

@@ -9,16 +9,27 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 const word = text(80);
 
 const item = record({
-  ...{ itemId: text(200), signal: word, status: word, amountKivo: wholeNumber() },
-  ...{ giftId: optional(id), accountId: optional(id), reversible: optional(flag), locked: optional(flag) },
+  itemId: text(200),
+  signal: word,
+  status: word,
+  amountKivo: wholeNumber(),
+  giftId: optional(id),
+  accountId: optional(id),
+  reversible: optional(flag),
+  locked: optional(flag),
 });
 /** A gift or an account at which somebody should look. */
 export type FlaggedKivo = ValueOf<typeof item> & { readonly id: string };
 
 /** Where all Kivo is. */
 export const balances = [
-  ...(['issuedKivo', 'availableKivo', 'spentKivo', 'lockedKivo'] as const),
-  ...(['refundedKivo', 'forfeitedKivo', 'expiredKivo'] as const),
+  'issuedKivo',
+  'availableKivo',
+  'spentKivo',
+  'lockedKivo',
+  'refundedKivo',
+  'forfeitedKivo',
+  'expiredKivo',
 ] as const;
 type Balance = (typeof balances)[number];
 
@@ -27,7 +38,9 @@ const snapshot = record({
     Balance,
     ReturnType<typeof wholeNumber>
   >),
-  ...{ creatorAccrualMinor: wholeNumber(), reconciliationState: word, queue: optional(list(item, 500)) },
+  creatorAccrualMinor: wholeNumber(),
+  reconciliationState: word,
+  queue: optional(list(item, 500)),
 });
 
 const outcome = record({ state: one('APPLIED', 'REVIEW_REQUIRED', 'REJECTED') });

@@ -30,7 +30,9 @@ async function loadTexts() {
 export async function readWaitingPayments() {
   const [payments, texts] = await Promise.all([listCardPayments(), loadTexts()]);
   return count(payments, ({ id, productId, paymentRecordedAt }) => ({
-    ...{ id, title: nameProduct(productId, texts), since: paymentRecordedAt ?? '' },
+    id,
+    title: nameProduct(productId, texts),
+    since: paymentRecordedAt ?? '',
   }));
 }
 
@@ -41,7 +43,9 @@ export async function readWaitingInvoices() {
     draft.documentNumber || draft.adjustmentRequired
       ? undefined
       : {
-          ...{ id, title: `${buyerName} · ${nameProduct(productId, texts)}`, since },
+          id,
+          title: `${buyerName} · ${nameProduct(productId, texts)}`,
+          since,
           ...(Date.parse(draft.warningAt) < Date.now() && { urgency: 'urgent' }),
         },
   );

@@ -48,7 +48,10 @@ export function AppealsDesk(desk: OperatorDeskProps) {
         { key: 'about', label: t('field.about'), priority: 2, render: one => t(`action.${actionOf(one)}`) },
         { key: 'status', label: t('field.status'), render: one => <LaneStatus status={statusOf(one)} /> },
         {
-          ...{ key: 'since', label: t('field.updated'), align: 'end', priority: 3 },
+          key: 'since',
+          label: t('field.updated'),
+          align: 'end',
+          priority: 3,
           render: ({ since }) => dateTimeService.formatCompactDateTime(since),
         },
       ]}
@@ -60,7 +63,8 @@ export function AppealsDesk(desk: OperatorDeskProps) {
           recordId={appeal.id}
           title={t(`action.${actionOf(appeal)}`)}
           decisions={answersTo(appeal).map(name => ({
-            ...{ name, verb: t(`verb.${name}`) },
+            name,
+            verb: t(`verb.${name}`),
             ...(['accepted', 'confirmed'].includes(name) && { kind: 'primary' }),
           }))}
           decide={(wanted, reason, requestId) => answer(appeal, wanted, reason, requestId)}

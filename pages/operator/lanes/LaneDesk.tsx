@@ -16,7 +16,9 @@ import { reviewLanes } from './reviewLanes.ts';
 type Decided = 'communityQuarantine' | 'supportNotes' | 'campaignReviews' | 'businessApplications';
 
 const kinds: Partial<Record<LaneDecision, ButtonProps['kind']>> = {
-  ...{ approved: 'primary', release: 'primary', rejected: 'quiet' },
+  approved: 'primary',
+  release: 'primary',
+  rejected: 'quiet',
 };
 
 const isRefusal = (name: LaneDecision) => name === 'rejected' || name === 'requires_changes';
@@ -46,7 +48,9 @@ function LaneDesk({ lane, ...desk }: LaneDeskProps) {
           render: ({ status }) => <LaneStatus status={status} />,
         },
         {
-          ...{ key: 'since', label: t('field.updated'), align: 'end' },
+          key: 'since',
+          label: t('field.updated'),
+          align: 'end',
           render: ({ updatedAt }) => dateTimeService.formatCompactDateTime(updatedAt),
         },
       ]}
@@ -58,7 +62,9 @@ function LaneDesk({ lane, ...desk }: LaneDeskProps) {
           recordId={row.id}
           title={row.title}
           decisions={decisionsFor(lane, row).map(name => ({
-            ...{ name, verb: t(`verb.${name}`), kind: kinds[name] },
+            name,
+            verb: t(`verb.${name}`),
+            kind: kinds[name],
             ...(name === 'quarantine' && { isHarsh: true, hint: t('quarantineScope') }),
             ...(name === 'hide' && { isHarsh: true }),
             ...(lane === 'campaignReviews' && isRefusal(name) && { answers }),

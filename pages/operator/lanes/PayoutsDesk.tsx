@@ -24,11 +24,16 @@ export function PayoutsDesk({ checkAccess }: OperatorDeskProps) {
           render: ({ status }) => <LaneStatus status={status} />,
         },
         {
-          ...{ key: 'amount', label: t('field.amount'), align: 'end' },
+          key: 'amount',
+          label: t('field.amount'),
+          align: 'end',
           render: ({ title: currency, amountMinor }) => createMoneyFormat(currency, locale).write(Number(amountMinor)),
         },
         {
-          ...{ key: 'since', label: t('field.updated'), align: 'end', priority: 3 },
+          key: 'since',
+          label: t('field.updated'),
+          align: 'end',
+          priority: 3,
           render: ({ updatedAt }) => dateTimeService.formatCompactDateTime(updatedAt),
         },
       ]}

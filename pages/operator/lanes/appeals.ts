@@ -38,7 +38,8 @@ export async function listAppeals(): Promise<ServiceResult<Fresh<readonly Appeal
     })),
     ...texts.data.data.map(observation => ({
       ...({ kind: 'text', id: observation.id, since: observation.createdAt } as const),
-      ...{ objection: observation.appealStatus === 'open' ? observation.appealReason : null, observation },
+      objection: observation.appealStatus === 'open' ? observation.appealReason : null,
+      observation,
     })),
   ];
   const until = Math.min(actions.data.until, texts.data.until);

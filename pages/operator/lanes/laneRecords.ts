@@ -22,9 +22,12 @@ const common = { id, title: text(400), updatedAt: instant, detail: optional(text
 const rows = {
   /** Their titles say what was done to the person. */
   appeals: record({
-    ...{ ...common, status: one('open', 'under_review'), community: optional(text(400)) },
+    ...common,
+    status: one('open', 'under_review'),
+    community: optional(text(400)),
     /** What the person was told, and what they had written, if it is about that. */
-    ...{ reason: optional(text(2_000)), written: optional(text(10_000)) },
+    reason: optional(text(2_000)),
+    written: optional(text(10_000)),
   }),
   communityQuarantine: record({ ...common, status: one('public', 'quarantined') }),
   campaignReviews: record({
@@ -33,8 +36,11 @@ const rows = {
     status: one('submitted', 'in_review', 'approved'),
     campaign: optional(
       record({
-        ...{ advertiser: text(240), draft: campaignDraft, picture: optional(pictureDelivery) },
-        ...{ stream: optional(text(500)), reports: wholeNumber() },
+        advertiser: text(240),
+        draft: campaignDraft,
+        picture: optional(pictureDelivery),
+        stream: optional(text(500)),
+        reports: wholeNumber(),
       }),
     ),
   }),
@@ -48,7 +54,8 @@ const rows = {
   }),
   /** Their titles are the currency. */
   publisherPayouts: record({
-    ...{ ...common, title: written('a currency', value => /^[A-Z]{3}$/.test(value)) },
+    ...common,
+    title: written('a currency', value => /^[A-Z]{3}$/.test(value)),
     status: one(
       ...(['requested', 'review_required', 'approved', 'processing'] as const),
       ...(['paid', 'failed', 'cancelled', 'reversed'] as const),

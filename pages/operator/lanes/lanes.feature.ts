@@ -7,7 +7,10 @@ import type { LaneName } from './laneRecords.ts';
 const admit: OperatorDesk['admit'] = async () => (await import('./reviewLanes.ts')).reviewLanes.admit();
 
 const desk = (key: LaneName, rest: Pick<OperatorDesk, 'group' | 'icon' | 'load' | 'readWaiting'>): OperatorDesk => ({
-  ...{ namespace: 'reviewQueues', key, admit, ...rest },
+  namespace: 'reviewQueues',
+  key,
+  admit,
+  ...rest,
   label: locale => createTranslator('operations', locale)(`desk.${key}`),
 });
 
@@ -18,7 +21,8 @@ export const feature: Feature = {
       operatorDesks,
       10,
       desk('appeals', {
-        ...{ group: 'moderation', icon: 'raisedHand' },
+        group: 'moderation',
+        icon: 'raisedHand',
         readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingAppeals(),
         load: async () => (await import('./AppealsDesk.tsx')).AppealsDesk,
       }),
@@ -27,7 +31,8 @@ export const feature: Feature = {
       operatorDesks,
       50,
       desk('communityQuarantine', {
-        ...{ group: 'moderation', icon: 'ban' },
+        group: 'moderation',
+        icon: 'ban',
         readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('communityQuarantine'),
         load: async () => (await import('./LaneDesk.tsx')).QuarantineDesk,
       }),
@@ -36,7 +41,8 @@ export const feature: Feature = {
       operatorDesks,
       60,
       desk('supportNotes', {
-        ...{ group: 'moderation', icon: 'heart' },
+        group: 'moderation',
+        icon: 'heart',
         readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('supportNotes'),
         load: async () => (await import('./LaneDesk.tsx')).SupportNotesDesk,
       }),
@@ -45,7 +51,8 @@ export const feature: Feature = {
       operatorDesks,
       20,
       desk('campaignReviews', {
-        ...{ group: 'business', icon: 'megaphone' },
+        group: 'business',
+        icon: 'megaphone',
         readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('campaignReviews'),
         load: async () => (await import('./LaneDesk.tsx')).CampaignsDesk,
       }),
@@ -54,7 +61,8 @@ export const feature: Feature = {
       operatorDesks,
       40,
       desk('businessApplications', {
-        ...{ group: 'business', icon: 'userPlus' },
+        group: 'business',
+        icon: 'userPlus',
         readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('businessApplications'),
         load: async () => (await import('./LaneDesk.tsx')).BusinessApplicationsDesk,
       }),
@@ -63,7 +71,8 @@ export const feature: Feature = {
       operatorDesks,
       40,
       desk('publisherPayouts', {
-        ...{ group: 'finance', icon: 'wallet' },
+        group: 'finance',
+        icon: 'wallet',
         load: async () => (await import('./PayoutsDesk.tsx')).PayoutsDesk,
       }),
     ),

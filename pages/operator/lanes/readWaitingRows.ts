@@ -20,7 +20,9 @@ export async function readWaitingAppeals(): Promise<ServiceResult<Fresh<WaitingW
   if (!answer.ok) return answer;
   const t = laneText.createTranslator(locale);
   const rows = answer.data.data.map(one => ({
-    ...{ id: one.id, title: nameAppeal(one, t), since: one.since },
+    id: one.id,
+    title: nameAppeal(one, t),
+    since: one.since,
   }));
   return { ok: true, data: { ...answer.data, data: count(rows) } };
 }

@@ -18,11 +18,21 @@ import { createReviewLanes } from './reviewLanes.ts';
 const world = openSmallWorld({ each: true });
 const lanesOf = (person: 'ben' | 'cem' | 'dora') => createReviewLanes(sampleBackend(world[person]));
 const draft: CampaignDraft = {
-  ...{ name: 'Kettles', objective: 'profile_visits', placements: ['feed'], budgetMode: 'total', budgetMinor: 10_000 },
-  ...{ audience: { country: null, language: null }, startDate: '2026-05-11', endDate: '2026-05-12' },
+  name: 'Kettles',
+  objective: 'profile_visits',
+  placements: ['feed'],
+  budgetMode: 'total',
+  budgetMinor: 10_000,
+  audience: { country: null, language: null },
+  startDate: '2026-05-11',
+  endDate: '2026-05-12',
   creative: {
-    ...{ headline: 'It sings', body: 'Tea for two.', cta: 'follow', destinationUrl: '' },
-    ...{ mediaAssetId: null, liveSessionId: null },
+    headline: 'It sings',
+    body: 'Tea for two.',
+    cta: 'follow',
+    destinationUrl: '',
+    mediaAssetId: null,
+    liveSessionId: null,
   },
 };
 const decide = (...wish: Parameters<ReturnType<typeof lanesOf>['decide']>) => lanesOf('dora').decide(...wish);

@@ -39,8 +39,13 @@ export function createReviewLanes(backend: Pick<ServiceBackend, 'getClient'>, { 
       call(
         'apply_root_review_queue_v1',
         {
-          ...{ target_route: lane, target_id: id, expected_updated_at: updatedAt, target_decision: decision },
-          ...{ target_reason: reason, target_reason_code: reasonCode, target_request_id: requestId },
+          target_route: lane,
+          target_id: id,
+          expected_updated_at: updatedAt,
+          target_decision: decision,
+          target_reason: reason,
+          target_reason_code: reasonCode,
+          target_request_id: requestId,
         },
         recorded,
       ),

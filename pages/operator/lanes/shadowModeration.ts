@@ -11,7 +11,10 @@ const most = 50;
 const score = field('a part', (value): value is number => typeof value === 'number' && value >= 0 && value <= 1);
 
 const observation = record({
-  ...{ id, surface: text(100), createdAt: instant, flags: list(record({ score }), 100) },
+  id,
+  surface: text(100),
+  createdAt: instant,
+  flags: list(record({ score }), 100),
   reviewStatus: one('unreviewed', 'confirmed', 'dismissed'),
   appealStatus: one('none', 'open', 'accepted', 'denied'),
   /** Why the author thinks that it was wrong. */

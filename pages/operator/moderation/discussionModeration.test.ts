@@ -15,7 +15,9 @@ const world = openSmallWorld({ each: true });
 const { ben, cem } = smallPeople;
 const lamp = {
   ...({ schemaVersion: 1, kind: 'product', productId: steadyId('product fener') } as const),
-  ...{ revisionId: steadyId('revision fener'), variantId: null, countryCode: null },
+  revisionId: steadyId('revision fener'),
+  variantId: null,
+  countryCode: null,
 };
 let moderation: ReturnType<typeof createDiscussionModeration>;
 const entries = () => world.db(business_product_discussion_entries);
@@ -45,7 +47,9 @@ const id = () => crypto.randomUUID();
 test('what an operator hides is gone for everybody with all that was said to it, until it is restored', async () => {
   const seen = await open();
   expect(seen).toMatchObject({
-    ...{ evidence: { text: 'Ugly lamp' }, intakes: [{ reason: 'Unkind' }], allowedEntryActions: ['hide'] },
+    evidence: { text: 'Ugly lamp' },
+    intakes: [{ reason: 'Unkind' }],
+    allowedEntryActions: ['hide'],
     case: { text: 'Ugly lamp', product: { name: 'Desk lamp “Fener”', address: { productSlug: 'fener' } } },
   });
   const requestId = id();

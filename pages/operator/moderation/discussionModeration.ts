@@ -33,8 +33,14 @@ type ReportedEntry = RecordOf<typeof fields>;
 
 const state = one('published', 'author_deleted', 'team_hidden');
 const entryFields = {
-  ...{ entryId: id, version, moderationVersion: version, hiddenByModeration: flag, parentId: optional(id) },
-  ...{ baseState: state, effectiveState: state, rootClosure: one('none', 'moderation', 'team_hidden') },
+  entryId: id,
+  version,
+  moderationVersion: version,
+  hiddenByModeration: flag,
+  parentId: optional(id),
+  baseState: state,
+  effectiveState: state,
+  rootClosure: one('none', 'moderation', 'team_hidden'),
   text: optional(entryText),
 };
 /** What was reported as it is now. */
@@ -45,14 +51,17 @@ export type VisibilityDecision = (typeof visibilities)[number];
 
 const queue = record({ items: list(record(fields), 50), nextCursor: optional(digest) });
 const context = record({
-  ...{ case: record(fields), ...contextFields, currentEntry: record(entryFields) },
+  case: record(fields),
+  ...contextFields,
+  currentEntry: record(entryFields),
   /** As it was when it was reported. */
   evidence: record({ text: entryText }),
   allowedEntryActions: list(one(...visibilities), 1),
 });
 const receipt = record({
   applied: record({
-    ...{ requestId: id, reportId: id },
+    requestId: id,
+    reportId: id,
     operation: one('triage', 'resolve', 'dismiss', ...visibilities),
   }),
 });
@@ -80,7 +89,9 @@ export function createDiscussionModeration(backend: Pick<ServiceBackend, 'getCli
   ): Promise<ServiceResult> {
     const seen = { target_report_id: reportId, target_expected_case_version: caseVersion };
     const whole = {
-      ...{ ...seen, ...wish, target_expected_context_digest: contextDigest },
+      ...seen,
+      ...wish,
+      target_expected_context_digest: contextDigest,
       target_request_id: requestId,
     };
     const answer = await calls.change(procedure, whole, receipt);
@@ -113,7 +124,8 @@ export function createDiscussionModeration(backend: Pick<ServiceBackend, 'getCli
     /** The entry stays as visible as it is. */
     decideCase: (seen: OpenEntry, status: DecidedStatus, reason: string, requestId: string): Promise<ServiceResult> =>
       decide('review_root_business_product_discussion_case_v1', operations[status], seen, requestId, {
-        ...{ target_status: status, target_reason: reason },
+        target_status: status,
+        target_reason: reason,
       }),
 
     /** The report stays as open as it is. */
@@ -125,8 +137,11 @@ export function createDiscussionModeration(backend: Pick<ServiceBackend, 'getCli
     ): Promise<ServiceResult> {
       const { entryId, version, moderationVersion } = seen.currentEntry;
       return decide('moderate_root_business_product_discussion_entry_v1', action, seen, requestId, {
-        ...{ target_entry_id: entryId, target_action: action, target_reason: reason },
-        ...{ target_expected_entry_version: version, target_expected_moderation_version: moderationVersion },
+        target_entry_id: entryId,
+        target_action: action,
+        target_reason: reason,
+        target_expected_entry_version: version,
+        target_expected_moderation_version: moderationVersion,
       });
     },
   };

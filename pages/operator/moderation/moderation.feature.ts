@@ -14,7 +14,10 @@ export const feature: Feature = {
   name: 'discussionModeration',
   adds: [
     add(operatorDesks, 40, {
-      ...{ namespace: 'discussionModeration', key, group: 'moderation', icon: 'chatCircleDots' },
+      namespace: 'discussionModeration',
+      key,
+      group: 'moderation',
+      icon: 'chatCircleDots',
       label: locale => createTranslator('reportDesks', locale)('desk.discussionModeration'),
       async admit() {
         const { admitToCases, discussionModeration } = await load();

@@ -7,7 +7,10 @@ export const feature: Feature = {
   name: 'operatorPlanning',
   adds: [
     add(operatorDesks, 80, {
-      ...{ namespace: 'programs', key: 'planning', group: 'programs', icon: 'calendarDots' },
+      namespace: 'programs',
+      key: 'planning',
+      group: 'programs',
+      icon: 'calendarDots',
       label: locale => createTranslator('operations', locale)('planning'),
       admit: async () => (await import('../programs/admitToPrograms.ts')).admitToPrograms(),
       load: async () => (await import('./PlanningDesk.tsx')).PlanningDesk,

@@ -10,7 +10,10 @@ export const feature: Feature = {
   name: 'presentationReview',
   adds: [
     add(operatorDesks, 16, {
-      ...{ namespace: 'profiles', key, group: 'business', icon: 'sparkle' },
+      namespace: 'profiles',
+      key,
+      group: 'business',
+      icon: 'sparkle',
       label: locale => createTranslator('operations', locale)('desk.showcases'),
       admit: async () => (await load()).admit(key),
       readWaiting: async () => (await load()).read(),

@@ -23,8 +23,12 @@ const facts = { ...identity, organizationLabel: label(240), version: wholeNumber
 const waiting = record(facts);
 const queue = record({ items: list(waiting, 100), total: wholeNumber() });
 const context = record({
-  ...{ ...facts, status: one('submitted', 'approved', 'rejected'), canReview: flag, contextDigest: digest },
-  ...{ content: presentationContent, referencedProducts: list(catalogueItem, 323) },
+  ...facts,
+  status: one('submitted', 'approved', 'rejected'),
+  canReview: flag,
+  contextDigest: digest,
+  content: presentationContent,
+  referencedProducts: list(catalogueItem, 323),
 });
 const receipt = record({
   applied: record({ ...identity, requestId: id, decision: one('approved', 'rejected') }),
@@ -39,7 +43,8 @@ const pageSize = 100;
 const unreadable = failure('INVALID_RESPONSE', 'A reply about the review of a profile is not the one asked for.');
 
 const nameOf = ({ organizationId, revisionId, snapshotHash }: WaitingPresentation) => ({
-  ...{ target_organization_id: organizationId, target_revision_id: revisionId },
+  target_organization_id: organizationId,
+  target_revision_id: revisionId,
   target_expected_snapshot_hash: snapshotHash,
 });
 
@@ -67,7 +72,9 @@ export function createPresentationReviews({ getClient }: Pick<ServiceBackend, 'g
       requestId: string,
     ): Promise<ServiceResult> {
       const wish = {
-        ...{ target_decision: decision, target_reason: reason, target_request_id: requestId },
+        target_decision: decision,
+        target_reason: reason,
+        target_request_id: requestId,
         target_expected_context_digest: seen.contextDigest,
       };
       const procedure = 'review_root_business_profile_presentation_v1';

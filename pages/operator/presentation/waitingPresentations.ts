@@ -16,7 +16,9 @@ export const waitingPresentations = {
     if (!answer.ok) return answer;
     const { data, until } = answer.data;
     const first = data.items.map(({ revisionId: id, organizationLabel: title, submittedAt: since }) => ({
-      ...{ id, title, since },
+      id,
+      title,
+      since,
     }));
     return { ok: true, data: { data: { count: data.total, first }, until } };
   },

@@ -17,7 +17,8 @@ const day = (days: number) => new Date(Date.now() + days * 86_400_000).toISOStri
 const offer = {
   price: { amountMinor: 123_450, currency: 'EUR' },
   ...({ scope: 'Three videos', unit: 'video', quantity: 3, pricingDescription: 'Editing included' } as const),
-  ...{ servicePeriod: { startAt: day(10), endAt: day(40) }, validUntil: day(5) },
+  servicePeriod: { startAt: day(10), endAt: day(40) },
+  validUntil: day(5),
 } as const;
 
 let id: string;

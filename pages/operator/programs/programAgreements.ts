@@ -34,8 +34,10 @@ const agreementFields = {
         ...(['not_started', 'draft_queued', 'draft_retry_wait', 'draft_failed', 'awaiting_human_approval'] as const),
         ...(['awaiting_acceptance', 'accepted_pending_activation', 'context_stale'] as const),
       ),
-      ...{ synthetic: flag, legalReadiness: one('legal_approval_required', 'synthetic_ready', 'ready') },
-      ...{ contextCurrent: flag, currentDocument: optional(record(identity)) },
+      synthetic: flag,
+      legalReadiness: one('legal_approval_required', 'synthetic_ready', 'ready'),
+      contextCurrent: flag,
+      currentDocument: optional(record(identity)),
       capabilities: record({ canRequestDraft: flag, canReadDocument: flag, canApprove: flag, canReject: flag }),
     }),
   ),
@@ -45,14 +47,22 @@ export type ProgramAgreement = RecordOf<typeof agreementFields>;
 const agreement = record(agreementFields);
 
 const template = record({
-  ...{ id, version: longText, locale, label: longText },
-  ...{ allowedUiLocales: list(locale, 10), compatibleAuthorityIds: list(id, 10_000) },
+  id,
+  version: longText,
+  locale,
+  label: longText,
+  allowedUiLocales: list(locale, 10),
+  compatibleAuthorityIds: list(id, 10_000),
 });
 const authority = record({ id, version: longText, companyLabel: longText, validUntil: instant });
 const options = record({ templates: list(template, 10_000), authorities: list(authority, 10_000) });
 
 const document = record({
-  ...{ ...identity, applicationId: id, fallbackUsed: flag, renderedText: longText, economicContent: economics },
+  ...identity,
+  applicationId: id,
+  fallbackUsed: flag,
+  renderedText: longText,
+  economicContent: economics,
 });
 
 export type AgreementDecision = 'approve' | 'request_revision' | 'reject';
@@ -87,7 +97,8 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
       change(
         ...(['requestContractDraft', 'request_root_program_contract_draft_v1', permission, given] as const),
         {
-          ...{ target_template_id: templateId, target_authority_id: authorityId },
+          target_template_id: templateId,
+          target_authority_id: authorityId,
           target_ui_locale: findLocale(language),
         },
         changed,
@@ -115,8 +126,12 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
       change(
         ...(['reviewContract', 'review_root_program_contract_v1', permission, given] as const),
         {
-          ...{ target_document_id: id, target_document_version: version, target_document_digest: digest },
-          ...{ target_context_digest: contextDigest, target_decision: decision, target_reason: reason.trim() },
+          target_document_id: id,
+          target_document_version: version,
+          target_document_digest: digest,
+          target_context_digest: contextDigest,
+          target_decision: decision,
+          target_reason: reason.trim(),
         },
         changed,
       ),

@@ -35,7 +35,9 @@ export function createProgramCalls(getClient: () => SupabaseClient | null) {
     const key = client && getAccountSessionKey((await client.auth.getSession()).data.session);
     const [subject, session] = key?.split(':') ?? [];
     const envelope = record({
-      ...{ schemaVersion: one(1), source: one('rootProgramOperations'), operation: one(operation) },
+      schemaVersion: one(1),
+      source: one('rootProgramOperations'),
+      operation: one(operation),
       data,
     });
     const named = { ...args, expected_subject_id: subject, expected_session_id: session };
@@ -57,8 +59,11 @@ export function createProgramCalls(getClient: () => SupabaseClient | null) {
         operation,
         procedure,
         {
-          ...{ ...wish, target_application_id: applicationId, target_expected_revision: revision },
-          ...{ target_idempotency_key: requestId, target_step_up_challenge_id: stepUp },
+          ...wish,
+          target_application_id: applicationId,
+          target_expected_revision: revision,
+          target_idempotency_key: requestId,
+          target_step_up_challenge_id: stepUp,
         },
         about(applicationId, data),
       );

@@ -39,14 +39,18 @@ test('an application is read, more is asked for and told, and it is talked about
 
   const answer = (target_patch: object) =>
     world.ben.rpc('provide_program_information', {
-      ...{ target_application_id: id, target_request_id: world.db(program_events).where({}).at(-1)!.id, target_patch },
-      ...{ target_expected_revision: 3, target_idempotency_key: crypto.randomUUID() },
+      target_application_id: id,
+      target_request_id: world.db(program_events).where({}).at(-1)!.id,
+      target_patch,
+      target_expected_revision: 3,
+      target_idempotency_key: crypto.randomUUID(),
     });
   expect((await answer({ displayName: 'Pots' })).error).toMatchObject({ message: 'VALIDATION_ERROR' });
   await answer({ introduction: 'We mend kettles that whistle.' });
   const { data } = dataOf(await operations.decide(change(4), 'advance_to_negotiation', written, []));
   expect(data.application).toMatchObject({
-    ...{ status: 'negotiating', revision: 5 },
+    status: 'negotiating',
+    revision: 5,
     content: { displayName: 'Kettle club', introduction: 'We mend kettles that whistle.' },
   });
   const told = world.db(notifications).where({ recipient_id: ben.id, notification_type: 'program_application' });
@@ -63,7 +67,8 @@ test.each([
 ])('operators can still read all applications when somebody sends %s', async (_, told) => {
   const content = { displayName: 'Pots', introduction: 'We cook.', socialProfiles: [], ...told };
   const { error } = await world.cem.rpc('submit_program_application', {
-    ...{ target_input: { programKind: 'partner', ...content }, target_idempotency_key: crypto.randomUUID() },
+    target_input: { programKind: 'partner', ...content },
+    target_idempotency_key: crypto.randomUUID(),
   });
   expect(error).toMatchObject({ message: 'VALIDATION_ERROR' });
   expect(dataOf(await operationsOf('dora').listReviews(null)).data).toHaveLength(1);

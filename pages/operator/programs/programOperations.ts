@@ -70,7 +70,8 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
       fields: readonly AskableField[],
     ): Promise<ServiceResult<Fresh<ProgramReview>>> =>
       reviewing('reviewApplication', 'review_root_program_application_v1', given, written, {
-        ...{ target_decision: decision, target_requested_fields: decision === 'request_info' ? fields : [] },
+        target_decision: decision,
+        target_requested_fields: decision === 'request_info' ? fields : [],
       }),
 
     /** Asks for advice about what the applicant tells now. */
@@ -90,7 +91,8 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
     /** Exactly the offer that the operator has read. */
     acceptOffer: (given: ProgramChange, { id, digest }: Pick<Offer, 'id' | 'digest'>): Promise<ServiceResult> =>
       negotiating('acceptOffer', 'accept_root_program_offer_v1', given, {
-        ...{ target_offer_id: id, target_offer_digest: digest },
+        target_offer_id: id,
+        target_offer_digest: digest,
       }),
 
     reopenTerms: (given: ProgramChange, reason: string): Promise<ServiceResult> =>

@@ -15,14 +15,26 @@ import {
 } from '#business/contract/fields.ts';
 
 export const programPermissions = [
-  ...(['programs.review', 'programs.negotiate', 'programs.verify_social', 'programs.approve_contract'] as const),
+  'programs.review',
+  'programs.negotiate',
+  'programs.verify_social',
+  'programs.approve_contract',
 ] as const;
 export type ProgramPermission = (typeof programPermissions)[number];
 
 const programStatuses = [
-  ...(['draft', 'submitted', 'under_review', 'additional_information_required', 'negotiating'] as const),
-  ...(['terms_agreed', 'identity_verification', 'contract_review', 'awaiting_acceptance'] as const),
-  ...(['accepted_pending_activation', 'rejected', 'withdrawn'] as const),
+  'draft',
+  'submitted',
+  'under_review',
+  'additional_information_required',
+  'negotiating',
+  'terms_agreed',
+  'identity_verification',
+  'contract_review',
+  'awaiting_acceptance',
+  'accepted_pending_activation',
+  'rejected',
+  'withdrawn',
 ] as const;
 
 /** What an applicant can be asked to tell anew. */
@@ -84,7 +96,8 @@ const reviewFields = {
     }),
     10_000,
   ),
-  ...{ analysisAvailable: flag, negotiationAvailable: flag },
+  analysisAvailable: flag,
+  negotiationAvailable: flag,
   analysis: optional(
     record({
       status: one('queued', 'running', 'succeeded', 'failed', 'cancelled'),
@@ -110,7 +123,11 @@ const party = one('applicant', 'zuvan');
 export type Party = ValueOf<typeof party>;
 
 const offerFields = {
-  ...{ id, version: wholeNumber(1), digest, proposedBy: party, createdAt: instant },
+  id,
+  version: wholeNumber(1),
+  digest,
+  proposedBy: party,
+  createdAt: instant,
   economicContent: offerTerms,
   acceptances: list(record({ party, acceptedAt: instant }), 10_000),
 };

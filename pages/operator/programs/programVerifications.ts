@@ -17,9 +17,14 @@ import { createProgramCalls, type ProgramChange } from './programCalls.ts';
 import { applicationFields, longText } from './programRecords.ts';
 
 const challenge = record({
-  ...{ id, canonicalAccount: longText, recipientAccount: longText, methodVersion: longText, synthetic: flag },
+  id,
+  canonicalAccount: longText,
+  recipientAccount: longText,
+  methodVersion: longText,
+  synthetic: flag,
   status: one('issued', 'consumed', 'revoked', 'exhausted', 'ownership_conflict'),
-  ...{ expiresAt: instant, attemptsRemaining: wholeNumber() },
+  expiresAt: instant,
+  attemptsRemaining: wholeNumber(),
 });
 
 const verificationFields = {
@@ -33,9 +38,16 @@ export type ProgramVerification = RecordOf<typeof verificationFields>;
 const verification = record(verificationFields);
 
 const observation = record({
-  ...{ id, applicationId: id, reference: longText, canonicalAccount: longText, recipientAccount: longText },
-  ...{ outcome: one('verified', 'ownership_conflict'), createdAt: instant, proofValidUntil: instant },
-  ...{ proofPolicyVersion: longText, synthetic: flag },
+  id,
+  applicationId: id,
+  reference: longText,
+  canonicalAccount: longText,
+  recipientAccount: longText,
+  outcome: one('verified', 'ownership_conflict'),
+  createdAt: instant,
+  proofValidUntil: instant,
+  proofPolicyVersion: longText,
+  synthetic: flag,
 });
 
 /** A message as the operator saw it. */

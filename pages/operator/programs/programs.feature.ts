@@ -13,7 +13,11 @@ type DeskKey =
   | 'programContracts';
 
 const desk = (key: DeskKey, rest: Pick<OperatorDesk, 'icon' | 'load' | 'readWaiting'>): OperatorDesk => ({
-  ...{ namespace: 'programs', key, group: 'programs', admit, ...rest },
+  namespace: 'programs',
+  key,
+  group: 'programs',
+  admit,
+  ...rest,
   label: locale => createTranslator('programs', locale)(`desk.${key}`),
 });
 

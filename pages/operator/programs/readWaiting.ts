@@ -17,7 +17,9 @@ export const readWaitingCreators: ReadWaiting = async () => {
   const answer = await listCreatorReviews('waiting');
   if (!answer.ok) return answer;
   const waiting = answer.data.map(({ id, displayPublisherName: title, submittedAt }) => ({
-    ...{ id, title, since: submittedAt ?? new Date(serverClock.now()).toISOString() },
+    id,
+    title,
+    since: submittedAt ?? new Date(serverClock.now()).toISOString(),
   }));
   return { ok: true, data: { data: count(waiting), until: serverClock.now() + life } };
 };

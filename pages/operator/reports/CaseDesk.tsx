@@ -55,11 +55,16 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
     { key: 'subject', ...subject },
     { key: 'product', label: t('field.product'), priority: 3, render: ({ product }) => <bdi>{product?.name}</bdi> },
     {
-      ...{ key: 'reports', label: t('field.reports'), align: 'end', priority: 2 },
+      key: 'reports',
+      label: t('field.reports'),
+      align: 'end',
+      priority: 2,
       render: ({ intakeCount }) => intakeCount.toLocaleString(getUiLanguageTag(locale)),
     },
     {
-      ...{ key: 'status', label: t('field.status'), priority: 2 },
+      key: 'status',
+      label: t('field.status'),
+      priority: 2,
       render: ({ status }) => (
         <Tag size="m" tone={statusTones[status]}>
           {t(`status.${status}`)}
@@ -67,7 +72,9 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
       ),
     },
     {
-      ...{ key: 'since', label: t('field.since'), align: 'end' },
+      key: 'since',
+      label: t('field.since'),
+      align: 'end',
       render: ({ createdAt }) => dateTimeService.formatCompactDateTime(createdAt),
     },
   ];
@@ -79,7 +86,8 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
           aria-label={t('field.status')}
           value={filter}
           options={([...caseStatuses, 'all'] as const).map(value => ({
-            ...{ value, label: t(value === 'all' ? 'filter.all' : `status.${value}`) },
+            value,
+            label: t(value === 'all' ? 'filter.all' : `status.${value}`),
           }))}
           onChange={next => {
             setFilter(next);

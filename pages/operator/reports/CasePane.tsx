@@ -128,7 +128,9 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
               <h3>{t('field.reports')}</h3>
               <Timeline
                 rows={data.intakes.map(({ intakeId: id, reason, details, createdAt: saidAt }) => ({
-                  ...{ id, title: <bdi>{reason}</bdi>, text: details && <bdi>{details}</bdi> },
+                  id,
+                  title: <bdi>{reason}</bdi>,
+                  text: details && <bdi>{details}</bdi>,
                   detail: dateTimeService.formatCompactDateTime(saidAt),
                 }))}
               />

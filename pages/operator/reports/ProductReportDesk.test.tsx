@@ -16,7 +16,9 @@ const world = openSmallWorld({ signedIn: 'dora', each: true });
 async function report(person: 'ben' | 'cem', reason: string, details = '') {
   const target = {
     ...({ schemaVersion: 1, kind: 'product', productId: steadyId('product cable') } as const),
-    ...{ revisionId: steadyId('revision cable'), variantId: null, countryCode: null },
+    revisionId: steadyId('revision cable'),
+    variantId: null,
+    countryCode: null,
   };
   const service = createProductReportService(sampleBackend(world[person]));
   const { contextDigest } = dataOf(await service.readContext(target)).data;

@@ -28,11 +28,16 @@ export type CaseDecision = DecidedStatus | 'hide' | 'restore';
 export const pageLength = 25;
 
 export const caseFields = {
-  ...{ reportId: id, status: one(...caseStatuses), caseVersion: version, createdAt: instant, intakeCount: count },
+  reportId: id,
+  status: one(...caseStatuses),
+  caseVersion: version,
+  createdAt: instant,
+  intakeCount: count,
   /** Which product it is about, and where it is found while everybody can see it. */
   product: optional(
     record({
-      ...{ name: text(240), businessName: text(240) },
+      name: text(240),
+      businessName: text(240),
       address: optional(record({ businessSlug: text(240), productSlug: text(240) })),
     }),
   ),

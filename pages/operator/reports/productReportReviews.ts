@@ -54,8 +54,12 @@ export function createProductReportReviews(backend: Pick<ServiceBackend, 'getCli
       requestId: string,
     ): Promise<ServiceResult> {
       const wish = {
-        ...{ target_report_id: reportId, target_expected_case_version: caseVersion, target_status: status },
-        ...{ target_expected_context_digest: contextDigest, target_reason: reason, target_request_id: requestId },
+        target_report_id: reportId,
+        target_expected_case_version: caseVersion,
+        target_status: status,
+        target_expected_context_digest: contextDigest,
+        target_reason: reason,
+        target_request_id: requestId,
       };
       const answer = await calls.change('review_root_business_product_case_v1', wish, receipt);
       if (!answer.ok) return answer;

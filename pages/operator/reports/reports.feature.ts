@@ -13,7 +13,10 @@ export const feature: Feature = {
   name: 'productReportReview',
   adds: [
     add(operatorDesks, 30, {
-      ...{ namespace: 'productReportReview', key, group: 'moderation', icon: 'flag' },
+      namespace: 'productReportReview',
+      key,
+      group: 'moderation',
+      icon: 'flag',
       label: locale => createTranslator('reportDesks', locale)('desk.productReports'),
       async admit() {
         const { admitToCases, productReportReviews } = await load();

@@ -12,9 +12,19 @@ import { ReviewDesk } from './ReviewDesk.tsx';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });
 const kettle: ProductCore = {
-  ...{ name: 'Kettle', slug: 'kettle', shortDescription: 'It sings.', description: '', productType: 'other' },
-  ...{ priceDisplayMode: 'fixed_price', priceAmountMinor: 4_900, maximumPriceAmountMinor: null, currency: 'EUR' },
-  ...{ availability: 'available', purchaseUrl: null, productUrl: null, supportUrl: null },
+  name: 'Kettle',
+  slug: 'kettle',
+  shortDescription: 'It sings.',
+  description: '',
+  productType: 'other',
+  priceDisplayMode: 'fixed_price',
+  priceAmountMinor: 4_900,
+  maximumPriceAmountMinor: null,
+  currency: 'EUR',
+  availability: 'available',
+  purchaseUrl: null,
+  productUrl: null,
+  supportUrl: null,
 };
 const desk = { checkAccess: vi.fn(), reportWork: vi.fn() };
 const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole('button', { name }));
@@ -24,11 +34,18 @@ const write = (name: RegExp, value: string) => fireEvent.change(screen.getByLabe
 function handIn() {
   const { id: product_id } = world.db(business_products).insert({ organization_id: small.business, slug: 'kettle' });
   const { media_id } = world.db(business_product_uploads).insert({
-    ...{ product_id, user_id: crypto.randomUUID(), request_id: crypto.randomUUID(), mime_type: 'image/png' },
-    ...{ size_bytes: 1, sha256: 'a'.repeat(64), upload_expires_at: new Date().toISOString(), safety: 'clean' },
+    product_id,
+    user_id: crypto.randomUUID(),
+    request_id: crypto.randomUUID(),
+    mime_type: 'image/png',
+    size_bytes: 1,
+    sha256: 'a'.repeat(64),
+    upload_expires_at: new Date().toISOString(),
+    safety: 'clean',
   });
   const first = world.db(business_product_revisions).insert({
-    ...{ product_id, content: toContent(kettle, null, vi.fn()) },
+    product_id,
+    content: toContent(kettle, null, vi.fn()),
   });
   world.db(business_products).update({ id: product_id }, { published_revision_id: first.id });
   const changed = { ...kettle, shortDescription: 'It hums.', priceAmountMinor: 5_900 };
@@ -63,6 +80,7 @@ test('an operator sees what is new, approves nothing unseen, and loses no word w
   fireEvent.click(record);
   await screen.findByText('Nothing is waiting for review.');
   expect(world.db(business_product_revisions).get(id)).toMatchObject({
-    ...{ state: 'requires_changes', public_reason: 'Say how long it lasts.' },
+    state: 'requires_changes',
+    public_reason: 'Say how long it lasts.',
   });
 });

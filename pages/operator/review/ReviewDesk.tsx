@@ -20,9 +20,7 @@ import { StateTag } from './record/StateTag.tsx';
 import type { ProductRevision, ReviewState } from './reviewRecords.ts';
 import './ReviewDesk.css';
 
-const filters = [
-  ...(['submitted', 'requires_changes', 'rejected', 'approved', 'suspended', 'published', 'all'] as const),
-] as const;
+const filters = ['submitted', 'requires_changes', 'rejected', 'approved', 'suspended', 'published', 'all'] as const;
 const counted = [
   ['submitted', 'submitted'],
   ['requires_changes', 'requiresChanges'],
@@ -61,14 +59,19 @@ export function ReviewDesk(desk: OperatorDeskProps) {
   const columns: readonly Column<Row>[] = [
     { key: 'product', label: t('field.product'), render: ({ label }) => <bdi>{label}</bdi> },
     {
-      ...{ key: 'revision', label: t('field.revision'), align: 'end', priority: 3 },
+      key: 'revision',
+      label: t('field.revision'),
+      align: 'end',
+      priority: 3,
       render: ({ revisionNumber }) => revisionNumber,
     },
     ...(filter === 'all'
       ? [{ key: 'state', label: t('field.state'), render: ({ state }: Row) => <StateTag state={state} /> }]
       : []),
     {
-      ...{ key: 'submitted', label: t('field.submitted'), align: 'end' },
+      key: 'submitted',
+      label: t('field.submitted'),
+      align: 'end',
       render: ({ submittedAt }) => dateTimeService.formatCompactDateTime(submittedAt),
     },
   ];

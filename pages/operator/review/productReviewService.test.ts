@@ -19,9 +19,19 @@ const dot = Buffer.from(
   'base64',
 );
 const kettle: ProductCore = {
-  ...{ name: 'Kettle', slug: 'kettle', shortDescription: 'It sings.', description: '', productType: 'other' },
-  ...{ priceDisplayMode: 'fixed_price', priceAmountMinor: 4_900, maximumPriceAmountMinor: null, currency: 'EUR' },
-  ...{ availability: 'available', purchaseUrl: null, productUrl: null, supportUrl: null },
+  name: 'Kettle',
+  slug: 'kettle',
+  shortDescription: 'It sings.',
+  description: '',
+  productType: 'other',
+  priceDisplayMode: 'fixed_price',
+  priceAmountMinor: 4_900,
+  maximumPriceAmountMinor: null,
+  currency: 'EUR',
+  availability: 'available',
+  purchaseUrl: null,
+  productUrl: null,
+  supportUrl: null,
 };
 const approval: DecisionWish = {
   ...({ decision: 'approved', reasonCode: 'Fine', publicReason: null, internalNotes: null } as const),
@@ -87,13 +97,12 @@ test('nobody else finds out what a business is about to publish', async () => {
   const cem = reviewer('cem');
   const identity = identityOf(product);
   for (const answer of [
-    ...[
-      await cem.admit(),
-      await cem.list('submitted', null),
-      await cem.open(identity),
-      await cem.readContext(identity),
-    ],
-    ...[await cem.listHistory(product.productId, null), await cem.loadPicture(context, context.media[0]!.mediaId)],
+    await cem.admit(),
+    await cem.list('submitted', null),
+    await cem.open(identity),
+    await cem.readContext(identity),
+    await cem.listHistory(product.productId, null),
+    await cem.loadPicture(context, context.media[0]!.mediaId),
   ]) {
     expect(answer).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
   }

@@ -57,7 +57,9 @@ const pageSize = 25;
 const unreadable = failure('INVALID_RESPONSE', 'A reply about the review of a product is not the one asked for.');
 
 const nameOf = ({ productId, revisionId, snapshotHash }: RevisionIdentity) => ({
-  ...{ target_product_id: productId, target_revision_id: revisionId, expected_snapshot_hash: snapshotHash },
+  target_product_id: productId,
+  target_revision_id: revisionId,
+  expected_snapshot_hash: snapshotHash,
 });
 const isSame = (one: RevisionIdentity, other: RevisionIdentity): boolean =>
   one.productId === other.productId && one.revisionId === other.revisionId && one.snapshotHash === other.snapshotHash;
@@ -107,8 +109,10 @@ export function createProductReviewService({ getClient }: Pick<ServiceBackend, '
     async list(state: ReviewState | null, after: string | null): Promise<ServiceResult<Fresh<RevisionPage>>> {
       const { submittedAt = null, revisionId = null } = after ? (JSON.parse(after) as Record<string, string>) : {};
       const wanted = {
-        ...{ target_state: state, target_limit: pageSize },
-        ...{ target_cursor_submitted_at: submittedAt, target_cursor_revision_id: revisionId },
+        target_state: state,
+        target_limit: pageSize,
+        target_cursor_submitted_at: submittedAt,
+        target_cursor_revision_id: revisionId,
       };
       const answer = await read('list_root_business_product_revisions_v1', wanted, revisionPage);
       if (!answer.ok) return answer;
@@ -169,9 +173,13 @@ export function createProductReviewService({ getClient }: Pick<ServiceBackend, '
         calls.change(
           'review_root_business_product_media_revision_v2',
           {
-            ...{ ...nameOf(seen.identity), target_context_digest: seen.contextDigest, target_request_id: requestId },
-            ...{ target_decision: wish.decision, target_reason_code: wish.reasonCode },
-            ...{ target_public_reason: wish.publicReason, target_internal_notes: wish.internalNotes },
+            ...nameOf(seen.identity),
+            target_context_digest: seen.contextDigest,
+            target_request_id: requestId,
+            target_decision: wish.decision,
+            target_reason_code: wish.reasonCode,
+            target_public_reason: wish.publicReason,
+            target_internal_notes: wish.internalNotes,
           },
           receipt,
         );

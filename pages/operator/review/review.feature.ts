@@ -7,7 +7,10 @@ export const feature: Feature = {
   name: 'productReview',
   adds: [
     add(operatorDesks, 10, {
-      ...{ namespace: 'business', key: 'businessProducts', group: 'business', icon: 'package' },
+      namespace: 'business',
+      key: 'businessProducts',
+      group: 'business',
+      icon: 'package',
       label: locale => createTranslator('productReview', locale)('desk.label'),
       admit: async () => (await import('./productReviewService.ts')).productReviewService.admit(),
       readWaiting: async () => (await import('./readWaitingProducts.ts')).readWaitingProducts(),

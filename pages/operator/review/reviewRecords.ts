@@ -32,7 +32,11 @@ export type RevisionIdentity = ValueOf<typeof identity>;
 const identity = record(identityFields);
 
 const revision = record({
-  ...{ ...identityFields, organizationId: id, revisionNumber: count, state: one(...revisionStates), label: name },
+  ...identityFields,
+  organizationId: id,
+  revisionNumber: count,
+  state: one(...revisionStates),
+  label: name,
   submittedAt: instant,
   /** What everybody sees of the product. */
   publication: optional(record({ revisionId: id, snapshotHash: digest, state: one(...publicationStates) })),
@@ -45,12 +49,19 @@ export const revisionPage = record({
   nextCursor: optional(record({ submittedAt: instant, revisionId: id })),
 });
 export const revisionIndex = record({
-  ...{ productId: id, items: list(revision, 50), nextBeforeRevisionNumber: optional(count) },
+  productId: id,
+  items: list(revision, 50),
+  nextBeforeRevisionNumber: optional(count),
 });
 
 export const counts = record({
-  ...{ submitted: count, requiresChanges: count, rejected: count, approved: count, suspended: count },
-  ...{ published: count, revisions: count },
+  submitted: count,
+  requiresChanges: count,
+  rejected: count,
+  approved: count,
+  suspended: count,
+  published: count,
+  revisions: count,
 });
 export type RevisionCounts = ValueOf<typeof counts>;
 
@@ -74,26 +85,44 @@ const said: Field<Said> = (value, path) => {
 };
 
 const offer = record({
-  ...{ id, variantId: optional(id), countryCode: optional(text(2)), ...priceFields },
-  ...{ availability: text(40), availabilityText: optional(body) },
-  ...{ taxStatus: optional(text(40)), shippingStatus: optional(text(40)) },
+  id,
+  variantId: optional(id),
+  countryCode: optional(text(2)),
+  ...priceFields,
+  availability: text(40),
+  availabilityText: optional(body),
+  taxStatus: optional(text(40)),
+  shippingStatus: optional(text(40)),
   priceBasis: optional(record({ quantity: number, unit: name })),
-  ...{ destinationUrl: optional(text(4_096)), destination: optional(record({ url: text(4_096) })) },
+  destinationUrl: optional(text(4_096)),
+  destination: optional(record({ url: text(4_096) })),
 });
 
 const condition = record({
-  ...{ id, title: name, text: body, publicUrl: optional(text(4_096)) },
-  ...{ variantIds: some(id), countryCode: optional(text(2)) },
+  id,
+  title: name,
+  text: body,
+  publicUrl: optional(text(4_096)),
+  variantIds: some(id),
+  countryCode: optional(text(2)),
 });
 
 const size = record({
-  ...{ variantId: optional(id), mediaId: optional(id), widthMm: optional(number), heightMm: optional(number) },
-  ...{ depthMm: optional(number), weightGrams: optional(number) },
+  variantId: optional(id),
+  mediaId: optional(id),
+  widthMm: optional(number),
+  heightMm: optional(number),
+  depthMm: optional(number),
+  weightGrams: optional(number),
 });
 
 const content = record({
   identity: record({
-    ...{ name, shortDescription: body, description: body, businessDisplayName: name, productType: text(40) },
+    name,
+    shortDescription: body,
+    description: body,
+    businessDisplayName: name,
+    productType: text(40),
   }),
   category: optional(record({ label: name })),
   options: some(record({ id, name, values: some(record({ id, label: name, swatchHex: optional(text(7)) })) })),
@@ -102,14 +131,20 @@ const content = record({
   offers: some(offer),
   specGroups: some(
     record({
-      ...{ id, title: name },
+      id,
+      title: name,
       attributes: some(record({ id, label: name, state: text(40), value: said, unit: optional(name) })),
     }),
   ),
   highlights: some(record({ id, title: name, description: body })),
   packageContents: some(
     record({
-      ...{ id, name, quantity: optional(number), unit: optional(name), included: flag, description: body },
+      id,
+      name,
+      quantity: optional(number),
+      unit: optional(name),
+      included: flag,
+      description: body,
       variantIds: some(id),
     }),
   ),
@@ -127,7 +162,8 @@ const source = record({ id, kind: text(40), note: body, publicUrl: optional(text
 export type SellerSource = ValueOf<typeof source>;
 
 export const evidence = record({
-  ...{ revision, submittedContent: content },
+  revision,
+  submittedContent: content,
   structured: record({ payload: optional(record({ sourceObservations: some(source) })) }),
 });
 
@@ -137,22 +173,35 @@ export type ReviewDecision = (typeof decisions)[number];
 const contract = one('product_media_review_v2');
 const side = optional(wholeNumber(1, 8_192));
 const picture = record({
-  ...{ mediaId: id, eligible: flag, sha256: optional(digest), width: side, height: side },
-  ...{ mimeType: optional(one(...pictureTypes)), sizeBytes: optional(wholeNumber(1, largestPicture)) },
+  mediaId: id,
+  eligible: flag,
+  sha256: optional(digest),
+  width: side,
+  height: side,
+  mimeType: optional(one(...pictureTypes)),
+  sizeBytes: optional(wholeNumber(1, largestPicture)),
 });
 export type ReviewedPicture = ValueOf<typeof picture>;
 
 const seenFields = { identity, contextDigest: digest };
 export const context = record({
-  ...{ kind: one('product_media_review_context'), contract, ...seenFields, revisionState: text(40) },
-  ...{ allowedDecisions: list(one(...decisions), 4), media: list(picture, 500) },
+  kind: one('product_media_review_context'),
+  contract,
+  ...seenFields,
+  revisionState: text(40),
+  allowedDecisions: list(one(...decisions), 4),
+  media: list(picture, 500),
 });
 /** What can be decided about a revision, and on which pictures that rests. */
 export type ReviewContext = ValueOf<typeof context>;
 
 export const allowance = record({
-  ...{ kind: one('product_media_review_allowance'), contract, ...seenFields },
-  ...{ mediaId: id, sha256: digest, mimeType: one(...pictureTypes) },
+  kind: one('product_media_review_allowance'),
+  contract,
+  ...seenFields,
+  mediaId: id,
+  sha256: digest,
+  mimeType: one(...pictureTypes),
 });
 
 export const receipt = record({

@@ -13,7 +13,9 @@ test('the most pressing request comes first, and then whoever has waited longest
   const begin = { user_id: smallPeople.ben.id, message: 'Help' };
   for (const day of [1, 2, 3, 4, 5, 6]) {
     world.db(support_requests).insert({
-      ...{ ...begin, subject: `Day ${day}`, created_at: `2026-03-0${day}T09:00:00.000Z` },
+      ...begin,
+      subject: `Day ${day}`,
+      created_at: `2026-03-0${day}T09:00:00.000Z`,
       priority: day === 6 ? 'urgent' : 'normal',
       status: day === 1 ? 'closed' : 'open',
     });

@@ -2,5 +2,9 @@ import type { TagProps } from '#ui/controls/Tag.tsx';
 import type { TicketStatus } from './supportRecords.ts';
 
 export const statusTones = {
-  ...{ open: 'ember', pending: 'warning', resolved: 'success', closed: 'neutral', merged: 'neutral' },
+  open: 'ember',
+  pending: 'warning',
+  resolved: 'success',
+  closed: 'neutral',
+  merged: 'neutral',
 } as const satisfies Record<TicketStatus, TagProps['tone']>;

@@ -55,7 +55,11 @@ test('a request is found, taken, noted, answered as it was read, and settled', a
   const { ticket, timeline } = await read();
   expect(ticket).toMatchObject({ status: 'resolved', assigneeId: dora.id });
   expect(timeline.items.map(({ eventType }) => eventType)).toEqual([
-    ...['status_changed', 'reply_draft', 'internal_note', 'assignment_changed', 'opening_message'],
+    'status_changed',
+    'reply_draft',
+    'internal_note',
+    'assignment_changed',
+    'opening_message',
   ]);
 });
 

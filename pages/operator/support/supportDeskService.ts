@@ -75,7 +75,9 @@ export function createSupportDeskService({ getClient }: Pick<ServiceBackend, 'ge
   function carryOut(write: TicketWrite): Promise<ServiceResult<Fresh<Done>>> {
     const { ticketId, expectedRevision, requestId, caseId, change } = write;
     const binding = {
-      ...{ target_ticket_id: ticketId, target_expected_revision: expectedRevision, target_case_id: caseId },
+      target_ticket_id: ticketId,
+      target_expected_revision: expectedRevision,
+      target_case_id: caseId,
       target_correlation_id: requestId,
     };
     const act = (procedure: string, reason: string, wish: object) =>
@@ -99,7 +101,9 @@ export function createSupportDeskService({ getClient }: Pick<ServiceBackend, 'ge
         return call(
           'queue_root_support_reply_v2',
           {
-            ...{ ...binding, target_request_id: requestId, target_reason_code: 'support.reply_queue' },
+            ...binding,
+            target_request_id: requestId,
+            target_reason_code: 'support.reply_queue',
             target_draft_entry_id: change.draftEntryId,
             target_reviewed_reply_sha256: change.replySha256,
             target_reviewed_recipient_version: change.recipientVersion,
@@ -115,8 +119,10 @@ export function createSupportDeskService({ getClient }: Pick<ServiceBackend, 'ge
       call(
         'list_root_operations_queue_v2',
         {
-          ...{ target_source: 'support', target_limit: 25 },
-          ...{ target_cursor_created_at: after?.createdAt ?? null, target_cursor_id: after?.id ?? null },
+          target_source: 'support',
+          target_limit: 25,
+          target_cursor_created_at: after?.createdAt ?? null,
+          target_cursor_id: after?.id ?? null,
         },
         fromLists(requestPage),
       ),

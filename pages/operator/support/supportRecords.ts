@@ -66,13 +66,19 @@ const entryKinds = {
 } as const;
 
 const event = {
-  ...{ id, revision, actorKind: one('staff', 'system', 'intake'), actorId: optional(id), createdAt: instant },
+  id,
+  revision,
+  actorKind: one('staff', 'system', 'intake'),
+  actorId: optional(id),
+  createdAt: instant,
   eventType: one(
     ...(['opening_message', 'internal_note', 'reply_draft'] as const),
     ...(['status_changed', 'assignment_changed', 'team_routed'] as const),
   ),
-  ...{ entryId: optional(id), entryKind: optional(one(...Object.values(entryKinds))) },
-  ...{ statusBefore: optional(status), statusAfter: optional(status) },
+  entryId: optional(id),
+  entryKind: optional(one(...Object.values(entryKinds))),
+  statusBefore: optional(status),
+  statusAfter: optional(status),
 };
 export type TicketEvent = RecordOf<typeof event>;
 
@@ -95,8 +101,14 @@ const timeline = fitting(
 );
 
 const ticket = {
-  ...{ reference: text(200), subject: text(1_000), category: text(1_000), priority: one(...priorities), status },
-  ...{ requesterId: optional(id), assigneeId: optional(id), createdAt: instant },
+  reference: text(200),
+  subject: text(1_000),
+  category: text(1_000),
+  priority: one(...priorities),
+  status,
+  requesterId: optional(id),
+  assigneeId: optional(id),
+  createdAt: instant,
 };
 
 const conversation = (ticketId: string) => ({
@@ -125,9 +137,15 @@ export const previewOf = (ticketId: string, entryId: string) =>
   record({ ticketId: one(ticketId), entryId: one(entryId), preview });
 
 const deliveryReasons = [
-  ...(['EMAIL_DELIVERY_DISABLED', 'EMAIL_TEMPLATE_BINDING_INVALID', 'EMAIL_SUPPORT_BINDING_INVALID'] as const),
-  ...(['EMAIL_RECIPIENT_CHANGED', 'EMAIL_CONTEXT_STALE', 'EMAIL_MESSAGE_EXPIRED', 'EMAIL_SUPPRESSED'] as const),
-  ...(['EMAIL_RECONCILIATION_REQUIRED', 'EMAIL_DELIVERY_UNAVAILABLE'] as const),
+  'EMAIL_DELIVERY_DISABLED',
+  'EMAIL_TEMPLATE_BINDING_INVALID',
+  'EMAIL_SUPPORT_BINDING_INVALID',
+  'EMAIL_RECIPIENT_CHANGED',
+  'EMAIL_CONTEXT_STALE',
+  'EMAIL_MESSAGE_EXPIRED',
+  'EMAIL_SUPPRESSED',
+  'EMAIL_RECONCILIATION_REQUIRED',
+  'EMAIL_DELIVERY_UNAVAILABLE',
 ] as const;
 
 /** How an answer fares on its way. That it has arrived is never known. */
@@ -152,7 +170,9 @@ const review = record({
 });
 
 const savedReply = (ticketId: string, entryId: string) => ({
-  ...{ ticketId: one(ticketId), draftEntryId: one(entryId), conversationRevision: revision },
+  ticketId: one(ticketId),
+  draftEntryId: one(entryId),
+  conversationRevision: revision,
   review: optional(review),
   eligibility: record({
     canQueue: flag,

@@ -22,7 +22,9 @@ function readWork(stored: unknown): TicketWork {
   const { note = '', reply = '', caseId = '', open } = isRecord(stored) ? stored : {};
   const isWrite = isRecord(open) && isRecord(open.change) && typeof open.requestId === 'string';
   return {
-    ...{ note: String(note), reply: String(reply), caseId: String(caseId) },
+    note: String(note),
+    reply: String(reply),
+    caseId: String(caseId),
     ...(isWrite && { open: open as unknown as TicketWrite }),
   };
 }

@@ -10,8 +10,11 @@ import { PeopleToFollow } from './PeopleToFollow.tsx';
 
 test('who has just been followed stays, and nobody takes their place under the pointer', async () => {
   const suggestions = ['Ada', 'Ben', 'Cem', 'Dora', 'Emil'].map((displayName, at) => ({
-    ...{ userId: displayName, displayName, username: displayName.toLowerCase() },
-    ...{ mutualCommunityCount: at === 4 ? 0 : 1, followedByCurrentUser: false },
+    userId: displayName,
+    displayName,
+    username: displayName.toLowerCase(),
+    mutualCommunityCount: at === 4 ? 0 : 1,
+    followedByCurrentUser: false,
   }));
   const followed = {
     ...createStore<readonly string[]>(['Ben']),

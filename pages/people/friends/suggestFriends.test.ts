@@ -11,8 +11,11 @@ import { partedPeople } from '../relations/partedPeople.ts';
 import { suggestFriends } from './suggestFriends.ts';
 
 const suggestion = (userId: string, mutualCommunityCount: number) => ({
-  ...{ userId, displayName: userId, username: userId },
-  ...{ mutualCommunityCount, followedByCurrentUser: false },
+  userId,
+  displayName: userId,
+  username: userId,
+  mutualCommunityCount,
+  followedByCurrentUser: false,
 });
 const wrote = (actorId: string) => sampleNotification({ id: actorId, category: 'mention', actorId });
 

@@ -46,7 +46,10 @@ export function suggestFriends(
     scores.get(userId) ?? Math.min(mutualCommunityCount, 3) * 20;
   const found = ranked.map(
     ({ member: { userId, displayName, username, avatarUrl } }): FriendSuggestionRecord => ({
-      ...{ userId, displayName, username, ...(avatarUrl && { avatarUrl }) },
+      userId,
+      displayName,
+      username,
+      ...(avatarUrl && { avatarUrl }),
       mutualCommunityCount: communities.filter(({ members }) => members.some(one => one.userId === userId)).length,
       followedByCurrentUser: use(followedUsers).getSnapshot().includes(userId),
     }),

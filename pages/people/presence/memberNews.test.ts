@@ -23,7 +23,9 @@ test('who is there is told when they come, and not again with everybody who foll
   for (const name of people) {
     const { id: userId } = smallPeople[name];
     const plan = {
-      ...{ communityId: small.community, userId, ownStatus: createStore('online' as const) },
+      communityId: small.community,
+      userId,
+      ownStatus: createStore('online' as const),
       describeOwn: () => ({ displayName: name, avatarUrl: null }),
       onChange() {},
     };

@@ -33,7 +33,9 @@ export function listRelationActions(shell: Shell, person: WorkspaceMember): Memb
 }
 
 const withButton = (icon: IconName, label: string, onSelect: () => void): MemberAction => ({
-  ...{ icon, label, onSelect },
+  icon,
+  label,
+  onSelect,
   button: label,
 });
 

@@ -44,7 +44,11 @@ function parseRewardGrant(value: unknown): RewardGrant | null {
   if (!isText(id) || !isText(rule) || !isText(period) || !isText(awardedAt) || !isText(badgeKey)) return null;
   if (status !== 'granted' && status !== 'revoked') return null;
   return {
-    ...{ id, rule, period, awardedAt, status },
+    id,
+    rule,
+    period,
+    awardedAt,
+    status,
     ...(isText(badgeId) && { badgeId }),
     prestige: prestige === true,
     effects: {

@@ -33,8 +33,13 @@ test('whoever has just this username is found, however many others begin with it
 });
 
 const person = (name: keyof typeof smallPeople, changes = {}) => ({
-  ...{ user_id: smallPeople[name].id, username: name, display_name: name, avatar_url: null },
-  ...{ friend_request_allowed: true, is_friend: false, ...changes },
+  user_id: smallPeople[name].id,
+  username: name,
+  display_name: name,
+  avatar_url: null,
+  friend_request_allowed: true,
+  is_friend: false,
+  ...changes,
 });
 const unavailable = 'UNAVAILABLE';
 

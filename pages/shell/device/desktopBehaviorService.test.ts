@@ -27,8 +27,12 @@ test('what the host has not told yet is not overwritten', async () => {
   const behavior = createDesktopBehavior();
   await behavior.rememberSafeLocation('feed');
   expect(await behavior.refresh()).toMatchObject({
-    ...{ closeBehavior: 'tray', startupDestination: 'messages', lastSafeLocation: 'feed' },
-    ...{ startupCapability: 'unsupported', trayAvailable: true, isKnown: true },
+    closeBehavior: 'tray',
+    startupDestination: 'messages',
+    lastSafeLocation: 'feed',
+    startupCapability: 'unsupported',
+    trayAvailable: true,
+    isKnown: true,
   });
   await behavior.rememberSafeLocation('settings' as 'feed');
   expect(set).toHaveBeenCalledTimes(1);

@@ -26,7 +26,9 @@ test('a device learns that its session was ended elsewhere, also after a lost co
   expect(storage.items.get('zuvan.sessionDevice.v2')).toBe(deviceId);
 
   await call(world.ben, 'register_current_device_session', {
-    ...{ target_device_id: 'another-device', target_device_label: '', target_platform_label: '' },
+    target_device_id: 'another-device',
+    target_device_label: '',
+    target_platform_label: '',
     target_runtime_label: '',
   });
   const revoke = (device_id: string) =>

@@ -22,7 +22,9 @@ function open(panel: 'adminPanel' | 'rootPanel') {
   const stop = access.follow({ adminPanel: false, rootPanel: false, [panel]: true });
   const start = Date.now();
   return {
-    ...{ stop, backend, network },
+    stop,
+    backend,
+    network,
     isOffered: () => access.getSnapshot()[panel],
     times: () => asked.map(time => time - start),
     focus: () => window.dispatchEvent(new Event('focus')),

@@ -51,9 +51,29 @@ const changed = 'zuvan:shortcuts-changed';
 
 /** Taken by the operating system or by the window itself. */
 const reserved = new Set([
-  ...['Alt+F4', 'Alt+Tab', 'Alt+Escape', 'Control+Alt+Delete', 'Control+F4', 'Control+N', 'Control+Q', 'Control+R'],
-  ...['Control+T', 'Control+W', 'Control+Escape', 'Control+Shift+I', 'Control+Shift+J', 'Control+Shift+R'],
-  ...['Control+Shift+Escape', 'Meta+D', 'Meta+E', 'Meta+L', 'Meta+M', 'Meta+N', 'Meta+Q', 'Meta+Space', 'Meta+Tab'],
+  'Alt+F4',
+  'Alt+Tab',
+  'Alt+Escape',
+  'Control+Alt+Delete',
+  'Control+F4',
+  'Control+N',
+  'Control+Q',
+  'Control+R',
+  'Control+T',
+  'Control+W',
+  'Control+Escape',
+  'Control+Shift+I',
+  'Control+Shift+J',
+  'Control+Shift+R',
+  'Control+Shift+Escape',
+  'Meta+D',
+  'Meta+E',
+  'Meta+L',
+  'Meta+M',
+  'Meta+N',
+  'Meta+Q',
+  'Meta+Space',
+  'Meta+Tab',
   'Meta+W',
 ]);
 

@@ -31,7 +31,8 @@ function readLetter(stored: unknown): [string, Letter<PlaceLink>][] {
   const link = parseDeepLink(text);
   if (!link.ok || !isInvitation(link.action)) return [];
   const letter: Letter<PlaceLink> = {
-    ...{ link: link.action, since },
+    link: link.action,
+    since,
     ...(typeof email === 'string' && { email }),
     ...(typeof owner === 'string' && { owner }),
   };

@@ -56,7 +56,10 @@ const rules: readonly Rule[] = [
   {
     key: 'socialError.session',
     codes: [
-      ...['ONBOARDING_SESSION_MISSING', 'AUTH_REQUIRED', 'AUTH_SESSION_EXPIRED', 'MESSAGE_SEND_AUTH'],
+      'ONBOARDING_SESSION_MISSING',
+      'AUTH_REQUIRED',
+      'AUTH_SESSION_EXPIRED',
+      'MESSAGE_SEND_AUTH',
       'SESSION_INVALID',
     ],
     statuses: [401],
@@ -65,10 +68,20 @@ const rules: readonly Rule[] = [
   {
     key: 'socialError.unavailable',
     codes: [
-      ...['PGRST116', 'NOT_FOUND', 'COMMUNITY_NOT_FOUND', 'CHANNEL_NOT_FOUND', 'MESSAGE_NOT_FOUND'],
-      ...['INVITE_INVALID', 'INVITE_EXPIRED', 'RESOURCE_UNAVAILABLE'],
+      'PGRST116',
+      'NOT_FOUND',
+      'COMMUNITY_NOT_FOUND',
+      'CHANNEL_NOT_FOUND',
+      'MESSAGE_NOT_FOUND',
+      'INVITE_INVALID',
+      'INVITE_EXPIRED',
+      'RESOURCE_UNAVAILABLE',
       // Who is banned or blocked isn't told so.
-      ...['INVITE_BANNED', 'INVITE_BLOCKED', 'INVITE_UNAVAILABLE', 'JOIN_BANNED', 'JOIN_NOT_ALLOWED'],
+      'INVITE_BANNED',
+      'INVITE_BLOCKED',
+      'INVITE_UNAVAILABLE',
+      'JOIN_BANNED',
+      'JOIN_NOT_ALLOWED',
     ],
     statuses: [404],
   },
@@ -84,8 +97,14 @@ const rules: readonly Rule[] = [
   {
     key: 'socialError.validation',
     codes: [
-      ...['ONBOARDING_VALIDATION', 'ONBOARDING_USERNAME_TAKEN', '22023', 'PT422', 'VALIDATION_ERROR'],
-      ...['MESSAGE_SEND_VALIDATION', 'INVALID_INPUT', 'RULES_ACCEPTANCE_REQUIRED'],
+      'ONBOARDING_VALIDATION',
+      'ONBOARDING_USERNAME_TAKEN',
+      '22023',
+      'PT422',
+      'VALIDATION_ERROR',
+      'MESSAGE_SEND_VALIDATION',
+      'INVALID_INPUT',
+      'RULES_ACCEPTANCE_REQUIRED',
     ],
     statuses: [400, 422],
     category: 'validation',
@@ -94,7 +113,12 @@ const rules: readonly Rule[] = [
   {
     key: 'socialError.network',
     codes: [
-      ...['NETWORK', 'ONBOARDING_NETWORK', 'NETWORK_ERROR', 'FETCH_ERROR', 'OFFLINE', 'MESSAGE_SEND_NETWORK'],
+      'NETWORK',
+      'ONBOARDING_NETWORK',
+      'NETWORK_ERROR',
+      'FETCH_ERROR',
+      'OFFLINE',
+      'MESSAGE_SEND_NETWORK',
       'MESSAGE_SEND_TIMEOUT',
     ],
     category: 'network',

@@ -15,7 +15,11 @@ import './FeedbackReportForm.css';
 const empty = {
   issueType: 'ui_layout' as (typeof feedbackIssueTypes)[number],
   severity: 'major' as (typeof feedbackSeverities)[number],
-  ...{ title: '', description: '', stepsToReproduce: '', expectedResult: '', actualResult: '' },
+  title: '',
+  description: '',
+  stepsToReproduce: '',
+  expectedResult: '',
+  actualResult: '',
   screenshotReference: '',
   includeDiagnostics: true,
   includeLogs: true,

@@ -102,8 +102,11 @@ export const forMusic = (
   { directInputConfirmed }: Pick<AudioQualityProfile, 'directInputConfirmed'>,
 ): MediaTrackConstraints & { voiceIsolation: boolean } => ({
   ...base,
-  ...{ channelCount: { ideal: 2 }, sampleRate: { ideal: 48_000 } },
-  ...{ autoGainControl: false, noiseSuppression: false, voiceIsolation: false },
+  channelCount: { ideal: 2 },
+  sampleRate: { ideal: 48_000 },
+  autoGainControl: false,
+  noiseSuppression: false,
+  voiceIsolation: false,
   echoCancellation: directInputConfirmed ? false : echoCancellation,
 });
 

@@ -15,17 +15,28 @@ import {
 import { VoiceBar } from './VoiceBar.tsx';
 
 const createPerson = (name: string): VoiceParticipant => ({
-  ...{ identity: name, name, isLocal: name === 'Ben', isSpeaking: false, isMicrophoneEnabled: true },
-  ...{ isCameraEnabled: false, connectionQuality: 'good' },
+  identity: name,
+  name,
+  isLocal: name === 'Ben',
+  isSpeaking: false,
+  isMicrophoneEnabled: true,
+  isCameraEnabled: false,
+  connectionQuality: 'good',
 });
 const [ben, ada, cem] = [createPerson('Ben'), createPerson('Ada'), createPerson('Cem')];
 const createPicture = ({ identity, name, isLocal }: VoiceParticipant): VoiceMediaTrack => ({
-  ...{ id: identity, participantIdentity: identity, participantName: name, isLocal, stream: {} as MediaStream },
+  id: identity,
+  participantIdentity: identity,
+  participantName: name,
+  isLocal,
+  stream: {} as MediaStream,
 });
 
 function enterRoom() {
   const snapshot = createStore<VoiceSessionSnapshot>({
-    ...{ ...idleVoice, status: 'connected', participants: [ben, ada, cem] },
+    ...idleVoice,
+    status: 'connected',
+    participants: [ben, ada, cem],
     roomContext: { communityId: 'c', communityName: 'Small world', channelId: 'hall', channelName: 'hall' },
   });
   const service = { receiveScreen: () => () => undefined, setVideoSubscriptionPlan: vi.fn() } as never;

@@ -2,8 +2,13 @@ import { expect, test } from 'vitest';
 import { readDirectCall } from './directCallRecord.ts';
 
 const call = {
-  ...{ id: 'call', conversation_id: 'conversation', created_by: 'ada', call_type: 'video', status: 'ringing' },
-  ...{ started_at: '2026-01-01T12:00:00Z', participants: [{ user_id: 'ben' }] },
+  id: 'call',
+  conversation_id: 'conversation',
+  created_by: 'ada',
+  call_type: 'video',
+  status: 'ringing',
+  started_at: '2026-01-01T12:00:00Z',
+  participants: [{ user_id: 'ben' }],
 };
 
 test.each([

@@ -60,7 +60,12 @@ export function readDirectCall(answer: unknown): DirectCallRecord | undefined {
   if (!isWhole || (callType !== 'voice' && callType !== 'video')) return undefined;
   const people: readonly unknown[] = Array.isArray(reply.participants) ? reply.participants : [];
   return {
-    ...{ id, conversationId, createdBy, startedAt, status, callType },
+    id,
+    conversationId,
+    createdBy,
+    startedAt,
+    status,
+    callType,
     roomName: textOf(reply.livekit_room_name),
     connectedAt: textOf(reply.connected_at),
     expiresAt: isRecord(reply.invitation) ? textOf(reply.invitation.expires_at) : undefined,

@@ -53,7 +53,10 @@ test('a call rings for whoever wants to hear of the group, and ends with the las
   const missedBy = async (who: Who) =>
     dataOf(await as(who).readGroupDmWorkspace<GroupThread>('read', group)).pastCalls?.map(({ isMissed }) => isMissed);
   expect(await Promise.all((['ada', 'ben', 'cem', 'dora'] as const).map(missedBy))).toEqual([
-    ...[[false], [false], [true], [false]],
+    [false],
+    [false],
+    [true],
+    [false],
   ]);
   expect(await as('cem').callGroupDm('joinCall', group, { callId })).toMatchObject({
     error: { code: 'DM_GROUP_CALL_OVER' },

@@ -47,8 +47,12 @@ function describeDirect(call: DirectCallRecord, userId: string, roomName: string
   const { conversationId, participants, connectedAt, startedAt } = call;
   const other = participants.find(person => person.userId !== userId);
   return {
-    ...{ name: other?.displayName ?? '', other, group: undefined, place: { conversationId } },
-    ...{ since: connectedAt ?? startedAt, isInRoom: roomName === call.roomName },
+    name: other?.displayName ?? '',
+    other,
+    group: undefined,
+    place: { conversationId },
+    since: connectedAt ?? startedAt,
+    isInRoom: roomName === call.roomName,
     isAlone: false,
   };
 }
@@ -56,8 +60,12 @@ function describeDirect(call: DirectCallRecord, userId: string, roomName: string
 function describeGroup(group: CallingGroup, roomName: string | null): OwnCall {
   const { id, startedAt, people, ringing } = group.activeCall;
   return {
-    ...{ name: group.name, other: undefined, group, place: { groupId: group.id } },
-    ...{ since: startedAt, isInRoom: roomName === buildGroupCallRoomName(id) },
+    name: group.name,
+    other: undefined,
+    group,
+    place: { groupId: group.id },
+    since: startedAt,
+    isInRoom: roomName === buildGroupCallRoomName(id),
     isAlone: people.length === 1 && !ringing.length,
   };
 }

@@ -19,7 +19,10 @@ export function createScreenPublishOptions(profile: ScreenProfile, content: Cont
   const { width, height, frameRate, estimatedUplinkBitrate } = profile;
   const half = { width: width / 2, height: height / 2 };
   return {
-    ...{ name: 'screen-share', videoCodec: 'vp8', backupCodec: false, simulcast: true },
+    name: 'screen-share',
+    videoCodec: 'vp8',
+    backupCodec: false,
+    simulcast: true,
     screenShareEncoding: { maxBitrate: estimatedUplinkBitrate, maxFramerate: frameRate },
     screenShareSimulcastLayers: [
       {

@@ -25,8 +25,11 @@ export async function captureDesktopSource(
     const audio: DesktopConstraints = { mandatory: { chromeMediaSource: 'desktop' } };
     const video: DesktopConstraints = {
       mandatory: {
-        ...{ chromeMediaSource: 'desktop', chromeMediaSourceId: sourceId },
-        ...{ maxWidth: width, maxHeight: height, maxFrameRate: frameRate },
+        chromeMediaSource: 'desktop',
+        chromeMediaSourceId: sourceId,
+        maxWidth: width,
+        maxHeight: height,
+        maxFrameRate: frameRate,
       },
     };
     return navigator.mediaDevices.getUserMedia({ video, audio: withAudio && audio } as MediaStreamConstraints);

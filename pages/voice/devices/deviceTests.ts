@@ -48,8 +48,11 @@ export function createDeviceTests(
       if (!media?.getUserMedia) return fail(deviceSentences.testInputUnavailable, 'unsupported');
       const isCurrent = tickets.take('microphone');
       patch({
-        ...{ microphoneTestActive: true, microphoneTestAttempted: true, microphoneTestPassed: false },
-        ...{ error: null, errorKind: null },
+        microphoneTestActive: true,
+        microphoneTestAttempted: true,
+        microphoneTestPassed: false,
+        error: null,
+        errorKind: null,
       });
       try {
         const stream = await media.getUserMedia({ audio: constraints });

@@ -149,7 +149,9 @@ export function createVoiceDeviceService(runtime: DeviceRuntime): VoiceDeviceSer
     const { selectedInputId, echoCancellation, noiseSuppression, autoGainControl } = state.getSnapshot();
     return {
       ...(selectedInputId !== 'default' && { deviceId: { ideal: selectedInputId } }),
-      ...{ echoCancellation, noiseSuppression, autoGainControl },
+      echoCancellation,
+      noiseSuppression,
+      autoGainControl,
     };
   };
 
@@ -229,5 +231,7 @@ export const voiceDeviceService = createVoiceDeviceService({
   media: globalThis.navigator?.mediaDevices,
   permissions: globalThis.navigator?.permissions,
   storage: localPageStorage,
-  ...{ canRouteSound, followLevel, playTestTone },
+  canRouteSound,
+  followLevel,
+  playTestTone,
 });

@@ -57,8 +57,11 @@ test('who is blocked or may not enter the room neither rings nor is rung', async
 
   const { id: role_id } = world.db(roles).find({ community_id: small.community, system_key: 'member' })!;
   world.db(community_permission_overrides).insert({
-    ...{ community_id: small.community, scope_id: hall, role_id },
-    ...{ permission_key: 'joinVoice', effect: 'deny' },
+    community_id: small.community,
+    scope_id: hall,
+    role_id,
+    permission_key: 'joinVoice',
+    effect: 'deny',
   });
   expect(await ringsOf('ada').ring(hall, ben.id)).toMatchObject(denied);
   expect(await ringsOf('ben').ring(hall, ada.id)).toMatchObject(denied);
@@ -66,7 +69,9 @@ test('who is blocked or may not enter the room neither rings nor is rung', async
 
 test('nobody rings for ever', async () => {
   const { id } = world.db(room_rings).insert({
-    ...{ channel_id: hall, created_by: ada.id, invitee_id: ben.id },
+    channel_id: hall,
+    created_by: ada.id,
+    invitee_id: ben.id,
     expires_at: new Date(Date.now() - 1).toISOString(),
   });
   await vi.waitFor(() => expect(world.db(room_rings).get(id)?.status).toBe('timeout'));

@@ -36,7 +36,8 @@ interface RingRow {
 }
 
 const readPerson = ({ id, display_name: name, avatar_url }: PersonRow): Person => ({
-  ...{ id, name },
+  id,
+  name,
   avatarUrl: avatar_url ?? undefined,
 });
 
@@ -45,11 +46,15 @@ const readRing = (row: RingRow): RoomRing => ({
   status: row.status,
   room: {
     kind: 'community',
-    ...{ communityId: row.community_id, communityName: row.community_name },
-    ...{ channelId: row.channel_id, channelName: row.channel_name },
+    communityId: row.community_id,
+    communityName: row.community_name,
+    channelId: row.channel_id,
+    channelName: row.channel_name,
   },
-  ...{ caller: readPerson(row.caller), target: readPerson(row.invitee) },
-  ...{ createdAt: row.created_at, expiresAt: row.expires_at },
+  caller: readPerson(row.caller),
+  target: readPerson(row.invitee),
+  createdAt: row.created_at,
+  expiresAt: row.expires_at,
 });
 
 const refusal = failure('ROOM_RING_FAILED', 'The backend refused something about a ring into a room.');

@@ -26,8 +26,12 @@ test('one microphone is open at a time, and only a microphone', () => {
   ]);
   expect(guard.getSnapshot()).toMatchObject({ active: true, processorAttached: false, lastEvent: 'track_replaced' });
   expect(codes(guard)).toEqual([
-    ...['safe_mode_idle', 'unmute', 'duplicate_processor_prevented', 'duplicate_attach_prevented'],
-    ...['source_isolated', 'track_replaced'],
+    'safe_mode_idle',
+    'unmute',
+    'duplicate_processor_prevented',
+    'duplicate_attach_prevented',
+    'source_isolated',
+    'track_replaced',
   ]);
 });
 

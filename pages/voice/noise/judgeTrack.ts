@@ -29,7 +29,9 @@ export function judgeTrack(
   if (reported)
     return {
       ...tell(true, plan.fallbackReason),
-      ...{ appliedMode: 'standard', provider: 'chromium_native', lastAppliedAt },
+      appliedMode: 'standard',
+      provider: 'chromium_native',
+      lastAppliedAt,
       status: plan.fallbackReason ? 'fallback' : 'applied',
     };
   const doubt =

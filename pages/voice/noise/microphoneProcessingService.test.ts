@@ -11,9 +11,13 @@ const key = 'zuvan.noise-shield.settings.v1';
 
 function createShield(can: Partial<AudioProcessingCapabilities> = {}, storage = createDeviceStorage()) {
   const capabilities: AudioProcessingCapabilities = {
-    ...{ mediaDevices: true, trackSettings: true, audioWorklet: true, webAssembly: true },
+    mediaDevices: true,
+    trackSettings: true,
+    audioWorklet: true,
+    webAssembly: true,
     constraints: { deviceId: true, echoCancellation: true, noiseSuppression: true, autoGainControl: true },
-    ...{ enhancedProvider: false, voiceFocusProvider: false },
+    enhancedProvider: false,
+    voiceFocusProvider: false,
     ...can,
   };
   const reported = { ...nothingApplied };
@@ -91,8 +95,11 @@ test('settings are remembered on a device that may remember them', () => {
   expect(storage.read(key)).toBeNull();
   storage.writeJson(key, { noiseCancellationMode: 'louder', autoGainControl: 1 });
   expect(createShield({}, storage).service.getSnapshot().settings).toEqual({
-    ...{ noiseCancellationMode: 'standard', echoCancellation: true, autoGainControl: false },
-    ...{ preferredInputDeviceId: 'headset', rememberForDevice: true },
+    noiseCancellationMode: 'standard',
+    echoCancellation: true,
+    autoGainControl: false,
+    preferredInputDeviceId: 'headset',
+    rememberForDevice: true,
   });
 });
 

@@ -120,7 +120,8 @@ export function createMicrophoneProcessingService({
       const { appliedMode, fallbackReason } = plan;
       if (fallbackReason)
         patch({
-          ...{ appliedMode, fallbackReason },
+          appliedMode,
+          fallbackReason,
           ...(appliedMode === 'standard'
             ? { provider: 'chromium_native', status: 'fallback', errorCode: 'PROCESSOR_PACKAGE_UNAVAILABLE' }
             : { provider: 'none', status: 'unavailable', errorCode: 'MEDIA_UNSUPPORTED' }),
@@ -160,14 +161,21 @@ export function createMicrophoneProcessingService({
       followProcessor();
       if (status === 'active')
         return patch({
-          ...{ appliedMode: mode, provider: 'livekit_krisp', status: 'active' },
-          ...{ fallbackReason: null, errorCode: null, lastAppliedAt: now() },
+          appliedMode: mode,
+          provider: 'livekit_krisp',
+          status: 'active',
+          fallbackReason: null,
+          errorCode: null,
+          lastAppliedAt: now(),
         });
       const isNative = before.application?.applied.noiseSuppression === true || before.appliedMode === 'standard';
       return patch({
         appliedMode: isNative ? 'standard' : 'off',
         provider: isNative ? 'chromium_native' : 'none',
-        ...{ status: 'fallback-standard', fallbackReason: reason, errorCode, lastAppliedAt: now() },
+        status: 'fallback-standard',
+        fallbackReason: reason,
+        errorCode,
+        lastAppliedAt: now(),
       });
     },
 

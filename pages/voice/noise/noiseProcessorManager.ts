@@ -59,7 +59,9 @@ export function createNoiseProcessorManager(load: LoadNoiseProcessor): NoiseProc
     async attach(track, source, requestedMode) {
       if (source !== 'microphone')
         return patch({
-          ...{ requestedMode, status: 'unsupported', errorCode: 'PROCESSOR_UNSUPPORTED' },
+          requestedMode,
+          status: 'unsupported',
+          errorCode: 'PROCESSOR_UNSUPPORTED',
           reason: 'Duzuv Azerid processors are restricted to the local microphone track.',
         });
       const before = state.getSnapshot();

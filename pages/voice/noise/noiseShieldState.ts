@@ -95,13 +95,18 @@ export function describeRequest(
     return { appliedMode: 'off', provider: 'none', status: 'off', fallbackReason: null, errorCode: null };
   if (!constraints.noiseSuppression)
     return {
-      ...{ appliedMode: 'off', provider: 'none', status: 'unavailable', errorCode: 'MEDIA_UNSUPPORTED' },
+      appliedMode: 'off',
+      provider: 'none',
+      status: 'unavailable',
+      errorCode: 'MEDIA_UNSUPPORTED',
       fallbackReason: 'This runtime does not expose native microphone noise suppression.',
     };
   const standard = { appliedMode: 'standard', provider: 'chromium_native' } as const;
   if (mode === 'standard') return { ...standard, status: 'requested', fallbackReason: null, errorCode: null };
   return {
-    ...{ ...standard, status: 'fallback', errorCode: 'PROCESSOR_PACKAGE_UNAVAILABLE' },
+    ...standard,
+    status: 'fallback',
+    errorCode: 'PROCESSOR_PACKAGE_UNAVAILABLE',
     fallbackReason: `${nameMode(mode)} is unavailable. Standard mode is used instead.`,
   };
 }

@@ -40,7 +40,9 @@ test('who owns a community looks after its rooms, and not after the calls with t
 test('whoever has been in no room yet can already choose how loud they hear somebody', async () => {
   const service = { getRemoteParticipantVolume: () => 1 } as never;
   const session = {
-    ...{ ...createStore(idleVoice), service: undefined, start: () => () => undefined },
+    ...createStore(idleVoice),
+    service: undefined,
+    start: () => () => undefined,
     open: async () => Object.assign(session, { service }).service,
   };
   const feature = { name: 'rooms', keeps: [communityStore], provides: [provide(voiceSession, session)] };

@@ -9,7 +9,10 @@ import { idleVoice, type VoiceMediaTrack } from '../session/voiceSnapshot.ts';
 import { SharedScreen } from './SharedScreen.tsx';
 
 const createShare = (streamId: string): VoiceMediaTrack => ({
-  ...{ id: 'remote:ben:screen', participantIdentity: 'ben', participantName: 'Ben', isLocal: false },
+  id: 'remote:ben:screen',
+  participantIdentity: 'ben',
+  participantName: 'Ben',
+  isLocal: false,
   stream: { id: streamId } as MediaStream,
 });
 const share = createStore(createShare('before'));

@@ -23,7 +23,10 @@ import { feature } from './calls.feature.ts';
 
 const room = { kind: 'direct', conversationId: 'c', callId: 'x', callType: 'voice', startedAt: '2026-01-01' } as const;
 const ring = (inviteId: string): IncomingCallInvitation => ({
-  ...{ inviteId, room, createdAt: '2026-01-01', expiresAt: '2026-01-02' },
+  inviteId,
+  room,
+  createdAt: '2026-01-01',
+  expiresAt: '2026-01-02',
   caller: { id: 'ada', name: 'Ada' },
 });
 const calls = createStore<CallInvitationState>({ incoming: null, outgoing: null });
@@ -41,8 +44,11 @@ let isFocused: boolean;
 let view: ReturnType<typeof renderInShell>;
 
 const audioNode = () => ({
-  ...{ frequency: {}, gain: { setValueAtTime() {}, linearRampToValueAtTime() {} } },
-  ...{ connect: audioNode, start: playTone, stop() {} },
+  frequency: {},
+  gain: { setValueAtTime() {}, linearRampToValueAtTime() {} },
+  connect: audioNode,
+  start: playTone,
+  stop() {},
 });
 class SilentAudio {
   suspend = async () => {};
@@ -68,7 +74,12 @@ beforeEach(() => {
   vi.stubGlobal('AudioContext', SilentAudio);
   const invitations = {
     ...calls,
-    ...{ accept, decline, enter, start: () => () => {}, cancel: async () => {}, dismissOutgoing() {} },
+    accept,
+    decline,
+    enter,
+    start: () => () => {},
+    cancel: async () => {},
+    dismissOutgoing() {},
   };
   const control = { ...presence, setPreference: async () => {} };
   const session = { ...voice, service: undefined, open: vi.fn(), start: () => () => undefined };

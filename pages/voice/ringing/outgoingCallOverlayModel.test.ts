@@ -4,7 +4,10 @@ import { callOverlayCopy } from './callOverlayCopy.ts';
 import { outgoingCallOverlayModel } from './outgoingCallOverlayModel.ts';
 
 const call = {
-  ...{ inviteId: 'i', createdAt: '', expiresAt: '', target: { id: 'ada', name: 'Ada' } },
+  inviteId: 'i',
+  createdAt: '',
+  expiresAt: '',
+  target: { id: 'ada', name: 'Ada' },
   room: { kind: 'community', communityId: 'c', channelId: 'v', communityName: 'Choir', channelName: 'Altos' },
 } as const;
 

@@ -10,7 +10,9 @@ import { lastRoom } from './lastRoom.ts';
 const minute = 60_000;
 const items = new Map<string, string>();
 const hall: VoiceSessionSnapshot = {
-  ...{ ...idleVoice, status: 'connected', roomName: buildVoiceRoomName('c', 'hall') },
+  ...idleVoice,
+  status: 'connected',
+  roomName: buildVoiceRoomName('c', 'hall'),
   roomContext: { communityId: 'c', channelId: 'hall' },
 };
 

@@ -24,8 +24,10 @@ export const roomControls = kept('roomControls', ({ use, dialogs }) => {
       unlockVoiceAudioContext();
       const service = await voice.open();
       await service.join({
-        ...{ communityId: community.id, communityName: community.name },
-        ...{ channelId: channel.id, channelName: channel.name },
+        communityId: community.id,
+        communityName: community.name,
+        channelId: channel.id,
+        channelName: channel.name,
         ...use(roomSilence).getNext(),
       });
     },

@@ -13,7 +13,10 @@ import { roomSilence } from './roomSilence.ts';
 afterEach(() => void vi.unstubAllGlobals());
 
 const hall: VoiceSessionSnapshot = {
-  ...{ ...idleVoice, status: 'connected', canSpeak: true, roomName: buildVoiceRoomName('c', 'hall') },
+  ...idleVoice,
+  status: 'connected',
+  canSpeak: true,
+  roomName: buildVoiceRoomName('c', 'hall'),
   roomContext: { communityId: 'c', channelId: 'hall' },
 };
 

@@ -9,7 +9,12 @@ export function useRoomState() {
   return useShellValue(
     shell => shell.use(voiceSession),
     ({ muted, deafened, canSpeak, canUseCamera, cameraEnabled, status, roomContext }) => ({
-      ...{ muted, deafened, canSpeak, canUseCamera, cameraEnabled, roomContext },
+      muted,
+      deafened,
+      canSpeak,
+      canUseCamera,
+      cameraEnabled,
+      roomContext,
       isReturning: status === 'reconnecting' || (isOffline && status === 'connected'),
       isEntering: status === 'requesting_token' || status === 'connecting',
     }),

@@ -6,8 +6,17 @@ import {
 } from './screenQualityMessage.ts';
 
 const message: ScreenQualityMessage = {
-  ...{ v: 1, trackSid: 'TR_screen-1', preset: 'auto', frameRate: 30, captureFrameRate: 29.9, content: 'text' },
-  ...{ width: 1920, height: 1080, sourceWidth: null, sourceHeight: null, systemAudio: 'off' },
+  v: 1,
+  trackSid: 'TR_screen-1',
+  preset: 'auto',
+  frameRate: 30,
+  captureFrameRate: 29.9,
+  content: 'text',
+  width: 1920,
+  height: 1080,
+  sourceWidth: null,
+  sourceHeight: null,
+  systemAudio: 'off',
 };
 const write = (value: unknown) => new TextEncoder().encode(JSON.stringify(value));
 

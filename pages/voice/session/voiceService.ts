@@ -96,7 +96,8 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
 
   const end = createRoomEnd({ state, parts, freeMicrophone: () => microphone.free('room_cleanup') });
   const status = createConnectionStatus({
-    ...{ state, chimes },
+    state,
+    chimes,
     onEnded(room) {
       end.release(room);
       void microphone.free('room_disconnected');
@@ -104,7 +105,10 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
   });
   guard.bindShutdown(processing.disposeProcessor);
   const connect = createConnectRoom({
-    ...{ state, parts, end, loadRuntime: loadSfuRuntime },
+    state,
+    parts,
+    end,
+    loadRuntime: loadSfuRuntime,
     createOptions: ({ roomName }) =>
       createRoomOptions(roomName, devices.getSnapshot().selectedOutputId, getVoiceAudioContext()),
     watchCredential: (room, credential) => care.watch(room, credential),

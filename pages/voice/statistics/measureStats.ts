@@ -38,8 +38,15 @@ const longestIntervalMs = 10_000;
 
 /** Counters that only an encoder or a stream that has started anew can turn back. */
 const growing = [
-  ...['bytesSent', 'bytesReceived', 'packetsSent', 'packetsReceived', 'framesEncoded', 'framesDecoded'],
-  ...['framesSent', 'totalEncodeTime', 'totalDecodeTime'],
+  'bytesSent',
+  'bytesReceived',
+  'packetsSent',
+  'packetsReceived',
+  'framesEncoded',
+  'framesDecoded',
+  'framesSent',
+  'totalEncodeTime',
+  'totalDecodeTime',
 ];
 
 const candidates = ['host', 'srflx', 'prflx', 'relay'] as const;
@@ -130,7 +137,11 @@ export function measureStats(
   const targets = isSent ? sum(primary.map(row => nonNegative(row.targetBitrate))) : null;
 
   const sample = {
-    ...{ source, direction, status, timestampMs: timestamp, intervalMs: isMeasured ? interval : null },
+    source,
+    direction,
+    status,
+    timestampMs: timestamp,
+    intervalMs: isMeasured ? interval : null,
     capture: settings ? describeCapture(settings) : null,
     width: positive(principal?.frameWidth),
     height: positive(principal?.frameHeight),

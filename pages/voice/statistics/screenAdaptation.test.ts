@@ -4,8 +4,12 @@ import { createScreenAdaptationState, decideScreenAdaptation } from './screenAda
 
 const size = (width: number, height: number) => ({ width, height });
 const good: Partial<MediaStatsSample> = {
-  ...{ status: 'measured', qualityLimitationReasons: ['none'], encodeMsPerFrame: 5 },
-  ...{ packetLossPct: 0, rttMs: 20, availableOutgoingBitrateKbps: 50_000 },
+  status: 'measured',
+  qualityLimitationReasons: ['none'],
+  encodeMsPerFrame: 5,
+  packetLossPct: 0,
+  rttMs: 20,
+  availableOutgoingBitrateKbps: 50_000,
 };
 const options = { includeAudio: false, frameRate: 30, content: 'text' } as const;
 
@@ -20,7 +24,9 @@ function watch(
     const decision = decideScreenAdaptation(state, {
       screen: { ...good, ...screen } as MediaStatsSample,
       microphone: microphone && ({ status: 'measured', ...microphone } as MediaStatsSample),
-      ...{ options, maxFrameRate, nowMs: atMs },
+      options,
+      maxFrameRate,
+      nowMs: atMs,
     });
     state = decision.state;
     return decision.target ? [[atMs, decision.target, decision.reason]] : [];

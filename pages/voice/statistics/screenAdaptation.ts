@@ -67,7 +67,9 @@ export function decideScreenAdaptation(before: ScreenAdaptationState, seen: Obse
   const state = { ...before, observedAtMs: nowMs };
   const pending = lastMs === null || nowMs - lastMs > longestGapMs ? null : before.pending;
   const wait = (next: ScreenAdaptationState['pending']) => ({
-    ...{ state: { ...state, pending: next }, target: null, reason: null },
+    state: { ...state, pending: next },
+    target: null,
+    reason: null,
   });
   // A picture that nobody watches isn't sent, and says nothing of the network.
   if (screen?.status !== 'measured' || screen.fps === 0) return wait(null);

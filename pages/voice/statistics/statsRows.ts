@@ -43,8 +43,20 @@ export const keyOf = ({ type, id, ssrc, codecId, localId }: StatsRow): string =>
   JSON.stringify([type, id, ssrc, codecId, localId]);
 
 const codecNames = [
-  ...['opus', 'vp8', 'vp9', 'av1', 'h264', 'h265', 'red', 'rtx', 'ulpfec', 'flexfec-03'],
-  ...['pcmu', 'pcma', 'isac', 'g722'],
+  'opus',
+  'vp8',
+  'vp9',
+  'av1',
+  'h264',
+  'h265',
+  'red',
+  'rtx',
+  'ulpfec',
+  'flexfec-03',
+  'pcmu',
+  'pcma',
+  'isac',
+  'g722',
 ];
 
 export function readCodecName(codec: StatsRow | undefined): string | null {

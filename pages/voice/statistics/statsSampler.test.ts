@@ -36,11 +36,19 @@ test('a rate is the difference of two reports', () => {
     );
   const first = [opus, me, pair, at(1000, voice, { bytesSent: 0, targetBitrate: 64_000 }), answer(1000, 0, 0)];
   expect(sampleAll('microphone', 'outbound', first)).toMatchObject({
-    ...{ status: 'warming-up', bitrateKbps: null, packetLossPct: null, targetBitrateKbps: 64, rttMs: 50, jitterMs: 10 },
+    status: 'warming-up',
+    bitrateKbps: null,
+    packetLossPct: null,
+    targetBitrateKbps: 64,
+    rttMs: 50,
+    jitterMs: 10,
   });
   const second = [opus, me, pair, at(2000, voice, { bytesSent: 125_000 }), answer(2000, 5, 95)];
   expect(sampleAll('microphone', 'outbound', first, second)).toMatchObject({
-    ...{ status: 'measured', intervalMs: 1000, bitrateKbps: 1000, packetLossPct: 5 },
+    status: 'measured',
+    intervalMs: 1000,
+    bitrateKbps: 1000,
+    packetLossPct: 5,
     codecs: [{ mimeType: 'audio/opus', clockRate: 48_000, channels: 2 }],
     transport: { protocol: 'udp', localCandidateType: 'host', remoteCandidateType: null },
   });
@@ -66,7 +74,10 @@ test('a picture is described by the largest of its sizes that is sent', () => {
   const paused = { ...picture, id: 'paused', frameWidth: 3840, frameHeight: 2160 };
   const repair = { id: 'repair', type: 'outbound-rtp', kind: 'video', codecId: 'rtx' };
   const report = (timestamp: number, count: number) => [
-    ...[vp8, rtx, opus, at(timestamp, voice, { bytesSent: count * 9_999 })],
+    vp8,
+    rtx,
+    opus,
+    at(timestamp, voice, { bytesSent: count * 9_999 }),
     at(timestamp, picture, {
       active: true,
       bytesSent: count * 1000,
@@ -78,7 +89,12 @@ test('a picture is described by the largest of its sizes that is sent', () => {
     at(timestamp, repair, { bytesSent: count * 125 }),
   ];
   expect(sampleAll('screen-video', 'outbound', report(1000, 1), report(2000, 2))).toMatchObject({
-    ...{ width: 1280, height: 720, fps: 30, activeLayers: 2, retransmissionBitrateKbps: 1, bitrateKbps: 13 },
+    width: 1280,
+    height: 720,
+    fps: 30,
+    activeLayers: 2,
+    retransmissionBitrateKbps: 1,
+    bitrateKbps: 13,
     encodeMsPerFrame: expect.closeTo(10) as number,
   });
 });
@@ -88,12 +104,20 @@ test('what others send is measured by what arrives', () => {
   const report = (timestamp: number, count: number) => [
     opus,
     at(timestamp, heard, {
-      ...{ bytesReceived: count * 1000, packetsReceived: count * 90, packetsLost: count * 10, jitter: 0.02 },
-      ...{ concealedSamples: count * 480, totalSamplesReceived: count * 48_000 },
+      bytesReceived: count * 1000,
+      packetsReceived: count * 90,
+      packetsLost: count * 10,
+      jitter: 0.02,
+      concealedSamples: count * 480,
+      totalSamplesReceived: count * 48_000,
     }),
   ];
   expect(sampleAll('microphone', 'inbound', report(1000, 1), report(2000, 2))).toMatchObject({
-    ...{ packetLossPct: 10, jitterMs: 20, concealmentPct: 1, bitrateKbps: 8, targetBitrateKbps: null },
+    packetLossPct: 10,
+    jitterMs: 20,
+    concealmentPct: 1,
+    bitrateKbps: 8,
+    targetBitrateKbps: null,
   });
 });
 

@@ -22,8 +22,12 @@ export const ageAssurance = fn<AgeRequest>('age-assurance', ({ db, me: user_id }
   if (request.action === 'status') {
     return db(unchecked_accounts).has({ user_id })
       ? {
-          ...{ ok: true, status: 'verification_required', reason: 'AGE_UNCHECKED', available: true },
-          ...{ verifiedUntil: null, delivery: 'upload' },
+          ok: true,
+          status: 'verification_required',
+          reason: 'AGE_UNCHECKED',
+          available: true,
+          verifiedUntil: null,
+          delivery: 'upload',
         }
       : { ok: true, status: 'verified', reason: 'ALLOWED', available: true, verifiedUntil: inMinutes(year) };
   }

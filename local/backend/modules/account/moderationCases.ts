@@ -26,7 +26,10 @@ export const list_my_shadow_moderation_cases_v1 = rpc({}, ({ db, me }) => {
   const noticed = db(shadow_moderation_observations)
     .where({ author_id: me })
     .map(({ id, created_at: createdAt, review_status: reviewStatus, appeal_status: appealStatus }) => ({
-      ...{ id, createdAt, reviewStatus, appealStatus },
+      id,
+      createdAt,
+      reviewStatus,
+      appealStatus,
     }));
   const decided = db(moderation_decisions)
     .where({ user_id: me })

@@ -43,8 +43,15 @@ export function tellOfObjection(
   outcome: 'accepted' | 'denied',
 ): void {
   notify(db, {
-    ...{ recipient_id, actor_id: null, notification_type: 'moderation_appeal', category: 'system' },
-    ...{ title: 'Your objection', preview: '', context_kind: 'moderation', context_label: '', resource_id: about },
+    recipient_id,
+    actor_id: null,
+    notification_type: 'moderation_appeal',
+    category: 'system',
+    title: 'Your objection',
+    preview: '',
+    context_kind: 'moderation',
+    context_label: '',
+    resource_id: about,
     source_event_id: `moderation-appeal-${outcome}:${about}`,
   });
 }
@@ -79,9 +86,16 @@ export function keepHiddenText(
   if (user_id === null || user_id === hidden.decided_by) return;
   const { id } = db(moderation_decisions).insert({ ...hidden, user_id, action: 'message_delete' });
   notify(db, {
-    ...{ recipient_id: user_id, actor_id: null, notification_type: 'moderation_decision', category: 'system' },
-    ...{ title: place, preview: excerptOf(text ?? ''), context_kind: 'moderation', context_label: place },
-    ...{ resource_id: id, source_event_id: `moderation-hidden:${id}` },
+    recipient_id: user_id,
+    actor_id: null,
+    notification_type: 'moderation_decision',
+    category: 'system',
+    title: place,
+    preview: excerptOf(text ?? ''),
+    context_kind: 'moderation',
+    context_label: place,
+    resource_id: id,
+    source_event_id: `moderation-hidden:${id}`,
   });
 }
 

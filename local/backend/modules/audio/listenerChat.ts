@@ -37,8 +37,11 @@ function mayReact({ radio_session_id, user_id }: Reaction, { uid }: Caller, db: 
 
 export const radio_session_reactions = table(
   {
-    ...{ id, radio_session_id: uuid.refs('radio_sessions', 'cascade'), user_id: uuid.refs('profiles', 'cascade') },
-    ...{ emoji: formed(/^.{1,32}$/s), created_at: now },
+    id,
+    radio_session_id: uuid.refs('radio_sessions', 'cascade'),
+    user_id: uuid.refs('profiles', 'cascade'),
+    emoji: formed(/^.{1,32}$/s),
+    created_at: now,
   },
   {
     unique: [['radio_session_id', 'user_id', 'emoji']],

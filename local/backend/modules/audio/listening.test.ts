@@ -9,7 +9,10 @@ const world = openSmallWorld();
 
 test('only members join the audience of a broadcast, and none once it is over', async () => {
   const { id } = world.db(radio_sessions).insert({
-    ...{ community_id: small.community, host_user_id: smallPeople.ada.id, title: 'Night shift', status: 'live' },
+    community_id: small.community,
+    host_user_id: smallPeople.ada.id,
+    title: 'Night shift',
+    status: 'live',
     starts_at: new Date().toISOString(),
   });
   const ask = (who: 'ben' | 'cem', what: 'join' | 'heartbeat') =>

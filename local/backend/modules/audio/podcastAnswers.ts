@@ -90,8 +90,12 @@ export const moderate_podcast_comment = rpc(
     const said = { user_id: comment.author_id, text: comment.body, place, resource_id: id, community_id };
     keepHiddenText(db, { ...said, reason, decided_by: me });
     db(audit_log).insert({
-      ...{ community_id, actor_id: me, action_type: 'moderation_action' },
-      ...{ target_type: 'podcast_comment', target_id: id, reason },
+      community_id,
+      actor_id: me,
+      action_type: 'moderation_action',
+      target_type: 'podcast_comment',
+      target_id: id,
+      reason,
     });
     return true;
   },

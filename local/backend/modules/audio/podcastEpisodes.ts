@@ -164,8 +164,12 @@ export const moderate_podcast_episode = rpc(
     const reason = moderation_reason.trim();
     if (reason.length < shortestReason) fail('REASON_REQUIRED', '23514');
     db(audit_log).insert({
-      ...{ community_id, actor_id: me, action_type: 'moderation_action' },
-      ...{ target_type: 'podcast_episode', target_id: id, reason: `${action}: ${reason}` },
+      community_id,
+      actor_id: me,
+      action_type: 'moderation_action',
+      target_type: 'podcast_episode',
+      target_id: id,
+      reason: `${action}: ${reason}`,
     });
     const changes =
       action === 'archive' ? { status: 'archived' as const } : { status: 'draft' as const, published_at: null };

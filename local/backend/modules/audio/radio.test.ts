@@ -22,7 +22,9 @@ const plan = (who: 'ben' | 'dora', community_id: string) =>
   world[who]
     .from('radio_sessions')
     .insert({
-      ...{ community_id, host_user_id: smallPeople[who].id, title: 'Whistle' },
+      community_id,
+      host_user_id: smallPeople[who].id,
+      title: 'Whistle',
       starts_at: new Date().toISOString(),
     })
     .select('id')
@@ -34,7 +36,9 @@ test('a broadcast goes on the air once, through its hosts, and ends only by its 
   const { id: target_session_id } = (await plan('dora', community)).data!;
   const move = (who: 'ben' | 'dora', next_status: string, title?: string) =>
     call(world[who], 'transition_radio_session', {
-      ...{ target_session_id, next_status, confirmation_session_title: title ?? null },
+      target_session_id,
+      next_status,
+      confirmation_session_title: title ?? null,
     });
   expect(await move('ben', 'live')).toBe('PERMISSION_DENIED');
   await world.dora.from('radio_sessions').update({ status: 'live' }).eq('id', target_session_id);
@@ -52,7 +56,9 @@ test('another host leaves a broadcast alone, until somebody above both puts them
   const { id: target_session_id } = (await plan('dora', community_id)).data!;
   const move = (next_status: string, title: string | null) =>
     call(world.cem, 'transition_radio_session', {
-      ...{ target_session_id, next_status, confirmation_session_title: title },
+      target_session_id,
+      next_status,
+      confirmation_session_title: title,
     });
   const rename = async () => {
     await world.cem.from('radio_sessions').update({ title: 'Mine' }).eq('id', target_session_id);
@@ -82,7 +88,9 @@ test('another host leaves a broadcast alone, until somebody above both puts them
 test('hosts take out listeners below them, who stay out', async () => {
   const { id: target_session_id } = (await plan('dora', openStation())).data!;
   await call(world.dora, 'transition_radio_session', {
-    ...{ target_session_id, next_status: 'live', confirmation_session_title: null },
+    target_session_id,
+    next_status: 'live',
+    confirmation_session_title: null,
   });
   const join = (who: 'ada' | 'ben') => call(world[who], 'join_current_user_radio_listener', { target_session_id });
   const remove = (who: 'ben' | 'dora', target_user_id: string) =>
@@ -103,7 +111,9 @@ test('listeners talk and react while somebody is on the air, unless they are mut
   const { listener_chat_channel_id } = world.db(radio_community_settings).get(community_id)!;
   const say = (who: 'ben' | 'cem', message_body: string) =>
     call(world[who], 'send_text_message_idempotent', {
-      ...{ target_community_id: community_id, target_channel_id: listener_chat_channel_id, message_body },
+      target_community_id: community_id,
+      target_channel_id: listener_chat_channel_id,
+      message_body,
       target_reply_to_message_id: null,
     });
   const react = async () => {
@@ -114,7 +124,9 @@ test('listeners talk and react while somebody is on the air, unless they are mut
     call(world.dora, 'moderate_radio_listener', { target_session_id, target_user_id: ben.id, moderation_action });
   expect(await react()).toBe(false);
   await call(world.dora, 'transition_radio_session', {
-    ...{ target_session_id, next_status: 'live', confirmation_session_title: null },
+    target_session_id,
+    next_status: 'live',
+    confirmation_session_title: null,
   });
   await call(world.ben, 'join_current_user_radio_listener', { target_session_id });
   await moderate('mute');
@@ -140,7 +152,10 @@ test('one device of a person tells of a reminder, and only scheduled broadcasts 
   const { id: target_reminder_id } = (await remind(ben.id)).data!;
   const claim = (who: 'ada' | 'ben') =>
     call(world[who], 'claim_radio_session_reminder_event', {
-      ...{ target_reminder_id, event_key: 'live', event_starts_at: starts_at, event_status: 'live' },
+      target_reminder_id,
+      event_key: 'live',
+      event_starts_at: starts_at,
+      event_status: 'live',
     });
   expect([await claim('ada'), await claim('ben'), await claim('ben')]).toEqual([
     'RADIO_REMINDER_NOT_FOUND',

@@ -48,8 +48,12 @@ const admitPlanner = (ctx: Ctx, args: CampaignArgs) =>
   admitMember(ctx, { ...args, expected_subject_id: ctx.me }, campaignEditors);
 
 const makePlanning = (): Planning => ({
-  ...{ currency: 'TRY', startDateMin: currentTime().slice(0, 10), maxDays: 90 },
-  ...{ minBudgetMinor: 10_000, maxBudgetMinor: 100_000_000, productionDelivery: false },
+  currency: 'TRY',
+  startDateMin: currentTime().slice(0, 10),
+  maxDays: 90,
+  minBudgetMinor: 10_000,
+  maxBudgetMinor: 100_000_000,
+  productionDelivery: false,
 });
 
 const taxRate = 0.2;
@@ -59,9 +63,17 @@ export function describeCampaign(db: Database, { id, draft, status, reason_code,
   const plannedNetMinor = budgetMinor && budgetMinor * (budgetMode === 'daily' ? countDays(draft) : 1);
   const taxMinor = plannedNetMinor && Math.round(plannedNetMinor * taxRate);
   return {
-    ...{ id, ...draft, status, safeReviewReason: reason_code, updatedAt: updated_at, productionDelivery: false },
-    ...{ impressions: sumViews(db, id, 'impressions'), clicks: sumViews(db, id, 'clicks') },
-    ...{ currency: makePlanning().currency, plannedNetMinor, taxMinor },
+    id,
+    ...draft,
+    status,
+    safeReviewReason: reason_code,
+    updatedAt: updated_at,
+    productionDelivery: false,
+    impressions: sumViews(db, id, 'impressions'),
+    clicks: sumViews(db, id, 'clicks'),
+    currency: makePlanning().currency,
+    plannedNetMinor,
+    taxMinor,
     plannedGrossMinor: plannedNetMinor && plannedNetMinor + taxMinor!,
   };
 }

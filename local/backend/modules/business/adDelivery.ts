@@ -101,9 +101,12 @@ export const get_business_ad_campaign_report = rpc({ ...ofCampaigns, target_camp
     .filter(date => date <= today())
     .map(date => ({ date, impressions: days.find(({ day }) => day === date)?.impressions ?? 0 }));
   return {
-    ...{ impressions: sum('impressions'), eligibleImpressions: sum('watched'), clicks: sum('clicks') },
+    impressions: sum('impressions'),
+    eligibleImpressions: sum('watched'),
+    clicks: sum('clicks'),
     ctrBps: sum('impressions') ? Math.round((sum('clicks') / sum('impressions')) * 10_000) : null,
-    ...{ daily: isSmall ? [] : daily, privacyState: isSmall ? 'below_threshold' : 'shown' },
+    daily: isSmall ? [] : daily,
+    privacyState: isSmall ? 'below_threshold' : 'shown',
   };
 });
 

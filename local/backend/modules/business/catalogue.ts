@@ -6,8 +6,11 @@ import { describeProduct, listPublicProducts } from './products.ts';
 import { answerEverybody, cutPage, digestOf } from './replies.ts';
 
 const page = {
-  ...{ target_business_slug: text, target_category_id: uuid.null, target_country_code: text.null },
-  ...{ target_cursor: text.null, target_limit: int },
+  target_business_slug: text,
+  target_category_id: uuid.null,
+  target_country_code: text.null,
+  target_cursor: text.null,
+  target_limit: int,
 };
 
 /** A page of what a business offers, the newest first, and in which categories it sorts that. */
@@ -33,7 +36,10 @@ export const get_public_business_profile_catalog_v3 = rpc(page, ({ db }, args) =
     catalog: {
       profile: describeBusiness(business),
       catalog: {
-        ...{ ...cut, countryCode, selectedCategoryId, sort: 'newest' },
+        ...cut,
+        countryCode,
+        selectedCategoryId,
+        sort: 'newest',
         categories: categories.flatMap(({ items, ...category }) => (items.length ? category : [])),
         items: items.map(product => describeProduct(db, business, product, countryCode)),
       },

@@ -54,8 +54,10 @@ export function findPublication(db: Database, organization_id: string) {
   return {
     categories: revision.categories,
     reference: {
-      ...{ revisionId: revision.id, snapshotHash: hashOfRevision(revision) },
-      ...{ publicationVersion: String(publication.version), publishedAt: publication.published_at },
+      revisionId: revision.id,
+      snapshotHash: hashOfRevision(revision),
+      publicationVersion: String(publication.version),
+      publishedAt: publication.published_at,
     },
   };
 }

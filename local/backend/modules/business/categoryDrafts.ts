@@ -27,7 +27,8 @@ export const get_business_category_workspace_v1 = rpc(ofBusiness, (ctx, args) =>
   const { target_organization_id: organizationId } = args;
   const { version, categories } = draftCategories(ctx.db, organizationId);
   return answerPerson(ctx, source, {
-    ...{ organizationId, version: String(version) },
+    organizationId,
+    version: String(version),
     slots: Array.from({ length: mostCategories }, (_, index) => ({
       slotNumber: index + 1,
       currentCategoryId: categories.find(({ slotNumber }) => slotNumber === index + 1)?.categoryId ?? null,
@@ -95,7 +96,9 @@ function arrange(db: Database, organization_id: string, all: Categories, change:
 /** Only what the page has seen is changed: whoever was faster isn't overwritten. */
 export const save_business_category_draft_v1 = rpc(
   {
-    ...{ ...ofBusiness, target_expected_version: text, target_request_id: uuid },
+    ...ofBusiness,
+    target_expected_version: text,
+    target_request_id: uuid,
     target_changes: json<readonly CategoryChange[]>(),
   },
   (ctx, args) => {

@@ -33,7 +33,10 @@ export const list_root_business_profile_taxonomy_queue_v1 = rpc({ ...asked, targ
     return { ...nameBusiness(ctx, revision), ...described };
   });
   return answerPerson(ctx, categorySource, {
-    ...{ kind: 'profile_taxonomy_review_queue', limit, items, total: String(waiting.length) },
+    kind: 'profile_taxonomy_review_queue',
+    limit,
+    items,
+    total: String(waiting.length),
   });
 });
 
@@ -43,7 +46,10 @@ function nameBusiness({ db }: Ctx, { organization_id: organizationId }: Category
 }
 
 const ofRevision = {
-  ...{ ...asked, target_organization_id: uuid, target_revision_id: uuid, target_expected_snapshot_hash: text },
+  ...asked,
+  target_organization_id: uuid,
+  target_revision_id: uuid,
+  target_expected_snapshot_hash: text,
 };
 
 interface RevisionArgs extends Asked {
@@ -67,8 +73,10 @@ function describeReview(ctx: Ctx, revision: CategoryRevision) {
   const productIds = revision.categories.flatMap(one => one.productIds).sort();
   const sourceDraftMatches = isStillMeant(db, revision);
   const seen = {
-    ...{ ...nameBusiness(ctx, revision), revision: describeCategoryRevision(revision) },
-    ...{ snapshot: describeSnapshot(revision), sourceDraftMatches },
+    ...nameBusiness(ctx, revision),
+    revision: describeCategoryRevision(revision),
+    snapshot: describeSnapshot(revision),
+    sourceDraftMatches,
     referencedProducts: productIds.map(productId => {
       const found = shown.find(({ product }) => product.id === productId);
       if (!business || !found) return { productId, state: 'not_public', card: null };
@@ -81,15 +89,19 @@ function describeReview(ctx: Ctx, revision: CategoryRevision) {
 
 export const get_root_business_profile_taxonomy_context_v1 = rpc(ofRevision, (ctx, args) =>
   answerPerson(ctx, categorySource, {
-    ...{ kind: 'profile_taxonomy_review_context', ...describeReview(ctx, openRevision(ctx, args)) },
+    kind: 'profile_taxonomy_review_context',
+    ...describeReview(ctx, openRevision(ctx, args)),
   }),
 );
 
 /** One decision about what a business has handed in. The business reads the reason. */
 export const review_root_business_profile_taxonomy_v1 = rpc(
   {
-    ...{ ...ofRevision, target_decision: oneOf('approved', 'rejected'), target_reason: text },
-    ...{ target_expected_context_digest: text, target_request_id: uuid },
+    ...ofRevision,
+    target_decision: oneOf('approved', 'rejected'),
+    target_reason: text,
+    target_expected_context_digest: text,
+    target_request_id: uuid,
   },
   (ctx, args) => {
     const { db, me } = ctx;
@@ -102,15 +114,27 @@ export const review_root_business_profile_taxonomy_v1 = rpc(
       const decision_reason = toDecisionReason(args.target_reason) ?? fail('VALIDATION_ERROR');
       db(business_category_revisions).update({ id: revision.id }, { state: decision, decision_reason });
       tellEditors(db, {
-        ...{ subject: 'category', resource_id: organizationId, organization_id: organizationId, decision },
+        subject: 'category',
+        resource_id: organizationId,
+        organization_id: organizationId,
+        decision,
         title: businessDisplayName,
       });
       const { id: decisionId, created_at: createdAt } = db(operator_audit).insert({
-        ...{ actor_id: me, action_type: `categories.revision.${decision}`, correlation_id: requestId },
-        ...{ target_type: 'business', target_id: organizationId },
+        actor_id: me,
+        action_type: `categories.revision.${decision}`,
+        correlation_id: requestId,
+        target_type: 'business',
+        target_id: organizationId,
       });
       return {
-        ...{ organizationId, requestId, revisionId: revision.id, decisionId, decision, contextDigest, createdAt },
+        organizationId,
+        requestId,
+        revisionId: revision.id,
+        decisionId,
+        decision,
+        contextDigest,
+        createdAt,
         snapshotHash: hashOfRevision(revision),
       };
     });
@@ -119,7 +143,8 @@ export const review_root_business_profile_taxonomy_v1 = rpc(
       db(business_category_revisions).get(revision.id)!,
     );
     return answerPerson(ctx, categorySource, {
-      ...{ kind: 'profile_taxonomy_review_receipt', applied },
+      kind: 'profile_taxonomy_review_receipt',
+      applied,
       current: { revisionStatus: applied.decision, sourceDraftMatches, contextDigest },
     });
   },

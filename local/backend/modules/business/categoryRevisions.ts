@@ -21,7 +21,9 @@ const mostShown = 25;
 type Arranged = Pick<CategoryRevision, 'organization_id' | 'categories'> & { readonly version: number };
 
 export const describeArrangement = ({ organization_id: organizationId, version, categories }: Arranged) => ({
-  ...{ schemaVersion: 1, organizationId, sourceDraftVersion: String(version) },
+  schemaVersion: 1,
+  organizationId,
+  sourceDraftVersion: String(version),
   sourceDraftDigest: digestOf([organizationId, version, categories]),
   categories: categories.map((one, displayRank) => ({ ...one, displayRank })),
 });
@@ -33,8 +35,13 @@ export const describeSnapshot = ({ draft_version: version, ...revision }: Catego
 export function describeCategoryRevision(revision: CategoryRevision) {
   const { sourceDraftVersion, sourceDraftDigest } = describeSnapshot(revision);
   return {
-    ...{ revisionId: revision.id, snapshotHash: hashOfRevision(revision), version: String(revision.number) },
-    ...{ sourceDraftVersion, sourceDraftDigest, status: revision.state, submittedAt: revision.created_at },
+    revisionId: revision.id,
+    snapshotHash: hashOfRevision(revision),
+    version: String(revision.number),
+    sourceDraftVersion,
+    sourceDraftDigest,
+    status: revision.state,
+    submittedAt: revision.created_at,
     decisionReason: revision.decision_reason,
   };
 }
@@ -59,7 +66,8 @@ export const get_business_profile_taxonomy_editor_v1 = rpc(ofBusiness, (ctx, arg
   const { db } = ctx;
   const { target_organization_id: organizationId } = args;
   return answerPerson(ctx, categorySource, {
-    ...{ kind: 'profile_taxonomy_editor', organizationId },
+    kind: 'profile_taxonomy_editor',
+    organizationId,
     draft: describeArrangement(draftCategories(db, organizationId)),
     revisions: listRevisions(db, organizationId).slice(0, mostShown).map(describeCategoryRevision),
     publication: findPublication(db, organizationId)?.reference ?? null,
@@ -69,7 +77,9 @@ export const get_business_profile_taxonomy_editor_v1 = rpc(ofBusiness, (ctx, arg
 
 export const submit_business_profile_taxonomy_v1 = rpc(
   {
-    ...{ ...ofBusiness, target_expected_draft_version: text, target_expected_draft_digest: text },
+    ...ofBusiness,
+    target_expected_draft_version: text,
+    target_expected_draft_digest: text,
     target_request_id: uuid,
   },
   (ctx, args) => {
@@ -85,20 +95,29 @@ export const submit_business_profile_taxonomy_v1 = rpc(
       if (!isSeen || !canSubmit(db, organization_id)) fail('VERSION_CONFLICT', '40001');
       forgetReviews(db, 'category', organization_id);
       const revision = db(business_category_revisions).insert({
-        ...{ organization_id, categories: draft.categories, draft_version: draft.version },
+        organization_id,
+        categories: draft.categories,
+        draft_version: draft.version,
         number: listRevisions(db, organization_id).length + 1,
       });
       return {
-        ...{ organizationId: organization_id, requestId, revisionId: revision.id, submittedAt: revision.created_at },
-        ...{ snapshotHash: hashOfRevision(revision), revisionVersion: String(revision.number) },
-        ...{ sourceDraftVersion, sourceDraftDigest },
+        organizationId: organization_id,
+        requestId,
+        revisionId: revision.id,
+        submittedAt: revision.created_at,
+        snapshotHash: hashOfRevision(revision),
+        revisionVersion: String(revision.number),
+        sourceDraftVersion,
+        sourceDraftDigest,
       };
     });
     const revision = db(business_category_revisions).get(applied.revisionId)!;
     return answerPerson(ctx, categorySource, {
-      ...{ kind: 'profile_taxonomy_submit_receipt', applied },
+      kind: 'profile_taxonomy_submit_receipt',
+      applied,
       current: {
-        ...{ revisionStatus: revision.state, sourceDraftMatches: isStillMeant(db, revision) },
+        revisionStatus: revision.state,
+        sourceDraftMatches: isStillMeant(db, revision),
         publication: findPublication(db, organization_id)?.reference ?? null,
       },
     });
@@ -107,8 +126,11 @@ export const submit_business_profile_taxonomy_v1 = rpc(
 
 export const publish_business_profile_taxonomy_v1 = rpc(
   {
-    ...{ ...ofBusiness, target_revision_id: uuid, target_expected_snapshot_hash: text },
-    ...{ target_expected_publication_version: text, target_request_id: uuid },
+    ...ofBusiness,
+    target_revision_id: uuid,
+    target_expected_snapshot_hash: text,
+    target_expected_publication_version: text,
+    target_request_id: uuid,
   },
   (ctx, args) => {
     admitEditor(ctx, args, productPublishers);

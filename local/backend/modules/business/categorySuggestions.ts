@@ -26,8 +26,12 @@ export const business_category_suggestions = table({
 
 const nothing = (value: unknown): null => (value === null ? null : fail('INVALID_INPUT'));
 const declaration = exactRecord({
-  ...{ schemaVersion: one(1), brandName: label(longestLabel), industry: label(longestLabel), countryCode: nothing },
-  ...{ businessDescription: body(longestDeclaration), productsOrServices: body(longestDeclaration) },
+  schemaVersion: one(1),
+  brandName: label(longestLabel),
+  industry: label(longestLabel),
+  countryCode: nothing,
+  businessDescription: body(longestDeclaration),
+  productsOrServices: body(longestDeclaration),
   locale: one('tr', 'en'),
 });
 
@@ -41,11 +45,11 @@ function suggest({ productsOrServices, brandName }: Declaration) {
     .slice(0, mostCategories);
   const categories = named.length ? named : [{ label: brandName, slug: 'all' }];
   return {
-    ...{ schemaVersion: 1, summary: 'An example from the local backend, made of your own words.', uncertainties: [] },
-    ...{
-      categories: categories.map(one => ({ ...one, reason: 'Among your products and services' })),
-      provenance: 'business_declaration',
-    },
+    schemaVersion: 1,
+    summary: 'An example from the local backend, made of your own words.',
+    uncertainties: [],
+    categories: categories.map(one => ({ ...one, reason: 'Among your products and services' })),
+    provenance: 'business_declaration',
   };
 }
 
@@ -58,14 +62,28 @@ function describeSetup(db: Database, organizationId: string) {
   }
   const { job_id: jobId, created_at: createdAt, suggestion } = found;
   return {
-    ...{ kind: 'category_ai_setup', organizationId, ...setup, freeSetupConsumed: true },
+    kind: 'category_ai_setup',
+    organizationId,
+    ...setup,
+    freeSetupConsumed: true,
     job: {
-      ...{ jobId, jobVersion: '1', state: 'succeeded', requestedCategoryVersion: found.category_version },
-      ...{ inputDigest: found.input_digest, policyVersion: 'local', providerMode, failureCode: null },
-      ...{ createdAt, updatedAt: createdAt },
+      jobId,
+      jobVersion: '1',
+      state: 'succeeded',
+      requestedCategoryVersion: found.category_version,
+      inputDigest: found.input_digest,
+      policyVersion: 'local',
+      providerMode,
+      failureCode: null,
+      createdAt,
+      updatedAt: createdAt,
     },
     result: {
-      ...{ resultId: jobId, jobId, providerMode, suggestion, createdAt },
+      resultId: jobId,
+      jobId,
+      providerMode,
+      suggestion,
+      createdAt,
       usage: { inputTokens: 0, outputTokens: 0, costMicroUsd: 0 },
     },
   };
@@ -78,7 +96,9 @@ export const get_business_category_ai_setup_v1 = rpc(ofBusiness, (ctx, args) => 
 
 export const request_business_category_ai_setup_v1 = rpc(
   {
-    ...{ ...ofBusiness, target_expected_category_version: text, target_request_id: uuid },
+    ...ofBusiness,
+    target_expected_category_version: text,
+    target_request_id: uuid,
     target_input: json<unknown>(),
   },
   (ctx, args) => {
@@ -92,7 +112,11 @@ export const request_business_category_ai_setup_v1 = rpc(
       const said = readGiven(declaration, args.target_input) ?? fail('INVALID_INPUT');
       const created_at = currentTime();
       const { job_id: jobId } = db(business_category_suggestions).insert({
-        ...{ organization_id, category_version, input_digest: digestOf(said), suggestion: suggest(said), created_at },
+        organization_id,
+        category_version,
+        input_digest: digestOf(said),
+        suggestion: suggest(said),
+        created_at,
       });
       return { kind: 'category_ai_request', requestId, jobId, createdAt: created_at };
     });

@@ -48,15 +48,25 @@ export const list_business_product_community_targets_v1 = rpc({ target: shownCol
 });
 
 const describeSource = (message: Message) => ({
-  ...{ sourceType: 'community_message', messageId: message.id, communityId: message.community_id },
-  ...{ channelId: message.channel_id, createdAt: message.created_at, editedAt: message.edited_at },
-  ...{ threadId: message.thread_id, replyToMessageId: message.reply_to_message_id, webhookId: message.webhook_id },
+  sourceType: 'community_message',
+  messageId: message.id,
+  communityId: message.community_id,
+  channelId: message.channel_id,
+  createdAt: message.created_at,
+  editedAt: message.edited_at,
+  threadId: message.thread_id,
+  replyToMessageId: message.reply_to_message_id,
+  webhookId: message.webhook_id,
 });
 
 export const send_business_product_community_message_v1 = rpc(
   {
-    ...{ target: shownColumn, target_community_id: uuid, target_channel_id: uuid },
-    ...{ target_note: text, target_request_id: uuid, ...asked },
+    target: shownColumn,
+    target_community_id: uuid,
+    target_channel_id: uuid,
+    target_note: text,
+    target_request_id: uuid,
+    ...asked,
   },
   (ctx, args) => {
     const { db, me: author_id } = ctx;
@@ -74,7 +84,8 @@ export const send_business_product_community_message_v1 = rpc(
       : db(channel_message_products).insert({ message_id: message.id, target, product_id: target.productId });
     const reference = describeShared(db, shared);
     return answerSharer(ctx, {
-      ...{ requestId, replayed: isRepeat },
+      requestId,
+      replayed: isRepeat,
       source: { ...describeSource(message), state: message.deleted_at ? 'deleted' : 'present' },
       reference: message.deleted_at ? { ...reference, product: null } : reference,
     });
@@ -89,8 +100,13 @@ export const get_business_product_community_references_v1 = rpc(wantedMessages, 
 );
 
 const wish = {
-  ...{ target_product_id: uuid, target_current_revision_id: uuid, target_community_id: uuid.null },
-  ...{ target_created_after: time.null, target_cursor: text.null, target_limit: json<number>(), ...asked },
+  target_product_id: uuid,
+  target_current_revision_id: uuid,
+  target_community_id: uuid.null,
+  target_created_after: time.null,
+  target_cursor: text.null,
+  target_limit: json<number>(),
+  ...asked,
 };
 
 /** Where a product was shared, as far as somebody may read there. Secret communities are never named. */
@@ -117,19 +133,26 @@ export const list_business_product_community_shares_v1 = rpc(wish, (ctx, args) =
   const state = all.map(({ message }) => [message.id, message.edited_at]);
   const { items, nextCursor, snapshotDigest } = cutPage(all, args.target_cursor, args.target_limit, state);
   return answerSharer(ctx, {
-    ...{ productId, currentRevisionId, scope: 'viewer_visible_non_secret', filter: { communityId, createdAfter } },
+    productId,
+    currentRevisionId,
+    scope: 'viewer_visible_non_secret',
+    filter: { communityId, createdAfter },
     counts: {
       posts: String(all.length),
       communities: String(new Set(all.map(({ message }) => message.community_id)).size),
     },
-    ...{ sourceDigest: snapshotDigest, nextCursor },
+    sourceDigest: snapshotDigest,
+    nextCursor,
     items: items.map(({ shared, message }) => {
       const { id, name } = db(communities).get(message.community_id)!;
       const channel = db(channels).get(message.channel_id)!;
       const { display_name: displayName, username } = db(profiles).get(message.author_id)!;
       return {
-        ...{ source: describeSource(message), body: message.body, reference: describeShared(db, shared) },
-        ...{ community: { id, name }, channel: { id: channel.id, name: channel.name, type: channel.type } },
+        source: describeSource(message),
+        body: message.body,
+        reference: describeShared(db, shared),
+        community: { id, name },
+        channel: { id: channel.id, name: channel.name, type: channel.type },
         author: { state: 'visible', userId: message.author_id, displayName, username },
         media: { state: 'not_supplied', items: [] },
       };

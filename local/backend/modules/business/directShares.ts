@@ -45,14 +45,19 @@ export const list_business_product_message_recipients_v1 = rpc(wantedPlaces, (ct
     .sort((one, other) => other.at.localeCompare(one.at));
   const { items, nextCursor, snapshotDigest } = cutPage(all, args.target_cursor, args.target_limit);
   return answerSharer(ctx, {
-    ...{ query, sourceDigest: snapshotDigest, nextCursor },
+    query,
+    sourceDigest: snapshotDigest,
+    nextCursor,
     items: items.map(({ conversationId, peer }) => ({ conversationId, peer })),
   });
 });
 
 export const send_business_product_message_v1 = rpc(
   {
-    ...{ target: shownColumn, target_conversation_id: uuid, target_note: text, target_request_id: uuid },
+    target: shownColumn,
+    target_conversation_id: uuid,
+    target_note: text,
+    target_request_id: uuid,
     ...asked,
   },
   (ctx, args) => {
@@ -70,7 +75,9 @@ export const send_business_product_message_v1 = rpc(
     const reference = describeShared(db, shared);
     const state = message.deleted_at ? 'deleted' : 'present';
     return answerSharer(ctx, {
-      ...{ requestId, replayed: isRepeat, message: { id: message.id, conversationId: conversation_id, state } },
+      requestId,
+      replayed: isRepeat,
+      message: { id: message.id, conversationId: conversation_id, state },
       reference: message.deleted_at ? { ...reference, product: null } : reference,
     });
   },

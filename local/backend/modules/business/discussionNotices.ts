@@ -19,10 +19,15 @@ export function tellOfEntry({ db, me }: Ctx, entry: Entry, parent: Entry | undef
   if (parent && isOfBusiness) noteAnswered(db, { source_event_id: questionEvent(parent) });
   if (parent?.author_id && parent.author_id !== me) {
     notify(db, {
-      ...{ ...product, recipient_id: parent.author_id, actor_id: isOfBusiness ? null : me, category: 'reply' },
-      ...{ notification_type: 'reply_received', source_event_id: `reply:${entry.id}` },
+      ...product,
+      recipient_id: parent.author_id,
+      actor_id: isOfBusiness ? null : me,
+      category: 'reply',
+      notification_type: 'reply_received',
+      source_event_id: `reply:${entry.id}`,
       title: `${isOfBusiness ? business.display_name : nameOf(db, me)} replied to you`,
-      ...{ preview: excerptOf(entry.text ?? ''), context_label: revision.content.name },
+      preview: excerptOf(entry.text ?? ''),
+      context_label: revision.content.name,
     });
   }
   if (entry.kind !== 'question') return;
@@ -30,9 +35,16 @@ export function tellOfEntry({ db, me }: Ctx, entry: Entry, parent: Entry | undef
   const team = db(organization_members).where({ organization_id });
   for (const { user_id: recipient_id } of team.filter(({ role }) => answeringRoles.includes(role))) {
     notify(db, {
-      ...{ ...product, recipient_id, actor_id: me, notification_type: 'product_question', category: 'system' },
-      ...{ title: nameOf(db, me), preview: revision.content.name, context_label: business.display_name },
-      ...{ source_event_id: questionEvent(entry), resource_id: organization_id },
+      ...product,
+      recipient_id,
+      actor_id: me,
+      notification_type: 'product_question',
+      category: 'system',
+      title: nameOf(db, me),
+      preview: revision.content.name,
+      context_label: business.display_name,
+      source_event_id: questionEvent(entry),
+      resource_id: organization_id,
     });
   }
 }

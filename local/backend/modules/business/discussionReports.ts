@@ -68,10 +68,14 @@ function findReported(
 }
 
 export const describeEvidence = (entry: Entry) => ({
-  ...{ rootId: entry.parent_id ?? entry.id, parentId: entry.parent_id },
+  rootId: entry.parent_id ?? entry.id,
+  parentId: entry.parent_id,
   parentVersion: entry.parent_version === null ? null : String(entry.parent_version),
-  ...{ actingAs: entry.acting_as, text: entry.text, textHash: digestOf(entry.text) },
-  ...{ entryCreatedAt: entry.created_at, versionCreatedAt: entry.edited_at ?? entry.created_at },
+  actingAs: entry.acting_as,
+  text: entry.text,
+  textHash: digestOf(entry.text),
+  entryCreatedAt: entry.created_at,
+  versionCreatedAt: entry.edited_at ?? entry.created_at,
 });
 
 const scopeOf = ({ me, session }: Ctx, target: ReportTarget) => ['report', me, session, target];
@@ -90,8 +94,12 @@ export const get_business_product_discussion_report_context_v1 = rpc(
 
 export const submit_business_product_discussion_report_v1 = rpc(
   {
-    ...{ ...asked, target: json<unknown>(), expected_context_digest: text },
-    ...{ target_reason: text, target_details: text, target_request_id: uuid },
+    ...asked,
+    target: json<unknown>(),
+    expected_context_digest: text,
+    target_reason: text,
+    target_details: text,
+    target_request_id: uuid,
   },
   (ctx, args) => {
     checkSession(ctx, args);

@@ -62,13 +62,25 @@ function checkWish(ctx: Ctx, { operation, kind, entryId, parentId, actingAs, ver
 
 /** For what a context is good: a change of its own kind, by whoever was given it. */
 const scopeOf = ({ me, session }: Ctx, { version: _, target, ...wish }: Wish) => [
-  ...['write', me, session, wish.operation, wish.kind, wish.entryId, wish.parentId, wish.actingAs],
+  'write',
+  me,
+  session,
+  wish.operation,
+  wish.kind,
+  wish.entryId,
+  wish.parentId,
+  wish.actingAs,
   target,
 ];
 
 const context = {
-  ...{ ...asked, target: shownColumn, target_operation: oneOf('create', 'edit'), target_entry_kind: entryKind },
-  ...{ target_entry_id: uuid.null, target_parent_id: uuid.null, target_acting_as: role },
+  ...asked,
+  target: shownColumn,
+  target_operation: oneOf('create', 'edit'),
+  target_entry_kind: entryKind,
+  target_entry_id: uuid.null,
+  target_parent_id: uuid.null,
+  target_acting_as: role,
   target_expected_version: text.null,
 };
 
@@ -82,8 +94,17 @@ export const get_business_product_discussion_context_v1 = rpc(context, (ctx, arg
   const parentVersion = parent ? String(parent.version) : null;
   const until = untilSoon();
   const data = {
-    ...{ kind: 'discussion_context', contract: 'business_product_discussions_v1', target: args.target },
-    ...{ originalReference: original, operation, entryKind, entryId, entryVersion, parentId, parentVersion, actingAs },
+    kind: 'discussion_context',
+    contract: 'business_product_discussions_v1',
+    target: args.target,
+    originalReference: original,
+    operation,
+    entryKind,
+    entryId,
+    entryVersion,
+    parentId,
+    parentVersion,
+    actingAs,
     organizationId: business.organization_id,
     contextDigest: issueTicket(ctx.db, scopeOf(ctx, wish), { parentVersion }, until),
     limits: { textMin: 1, textMax: longestEntry },
@@ -125,8 +146,12 @@ function takeContext(ctx: Ctx, wish: Wish, contextDigest: string) {
 }
 
 const writing = {
-  ...{ ...asked, target: shownColumn, target_entry_kind: entryKind, expected_context_digest: text },
-  ...{ target_text: text, target_request_id: uuid },
+  ...asked,
+  target: shownColumn,
+  target_entry_kind: entryKind,
+  expected_context_digest: text,
+  target_text: text,
+  target_request_id: uuid,
 };
 
 export const create_business_product_discussion_entry_v1 = rpc(
@@ -138,8 +163,14 @@ export const create_business_product_discussion_entry_v1 = rpc(
       const wish = { target, operation: 'create', kind, entryId: null, parentId, actingAs, version: null } as const;
       const { parent, original } = takeContext(ctx, wish, args.expected_context_digest);
       const entry = ctx.db(business_product_discussion_entries).insert({
-        ...{ kind, product_id: target.productId, parent_id: parentId, parent_version: parent?.version ?? null },
-        ...{ original_reference: original, acting_as: actingAs, author_id: ctx.me, text: words },
+        kind,
+        product_id: target.productId,
+        parent_id: parentId,
+        parent_version: parent?.version ?? null,
+        original_reference: original,
+        acting_as: actingAs,
+        author_id: ctx.me,
+        text: words,
       });
       tellOfEntry(ctx, entry, parent);
       return entry;
@@ -162,7 +193,10 @@ export const edit_business_product_discussion_entry_v1 = rpc(
 
 export const delete_business_product_discussion_entry_v1 = rpc(
   {
-    ...{ ...asked, target_entry_kind: entryKind, target_entry_id: uuid, target_expected_version: text },
+    ...asked,
+    target_entry_kind: entryKind,
+    target_entry_id: uuid,
+    target_expected_version: text,
     target_request_id: uuid,
   },
   (ctx, args) =>

@@ -82,11 +82,20 @@ function describeEntry(ctx: Ctx, entry: Entry) {
   const answers = answersTo(ctx.db, entry);
   const count = String(answers.length);
   return {
-    ...{ id, kind, productId: entry.product_id, rootId: parentId ?? id, parentId, version: String(entry.version) },
+    id,
+    kind,
+    productId: entry.product_id,
+    rootId: parentId ?? id,
+    parentId,
+    version: String(entry.version),
     originalReference: entry.original_reference,
     parentVersion: entry.parent_version === null ? null : String(entry.parent_version),
-    ...{ state, text, author: state === 'published' ? describeAuthor(ctx, entry) : null },
-    ...{ createdAt: entry.created_at, editedAt: entry.edited_at, deletedAt: entry.deleted_at },
+    state,
+    text,
+    author: state === 'published' ? describeAuthor(ctx, entry) : null,
+    createdAt: entry.created_at,
+    editedAt: entry.edited_at,
+    deletedAt: entry.deleted_at,
     ...(kind === 'comment' && { replyCount: count }),
     ...(kind === 'question' && {
       answerCount: count,
@@ -103,7 +112,10 @@ function countEntries(db: Database, product_id: string) {
   const count = (kind: Entry['kind']) => String(published.filter(one => one.kind === kind).length);
   return {
     scope: 'visible_product_entries',
-    ...{ comments: count('comment'), replies: count('reply'), questions: count('question'), answers: count('answer') },
+    comments: count('comment'),
+    replies: count('reply'),
+    questions: count('question'),
+    answers: count('answer'),
   };
 }
 
@@ -155,8 +167,13 @@ function listEntries(ctx: Ctx, args: PageRequest, kind: Entry['kind'], parent_id
     ctx,
     source,
     {
-      ...{ target, order, limit, counts: countEntries(db, product_id), ...about },
-      ...{ hasMore, nextCursor: hasMore ? issueTicket(db, scope, { created_at, id }, until) : null },
+      target,
+      order,
+      limit,
+      counts: countEntries(db, product_id),
+      ...about,
+      hasMore,
+      nextCursor: hasMore ? issueTicket(db, scope, { created_at, id }, until) : null,
       items: items.map(entry => describeEntry(ctx, entry)),
     },
     until,

@@ -58,23 +58,34 @@ const summarize = (db: Database, product: ReturnType<typeof findPublicProduct>, 
   const variant = revision.content.variants.find(({ id }) => id === variantId);
   return {
     ...describeProduct(db, business, product, null, variant?.id),
-    ...{ revisionId: revision.id, businessDisplayName: business.display_name, variantTitle: variant?.title ?? null },
+    revisionId: revision.id,
+    businessDisplayName: business.display_name,
+    variantTitle: variant?.title ?? null,
   };
 };
 
 function describeTarget(ctx: Ctx, target: LibraryTarget) {
   const { shown, availability, saved } = findTarget(ctx, target);
   return {
-    ...{ kind: 'product', productId: target.productId, availability, currentProduct: summarize(ctx.db, shown) },
-    ...{ requestedRevisionId: target.revisionId, requestedVariantId: target.variantId, saved: saved !== undefined },
-    ...{ savedId: saved?.id ?? null, savedAt: saved?.saved_at ?? null },
+    kind: 'product',
+    productId: target.productId,
+    availability,
+    currentProduct: summarize(ctx.db, shown),
+    requestedRevisionId: target.revisionId,
+    requestedVariantId: target.variantId,
+    saved: saved !== undefined,
+    savedId: saved?.id ?? null,
+    savedAt: saved?.saved_at ?? null,
     savedSelection: saved ? { revisionId: saved.revision_id, variantId: saved.variant_id } : null,
   };
 }
 
 const describeLibrary = (ctx: Ctx, target: LibraryTarget | null) => ({
-  ...{ schemaVersion: 1, subjectId: ctx.me, sessionId: ctx.session },
-  ...{ expiresAt: new Date(Date.now() + life).toISOString(), libraryVersion: versionOf(ctx) },
+  schemaVersion: 1,
+  subjectId: ctx.me,
+  sessionId: ctx.session,
+  expiresAt: new Date(Date.now() + life).toISOString(),
+  libraryVersion: versionOf(ctx),
   allSavedCount: ctx.db(saved_products).where({ user_id: ctx.me }).length,
   target: target && describeTarget(ctx, target),
 });
@@ -114,7 +125,10 @@ export const list_personal_saved_products_v1 = rpc(
     const describe = ({ id, product_id, saved_at, revision_id, variant_id }: (typeof all)[number]) => {
       const currentProduct = summarize(db, findPublicProduct(db, product_id), variant_id);
       return {
-        ...{ savedId: id, productId: product_id, savedAt: saved_at, currentProduct },
+        savedId: id,
+        productId: product_id,
+        savedAt: saved_at,
+        currentProduct,
         savedSelection: { revisionId: revision_id, variantId: variant_id },
         availability: currentProduct ? 'available' : 'unavailable',
       };

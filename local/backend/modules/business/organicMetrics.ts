@@ -67,7 +67,8 @@ export const get_business_organic_metrics_v1 = rpc(
       return sum < fewest ? null : String(sum);
     };
     return {
-      ...{ organizationId: organization_id, days },
+      organizationId: organization_id,
+      days,
       totals: byName(organicMetrics, metric => count(metric)),
       sources: byName(organicSources, source => byName(organicMetrics, metric => count(metric, source))),
       canLink:

@@ -41,7 +41,10 @@ function describeDelivery(db: Database, { id: deliveryId, campaign_id }: Deliver
   const { cta: callToAction, destinationUrl, liveSessionId } = draft.creative;
   const { country, language } = draft.audience;
   return {
-    ...{ deliveryId, ...describeAd(db, campaign_id), callToAction, liveSessionId },
+    deliveryId,
+    ...describeAd(db, campaign_id),
+    callToAction,
+    liveSessionId,
     whyThisAd: country || language ? 'GENERAL_MARKET' : 'NON_PERSONALIZED',
     advertiser: { businessAccountId, displayName: db(business_profiles).get(businessAccountId)!.display_name },
     destination: destinationUrl ? describeDestination(destinationUrl) : null,

@@ -16,8 +16,10 @@ export const business_posts = table({
 });
 
 const wish = {
-  ...{ target_business_slug: text, target_country_code: text.null },
-  ...{ target_posts_cursor: text.null, target_posts_limit: int },
+  target_business_slug: text,
+  target_country_code: text.null,
+  target_posts_cursor: text.null,
+  target_posts_limit: int,
 };
 
 /** How a business presents itself and what it has written, the newest first, with the products that it names. */
@@ -40,7 +42,11 @@ export const get_public_business_profile_content_v2 = rpc(wish, ({ db }, args) =
     taxonomy: null,
     scopeDigest: digestOf(products.map(({ revision }) => revision.id)),
     content: {
-      ...{ schemaVersion: 1, organizationId, businessSlug, countryCode, snapshotDigest: digestOf(all) },
+      schemaVersion: 1,
+      organizationId,
+      businessSlug,
+      countryCode,
+      snapshotDigest: digestOf(all),
       presentation,
       referencedProducts: products
         .filter(({ product }) => named.has(product.id))
@@ -49,7 +55,10 @@ export const get_public_business_profile_content_v2 = rpc(wish, ({ db }, args) =
         ...page,
         total: all.length,
         items: items.map(({ id, body, product_ids: productIds, published_at: publishedAt }) => ({
-          ...{ id, body, productIds, publishedAt },
+          id,
+          body,
+          productIds,
+          publishedAt,
         })),
       },
     },

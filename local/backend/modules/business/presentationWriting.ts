@@ -130,8 +130,10 @@ export const publish_business_profile_presentation_v1 = rpc(
         db(business_presentations).update(
           { organization_id },
           {
-            ...{ published_revision_id: revision.id, published_at },
-            ...{ publication_state: 'published', publication_version: before + 1 },
+            published_revision_id: revision.id,
+            published_at,
+            publication_state: 'published',
+            publication_version: before + 1,
           },
         );
         if (public_status === 'draft') {

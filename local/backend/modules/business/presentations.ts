@@ -81,17 +81,25 @@ export function describeEditor(db: Database, organization_id: string, role: Team
       publish: isPublisher && revisions.some(({ status }) => status === 'approved'),
       unpublish: isPublisher && publication.publication_state === 'published',
       // What a business writes on its page is no part of this here.
-      ...{ createPost: false, publishPost: false },
+      createPost: false,
+      publishPost: false,
     },
     draft: { version, content, updatedAt: updated_at },
     revisions: revisions.slice(0, 25).map(revision => ({
-      ...{ revisionId: revision.id, snapshotHash: hashOf(revision), version: revision.version },
-      ...{ status: revision.status, submittedAt: revision.submitted_at, decisionReason: revision.decision_reason },
+      revisionId: revision.id,
+      snapshotHash: hashOf(revision),
+      version: revision.version,
+      status: revision.status,
+      submittedAt: revision.submitted_at,
+      decisionReason: revision.decision_reason,
     })),
     publication: shown
       ? {
-          ...{ revisionId: shown.id, snapshotHash: hashOf(shown), version: publication.publication_version },
-          ...{ state: publication.publication_state, publishedAt: publication.published_at },
+          revisionId: shown.id,
+          snapshotHash: hashOf(shown),
+          version: publication.publication_version,
+          state: publication.publication_state,
+          publishedAt: publication.published_at,
         }
       : null,
     eligibleProducts: describeAll(db, business),
@@ -109,7 +117,9 @@ export function describePublished(db: Database, { organization_id }: Business) {
   if (!shown || publication_state !== 'published') return none;
   const publication = { revisionId: shown.id, snapshotHash: hashOf(shown), version };
   return {
-    ...{ state: 'ready', validUntil: null, ...shown.content },
+    state: 'ready',
+    validUntil: null,
+    ...shown.content,
     publication: { ...publication, publishedAt: presentation?.published_at },
   };
 }

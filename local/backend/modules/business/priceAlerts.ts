@@ -40,7 +40,9 @@ function priceOf(
 }
 
 const keyOf = ({ productId: product_id, variantId: variant_id, countryCode: country_code }: ShownProduct) => ({
-  ...{ product_id, variant_id, country_code },
+  product_id,
+  variant_id,
+  country_code,
 });
 
 type Applied = { readonly requestId: string; readonly enabled: boolean; readonly version: string };
@@ -49,7 +51,9 @@ function describe(ctx: Ctx, target: ShownProduct, applied: Applied | null) {
   const alert = ctx.db(business_product_price_alerts).find({ user_id: ctx.me, ...keyOf(target) });
   const product = findPublicProduct(ctx.db, target.productId);
   return answerPerson(ctx, 'businessProductPriceAlerts', {
-    ...{ kind: 'product_price_alert', target, applied },
+    kind: 'product_price_alert',
+    target,
+    applied,
     availability: priceOf(product, target.variantId, target.countryCode) ? 'available' : 'unavailable',
     subscription: { enabled: alert?.enabled ?? false, version: String(alert?.version ?? 0) },
   });
@@ -92,9 +96,15 @@ export function tellOfCheaperProducts(db: Database): void {
     if (price?.currency !== now.currency || now.amountMinor >= price.amountMinor) continue;
     const { business, revision } = product;
     notify(db, {
-      ...{ recipient_id, notification_type: 'product_price_dropped', category: 'system', actor_id: null },
-      ...{ title: revision.content.name, preview: 'The price has dropped.', context_kind: 'product' },
-      ...{ context_label: business.display_name, deep_link: linkToProduct(product, { variantId, countryCode }) },
+      recipient_id,
+      notification_type: 'product_price_dropped',
+      category: 'system',
+      actor_id: null,
+      title: revision.content.name,
+      preview: 'The price has dropped.',
+      context_kind: 'product',
+      context_label: business.display_name,
+      deep_link: linkToProduct(product, { variantId, countryCode }),
       source_event_id: `price-dropped:${id}:${revision.id}`,
       safe_metadata: { amount_minor: now.amountMinor, before_minor: price.amountMinor, currency: now.currency },
     });

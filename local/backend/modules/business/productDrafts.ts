@@ -63,7 +63,8 @@ export function findProduct(db: Database, args: AsOwner & { readonly target_prod
 
 export const answerOwner = <Data>({ me, session }: Ctx, source: string, data: Data) => ({
   ...answerEverybody(source, data),
-  ...{ subjectId: me, sessionId: session },
+  subjectId: me,
+  sessionId: session,
 });
 
 /** A product as those who write it see it. */
@@ -72,21 +73,29 @@ export function describeOwn(db: Database, product: Product, membershipRole: stri
   const latest = latestRevision(db, product.id);
   const published = product.published_revision_id && db(business_product_revisions).get(product.published_revision_id);
   return {
-    ...{ kind: 'product_owner_workspace', organizationId: product.organization_id, productId: product.id },
+    kind: 'product_owner_workspace',
+    organizationId: product.organization_id,
+    productId: product.id,
     membershipRole,
     draft: { version: String(version), basePublishedRevisionId: base_revision_id, fields: core },
     structured: { state: details ? 'provided' : 'not_supplied', payload: details },
     latestRevision: latest
       ? {
-          ...{ revisionId: latest.id, revisionNumber: String(latest.number), snapshotHash: hashOf(latest) },
-          ...{ draftVersion: String(latest.draft_version), state: latest.state, submittedAt: latest.created_at },
+          revisionId: latest.id,
+          revisionNumber: String(latest.number),
+          snapshotHash: hashOf(latest),
+          draftVersion: String(latest.draft_version),
+          state: latest.state,
+          submittedAt: latest.created_at,
           publicReason: latest.public_reason,
         }
       : null,
     publication: published
       ? {
-          ...{ revisionId: published.id, snapshotHash: hashOf(published) },
-          ...{ version: String(product.publication_version), state: product.publication_state },
+          revisionId: published.id,
+          snapshotHash: hashOf(published),
+          version: String(product.publication_version),
+          state: product.publication_state,
           publishedAt: product.published_at ?? published.created_at,
         }
       : null,
@@ -121,7 +130,11 @@ export const list_business_category_products_v1 = rpc(
     const items = all.slice(begin, begin + limit);
     const hasMore = begin + limit < all.length;
     return answerOwner(ctx, 'businessCategoryOwnerDiscovery', {
-      ...{ kind: 'products', organizationId: organization_id, query, items, hasMore },
+      kind: 'products',
+      organizationId: organization_id,
+      query,
+      items,
+      hasMore,
       nextCursor: hasMore ? handleOf(items.at(-1)!.productId) : null,
     });
   },

@@ -27,9 +27,16 @@ export function describePublished(
   const { name, shortDescription, description, productType, ...content } = found.revision.content;
   return {
     identity: {
-      ...{ productId: found.product.id, organizationId: business.organization_id, businessSlug: business.slug },
-      ...{ businessDisplayName: business.display_name, verifiedBusiness: business.is_verified },
-      ...{ name, slug: found.product.slug, shortDescription, description, productType },
+      productId: found.product.id,
+      organizationId: business.organization_id,
+      businessSlug: business.slug,
+      businessDisplayName: business.display_name,
+      verifiedBusiness: business.is_verified,
+      name,
+      slug: found.product.slug,
+      shortDescription,
+      description,
+      productType,
     },
     revision: { id: found.revision.id },
     category: categoryOf(db, found.product),
@@ -38,15 +45,23 @@ export function describePublished(
       .filter(other => other !== found)
       .slice(0, mostRelated)
       .map(({ product: { id, slug }, revision: { content } }) => ({
-        ...{ productId: id, businessSlug: business.slug, slug },
-        ...{ name: content.name, shortDescription: content.shortDescription },
+        productId: id,
+        businessSlug: business.slug,
+        slug,
+        name: content.name,
+        shortDescription: content.shortDescription,
       })),
   };
 }
 
 const destination = {
-  ...{ target_product_id: uuid, target_revision_id: uuid, target_offer_id: uuid, target_variant_id: uuid.null },
-  ...{ target_country_code: text.null, expected_destination_url: text, expected_domain_revision: text },
+  target_product_id: uuid,
+  target_revision_id: uuid,
+  target_offer_id: uuid,
+  target_variant_id: uuid.null,
+  target_country_code: text.null,
+  expected_destination_url: text,
+  expected_domain_revision: text,
 };
 
 /** Where an offer leads, for somebody who was shown just that. Null as soon as anything of it has changed. */

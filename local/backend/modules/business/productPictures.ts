@@ -22,9 +22,15 @@ export const business_product_uploads = table(
     state: oneOf('reserved', 'queued', 'ready_for_review', 'blocked', 'failed').default('reserved'),
     version: int.default(1),
     mime_type: oneOf(...pictureTypes),
-    ...{ size_bytes: int, sha256: text, upload_expires_at: time },
+    size_bytes: int,
+    sha256: text,
+    upload_expires_at: time,
     safety: oneOf('pending', 'clean', 'blocked').default('pending'),
-    ...{ width: int.null, height: int.null, failure_code: text.null, created_at: now, updated_at: now },
+    width: int.null,
+    height: int.null,
+    failure_code: text.null,
+    created_at: now,
+    updated_at: now,
   },
   { unique: [['user_id', 'request_id']] },
 );
@@ -52,12 +58,20 @@ const pathOf = (db: Database, { media_id: mediaId, product_id: productId, mime_t
 };
 
 const describe = (db: Database, upload: Upload) => ({
-  ...{ uploadId: upload.id, mediaId: upload.media_id, productId: upload.product_id },
+  uploadId: upload.id,
+  mediaId: upload.media_id,
+  productId: upload.product_id,
   organizationId: db(business_products).get(upload.product_id)!.organization_id,
-  ...{ state: upload.state, version: String(upload.version) },
+  state: upload.state,
+  version: String(upload.version),
   declaration: { mimeType: upload.mime_type, sizeBytes: upload.size_bytes, sha256: upload.sha256 },
-  ...{ uploadExpiresAt: upload.upload_expires_at, createdAt: upload.created_at, updatedAt: upload.updated_at },
-  ...{ safety: upload.safety, width: upload.width, height: upload.height, failureCode: upload.failure_code },
+  uploadExpiresAt: upload.upload_expires_at,
+  createdAt: upload.created_at,
+  updatedAt: upload.updated_at,
+  safety: upload.safety,
+  width: upload.width,
+  height: upload.height,
+  failureCode: upload.failure_code,
 });
 
 interface Wanted {
@@ -98,9 +112,15 @@ export const keepPlace = fn<Wanted>('business-product-media-upload-session', (ct
   const token = storage.allowUpload(pictureBucket, objectKey);
   const address = storage.publicUrl(pictureBucket, objectKey).replace('/object/public/', '/object/upload/sign/');
   return answerOwner(ctx, 'businessProductMediaUploadSession', {
-    ...{ kind: 'product_media_upload_session', requestId: request_id, upload: describe(db, upload) },
+    kind: 'product_media_upload_session',
+    requestId: request_id,
+    upload: describe(db, upload),
     transfer: {
-      ...{ bucket: pictureBucket, objectKey, upsert: false, token, signedUrl: `${address}?token=${token}` },
+      bucket: pictureBucket,
+      objectKey,
+      upsert: false,
+      token,
+      signedUrl: `${address}?token=${token}`,
       providerTokenValiditySeconds: 7200,
     },
   });
@@ -155,7 +175,10 @@ export const list_business_product_owner_media_v1 = rpc(
     const hasMore = found.length > limit;
     const last = items.at(-1);
     return answerOwner(ctx, 'businessProductMedia', {
-      ...{ kind: 'product_media_list', organizationId, productId: product_id, hasMore },
+      kind: 'product_media_list',
+      organizationId,
+      productId: product_id,
+      hasMore,
       items: items.map(one => describe(db, one)),
       nextCursor: hasMore && last ? { createdAt: last.created_at, uploadId: last.id } : null,
     });

@@ -53,8 +53,12 @@ export const get_business_product_report_context_v1 = rpc({ target: shownColumn,
 });
 
 const report = {
-  ...{ target: shownColumn, expected_context_digest: text, target_reason: text, target_details: text },
-  ...{ target_request_id: uuid, ...asked },
+  target: shownColumn,
+  expected_context_digest: text,
+  target_reason: text,
+  target_details: text,
+  target_request_id: uuid,
+  ...asked,
 };
 
 export const submit_business_product_report_v1 = rpc(report, (ctx, args) => {

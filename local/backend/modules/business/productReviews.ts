@@ -19,7 +19,10 @@ export const business_product_reviews = table(
     reviewer_id: uuid,
     request_id: uuid,
     revision_id: uuid.refs('business_product_revisions', 'cascade'),
-    ...{ decision: oneOf(...decisions), reason_code: text, public_reason: text.null, internal_notes: text.null },
+    decision: oneOf(...decisions),
+    reason_code: text,
+    public_reason: text.null,
+    internal_notes: text.null,
     /** What the operator had seen of it. */
     context_digest: text,
     created_at: now,
@@ -76,7 +79,8 @@ export function describeReview({ db }: Ctx, revision: Revision) {
 
 export const get_root_business_product_media_review_context_v2 = rpc(ofRevision, (ctx, args) =>
   answerOwner(ctx, source, {
-    ...{ kind: 'product_media_review_context', contract: 'product_media_review_v2' },
+    kind: 'product_media_review_context',
+    contract: 'product_media_review_v2',
     ...describeReview(ctx, openRevision(ctx, args)),
   }),
 );
@@ -95,8 +99,12 @@ export const authorize_root_business_product_media_review_v2 = rpc(
     if (!ctx.db(business_product_picture_views).has(view)) ctx.db(business_product_picture_views).insert(view);
     const { organization_id: organizationId } = ctx.db(business_products).get(revision.product_id)!;
     return answerOwner(ctx, source, {
-      ...{ kind: 'product_media_review_allowance', contract: 'product_media_review_v2' },
-      ...{ identity, contextDigest, organizationId, ...facts },
+      kind: 'product_media_review_allowance',
+      contract: 'product_media_review_v2',
+      identity,
+      contextDigest,
+      organizationId,
+      ...facts,
     });
   },
 );
@@ -106,8 +114,13 @@ const mostLetters = { target_reason_code: 80, target_public_reason: 1_000, targe
 /** One decision about what a business has handed in. The business reads the public reason. */
 export const review_root_business_product_media_revision_v2 = rpc(
   {
-    ...{ ...ofRevision, target_context_digest: text, target_decision: oneOf(...decisions), target_request_id: uuid },
-    ...{ target_reason_code: text, target_public_reason: text.null, target_internal_notes: text.null },
+    ...ofRevision,
+    target_context_digest: text,
+    target_decision: oneOf(...decisions),
+    target_request_id: uuid,
+    target_reason_code: text,
+    target_public_reason: text.null,
+    target_internal_notes: text.null,
   },
   (ctx, args) => {
     const { db, me: reviewer_id } = ctx;
@@ -124,8 +137,13 @@ export const review_root_business_product_media_revision_v2 = rpc(
     return answerOwner(ctx, source, {
       kind: 'product_media_review_result',
       applied: {
-        ...{ requestId: request_id, decisionId: review.id, identity, contextDigest: review.context_digest, decision },
-        ...{ createdAt: review.created_at, approvedMediaIds: isApproval ? media.map(({ mediaId }) => mediaId) : [] },
+        requestId: request_id,
+        decisionId: review.id,
+        identity,
+        contextDigest: review.context_digest,
+        decision,
+        createdAt: review.created_at,
+        approvedMediaIds: isApproval ? media.map(({ mediaId }) => mediaId) : [],
       },
       current: { revisionState, hasCompleteMediaApproval: ['approved', 'published'].includes(revisionState) },
     });
@@ -150,8 +168,11 @@ export const review_root_business_product_media_revision_v2 = rpc(
       const { name: title } = revision.content;
       tellEditors(db, { subject: 'product', resource_id, organization_id, title, decision });
       db(operator_audit).insert({
-        ...{ actor_id: reviewer_id, action_type: `products.revision.${decision}`, correlation_id: request_id },
-        ...{ target_type: 'business_product', target_id: revision.product_id },
+        actor_id: reviewer_id,
+        action_type: `products.revision.${decision}`,
+        correlation_id: request_id,
+        target_type: 'business_product',
+        target_id: revision.product_id,
       });
       if (decision === 'suspended') {
         db(business_products).update({ published_revision_id: revision.id }, { publication_state: 'suspended' });
@@ -168,5 +189,9 @@ const pick = ({
   internal_notes,
   context_digest,
 }: Row<typeof business_product_reviews>) => ({
-  ...{ decision, reason_code, public_reason, internal_notes, context_digest },
+  decision,
+  reason_code,
+  public_reason,
+  internal_notes,
+  context_digest,
 });

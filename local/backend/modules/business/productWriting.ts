@@ -63,14 +63,14 @@ function change<Args extends Asked>(
   const applied = writeOnce(ctx, args, (): Applied => {
     const { product, operation, revision = null, publicationVersion = null } = write();
     return {
-      ...{
-        requestId: args.target_request_id,
-        organizationId: product.organization_id,
-        productId: product.id,
-        operation,
-      },
-      ...{ createdAt: currentTime(), draftVersion: String(draftOf(db, product).version) },
-      ...{ revision, publicationVersion },
+      requestId: args.target_request_id,
+      organizationId: product.organization_id,
+      productId: product.id,
+      operation,
+      createdAt: currentTime(),
+      draftVersion: String(draftOf(db, product).version),
+      revision,
+      publicationVersion,
     };
   });
   const product = db(business_products).get(applied.productId) ?? fail('BUSINESS_PRODUCT_UNAVAILABLE', 'P0002');
@@ -167,8 +167,11 @@ export const submit_business_product_owner_revision_v1 = rpc(
       const last = latestRevision(db, product.id);
       if (last?.draft_version === draft.version) fail('REVISION_CONFLICT');
       const revision = db(business_product_revisions).insert({
-        ...{ product_id: product.id, slug: draft.core.slug, number: (last?.number ?? 0) + 1 },
-        ...{ draft_version: draft.version, state: 'submitted' as const },
+        product_id: product.id,
+        slug: draft.core.slug,
+        number: (last?.number ?? 0) + 1,
+        draft_version: draft.version,
+        state: 'submitted' as const,
         content: toContent(draft.core, draft.details, mediaId => readPicture(db, product, mediaId)),
         details: draft.details,
       });
@@ -178,12 +181,17 @@ export const submit_business_product_owner_revision_v1 = rpc(
 );
 
 const nameRevision = (revision: Parameters<typeof hashOf>[0]) => ({
-  ...{ revisionId: revision.id, revisionNumber: String(revision.number), snapshotHash: hashOf(revision) },
+  revisionId: revision.id,
+  revisionNumber: String(revision.number),
+  snapshotHash: hashOf(revision),
 });
 
 export const publish_business_product_owner_revision_v1 = rpc(
   {
-    ...{ ...ofProduct, target_revision_id: uuid, expected_snapshot_hash: text, target_request_id: uuid },
+    ...ofProduct,
+    target_revision_id: uuid,
+    expected_snapshot_hash: text,
+    target_request_id: uuid,
     target_expected_published_revision_id: uuid.null,
   },
   (ctx, args) =>
@@ -214,7 +222,9 @@ export const publish_business_product_owner_revision_v1 = rpc(
         db(business_product_revisions).update({ id: revision.id }, { state: 'published' });
         db(business_product_drafts).update({ product_id: product.id }, { base_revision_id: revision.id });
         return {
-          ...{ product, operation: 'publish', revision: nameRevision(revision) },
+          product,
+          operation: 'publish',
+          revision: nameRevision(revision),
           publicationVersion: String(publication_version),
         } as const;
       },

@@ -90,14 +90,25 @@ export function describeProduct(
   const [picture] = configured?.media ?? [];
   const offer = configured?.offer;
   return {
-    ...{ productId: product.id, organizationId: organization_id, businessSlug: slug, slug: product.slug },
-    ...{ name, shortDescription, defaultVariantId, publishedAt: product.published_at },
-    ...{ category: categoryOf(db, product), revision: { id: revision.id }, source: 'published_revision' },
+    productId: product.id,
+    organizationId: organization_id,
+    businessSlug: slug,
+    slug: product.slug,
+    name,
+    shortDescription,
+    defaultVariantId,
+    publishedAt: product.published_at,
+    category: categoryOf(db, product),
+    revision: { id: revision.id },
+    source: 'published_revision',
     image: picture ? { id: picture.id, altText: picture.altText, delivery: picture.delivery } : null,
     offer: offer
       ? {
-          ...{ availability: offer.availability, priceDisplayMode: offer.priceDisplayMode, currency: offer.currency },
-          ...{ amountMinor: offer.amountMinor, maximumAmountMinor: offer.maximumAmountMinor },
+          availability: offer.availability,
+          priceDisplayMode: offer.priceDisplayMode,
+          currency: offer.currency,
+          amountMinor: offer.amountMinor,
+          maximumAmountMinor: offer.maximumAmountMinor,
         }
       : null,
   };

@@ -14,12 +14,19 @@ function describeQuestion(db: Database, businessSlug: string, { product, revisio
   const ofBusiness = answers.filter(({ acting_as }) => acting_as === 'business').length;
   const { original_reference: originalReference } = question;
   return {
-    ...{ questionId: question.id, questionVersion: String(question.version), questionText: question.text },
-    ...{ createdAt: question.created_at, editedAt: question.edited_at, originalReference },
+    questionId: question.id,
+    questionVersion: String(question.version),
+    questionText: question.text,
+    createdAt: question.created_at,
+    editedAt: question.edited_at,
+    originalReference,
     target: { ...originalReference, revisionId: revision.id, variantId: null },
-    ...{ productName: revision.content.name, productSlug: product.slug, businessSlug },
+    productName: revision.content.name,
+    productSlug: product.slug,
+    businessSlug,
     revisionNumber: String(db(business_product_revisions).where({ product_id: product.id }).indexOf(revision) + 1),
-    ...{ businessAnswerCount: String(ofBusiness), totalAnswerCount: String(answers.length) },
+    businessAnswerCount: String(ofBusiness),
+    totalAnswerCount: String(answers.length),
     answerState: ofBusiness ? 'answered' : 'unanswered',
   };
 }
@@ -55,7 +62,11 @@ export const list_business_product_question_inbox_v1 = rpc(
       ctx,
       'businessProductQuestionInbox',
       {
-        ...{ kind: 'business_product_question_inbox', organizationId, state, limit, hasMore },
+        kind: 'business_product_question_inbox',
+        organizationId,
+        state,
+        limit,
+        hasMore,
         items: items.map(({ described }) => described),
         nextCursor: hasMore ? issueTicket(db, scope, { created_at, id }, until) : null,
       },

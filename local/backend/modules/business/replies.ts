@@ -18,12 +18,19 @@ export const untilSoon = () => Date.now() + life;
 
 /** How procedures answer that tell a signed-in person what others don't see, or see otherwise. */
 export const answerPerson = <Data>({ me, session }: Caller, source: string, data: Data, until = untilSoon()) => ({
-  ...{ ...answerEverybody(source, data), expiresAt: from(until), subjectId: me, sessionId: session },
+  ...answerEverybody(source, data),
+  expiresAt: from(until),
+  subjectId: me,
+  sessionId: session,
 });
 
 /** How procedures answer that tell somebody what is between them and a business. */
 export const answerInSession = <Data extends object>({ me, session }: Caller, organizationId: string, data: Data) => ({
-  ...{ schemaVersion: 1, organizationId, subjectId: me, sessionId: session, expiresAt: from(Date.now() + life) },
+  schemaVersion: 1,
+  organizationId,
+  subjectId: me,
+  sessionId: session,
+  expiresAt: from(Date.now() + life),
   ...data,
 });
 

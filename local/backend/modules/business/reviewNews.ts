@@ -25,8 +25,15 @@ export function tellEditors(db: Database, { subject, resource_id, organization_i
     if (!productEditors.some(one => one === role)) continue;
     notify(db, {
       // Who decided is nobody's business but the operators'.
-      ...{ recipient_id, actor_id: null, notification_type: `business_${subject}_review`, category: 'system' },
-      ...{ title, preview: '', context_kind: 'business', context_label: '', resource_id },
+      recipient_id,
+      actor_id: null,
+      notification_type: `business_${subject}_review`,
+      category: 'system',
+      title,
+      preview: '',
+      context_kind: 'business',
+      context_label: '',
+      resource_id,
       safe_metadata: { organization_id },
       source_event_id: `${subject}-review-${decision}:${crypto.randomUUID()}`,
     });

@@ -10,7 +10,10 @@ import { asked, checkSession } from './teams.ts';
 
 /** For whoever shares products, or sees what others share. */
 export const answerSharer = <Data extends object>({ me, session }: Ctx, data: Data) => ({
-  ...{ schemaVersion: 1, subjectId: me, sessionId: session, expiresAt: new Date(untilSoon()).toISOString() },
+  schemaVersion: 1,
+  subjectId: me,
+  sessionId: session,
+  expiresAt: new Date(untilSoon()).toISOString(),
   ...data,
 });
 
@@ -70,7 +73,9 @@ const longestSearch = 80;
 
 /** What each list of places is asked with. */
 export const wantedPlaces = {
-  ...{ target_query: text, target_cursor: text.null, target_limit: json<number>() },
+  target_query: text,
+  target_cursor: text.null,
+  target_limit: json<number>(),
   ...asked,
 };
 

@@ -48,8 +48,12 @@ export const get_business_workspace_team_v1 = rpc({ target_organization_id: uuid
 });
 
 const change = {
-  ...{ target_organization_id: uuid, target_action: text, target_id: uuid.null },
-  ...{ target_username: text.null, target_role: text.null, expected_role: text.null },
+  target_organization_id: uuid,
+  target_action: text,
+  target_id: uuid.null,
+  target_username: text.null,
+  target_role: text.null,
+  expected_role: text.null,
   ...asked,
 };
 
@@ -84,15 +88,15 @@ export const manage_business_workspace_team_v1 = rpc(change, (ctx, args) => {
 function tellOfRole(db: Database, organization_id: string, recipient_id: string, event: 'changed' | 'removed'): void {
   const title = db(business_profiles).get(organization_id)!.display_name;
   notify(db, {
-    ...{
-      recipient_id,
-      actor_id: null,
-      notification_type: 'business_team_role',
-      category: 'system',
-      title,
-      preview: '',
-    },
-    ...{ context_kind: 'business', context_label: title, safe_metadata: { organization_id } },
+    recipient_id,
+    actor_id: null,
+    notification_type: 'business_team_role',
+    category: 'system',
+    title,
+    preview: '',
+    context_kind: 'business',
+    context_label: title,
+    safe_metadata: { organization_id },
     source_event_id: `business-role-${event}:${crypto.randomUUID()}`,
   });
 }
@@ -105,8 +109,13 @@ function invite({ db, me }: Ctx, organization_id: string, username: string, role
   // Nobody learns that they were blocked.
   if (hasBlocked(db, user_id, me)) return id;
   notify(db, {
-    ...{ recipient_id: user_id, actor_id: me, notification_type: 'business_team_invitation', category: 'system' },
-    ...{ title: db(profiles).get(me)!.display_name, preview: '', context_kind: 'business' },
+    recipient_id: user_id,
+    actor_id: me,
+    notification_type: 'business_team_invitation',
+    category: 'system',
+    title: db(profiles).get(me)!.display_name,
+    preview: '',
+    context_kind: 'business',
     context_label: db(business_profiles).get(organization_id)!.display_name,
     source_event_id: sourceOf(id),
     resource_id: id,
@@ -126,7 +135,9 @@ export function endTeam(db: Database, organization_id: string): void {
 }
 
 const describe = (db: Database, invitation: Row<typeof organization_invitations>) => ({
-  ...{ id: invitation.id, organizationId: invitation.organization_id, role: invitation.role },
+  id: invitation.id,
+  organizationId: invitation.organization_id,
+  role: invitation.role,
   businessName: db(business_profiles).get(invitation.organization_id)!.display_name,
   inviterName: db(profiles).get(invitation.invited_by)!.display_name,
 });

@@ -44,8 +44,11 @@ function describeBinding(ctx: Ctx, organization_id: string) {
   const { id, name, kind, visibility, rules_enabled: required, rules_version } = community;
   return answerInSession(ctx, organization_id, {
     binding: {
-      ...{ id: found.id, version: found.version, community: { id, name, kind, visibility } },
-      ...{ ...describeWay(ctx, id), rules: { required, version: required ? rules_version : null } },
+      id: found.id,
+      version: found.version,
+      community: { id, name, kind, visibility },
+      ...describeWay(ctx, id),
+      rules: { required, version: required ? rules_version : null },
     },
   });
 }
@@ -79,8 +82,11 @@ export const get_business_community_binding_authoring_v1 = rpc(
 /** Only somebody who owns both can say that they belong together. */
 export const set_business_verified_community_v1 = rpc(
   {
-    ...{ ...asked, target_organization_id: uuid, target_community_id: uuid.null },
-    ...{ expected_version: int, target_request_id: uuid },
+    ...asked,
+    target_organization_id: uuid,
+    target_community_id: uuid.null,
+    expected_version: int,
+    target_request_id: uuid,
   },
   (ctx, args) => {
     checkSession(ctx, args);

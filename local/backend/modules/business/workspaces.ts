@@ -39,6 +39,7 @@ const listOwn = ({ db, me }: Ctx) =>
   db(organization_members)
     .where({ user_id: me })
     .map(({ organization_id: organizationId }) => ({
-      ...{ organizationId, label: db(business_profiles).get(organizationId)!.display_name },
+      organizationId,
+      label: db(business_profiles).get(organizationId)!.display_name,
     }))
     .sort((one, other) => (one.organizationId < other.organizationId ? -1 : 1));

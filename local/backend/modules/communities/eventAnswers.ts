@@ -89,7 +89,9 @@ export const set_community_event_rsvp = rpc(
     const last = db(community_event_rsvps).find({ event_id, user_id })?.waitlist_position;
     const position = isWaiting ? (last ?? waitingFor(db, event_id).length + 1) : null;
     db(community_event_rsvps).upsert({
-      ...{ event_id, user_id, status },
+      event_id,
+      user_id,
+      status,
       waitlist_position: position,
       updated_at: currentTime(),
     });

@@ -43,7 +43,10 @@ export function tellOfEvent(
     source_event_id: `event-${what}:${event.id}`,
     resource_id: event.id,
     safe_metadata: {
-      ...{ event_title: event.title, starts_at: event.starts_at, venue: venueOf(event), content_url: link },
+      event_title: event.title,
+      starts_at: event.starts_at,
+      venue: venueOf(event),
+      content_url: link,
       ...(event.is_all_day && { time_zone: event.timezone }),
     },
   });

@@ -12,10 +12,32 @@ import { community_events, type Event, requireOwnEvent } from './events.ts';
 
 /** What clients may write, by the columns' names as they call them. */
 const written = [
-  ...['title', 'shortDescription', 'description', 'eventType', 'category', 'visibility', 'tags', 'metadata'],
-  ...['startsAt', 'endsAt', 'timezone', 'isAllDay', 'recurrenceRule', 'locationType', 'locationData', 'coverImage'],
-  ...['channelId', 'capacity', 'approvalRequired', 'attendeeVisibility', 'chatEnabled', 'language', 'ageLimit'],
-  ...['rules', 'externalMeetingUrl', 'livekitRoomName'],
+  'title',
+  'shortDescription',
+  'description',
+  'eventType',
+  'category',
+  'visibility',
+  'tags',
+  'metadata',
+  'startsAt',
+  'endsAt',
+  'timezone',
+  'isAllDay',
+  'recurrenceRule',
+  'locationType',
+  'locationData',
+  'coverImage',
+  'channelId',
+  'capacity',
+  'approvalRequired',
+  'attendeeVisibility',
+  'chatEnabled',
+  'language',
+  'ageLimit',
+  'rules',
+  'externalMeetingUrl',
+  'livekitRoomName',
 ];
 type NewEvent = NewRow<(typeof community_events)['columns']>;
 type Payload = Record<string, unknown>;
@@ -142,10 +164,14 @@ export const followTheClock = every(5_000, ({ db }) => {
     updated_at: now,
   });
   db(community_events).update(event => event.status === 'published' && event.starts_at <= now, {
-    ...{ status: 'live', live_at: now, updated_at: now },
+    status: 'live',
+    live_at: now,
+    updated_at: now,
   });
   // Somebody has put it off after it had begun.
   db(community_events).update(event => event.status === 'live' && event.starts_at > now, {
-    ...{ status: 'published', live_at: null, updated_at: now },
+    status: 'published',
+    live_at: null,
+    updated_at: now,
   });
 });

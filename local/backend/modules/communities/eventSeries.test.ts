@@ -10,8 +10,13 @@ const world = openSmallWorld({ each: true });
 
 const plan = (starts_at: string, recurrence_rule: string, changes = {}) =>
   world.db(community_events).insert({
-    ...{ title: 'Run', community_id: small.community, created_by: smallPeople.ben.id, timezone: 'Europe/Berlin' },
-    ...{ starts_at, recurrence_rule, ...changes },
+    title: 'Run',
+    community_id: small.community,
+    created_by: smallPeople.ben.id,
+    timezone: 'Europe/Berlin',
+    starts_at,
+    recurrence_rule,
+    ...changes,
   });
 const look = (...times: string[]) => {
   for (const time of times) planNextDates(world.db, Date.parse(time));

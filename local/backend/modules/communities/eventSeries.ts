@@ -30,8 +30,14 @@ export function changeRule(db: Database, event: Event, recurrence_rule: string |
 
 /** What may be another at one date alone. */
 const ofOneDate = [
-  ...['title', 'short_description', 'description', 'starts_at', 'ends_at', 'capacity'],
-  ...['location_type', 'location_data'],
+  'title',
+  'short_description',
+  'description',
+  'starts_at',
+  'ends_at',
+  'capacity',
+  'location_type',
+  'location_data',
 ] as (keyof Event)[];
 
 /**
@@ -72,8 +78,14 @@ function planNextDate(db: Database, last: Event, now: number): void {
     recurrence_rule: next.rule,
     starts_at: time.parse(next.start.toISOString()),
     ends_at: next.end && time.parse(next.end.toISOString()),
-    ...{ status: 'published', published_at, updated_at: published_at },
-    ...{ live_at: null, completed_at: null, cancelled_at: null, cancellation_reason: null, featured_until: null },
+    status: 'published',
+    published_at,
+    updated_at: published_at,
+    live_at: null,
+    completed_at: null,
+    cancelled_at: null,
+    cancellation_reason: null,
+    featured_until: null,
   });
   giveEventAddress(db, event);
   const event_id = event.id;

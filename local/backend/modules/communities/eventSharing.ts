@@ -60,7 +60,9 @@ export function eventIn(db: Database, message_id: string, reader: string) {
   if (!event || !canSeeEvent(db, event, reader)) return { unavailable: true };
   const { id, title, community_id: communityId } = event;
   return {
-    ...{ id, title, communityId },
+    id,
+    title,
+    communityId,
     startsAt: event.starts_at,
     endsAt: event.ends_at,
     timezone: event.timezone,

@@ -126,7 +126,9 @@ test('whoever is sent out of a community sees nothing more of its events, also w
   await call(world.dora, 'set_community_event_rsvp', { target_event_id, next_status: 'going' });
   const kick = { moderation_action: 'kick', moderation_reason: 'Insults', timeout_minutes: null };
   await call(world.ada, 'moderate_community_member', {
-    ...{ target_community_id: small.community, target_user_id: id, ...kick },
+    target_community_id: small.community,
+    target_user_id: id,
+    ...kick,
   });
   expect(await whoSees('community_events')).toEqual(['ben']);
   expect(world.db(community_event_rsvps).size).toBe(0);

@@ -70,7 +70,11 @@ export const moderate_community_member = rpc(
     }
     if (['timeout', 'kick', 'ban'].includes(action)) leaveRooms(ctx, { community_id, user_id });
     db(audit_log).insert({
-      ...{ community_id, actor_id, action_type: 'moderation_action', target_type: 'member', target_id: user_id },
+      community_id,
+      actor_id,
+      action_type: 'moderation_action',
+      target_type: 'member',
+      target_id: user_id,
       reason: `${action} ${nameOf(db, user_id)}: ${reason}`,
     });
     return { action, target_user_id: user_id, timeout_until: expires_at };

@@ -34,8 +34,12 @@ export const set_community_permission_override = rpc(
         'permission_key',
       ]);
     db(audit_log).insert({
-      ...{ community_id, actor_id: me, action_type: 'channel_update', target_type: 'channel' },
-      ...{ target_id: scope_id, reason: args.change_reason },
+      community_id,
+      actor_id: me,
+      action_type: 'channel_update',
+      target_type: 'channel',
+      target_id: scope_id,
+      reason: args.change_reason,
     });
   },
 );

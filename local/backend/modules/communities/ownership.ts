@@ -44,8 +44,12 @@ export const transfer_community_ownership = rpc(
     const transferred_at = currentTime();
     db(communities).update({ id }, { owner_id, updated_at: transferred_at });
     db(audit_log).insert({
-      ...{ community_id: id, actor_id: me, action_type: 'community_update', target_type: 'ownership_transfer' },
-      ...{ target_id: owner_id, reason: args.transfer_reason },
+      community_id: id,
+      actor_id: me,
+      action_type: 'community_update',
+      target_type: 'ownership_transfer',
+      target_id: owner_id,
+      reason: args.transfer_reason,
     });
     tellMember(db, { community_id: id, actor_id: me, recipient_id: owner_id, change: 'owned' });
     return [{ transferred_at }];

@@ -70,9 +70,13 @@ export const submit_safety_report = rpc(
     const comment = type === 'podcast_comment' ? db(podcast_episode_comments).get(source)?.body : undefined;
     const said = type === 'message' ? db(messages).get(source)?.body : (privately ?? comment);
     const told = db(safety_reports).insert({
-      ...{ community_id, reporter_id, conversation_id: report.report_conversation_id },
-      ...{ target_type: report.report_target_type, target_id: report.report_target_id },
-      ...{ reason: report.report_reason, description: report.report_description },
+      community_id,
+      reporter_id,
+      conversation_id: report.report_conversation_id,
+      target_type: report.report_target_type,
+      target_id: report.report_target_id,
+      reason: report.report_reason,
+      description: report.report_description,
       // Whoever is reported may change or delete it.
       evidence_excerpt: said?.slice(0, longestExcerpt) || null,
     });
@@ -137,8 +141,12 @@ export const review_community_report = rpc(
     const steps: readonly string[] = nextOf[report.status as keyof typeof nextOf] ?? [];
     if (!steps.includes(status)) fail('REPORT_TRANSITION_INVALID');
     db(audit_log).insert({
-      ...{ community_id: report.community_id, actor_id: me, action_type: 'moderation_action' },
-      ...{ target_type: 'report', target_id: id, reason },
+      community_id: report.community_id,
+      actor_id: me,
+      action_type: 'moderation_action',
+      target_type: 'report',
+      target_id: id,
+      reason,
     });
     const time = currentTime();
     const reviewed = db(safety_reports).update(

@@ -43,12 +43,20 @@ export const create_channel_webhook = rpc(
     if (!name || !db(channels).has({ id: channel_id, community_id })) fail('WEBHOOK_INVALID', '23514');
     const token_once = randomBytes(32).toString('hex');
     const webhook = db(webhooks).insert({
-      ...{ community_id, channel_id, name, created_by },
-      ...{ avatar_url: args.webhook_avatar_url, token_hash: hash(token_once) },
+      community_id,
+      channel_id,
+      name,
+      created_by,
+      avatar_url: args.webhook_avatar_url,
+      token_hash: hash(token_once),
     });
     db(audit_log).insert({
-      ...{ community_id, actor_id: created_by, action_type: 'webhook_create', target_type: 'webhook' },
-      ...{ target_id: webhook.id, reason: name },
+      community_id,
+      actor_id: created_by,
+      action_type: 'webhook_create',
+      target_type: 'webhook',
+      target_id: webhook.id,
+      reason: name,
     });
     const { id: webhook_id, token_hash: _, ...shown } = webhook;
     return [{ ...shown, webhook_id, webhook_name: name, token_once }];

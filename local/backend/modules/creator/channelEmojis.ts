@@ -43,7 +43,8 @@ export const mayWriteEmojisIn = (db: Database, body: string, author: string): bo
   });
 
 export const list_my_channel_emojis_v1 = rpc({ p_context: oneOf('picker') }, ({ db, me }) => ({
-  ...{ ok: true, canReview: false },
+  ok: true,
+  canReview: false,
   items: db(channel_emojis)
     .where(emoji => mayWrite(db, emoji, me))
     .map(asTold),

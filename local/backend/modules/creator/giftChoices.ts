@@ -6,7 +6,8 @@ import { creator_gift_settings, describeSettings, giftSize, giftTheme, settingsO
 import { tellOfGifts } from './gifts.ts';
 
 export const read_my_gift_settings_v1 = rpc({}, ({ db, me }) => ({
-  ...{ ok: true, ...describeSettings(settingsOf(db, me)) },
+  ok: true,
+  ...describeSettings(settingsOf(db, me)),
 }));
 
 const refuse = (code: string) => ({ ok: false, code });
@@ -14,11 +15,19 @@ const refuse = (code: string) => ({ ok: false, code });
 /** What isn't given stays. All who watch the creator learn of it at once. */
 export const update_my_gift_settings_v1 = rpc(
   {
-    ...{ p_gifts_paused: bool.null, p_effects_on_screen: bool.null, p_effect_sound: bool.null },
-    ...{ p_effect_size: giftSize.null, p_theme: giftTheme.null, p_goal_visible: bool.null },
-    ...{ p_hide_messages: bool.null, p_hide_amounts: bool.null, p_hide_supporter_list: bool.null },
-    ...{ p_min_display_kivo: int.null, p_banned_words: list(text).null },
-    ...{ p_auto_thank_template: text.null, p_auto_thank_min_kivo: int.null },
+    p_gifts_paused: bool.null,
+    p_effects_on_screen: bool.null,
+    p_effect_sound: bool.null,
+    p_effect_size: giftSize.null,
+    p_theme: giftTheme.null,
+    p_goal_visible: bool.null,
+    p_hide_messages: bool.null,
+    p_hide_amounts: bool.null,
+    p_hide_supporter_list: bool.null,
+    p_min_display_kivo: int.null,
+    p_banned_words: list(text).null,
+    p_auto_thank_template: text.null,
+    p_auto_thank_min_kivo: int.null,
   },
   ({ db, me }, given) => {
     const { p_banned_words, p_auto_thank_template, p_min_display_kivo, p_auto_thank_min_kivo } = given;

@@ -26,9 +26,19 @@ export const creator_gift_settings = table({
 });
 
 const usual: Omit<Row<typeof creator_gift_settings>, 'creator_id'> = {
-  ...{ gifts_paused: false, effects_on_screen: true, effect_sound: false, effect_size: 'medium', theme: 'classic' },
-  ...{ goal_visible: true, hide_messages: false, hide_amounts: false, hide_supporter_list: false },
-  ...{ min_display_kivo: 1, banned_words: [], auto_thank_template: '', auto_thank_min_kivo: 1 },
+  gifts_paused: false,
+  effects_on_screen: true,
+  effect_sound: false,
+  effect_size: 'medium',
+  theme: 'classic',
+  goal_visible: true,
+  hide_messages: false,
+  hide_amounts: false,
+  hide_supporter_list: false,
+  min_display_kivo: 1,
+  banned_words: [],
+  auto_thank_template: '',
+  auto_thank_min_kivo: 1,
 };
 
 export const settingsOf = (db: Database, creator_id: string): Row<typeof creator_gift_settings> =>
@@ -36,10 +46,17 @@ export const settingsOf = (db: Database, creator_id: string): Row<typeof creator
 
 /** As their owner reads them. */
 export const describeSettings = (settings: Row<typeof creator_gift_settings>) => ({
-  ...{ giftsPaused: settings.gifts_paused, effectsOnScreen: settings.effects_on_screen },
-  ...{ effectSound: settings.effect_sound, effectSize: settings.effect_size, theme: settings.theme },
-  ...{ goalVisible: settings.goal_visible, hideMessages: settings.hide_messages },
-  ...{ hideAmounts: settings.hide_amounts, hideSupporterList: settings.hide_supporter_list },
-  ...{ minDisplayKivo: settings.min_display_kivo, bannedWords: settings.banned_words },
-  ...{ autoThankTemplate: settings.auto_thank_template, autoThankMinKivo: settings.auto_thank_min_kivo },
+  giftsPaused: settings.gifts_paused,
+  effectsOnScreen: settings.effects_on_screen,
+  effectSound: settings.effect_sound,
+  effectSize: settings.effect_size,
+  theme: settings.theme,
+  goalVisible: settings.goal_visible,
+  hideMessages: settings.hide_messages,
+  hideAmounts: settings.hide_amounts,
+  hideSupporterList: settings.hide_supporter_list,
+  minDisplayKivo: settings.min_display_kivo,
+  bannedWords: settings.banned_words,
+  autoThankTemplate: settings.auto_thank_template,
+  autoThankMinKivo: settings.auto_thank_min_kivo,
 });

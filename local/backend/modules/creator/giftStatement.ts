@@ -23,8 +23,12 @@ function describeStreams(db: Database, given: readonly Gift[]) {
       .sort()
       .at(-1)!;
     return {
-      ...{ sessionId, title: (sessionId && db(community_live_screen_sessions).get(sessionId)?.title) || '', date },
-      ...{ spentKivo, accrualMinor: spentKivo * minorOfPoint, giftCount: gifts.length },
+      sessionId,
+      title: (sessionId && db(community_live_screen_sessions).get(sessionId)?.title) || '',
+      date,
+      spentKivo,
+      accrualMinor: spentKivo * minorOfPoint,
+      giftCount: gifts.length,
       supporters: new Set(gifts.map(({ supporter_user_id }) => supporter_user_id)).size,
     };
   }).sort((one, other) => other.date.localeCompare(one.date));
@@ -53,8 +57,14 @@ export const read_my_gift_statement_v1 = rpc(
       dayOf,
     );
     return {
-      ...{ ok: true, currency: 'TRY', holdDays, receivedKivo, creatorAccrualMinor: receivedKivo * minorOfPoint },
-      ...{ pendingMinor, eligibleMinor: sumOf(all) * minorOfPoint - pendingMinor, paidMinor: 0 },
+      ok: true,
+      currency: 'TRY',
+      holdDays,
+      receivedKivo,
+      creatorAccrualMinor: receivedKivo * minorOfPoint,
+      pendingMinor,
+      eligibleMinor: sumOf(all) * minorOfPoint - pendingMinor,
+      paidMinor: 0,
       supporterCount: new Set(given.map(({ supporter_user_id }) => supporter_user_id)).size,
       averageKivo: given.length ? Math.round(receivedKivo / given.length) : 0,
       daily: Array.from(byDay, ([date, gifts]) => ({ date, spentKivo: sumOf(gifts) })),

@@ -12,9 +12,16 @@ export function thank(db: Database, gift: Gift, words = ''): void {
   if (thanked_at) return;
   db(live_kivo_support).update({ id }, { thanked_at: currentTime() });
   notify(db, {
-    ...{ recipient_id: supporter_user_id, actor_id: creator_user_id, notification_type: 'gift_thanks' },
-    ...{ category: 'system', title: nameOf(db, creator_user_id), preview: words, context_kind: 'profile' },
-    ...{ context_label: '', source_event_id: `gift-thanks:${id}`, safe_metadata: { session_id, amount_kivo: points } },
+    recipient_id: supporter_user_id,
+    actor_id: creator_user_id,
+    notification_type: 'gift_thanks',
+    category: 'system',
+    title: nameOf(db, creator_user_id),
+    preview: words,
+    context_kind: 'profile',
+    context_label: '',
+    source_event_id: `gift-thanks:${id}`,
+    safe_metadata: { session_id, amount_kivo: points },
   });
 }
 

@@ -43,7 +43,11 @@ export function describeGoal(db: Database, goal: Row<typeof live_gift_goals>) {
   const progressKivo = sumOf(given.filter(({ created_at }) => created_at > goal.created_at));
   const reached = progressKivo >= goal.target ? 'completed' : 'active';
   return {
-    ...{ goalId: goal.id, name: goal.name, targetKivo: goal.target, progressKivo, createdAt: goal.created_at },
+    goalId: goal.id,
+    name: goal.name,
+    targetKivo: goal.target,
+    progressKivo,
+    createdAt: goal.created_at,
     status: goal.archived_at && reached === 'active' ? 'archived' : reached,
   };
 }
@@ -80,8 +84,12 @@ function listLargeGifts(db: Database, session_id: string, hidesAmounts: boolean)
     .filter(({ points, created_at }) => points >= largeGift && created_at > since)
     .slice(-mostShown)
     .map(gift => ({
-      ...{ giftId: gift.id, amountKivo: hidesAmounts ? null : gift.points, tier: giftTier(gift.points) },
-      ...{ publicSender: senderOf(db, gift), message: messageOf(db, gift), createdAt: gift.created_at },
+      giftId: gift.id,
+      amountKivo: hidesAmounts ? null : gift.points,
+      tier: giftTier(gift.points),
+      publicSender: senderOf(db, gift),
+      message: messageOf(db, gift),
+      createdAt: gift.created_at,
     }));
 }
 
@@ -90,7 +98,9 @@ export const read_live_gift_stage_v1 = rpc({ p_session_id: uuid }, ({ db, me }, 
   const share = requireShare(db, p_session_id, me);
   const settings = settingsOf(db, share.broadcaster_user_id);
   return {
-    ...{ ok: true, barrier: findBarrier(db, share, me) ?? null, creatorName: nameOf(db, share.broadcaster_user_id) },
+    ok: true,
+    barrier: findBarrier(db, share, me) ?? null,
+    creatorName: nameOf(db, share.broadcaster_user_id),
     goal: settings.goal_visible ? goalOf(db, share.id) : null,
     look: { theme: settings.theme, size: settings.effect_size, hasSound: settings.effect_sound },
     largeGifts: settings.effects_on_screen ? listLargeGifts(db, share.id, settings.hide_amounts) : [],
@@ -118,8 +128,16 @@ export const send_live_gift_v1 = rpc(
     const spent = spendKivo(db, supporter_user_id, points);
     if (typeof spent === 'string') return refuse(spent);
     const gift = db(live_kivo_support).insert({
-      ...{ creator_user_id, supporter_user_id, session_id: share.id, month_start: monthStart(), category },
-      ...{ points, bonus_points: spent, message, is_name_hidden: p_hide_name, request_id: p_request_id },
+      creator_user_id,
+      supporter_user_id,
+      session_id: share.id,
+      month_start: monthStart(),
+      category,
+      points,
+      bonus_points: spent,
+      message,
+      is_name_hidden: p_hide_name,
+      request_id: p_request_id,
     });
     thankByItself(db, gift);
     tellOfGifts(db, share);

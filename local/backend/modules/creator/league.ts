@@ -79,7 +79,8 @@ export const list_monthly_live_kivo_ranking_v1 = rpc(
       ok: true,
       monthStart: month,
       entries: entries.map(({ user_id, rankingPoints }) => ({
-        ...{ creatorId: user_id, rankingPoints },
+        creatorId: user_id,
+        rankingPoints,
         ...nameOf(db, user_id),
       })),
     };
@@ -104,7 +105,8 @@ export const list_monthly_live_kivo_supporters_v1 = rpc(
       entries: rank(points)
         .slice(0, p_limit)
         .map(({ user_id, rankingPoints, ...entry }) => ({
-          ...{ ...entry, rankingPoints: hide_amounts && !isOwn ? null : rankingPoints },
+          ...entry,
+          rankingPoints: hide_amounts && !isOwn ? null : rankingPoints,
           ...(!isHidden(user_id) && nameOf(db, user_id)),
         })),
     };

@@ -110,9 +110,13 @@ function findAgreement(db: Database, { id }: ProgramApplication): PartnerStep | 
     verb: 'Accept',
     procedure: accept_program_contract,
     args: () => ({
-      ...{ target_document_id: document.id, target_document_version: document.version },
-      ...{ target_document_digest: document.digest, target_context_digest: document.contextDigest },
-      ...{ target_approval_id: document.id, target_document_locale: document.locale, target_ui_locale: 'en' },
+      target_document_id: document.id,
+      target_document_version: document.version,
+      target_document_digest: document.digest,
+      target_context_digest: document.contextDigest,
+      target_approval_id: document.id,
+      target_document_locale: document.locale,
+      target_ui_locale: 'en',
       target_explicit_acceptance: true,
     }),
   };

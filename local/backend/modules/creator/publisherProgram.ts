@@ -76,7 +76,10 @@ export function evaluate(db: Database, user_id: string) {
   const isFree = !isAwaited(applicationsOf(db, user_id)[0]) && !db(publisher_profiles).get(user_id);
   return {
     eligible: accountActive && !hasActiveLiveBan && isFree && eligibilityPaths.length > 0,
-    ...{ eligibilityPaths, activeFollowerCount, hasActiveLiveBan, accountActive },
+    eligibilityPaths,
+    activeFollowerCount,
+    hasActiveLiveBan,
+    accountActive,
     requiredFollowerCount: required.followers,
     largestOwnedCommunityActiveMemberCount: largest?.count ?? 0,
     requiredCommunityMemberCount: required.members,
@@ -96,8 +99,13 @@ export const describeApplication = ({
   status,
   submitted_at,
 }: Application) => ({
-  ...{ id, status, applicationType: application_type, displayPublisherName: display_publisher_name },
-  ...{ shortBio: short_bio, companyName: company_name, submittedAt: submitted_at },
+  id,
+  status,
+  applicationType: application_type,
+  displayPublisherName: display_publisher_name,
+  shortBio: short_bio,
+  companyName: company_name,
+  submittedAt: submitted_at,
 });
 
 export const get_own_publisher_applications = rpc({}, ({ db, me }) => applicationsOf(db, me).map(describeApplication));
@@ -142,14 +150,27 @@ const isWithin = (value: string | null, shortest: number, longest: number): bool
 /** Whoever was asked for more tells it in the same application. */
 export const submit_publisher_creator_application = rpc(
   {
-    ...{ target_application_type: accountKind, target_display_publisher_name: text, target_legal_name: text },
-    ...{ target_country_code: text, target_legal_address: text, target_categories: list(text), target_short_bio: text },
-    ...{ target_experience_text: text, target_stream_types: list(text), target_social_links: list(text) },
-    ...{ target_portfolio_links: list(text), target_company_name: text.null, target_trade_name: text.null },
-    ...{ target_company_registration_number: text.null, target_tax_number: text.null },
-    ...{ target_company_country_code: text.null, target_company_address: text.null },
-    ...{ target_authorized_person_name: text.null, target_authorized_person_title: text.null },
-    ...{ target_corporate_email: text.null, target_website_url: text.null },
+    target_application_type: accountKind,
+    target_display_publisher_name: text,
+    target_legal_name: text,
+    target_country_code: text,
+    target_legal_address: text,
+    target_categories: list(text),
+    target_short_bio: text,
+    target_experience_text: text,
+    target_stream_types: list(text),
+    target_social_links: list(text),
+    target_portfolio_links: list(text),
+    target_company_name: text.null,
+    target_trade_name: text.null,
+    target_company_registration_number: text.null,
+    target_tax_number: text.null,
+    target_company_country_code: text.null,
+    target_company_address: text.null,
+    target_authorized_person_name: text.null,
+    target_authorized_person_title: text.null,
+    target_corporate_email: text.null,
+    target_website_url: text.null,
   },
   ({ db, me: user_id }, given) => {
     const [latest] = applicationsOf(db, user_id);
@@ -162,7 +183,10 @@ export const submit_publisher_creator_application = rpc(
       (application_type === 'creator' ? company_name === null : isWithin(company_name, 2, 160));
     if (!isWhole) fail('PUBLISHER_APPLICATION_INVALID', '23514');
     const told = {
-      ...{ user_id, application_type, company_name, categories: given.target_categories },
+      user_id,
+      application_type,
+      company_name,
+      categories: given.target_categories,
       display_publisher_name: given.target_display_publisher_name.trim(),
       short_bio: given.target_short_bio.trim(),
     };

@@ -21,15 +21,21 @@ function describeForReview(db: Database, application: Application) {
   const { eligibilityPaths, activeFollowerCount, largestOwnedCommunityActiveMemberCount } = evaluate(db, user_id);
   return {
     ...describeApplication(application),
-    ...{ userId: user_id, decisionReason: decision_reason, internalNotes: internal_notes },
-    ...{ eligibilityPaths, activeFollowerCount, largestOwnedCommunityActiveMemberCount },
+    userId: user_id,
+    decisionReason: decision_reason,
+    internalNotes: internal_notes,
+    eligibilityPaths,
+    activeFollowerCount,
+    largestOwnedCommunityActiveMemberCount,
   };
 }
 
 /** What waits longest comes first. */
 export const list_publisher_application_reviews = rpc(
   {
-    ...{ target_status: text.null, target_type: accountKind.null, target_eligibility_filter: text.null },
+    target_status: text.null,
+    target_type: accountKind.null,
+    target_eligibility_filter: text.null,
     target_limit: int,
   },
   ({ db, me }, { target_status, target_type, target_eligibility_filter: path, target_limit }) => {
@@ -52,7 +58,8 @@ export const review_publisher_application = rpc(
   {
     target_application_id: uuid,
     target_decision: oneOf('under_review', 'additional_information_required', 'approved', 'rejected'),
-    ...{ target_reason: text.null, target_internal_notes: text.null },
+    target_reason: text.null,
+    target_internal_notes: text.null,
   },
   ({ db, me }, { target_application_id, target_decision: status, target_reason, target_internal_notes }) => {
     requireOperator(db, me, 'programs.review');
@@ -65,13 +72,19 @@ export const review_publisher_application = rpc(
     if (status === 'approved') {
       const { application_type, display_publisher_name, short_bio: bio, categories } = known;
       db(publisher_profiles).insert({
-        ...{ user_id, account_kind: application_type, display_publisher_name, bio, categories },
+        user_id,
+        account_kind: application_type,
+        display_publisher_name,
+        bio,
+        categories,
       });
       db(publisher_badges).insert({ user_id, badge_type: application_type });
     }
     db(operator_audit).insert({
-      ...{ actor_id: me, action_type: `publisher_application.${status}` },
-      ...{ target_type: 'publisher_application', target_id: known.id },
+      actor_id: me,
+      action_type: `publisher_application.${status}`,
+      target_type: 'publisher_application',
+      target_id: known.id,
     });
     if (status !== 'under_review') {
       tellApplicant(db, { user_id, program: 'creator', news: news[status], application_id: known.id });

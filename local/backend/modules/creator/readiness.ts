@@ -12,13 +12,21 @@ import { kivo_wallets } from './wallet.ts';
 
 /** Payouts are closed for everybody, so nobody could hand in yet what they take. */
 const payout = {
-  ...{ state: 'AVAILABLE', eligibilityState: 'INELIGIBLE', executionState: 'EXECUTION_DISABLED' },
-  ...{ executionAllowed: false, kycState: 'NOT_STARTED', taxState: 'NOT_STARTED', destinationState: 'MISSING' },
+  state: 'AVAILABLE',
+  eligibilityState: 'INELIGIBLE',
+  executionState: 'EXECUTION_DISABLED',
+  executionAllowed: false,
+  kycState: 'NOT_STARTED',
+  taxState: 'NOT_STARTED',
+  destinationState: 'MISSING',
   reasons: ['PAYOUTS_DISABLED', 'KYC_REQUIRED', 'TAX_REQUIRED', 'PAYOUT_DESTINATION_REQUIRED'],
 };
 
 const rights = [
-  ...(['PROMOTIONAL_USAGE', 'ADVERTISING_USAGE', 'CLIP_CREATION', 'THIRD_PARTY_DISTRIBUTION'] as const),
+  'PROMOTIONAL_USAGE',
+  'ADVERTISING_USAGE',
+  'CLIP_CREATION',
+  'THIRD_PARTY_DISTRIBUTION',
   'CROSS_PLATFORM_DISTRIBUTION',
 ] as const;
 
@@ -43,13 +51,17 @@ export const get_creator_dashboard_snapshot = rpc(
     return {
       state: 'AVAILABLE',
       identity: {
-        ...{ creatorId: me, displayName: nameOf(db, me), standing: { programStatus: 'active' } },
+        creatorId: me,
+        displayName: nameOf(db, me),
+        standing: { programStatus: 'active' },
         accountKind: db(publisher_profiles).get(me)?.account_kind,
       },
       access: { finance: true, subscriptions: true, rights: true, payout: true, analytics: true },
       revenue: { revenueByCurrency: sumRevenue(db(live_kivo_support).where({ creator_user_id: me })) },
       subscriptions: { state: 'AVAILABLE', activeSubscriberCount: subscribers.length },
-      ...{ rights: readRights(db, me), payout, warnings: payout.reasons },
+      rights: readRights(db, me),
+      payout,
+      warnings: payout.reasons,
       monetizationGates: { creatorPayoutsEnabled: false, businessAdsEnabled: true, paidLiveEnabled: false },
       sponsoredLive: { agreementIds: listAgreements(db, me) },
     };
@@ -64,14 +76,25 @@ export const get_my_fraud_risk_state = rpc({}, ({ db, me }) => ({
 /* None of these is open yet, for anybody. */
 
 export const get_creator_attribution_summary = rpc({ p_creator_id: uuid }, () => ({
-  ...{ state: 'AVAILABLE', trustLevel: 'UNATTRIBUTED', touchCount: 0, conversionCount: 0 },
+  state: 'AVAILABLE',
+  trustLevel: 'UNATTRIBUTED',
+  touchCount: 0,
+  conversionCount: 0,
 }));
 
 export const get_creator_fan_funding_foundation = rpc({ p_creator_id: uuid.null }, () => ({
-  ...{ state: 'AVAILABLE', supportState: 'FAN_FUNDING_DISABLED', reasons: [], regionalEligibility: 'ALLOW' },
+  state: 'AVAILABLE',
+  supportState: 'FAN_FUNDING_DISABLED',
+  reasons: [],
+  regionalEligibility: 'ALLOW',
 }));
 
 export const get_affiliate_summary = rpc({}, () => ({
-  ...{ state: 'AVAILABLE', activeLinks: 0, touchCount: 0, conversionCandidateCount: 0, blockedCount: 0 },
-  ...{ selfReferralCount: 0, qualifiedCount: 0 },
+  state: 'AVAILABLE',
+  activeLinks: 0,
+  touchCount: 0,
+  conversionCandidateCount: 0,
+  blockedCount: 0,
+  selfReferralCount: 0,
+  qualifiedCount: 0,
 }));

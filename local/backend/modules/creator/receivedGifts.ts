@@ -32,8 +32,13 @@ export const read_my_live_gifts_v1 = rpc({ p_session_id: uuid }, ({ db, me }, { 
   const firsts = new Set(Array.from(bySender.values(), ([first]) => first!.id));
   const settings = settingsOf(db, me);
   return {
-    ...{ ok: true, eligible: isPublisher(db, me), headerKivo, headerAccrualMinor: headerKivo * minorOfPoint },
-    ...{ currency: 'TRY', giftCount: given.length, supporterCount: firsts.size },
+    ok: true,
+    eligible: isPublisher(db, me),
+    headerKivo,
+    headerAccrualMinor: headerKivo * minorOfPoint,
+    currency: 'TRY',
+    giftCount: given.length,
+    supporterCount: firsts.size,
     unread: given.filter(({ created_at }) => created_at > readUntil).length,
     largestKivo: largest?.points ?? 0,
     chain: { level: chainLevel(headerKivo), totalKivo: headerKivo },
@@ -44,9 +49,15 @@ export const read_my_live_gifts_v1 = rpc({ p_session_id: uuid }, ({ db, me }, { 
       .slice(-mostListed)
       .reverse()
       .map(gift => ({
-        ...{ giftId: gift.id, publicSender: senderOf(db, gift), amountKivo: gift.points, tier: giftTier(gift.points) },
-        ...{ message: messageOf(db, gift), createdAt: gift.created_at, firstGift: firsts.has(gift.id) },
-        ...{ thanked: gift.thanked_at !== null, pinned: gift.is_pinned },
+        giftId: gift.id,
+        publicSender: senderOf(db, gift),
+        amountKivo: gift.points,
+        tier: giftTier(gift.points),
+        message: messageOf(db, gift),
+        createdAt: gift.created_at,
+        firstGift: firsts.has(gift.id),
+        thanked: gift.thanked_at !== null,
+        pinned: gift.is_pinned,
       })),
   };
 });

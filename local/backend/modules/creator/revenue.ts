@@ -33,8 +33,12 @@ export const get_creator_revenue_statement = rpc(
       state: 'AVAILABLE',
       totals: sumRevenue(given),
       lines: given.slice(start, start + p_limit).map(gift => ({
-        ...{ currency, amountMinor: gift.points * minorOfPoint, occurredAt: gift.created_at },
-        ...{ sourceType: 'LIVE_GIFT', descriptionCode: '', bucket: isHeld(gift) ? 'pending' : 'available' },
+        currency,
+        amountMinor: gift.points * minorOfPoint,
+        occurredAt: gift.created_at,
+        sourceType: 'LIVE_GIFT',
+        descriptionCode: '',
+        bucket: isHeld(gift) ? 'pending' : 'available',
       })),
       nextCursor: start + p_limit < given.length ? String(start + p_limit) : null,
     };

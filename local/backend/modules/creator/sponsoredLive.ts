@@ -32,16 +32,23 @@ export const get_sponsored_live_readiness = rpc({ p_agreement_id: uuid }, ({ db,
   const { organization_id, subject, status, disclosure_label: label } = requireAgreement(db, p_agreement_id, me);
   const reasons = { CREATOR_REVIEW: ['CREATOR_ACCEPTANCE_REQUIRED'], ACCEPTED: ['DISCLOSURE_REQUIRED'], DECLINED: [] };
   return {
-    ...{ state: 'AVAILABLE', agreementStatus: status, reasons: label ? [] : reasons[status], disclosure: { label } },
-    ...{ monetizationGateEnabled: false, executionAllowed: false },
-    ...{ businessName: findPublicBusiness(db, { organization_id })?.display_name ?? '', subject },
+    state: 'AVAILABLE',
+    agreementStatus: status,
+    reasons: label ? [] : reasons[status],
+    disclosure: { label },
+    monetizationGateEnabled: false,
+    executionAllowed: false,
+    businessName: findPublicBusiness(db, { organization_id })?.display_name ?? '',
+    subject,
   };
 });
 
 export const respond_sponsored_live_proposal = rpc(
   {
-    ...{ p_agreement_id: uuid, p_action: oneOf('accept', 'decline', 'confirm_disclosure') },
-    ...{ p_disclosure_confirmed: bool, p_disclosure_label: text.null },
+    p_agreement_id: uuid,
+    p_action: oneOf('accept', 'decline', 'confirm_disclosure'),
+    p_disclosure_confirmed: bool,
+    p_disclosure_label: text.null,
   },
   ({ db, me }, { p_agreement_id, p_action, p_disclosure_confirmed, p_disclosure_label }) => {
     const { id, status } = requireAgreement(db, p_agreement_id, me);

@@ -55,7 +55,10 @@ function listRequirements(db: Database, publisher_id: string, acceptsTerms: bool
   const watched = lately.reduce((sum, { peak_viewer_count }) => sum + peak_viewer_count, 0);
   const created = Date.parse(db(profiles).get(publisher_id)!.created_at);
   const count = (key: string, current: number, required: number) => ({
-    ...{ key, met: current >= required, current: Math.floor(current), required },
+    key,
+    met: current >= required,
+    current: Math.floor(current),
+    required,
   });
   const have = (key: string, met: boolean) => ({ key, met, current: null, required: null });
   return [
@@ -80,7 +83,10 @@ function describeOwn(db: Database, publisher_id: string) {
   const requirements = listRequirements(db, publisher_id, false);
   const isHeld = db(publisher_profiles).get(publisher_id)?.status === 'suspended';
   return {
-    ...{ ok: true, ...money, enabled: offer !== undefined, graceUntil: offer?.grace_until ?? null },
+    ok: true,
+    ...money,
+    enabled: offer !== undefined,
+    graceUntil: offer?.grace_until ?? null,
     status: isHeld ? 'suspended' : (offer?.status ?? 'disabled'),
     tiers: describeTiers(db, publisher_id),
     eligibility: {
@@ -126,8 +132,11 @@ function describe(db: Database, { publisher_id, subscriber_id, ...row }: Row<typ
   const known = subscriptionOf(db, publisher_id, subscriber_id);
   return (
     known && {
-      ...{ tier: row.tier, periodEndsAt: row.period_ends_at, renewalCancelled: row.renewal_cancelled },
-      ...{ tenureMonths: known.months, badgeMilestone: known.milestone },
+      tier: row.tier,
+      periodEndsAt: row.period_ends_at,
+      renewalCancelled: row.renewal_cancelled,
+      tenureMonths: known.months,
+      badgeMilestone: known.milestone,
     }
   );
 }

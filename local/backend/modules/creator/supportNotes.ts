@@ -41,16 +41,22 @@ const mostAtOnce = 240;
 
 export const list_project_support_notes = rpc(
   {
-    ...{ target_project_id: project, sort_order: oneOf('newest', 'oldest').default('newest') },
-    ...{ page_limit: int.default(24), cursor_created_at: time.null, cursor_id: uuid.null },
+    target_project_id: project,
+    sort_order: oneOf('newest', 'oldest').default('newest'),
+    page_limit: int.default(24),
+    cursor_created_at: time.null,
+    cursor_id: uuid.null,
   },
   ({ db, me }, { target_project_id: project_id, sort_order, page_limit, cursor_created_at }) => {
     const limit = Math.min(page_limit, mostAtOnce);
     const found = db(project_support_notes).page(
       { project_id },
       {
-        ...{ orderBy: 'created_at', descending: sort_order === 'newest', limit: limit + 1 },
-        ...{ after: cursor_created_at ?? undefined, filter: note => isShown(db, note, me) },
+        orderBy: 'created_at',
+        descending: sort_order === 'newest',
+        limit: limit + 1,
+        after: cursor_created_at ?? undefined,
+        filter: note => isShown(db, note, me),
       },
     );
     const notes = found.slice(0, limit);
@@ -62,7 +68,9 @@ export const list_project_support_notes = rpc(
         const author = { author_display_name: display_name, author_username: username, author_avatar_url: avatar_url };
         return { ...note, ...author, is_project_owner: false };
       }),
-      ...{ has_more, next_cursor_created_at: last?.created_at ?? null, next_cursor_id: last?.id ?? null },
+      has_more,
+      next_cursor_created_at: last?.created_at ?? null,
+      next_cursor_id: last?.id ?? null,
     };
   },
 );

@@ -18,9 +18,15 @@ export function tellApplicant(db: Database, { user_id: recipient_id, program, ne
   db(notifications).update(earlier, { read_at: currentTime() });
   notify(db, {
     // Who decided is nobody's business but the operators'.
-    ...{ recipient_id, actor_id: null, notification_type, category: 'system' },
-    ...{ title: titles[program], preview: '' },
-    ...{ context_kind: 'program', context_label: '', resource_id: application_id },
+    recipient_id,
+    actor_id: null,
+    notification_type,
+    category: 'system',
+    title: titles[program],
+    preview: '',
+    context_kind: 'program',
+    context_label: '',
+    resource_id: application_id,
     source_event_id: `application-${program}-${news}:${application_id}:${currentTime()}`,
   });
 }

@@ -52,8 +52,10 @@ export function tellGroup(db: Database, message: Row<typeof group_messages>): vo
       resource_id: group_id,
       created_at,
       safe_metadata: {
-        ...{ actor_display_name: name, actor_user_id: author_id },
-        ...{ message_preview: preview, conversation_id: group_id },
+        actor_display_name: name,
+        actor_user_id: author_id,
+        message_preview: preview,
+        conversation_id: group_id,
       },
     });
   }

@@ -25,14 +25,27 @@ export function describePost(db: Database, message: Message, reader: string) {
     .where({ channel_id })
     .filter(state => state.user_id !== author_id && state.last_read_at >= created_at);
   return {
-    ...{ message_id, community_id, channel_id, author_id, mentioned_user_ids, created_at },
+    message_id,
+    community_id,
+    channel_id,
+    author_id,
+    mentioned_user_ids,
+    created_at,
     source: isFollowed ? 'following' : 'popular_feed',
     title: null,
     // As little of a file as is promised, so that nobody here relies on more.
     attachments: db(attachments)
       .where({ message_id })
       .map(({ id, storage_path, public_url, thumbnail_url, mime_type, file_name, width, height, scan_status }) => ({
-        ...{ id, storage_path, public_url, thumbnail_url, mime_type, file_name, width, height, scan_status },
+        id,
+        storage_path,
+        public_url,
+        thumbnail_url,
+        mime_type,
+        file_name,
+        width,
+        height,
+        scan_status,
       })),
     reactions: reactions.map(({ reaction_count: count, ...reaction }) => ({ ...reaction, count })),
     view_count: views.length,

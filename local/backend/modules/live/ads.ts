@@ -46,7 +46,9 @@ export function startAdBreak(db: Database, session_id: string, duration_ms = 15_
     lastShown(one) < lastShown(other) ? -1 : 1,
   );
   const started = db(live_ad_breaks).insert({
-    ...{ session_id, duration_ms, campaign_id: campaign?.id ?? null },
+    session_id,
+    duration_ms,
+    campaign_id: campaign?.id ?? null,
     // Films are made by the hosted service; here there is one for all.
     media_url: '/live-ad-media/lighthouse.webm',
     advertiser_name: campaign ? db(business_profiles).get(campaign.organization_id)!.display_name : 'Lantern & Sons',
@@ -71,11 +73,16 @@ export const read_my_live_instream_ad_projection = rpc(
     if (current.campaign_id && !isMeantFor(db, current.campaign_id, user_id)) return { state: 'NONE' };
     const { id: adBreakId, duration_ms: durationMs, started_at: startedAtServer } = current;
     return {
-      ...{ state: 'ACTIVE', liveSessionId: session_id, adBreakId, durationMs, startedAtServer },
+      state: 'ACTIVE',
+      liveSessionId: session_id,
+      adBreakId,
+      durationMs,
+      startedAtServer,
       serverNow: currentTime(),
       skipAvailableAt: new Date(Date.parse(startedAtServer) + shortestView).toISOString(),
       creative: {
-        ...{ mediaUrl: current.media_url, advertiserName: current.advertiser_name },
+        mediaUrl: current.media_url,
+        advertiserName: current.advertiser_name,
         planned: current.campaign_id && describeAd(db, current.campaign_id),
       },
     };

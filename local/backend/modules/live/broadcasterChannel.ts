@@ -102,10 +102,16 @@ const minute = 60_000;
 
 export const upsert_own_live_schedule = rpc(
   {
-    ...{ target_event_id: uuid.null, target_title: text, target_description: text },
-    ...{ target_starts_at: time, target_ends_at: time.null, target_timezone: text },
-    ...{ target_category: scheduleCategory, target_visibility: scheduleVisibility },
-    ...{ target_community_id: uuid.null, target_channel_id: uuid.null },
+    target_event_id: uuid.null,
+    target_title: text,
+    target_description: text,
+    target_starts_at: time,
+    target_ends_at: time.null,
+    target_timezone: text,
+    target_category: scheduleCategory,
+    target_visibility: scheduleVisibility,
+    target_community_id: uuid.null,
+    target_channel_id: uuid.null,
   },
   ({ db, me }, given) => {
     const { target_event_id: id, target_community_id: community_id, target_channel_id: channel_id } = given;
@@ -123,8 +129,15 @@ export const upsert_own_live_schedule = rpc(
     if (community_id !== null && !may(db, me, 'manageCommunity', { community_id })) forbid();
     if (channel_id !== null && db(channels).get(channel_id)?.community_id !== community_id) forbid();
     const plan = {
-      ...{ title, description: given.target_description, scheduled_start_at, ends_at, community_id, channel_id },
-      ...{ timezone: given.target_timezone, category: given.target_category, visibility: given.target_visibility },
+      title,
+      description: given.target_description,
+      scheduled_start_at,
+      ends_at,
+      community_id,
+      channel_id,
+      timezone: given.target_timezone,
+      category: given.target_category,
+      visibility: given.target_visibility,
     };
     if (!known) return describe(db, db(publisher_stream_schedules).insert({ owner_user_id: me, ...plan }), me);
     if (known.scheduled_start_at !== scheduled_start_at) renewReminders(db, known.id);

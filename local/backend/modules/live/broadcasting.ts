@@ -20,8 +20,12 @@ import {
  */
 export const upsert_community_live_screen_session = rpc(
   {
-    ...{ target_community_id: uuid, target_channel_id: uuid, target_livekit_room_name: text },
-    ...{ target_title: text, target_category: shareCategory, target_application_name: text },
+    target_community_id: uuid,
+    target_channel_id: uuid,
+    target_livekit_room_name: text,
+    target_title: text,
+    target_category: shareCategory,
+    target_application_name: text,
     target_participant_count: int,
   },
   ({ db, me }, given) => {
@@ -46,7 +50,10 @@ export const upsert_community_live_screen_session = rpc(
     }
     const livekit_room_name = roomOfChannel(channel);
     const share = db(community_live_screen_sessions).insert({
-      ...{ community_id, channel_id, livekit_room_name, broadcaster_user_id: me },
+      community_id,
+      channel_id,
+      livekit_room_name,
+      broadcaster_user_id: me,
       ...shown,
     });
     announceStream(db, share);
@@ -66,7 +73,9 @@ export const heartbeat_community_live_screen_session = rpc(
     if (isOver(share)) return share;
     const last_heartbeat_at = currentTime();
     return changeShare(db, share, {
-      ...{ status, last_heartbeat_at, participant_count: target_participant_count ?? share.participant_count },
+      status,
+      last_heartbeat_at,
+      participant_count: target_participant_count ?? share.participant_count,
       ...(status !== share.status && { updated_at: last_heartbeat_at }),
     });
   },
@@ -81,9 +90,13 @@ export const end_community_live_screen_session = rpc(
 /** What isn't given stays. */
 export const update_community_live_screen_broadcast_metadata = rpc(
   {
-    ...{ target_session_id: uuid, target_title: text.null, target_description: text.null },
-    ...{ target_category: shareCategory.null, target_application_name: text.null },
-    ...{ target_language_code: text.null, target_chat_mode: text.null },
+    target_session_id: uuid,
+    target_title: text.null,
+    target_description: text.null,
+    target_category: shareCategory.null,
+    target_application_name: text.null,
+    target_language_code: text.null,
+    target_chat_mode: text.null,
   },
   ({ db, me }, given) => {
     const share = requireOwnShare(db, given.target_session_id, me);

@@ -50,16 +50,22 @@ export const liveCaptions = fn<CaptionRequest>('live-captions', ({ db, me }, req
 function describe(db: Database, share: LiveShare, reader: string) {
   const run = lastRun(db, share.id);
   return {
-    ...{ sessionId: share.id, configured: true, policyVersion },
-    ...{ roomName: share.livekit_room_name, broadcasterIdentity: share.broadcaster_user_id },
+    sessionId: share.id,
+    configured: true,
+    policyVersion,
+    roomName: share.livekit_room_name,
+    broadcasterIdentity: share.broadcaster_user_id,
     canManage: reader === share.broadcaster_user_id,
     status: run && !isOver(share) ? run.status : 'stopped',
     ...(run && {
-      ...{ captionId: run.id, generation: run.generation, sourceLanguage: run.source_language },
+      captionId: run.id,
+      generation: run.generation,
+      sourceLanguage: run.source_language,
       workerIdentity: workerOf(run),
     }),
     // Nobody lends their voice to a translation here.
-    ...{ dubAvailable: false, dubTargets: [] },
+    dubAvailable: false,
+    dubTargets: [],
   };
 }
 

@@ -39,8 +39,11 @@ export const read_clip_comments = rpc({ p_clip: uuid }, ({ db, me }, { p_clip })
     .where({ clip_id: requireClip(db, p_clip, me).id })
     .filter(({ author_id }) => !areApart(db, author_id, me))
     .map(({ id: comment, author_id, body, created_at }) => ({
-      ...{ id: comment, authorId: author_id, authorName: db(profiles).get(author_id)?.display_name ?? '' },
-      ...{ body, createdAt: created_at },
+      id: comment,
+      authorId: author_id,
+      authorName: db(profiles).get(author_id)?.display_name ?? '',
+      body,
+      createdAt: created_at,
     })),
 );
 

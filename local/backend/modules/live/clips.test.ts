@@ -15,14 +15,26 @@ const hour = 3_600_000;
 
 function record(audience: 'PUBLIC' | 'PRIVATE' = 'PRIVATE') {
   world.db(live_replays).insert({
-    ...{ id: replay, creator_id: ada, community_id: small.community, title: 'A quiet evening', audience },
-    ...{ duration_ms: 120_000, created_at: new Date(Date.now() - hour).toISOString() },
+    id: replay,
+    creator_id: ada,
+    community_id: small.community,
+    title: 'A quiet evening',
+    audience,
+    duration_ms: 120_000,
+    created_at: new Date(Date.now() - hour).toISOString(),
   });
 }
 const cut = (targets: string[], changes: object = {}) =>
   call(world.ada, 'create_clip_from_replay', {
-    ...{ p_replay: replay, p_title: '', p_start: 10_000, p_end: 30_000, p_orientation: '9:16' },
-    ...{ p_crop: null, p_targets: targets, p_key: 'first', ...changes },
+    p_replay: replay,
+    p_title: '',
+    p_start: 10_000,
+    p_end: 30_000,
+    p_orientation: '9:16',
+    p_crop: null,
+    p_targets: targets,
+    p_key: 'first',
+    ...changes,
   }) as Promise<{ id: string }>;
 const canPlay = (who: 'ada' | 'ben' | 'cem', p_id: string) =>
   call(world[who], 'read_clip_playback', { p_id, p_kind: 'clip' });
@@ -34,7 +46,10 @@ test('a clip is for those whom its creator chose, and the same wish makes it onc
   expect([await canPlay('ada', id), await canPlay('ben', id), await canPlay('cem', id)]).toEqual([true, true, false]);
   expect(await call(world.cem, 'read_clip_item', { p_clip: id })).toBeNull();
   expect(await call(world.ben, 'read_clip_item', { p_clip: id })).toMatchObject({
-    ...{ title: 'A quiet evening', startMs: 10_000, durationMs: 20_000, fullReplayAvailable: false },
+    title: 'A quiet evening',
+    startMs: 10_000,
+    durationMs: 20_000,
+    fullReplayAvailable: false,
   });
   await call(world.ben, 'delete_my_clip', { p_clip: id });
   expect(await canPlay('ben', id)).toBe(true);
@@ -77,8 +92,11 @@ test('a recording tells how many watched at a time, also when they had gone befo
     .db(channels)
     .insert({ community_id: small.community, name: 'stage', type: 'voice', position: 9 });
   const { id: session_id } = world.db(community_live_screen_sessions).insert({
-    ...{ community_id: small.community, channel_id: channel.id, livekit_room_name: roomOfChannel(channel) },
-    ...{ broadcaster_user_id: ada, recorded_since: new Date().toISOString() },
+    community_id: small.community,
+    channel_id: channel.id,
+    livekit_room_name: roomOfChannel(channel),
+    broadcaster_user_id: ada,
+    recorded_since: new Date().toISOString(),
   });
   const target = { target_session_id: session_id };
   for (const viewer of [world.ben, world.dora]) await call(viewer, 'join_community_live_screen_viewer', target);
@@ -97,7 +115,9 @@ test('a recording that its owner deletes is gone everywhere, and the clips from 
   expect([world.db(live_replays).size, world.db(live_replay_showcase).size]).toEqual([0, 0]);
   expect(await call(world.ada, 'read_clip_playback', { p_id: replay, p_kind: 'replay' })).toBe(false);
   expect(await call(world.ben, 'read_clip_item', { p_clip: id })).toMatchObject({
-    ...{ replayId: null, fullReplayAvailable: false, title: 'A quiet evening' },
+    replayId: null,
+    fullReplayAvailable: false,
+    title: 'A quiet evening',
   });
   expect([await canPlay('ben', id), await canPlay('cem', id)]).toEqual([true, false]);
 });

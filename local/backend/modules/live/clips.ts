@@ -77,8 +77,14 @@ const [shortest, longest] = [5_000, 90_000];
 
 export const create_clip_from_replay = rpc(
   {
-    ...{ p_replay: uuid, p_title: text, p_start: int, p_end: int, p_orientation: orientation },
-    ...{ p_crop: json<object>().null, p_targets: list(target), p_key: text },
+    p_replay: uuid,
+    p_title: text,
+    p_start: int,
+    p_end: int,
+    p_orientation: orientation,
+    p_crop: json<object>().null,
+    p_targets: list(target),
+    p_key: text,
   },
   ({ db, me: creator_id }, given) => {
     const { p_replay, p_start: start_ms, p_end, p_targets: targets, p_key: key } = given;
@@ -91,8 +97,15 @@ export const create_clip_from_replay = rpc(
     if (!isReady(replay) || !isInside || duration_ms < shortest || duration_ms > longest) fail('CLIP_RANGE_INVALID');
     if (!targets.length) fail('CLIP_TARGET_REQUIRED');
     const { id: clip_id } = db(live_clips).insert({
-      ...{ replay_id: replay.id, creator_id, title: given.p_title.trim().slice(0, 80) || replay.title },
-      ...{ start_ms, duration_ms, orientation: given.p_orientation, crop: given.p_crop, targets, key },
+      replay_id: replay.id,
+      creator_id,
+      title: given.p_title.trim().slice(0, 80) || replay.title,
+      start_ms,
+      duration_ms,
+      orientation: given.p_orientation,
+      crop: given.p_crop,
+      targets,
+      key,
       thumbnail_url: replay.thumbnail_url,
     });
     return { id: clip_id };

@@ -23,9 +23,16 @@ async function goLive() {
   const plan = db(publisher_stream_schedules).insert({ owner_user_id: ben.id, title: 'Kettles', scheduled_start_at });
   const [started] = [
     await call(world.ben, 'start_community_live_screen_broadcast_v3', {
-      ...{ target_community_id: small.community, target_channel_id: id, target_client_request_id: crypto.randomUUID() },
-      ...{ target_title: 'Kettles', target_description: '', target_category: 'other', target_application_name: '' },
-      ...{ target_language_code: '', target_visibility_mode: 'channel_members', target_destination: 'community' },
+      target_community_id: small.community,
+      target_channel_id: id,
+      target_client_request_id: crypto.randomUUID(),
+      target_title: 'Kettles',
+      target_description: '',
+      target_category: 'other',
+      target_application_name: '',
+      target_language_code: '',
+      target_visibility_mode: 'channel_members',
+      target_destination: 'community',
       target_schedule_event_id: plan.id,
     }),
   ].flat() as { id: string }[];
@@ -37,7 +44,8 @@ async function goLive() {
 test('a stream that was planned begins with it, whenever that is', async () => {
   const { target, plan } = await goLive();
   expect(world.db(publisher_stream_schedules).get(plan.id)).toMatchObject({
-    ...{ status: 'live', live_session_id: target.target_session_id },
+    status: 'live',
+    live_session_id: target.target_session_id,
   });
 });
 

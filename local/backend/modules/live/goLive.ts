@@ -52,9 +52,16 @@ export const list_go_live_broadcast_targets_v2 = rpc({}, ({ db, me }: Ctx) => {
       .filter(channel => maySendFrom(db, channel, me))
       .sort((one, other) => one.position - other.position)
       .map(channel => ({
-        ...{ community_id, community_name: name, community_kind: kind, community_visibility: visibility },
-        ...{ channel_id: channel.id, channel_name: channel.name, channel_private: channel.is_private },
-        ...{ public_discoverable: isOpenToAll(db, channel), can_publish_screen: true, can_publish_audio: true },
+        community_id,
+        community_name: name,
+        community_kind: kind,
+        community_visibility: visibility,
+        channel_id: channel.id,
+        channel_name: channel.name,
+        channel_private: channel.is_private,
+        public_discoverable: isOpenToAll(db, channel),
+        can_publish_screen: true,
+        can_publish_audio: true,
       }));
   });
 });
@@ -62,10 +69,17 @@ export const list_go_live_broadcast_targets_v2 = rpc({}, ({ db, me }: Ctx) => {
 /** It has a room of its own and is seen by nobody until its broadcaster has confirmed that there is something to see. */
 export const start_community_live_screen_broadcast_v3 = rpc(
   {
-    ...{ target_community_id: uuid, target_channel_id: uuid, target_client_request_id: uuid },
-    ...{ target_title: text, target_description: text, target_category: shareCategory },
-    ...{ target_application_name: text, target_language_code: text, target_visibility_mode: text },
-    ...{ target_schedule_event_id: uuid.null, target_destination: oneOf('community', 'category') },
+    target_community_id: uuid,
+    target_channel_id: uuid,
+    target_client_request_id: uuid,
+    target_title: text,
+    target_description: text,
+    target_category: shareCategory,
+    target_application_name: text,
+    target_language_code: text,
+    target_visibility_mode: text,
+    target_schedule_event_id: uuid.null,
+    target_destination: oneOf('community', 'category'),
   },
   ({ db, me }, given) => {
     const { target_community_id: community_id, target_channel_id, target_client_request_id: client_request_id } = given;
@@ -86,10 +100,20 @@ export const start_community_live_screen_broadcast_v3 = rpc(
     if (running) fail('LIVE_SHARE_CONFLICT', '23505');
     const id = crypto.randomUUID();
     return db(community_live_screen_sessions).insert({
-      ...{ id, community_id, channel_id: channel.id, livekit_room_name: `live-broadcast:${id}`, is_public },
-      ...{ broadcaster_user_id: me, client_request_id, status: 'starting', title, participant_count: 1 },
-      ...{ description: given.target_description, category: given.target_category },
-      ...{ application_name: given.target_application_name, language_code: given.target_language_code || null },
+      id,
+      community_id,
+      channel_id: channel.id,
+      livekit_room_name: `live-broadcast:${id}`,
+      is_public,
+      broadcaster_user_id: me,
+      client_request_id,
+      status: 'starting',
+      title,
+      participant_count: 1,
+      description: given.target_description,
+      category: given.target_category,
+      application_name: given.target_application_name,
+      language_code: given.target_language_code || null,
       visibility_mode: given.target_visibility_mode,
       // A plan that is gone doesn't keep anybody from going live.
       schedule_event_id: findPlan(db, given.target_schedule_event_id, me),

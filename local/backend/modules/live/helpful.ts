@@ -23,7 +23,11 @@ export const list_helpful_live_selections_v1 = rpc({}, ({ db, me }) =>
     .sort((one, other) => votesFor(db, other.id) - votesFor(db, one.id))
     .slice(0, 10)
     .map(({ id: broadcastId, title, ended_at: endedAt, category }, place) => ({
-      ...{ broadcastId, title, endedAt, category, rank: place + 1 },
+      broadcastId,
+      title,
+      endedAt,
+      category,
+      rank: place + 1,
     })),
 );
 

@@ -70,7 +70,11 @@ function settingsFor(db: Database, share: LiveShare, user: string) {
   const canModerate = isModerator(db, share, user);
   const isSubscriber = subscriptionOf(db, share.broadcaster_user_id, user) !== undefined;
   return {
-    ...{ ok: true, publisherId: share.broadcaster_user_id, subscribersOnly, canModerate, isSubscriber },
+    ok: true,
+    publisherId: share.broadcaster_user_id,
+    subscribersOnly,
+    canModerate,
+    isSubscriber,
     canSend: mayWrite(db, share, user) && (!subscribersOnly || canModerate || isSubscriber),
   };
 }
@@ -121,8 +125,12 @@ export function addChatMessage(
   const [last] = messages.page({ session_id }, { orderBy: 'sequence', descending: true, limit: 1 });
   const { tier, milestone } = subscriptionOf(db, broadcaster_user_id, given.author_id) ?? {};
   return messages.insert({
-    ...{ session_id, community_id, channel_id, sequence: (last?.sequence ?? 0) + 1 },
-    ...{ badge_tier: tier ?? null, badge_milestone: milestone ?? null },
+    session_id,
+    community_id,
+    channel_id,
+    sequence: (last?.sequence ?? 0) + 1,
+    badge_tier: tier ?? null,
+    badge_milestone: milestone ?? null,
     ...given,
   });
 }

@@ -14,8 +14,12 @@ test('whoever follows somebody hears once that they are live, if they may watch'
     await follower.rpc('follow_user', { target_user_id: smallPeople.ada.id });
   }
   const stream = {
-    ...{ target_community_id: small.community, target_channel_id: channel.id, target_title: 'Kettles' },
-    ...{ target_livekit_room_name: roomOfChannel(channel), target_category: 'other', target_application_name: '' },
+    target_community_id: small.community,
+    target_channel_id: channel.id,
+    target_title: 'Kettles',
+    target_livekit_room_name: roomOfChannel(channel),
+    target_category: 'other',
+    target_application_name: '',
     target_participant_count: 1,
   };
   const { data } = await world.ada.rpc('upsert_community_live_screen_session', stream);

@@ -22,9 +22,17 @@ export function announceStream(db: Database, share: LiveShare): void {
   for (const { follower_id } of db(user_follows).where({ followed_id: broadcaster })) {
     if (!mayWatch(db, share, follower_id) || !wantsNews(db, share, follower_id)) continue;
     notify(db, {
-      ...{ recipient_id: follower_id, actor_id: broadcaster, community_id, channel_id },
-      ...{ notification_type: 'followed_user_live', category: 'system', title: name, preview: stream_title },
-      ...{ context_kind: 'profile', context_label: '', deep_link: `zuvan://live-now/${id}` },
+      recipient_id: follower_id,
+      actor_id: broadcaster,
+      community_id,
+      channel_id,
+      notification_type: 'followed_user_live',
+      category: 'system',
+      title: name,
+      preview: stream_title,
+      context_kind: 'profile',
+      context_label: '',
+      deep_link: `zuvan://live-now/${id}`,
       source_event_id: `live-started:${id}`,
       safe_metadata: { actor_user_id: broadcaster, actor_display_name: name, stream_title, live_session_id: id },
     });

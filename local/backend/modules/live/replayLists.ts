@@ -25,9 +25,15 @@ export const live_replay_showcase = table({
 });
 
 const describeReplay = (replay: Replay) => ({
-  ...{ id: replay.id, title: replay.title, thumbnailUrl: replay.thumbnail_url, durationMs: replay.duration_ms },
-  ...{ createdAt: replay.created_at, peakViewers: replay.peak_viewers, views: null },
-  ...{ fullReplayAvailable: true, state: stateOfReplay(replay).state },
+  id: replay.id,
+  title: replay.title,
+  thumbnailUrl: replay.thumbnail_url,
+  durationMs: replay.duration_ms,
+  createdAt: replay.created_at,
+  peakViewers: replay.peak_viewers,
+  views: null,
+  fullReplayAvailable: true,
+  state: stateOfReplay(replay).state,
 });
 
 /** What its creator needs to know to cut it. Nothing is ever left out of clips here. */
@@ -35,10 +41,15 @@ function describeSource(db: Database, replay: Replay) {
   const { community_id, creator_id } = replay;
   const community = community_id === null ? undefined : db(communities).get(community_id);
   return {
-    ...{ id: replay.id, title: replay.title, durationMs: replay.duration_ms },
+    id: replay.id,
+    title: replay.title,
+    durationMs: replay.duration_ms,
     communityName: community?.name ?? null,
     communityShareAllowed: community !== undefined && isMember(db, community.id, creator_id),
-    ...{ excludedRanges: [], sourceAspectRatio: 16 / 9, canClip: isReady(replay), audience: replay.audience },
+    excludedRanges: [],
+    sourceAspectRatio: 16 / 9,
+    canClip: isReady(replay),
+    audience: replay.audience,
   };
 }
 

@@ -49,8 +49,13 @@ export function recordingOf(db: Database, share: LiveShare): Replay | undefined 
   const ended_at = share.ended_at ?? currentTime();
   const frame = db(live_preview_frames).get(session_id)?.jpeg_base64;
   return db(live_replays).insert({
-    ...{ session_id, creator_id, community_id, title, created_at: ended_at },
-    ...{ duration_ms: Date.parse(ended_at) - Date.parse(recorded_since), peak_viewers: peak_viewer_count || null },
+    session_id,
+    creator_id,
+    community_id,
+    title,
+    created_at: ended_at,
+    duration_ms: Date.parse(ended_at) - Date.parse(recorded_since),
+    peak_viewers: peak_viewer_count || null,
     thumbnail_url: frame ? `data:image/jpeg;base64,${frame}` : null,
   });
 }

@@ -125,7 +125,10 @@ export const set_publisher_stream_schedule_reminder = rpc(
     const schedule =
       listUpcoming(db, user_id).find(({ id }) => id === schedule_id) ?? fail('SCHEDULE_NOT_FOUND', 'P0002');
     const reminder = db(publisher_stream_schedule_reminders).upsert({
-      ...{ schedule_id, user_id, enabled, minutes_before: target_minutes_before },
+      schedule_id,
+      user_id,
+      enabled,
+      minutes_before: target_minutes_before,
       delivery_status: enabled ? 'pending' : 'cancelled',
     });
     return { ...reminder, scheduled_at: schedule.scheduled_start_at };
@@ -150,9 +153,16 @@ export const remindOfStreams = every(1_000, ({ db }) => {
     );
     if (!isStillOpen) continue;
     notify(db, {
-      ...{ recipient_id, actor_id: owner_user_id, notification_type: 'event_reminder', category: 'event' },
-      ...{ title, preview: 'This stream begins soon.', context_kind: 'profile', context_label: '' },
-      ...{ source_event_id: `event-reminder:${schedule_id}`, deep_link: `zuvan://user/${owner_user_id}` },
+      recipient_id,
+      actor_id: owner_user_id,
+      notification_type: 'event_reminder',
+      category: 'event',
+      title,
+      preview: 'This stream begins soon.',
+      context_kind: 'profile',
+      context_label: '',
+      source_event_id: `event-reminder:${schedule_id}`,
+      deep_link: `zuvan://user/${owner_user_id}`,
       safe_metadata: { event_title: title, starts_at: scheduled_start_at },
     });
   }

@@ -28,9 +28,15 @@ export const authorize_creator_studio_access = rpc({ target_session_id: uuid }, 
   const stop = is_owner ? db(stopped_broadcasts).get(session_id) : undefined;
   return [
     {
-      ...{ session_id, ...share, community_name, channel_name: channel.name, is_owner, can_moderate },
+      session_id,
+      ...share,
+      community_name,
+      channel_name: channel.name,
+      is_owner,
+      can_moderate,
       waiting_count: queueOf(db, session_id).length,
-      ...{ stop_reason: stop?.reason ?? null, stop_note: stop?.note ?? null },
+      stop_reason: stop?.reason ?? null,
+      stop_note: stop?.note ?? null,
     },
   ];
 });
@@ -39,7 +45,10 @@ function summarize(db: Database, share: LiveShare & { ended_at: string }) {
   const { id: session_id, title, started_at, ended_at } = share;
   const messages = db(live_channel_chat_messages_v1).where({ session_id, deleted_at: null });
   return {
-    ...{ sessionId: session_id, title, startedAt: started_at, endedAt: ended_at },
+    sessionId: session_id,
+    title,
+    startedAt: started_at,
+    endedAt: ended_at,
     durationSeconds: Math.max(0, Math.round((Date.parse(ended_at) - Date.parse(started_at)) / 1000)),
     peakConcurrentViewers: share.peak_viewer_count,
     uniqueViewerCount: db(live_visitors).where({ session_id }).length,

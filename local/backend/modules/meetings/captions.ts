@@ -67,9 +67,13 @@ export const meetingCaptions = fn<CaptionRequest>('meeting-captions', ({ db, me 
     const isAsked = run !== undefined && run.status !== 'stopped';
     const answer = db(meeting_caption_consents).find({ session_id: session.id, user_id: me });
     return {
-      ...{ configured: true, canStart, errorCode: '' },
-      ...{ status: run?.status ?? 'idle', language: run?.language ?? 'en' },
-      ...{ consentRequired: isAsked, consentDecision: (isAsked && answer?.decision) || null },
+      configured: true,
+      canStart,
+      errorCode: '',
+      status: run?.status ?? 'idle',
+      language: run?.language ?? 'en',
+      consentRequired: isAsked,
+      consentDecision: (isAsked && answer?.decision) || null,
       pendingConsentCount: isAsked ? countMissing(db, session.id) : 0,
     };
   });

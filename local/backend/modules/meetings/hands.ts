@@ -32,7 +32,10 @@ type Hand = Row<typeof meeting_participant_runtime_state>;
 function change(db: Database, { id, session_id }: MeetingParticipant, changes: Partial<Hand>): Hand {
   const { server_version = 0 } = db(meeting_participant_runtime_state).get(id) ?? {};
   return db(meeting_participant_runtime_state).upsert({
-    ...{ participant_id: id, session_id, server_version: server_version + 1, updated_at: currentTime() },
+    participant_id: id,
+    session_id,
+    server_version: server_version + 1,
+    updated_at: currentTime(),
     ...changes,
   });
 }
@@ -73,12 +76,21 @@ function raise(db: Database, person: MeetingParticipant): Partial<Hand> {
 function describe(db: Database, hand: Hand) {
   const { user_id: userId, meeting_role: meetingRole } = db(meeting_session_participants).get(hand.participant_id)!;
   return {
-    ...{ participantId: hand.participant_id, userId, displayName: db(profiles).get(userId)!.display_name, meetingRole },
-    ...{ handRaised: hand.hand_raised, handRaisedAt: hand.hand_raised_at, handSequence: hand.hand_sequence },
-    ...{ acknowledgedByUserId: hand.acknowledged_by_user_id, acknowledgedAt: hand.acknowledged_at },
-    ...{ stageRequestStatus: hand.stage_request_status, stageRequestedAt: hand.stage_requested_at },
-    ...{ stageResolvedAt: hand.stage_resolved_at, stageResolvedByUserId: hand.stage_resolved_by_user_id },
-    ...{ serverVersion: hand.server_version, updatedAt: hand.updated_at },
+    participantId: hand.participant_id,
+    userId,
+    displayName: db(profiles).get(userId)!.display_name,
+    meetingRole,
+    handRaised: hand.hand_raised,
+    handRaisedAt: hand.hand_raised_at,
+    handSequence: hand.hand_sequence,
+    acknowledgedByUserId: hand.acknowledged_by_user_id,
+    acknowledgedAt: hand.acknowledged_at,
+    stageRequestStatus: hand.stage_request_status,
+    stageRequestedAt: hand.stage_requested_at,
+    stageResolvedAt: hand.stage_resolved_at,
+    stageResolvedByUserId: hand.stage_resolved_by_user_id,
+    serverVersion: hand.server_version,
+    updatedAt: hand.updated_at,
   };
 }
 
@@ -114,7 +126,9 @@ export const update_meeting_hand_signal = rpc(
       acknowledge: () => seen,
       request_stage: () => ({
         ...raise(db, person),
-        ...{ stage_request_status: 'requested', stage_requested_at: time, stage_resolved_at: null },
+        stage_request_status: 'requested',
+        stage_requested_at: time,
+        stage_resolved_at: null,
       }),
       deny_stage: () => resolveRequest(me, 'denied'),
       cancel_stage: () => ({ ...lowered, stage_request_status: 'cancelled' }),

@@ -39,23 +39,39 @@ function describe(db: Database, session: MeetingSession, room: MeetingRoom, user
     .filter(({ joined_at }) => joined_at);
   const own = attended.find(({ user_id }) => user_id === user);
   return {
-    ...{ roomId: room.id, sessionId: session.id, communityId: room.community_id, channelId: room.channel_id },
-    ...{ title: room.title, mode: room.mode, status: session.status },
-    ...{ scheduledFor: null, startedAt: session.started_at, endedAt: session.ended_at },
+    roomId: room.id,
+    sessionId: session.id,
+    communityId: room.community_id,
+    channelId: room.channel_id,
+    title: room.title,
+    mode: room.mode,
+    status: session.status,
+    scheduledFor: null,
+    startedAt: session.started_at,
+    endedAt: session.ended_at,
     durationSeconds: session.ended_at && secondsBetween(session.started_at, session.ended_at),
     ...nameHost(db, room, session),
     attendanceCount: attended.length,
     myAttendance: own ? describeAttendance(own, session) : null,
-    ...{ outcomeCode: session.outcome_code, outcomeVerified: session.ended_at !== null },
-    ...{ hasDurableChat: chatOf(db, room, user) !== undefined, captionsUsed: session.captions_used },
+    outcomeCode: session.outcome_code,
+    outcomeVerified: session.ended_at !== null,
+    hasDurableChat: chatOf(db, room, user) !== undefined,
+    captionsUsed: session.captions_used,
   };
 }
 
 const describePlan = (db: Database, room: MeetingRoom, user: string) => ({
-  ...{ roomId: room.id, sessionId: null, communityId: room.community_id, channelId: room.channel_id },
-  ...{ title: room.title, mode: room.mode, status: 'upcoming', scheduledFor: room.scheduled_for },
+  roomId: room.id,
+  sessionId: null,
+  communityId: room.community_id,
+  channelId: room.channel_id,
+  title: room.title,
+  mode: room.mode,
+  status: 'upcoming',
+  scheduledFor: room.scheduled_for,
   ...nameHost(db, room),
-  ...{ attendanceCount: 0, hasDurableChat: chatOf(db, room, user) !== undefined },
+  attendanceCount: 0,
+  hasDurableChat: chatOf(db, room, user) !== undefined,
 });
 
 export const get_meeting_history = rpc(
@@ -115,9 +131,18 @@ export const get_meeting_chat_context = rpc(
     const room = db(meeting_rooms).get(roomId) ?? fail('MEETING_ROOM_NOT_FOUND');
     const channel = chatOf(db, room, me) ?? fail('MEETING_CHAT_CONTEXT_MISSING');
     return {
-      ...{ roomId, sessionId, communityId: room.community_id, channelId: channel.id, threadId: null },
-      ...{ contextKind: 'linked_channel', title: channel.name, preserveAfterMeeting: true },
-      ...{ canRead: true, canWrite: isMember(db, room.community_id, me), isGuest: false, guestAccessExpiresAt: null },
+      roomId,
+      sessionId,
+      communityId: room.community_id,
+      channelId: channel.id,
+      threadId: null,
+      contextKind: 'linked_channel',
+      title: channel.name,
+      preserveAfterMeeting: true,
+      canRead: true,
+      canWrite: isMember(db, room.community_id, me),
+      isGuest: false,
+      guestAccessExpiresAt: null,
     };
   },
 );

@@ -108,7 +108,9 @@ test('hands are seen by everybody in the order in which they went up', async () 
 test('who is brought to the stage may speak there, and no longer when moved back', async () => {
   const move = (name: Name, stage_action: string) =>
     call(world[name], 'manage_meeting_stage_participant', {
-      ...{ target_participant_id: idOf('ben', stage), stage_action, change_reason: '' },
+      target_participant_id: idOf('ben', stage),
+      stage_action,
+      change_reason: '',
     });
   expect(await move('ben', 'promote')).toBe('MEETING_FORBIDDEN');
   expect(await enter('ben', stage)).toMatchObject({ role: 'viewer', canPublishAudio: false });

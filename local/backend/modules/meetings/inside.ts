@@ -42,9 +42,15 @@ export const get_meeting_participant_snapshot = rpc(
     const participants = present.map(person => {
       const { display_name: displayName, username, avatar_url: avatarUrl } = db(profiles).get(person.user_id)!;
       return {
-        ...{ participantId: person.id, sessionId: session.id, userId: person.user_id },
-        ...{ providerIdentity: person.provider_identity, displayName, username, avatarUrl },
-        ...{ meetingRole: person.meeting_role, providerPresence: person.provider_presence },
+        participantId: person.id,
+        sessionId: session.id,
+        userId: person.user_id,
+        providerIdentity: person.provider_identity,
+        displayName,
+        username,
+        avatarUrl,
+        meetingRole: person.meeting_role,
+        providerPresence: person.provider_presence,
         // What hosts decided about this one person; the role has its say beside that.
         capabilities: { canShareScreen: room.capabilities.canShareScreen !== false && person.screen_share_allowed },
       };

@@ -33,7 +33,11 @@ export const send_meeting_reaction = rpc(
     const recent = db(meeting_reaction_signals).where({ session_id: session.id, user_id });
     if (recent.filter(({ created_at }) => created_at > earliest).length >= mostAtOnce) fail('RATE_LIMITED');
     return db(meeting_reaction_signals).insert({
-      ...{ id: args.target_event_id, room_id: room.id, session_id: session.id, user_id, kind: args.target_kind },
+      id: args.target_event_id,
+      room_id: room.id,
+      session_id: session.id,
+      user_id,
+      kind: args.target_kind,
       expires_at: new Date(Date.now() + shownMs).toISOString(),
     });
   },

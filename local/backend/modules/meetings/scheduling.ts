@@ -52,8 +52,14 @@ export const schedule_meeting_room = rpc(
     const event = isOpen
       ? db(community_events).update({ id: known.id }, plan)[0]!
       : db(community_events).insert({
-          ...{ ...plan, community_id, channel_id, description, created_by: me, event_type: 'meeting' },
-          ...{ published_at: currentTime(), metadata: { meetingRoomId: room_id } },
+          ...plan,
+          community_id,
+          channel_id,
+          description,
+          created_by: me,
+          event_type: 'meeting',
+          published_at: currentTime(),
+          metadata: { meetingRoomId: room_id },
         });
     if (isOpen && known.starts_at !== event.starts_at) {
       moveReminders(db, event);
@@ -63,7 +69,10 @@ export const schedule_meeting_room = rpc(
     const [saved] = db(meeting_rooms).update(
       { id: room_id },
       {
-        ...{ scheduled_for: starts_at, scheduled_end_at: ends_at, event_id: event.id, updated_at: currentTime() },
+        scheduled_for: starts_at,
+        scheduled_end_at: ends_at,
+        event_id: event.id,
+        updated_at: currentTime(),
         reminder_policy: args.target_reminder_policy,
         host_user_id: args.target_host_user_id ?? room.host_user_id,
         ...(args.target_cohost_user_ids.length > 0 && { cohost_user_ids: args.target_cohost_user_ids }),
@@ -71,9 +80,13 @@ export const schedule_meeting_room = rpc(
       },
     );
     return {
-      ...{ roomId: room_id, eventId: event.id, communityId: community_id },
-      ...{ scheduledFor: starts_at, scheduledEndAt: ends_at },
-      ...{ hostUserId: saved!.host_user_id, cohostUserIds: saved!.cohost_user_ids },
+      roomId: room_id,
+      eventId: event.id,
+      communityId: community_id,
+      scheduledFor: starts_at,
+      scheduledEndAt: ends_at,
+      hostUserId: saved!.host_user_id,
+      cohostUserIds: saved!.cohost_user_ids,
       reminderPolicy: saved!.reminder_policy,
     };
   },

@@ -78,10 +78,17 @@ export const meetingToken = fn<TokenRequest>('meeting-token', (ctx, { roomId, se
     const name = db(profiles).get(me)!.display_name;
     const sources = sourcesOf(db, room, person);
     return {
-      ...{ ...place, state: 'authorized', role: person.meeting_role, canSubscribe: true, canPublishData: true },
+      ...place,
+      state: 'authorized',
+      role: person.meeting_role,
+      canSubscribe: true,
+      canPublishData: true,
       ...rightsOf(room, person),
       ...mediaServer.issueToken({ room: mediaRoomOf(session), identity: me, name, sources }),
-      ...{ url: mediaServer.url, roomName: mediaRoomOf(session), identity: me, participantName: name },
+      url: mediaServer.url,
+      roomName: mediaRoomOf(session),
+      identity: me,
+      participantName: name,
     };
   });
 });

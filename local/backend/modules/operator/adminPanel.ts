@@ -67,7 +67,8 @@ const kinds: Readonly<Record<string, { section: string; list(db: Database): read
     section: 'system',
     list: db =>
       [...db(operator_audit).where({}), ...db(audit_log).where({})].map(({ created_at: at }) => ({
-        ...{ at, state: 'recorded' },
+        at,
+        state: 'recorded',
       })),
   },
 };
@@ -92,8 +93,10 @@ export const get_admin_panel_overview_v1 = rpc({}, ({ db, me }) => {
   const list = (kind: string) => kinds[kind]!.list(db);
   const isOfToday = isWithin(1);
   return {
-    ...{ activeUsers: list('activeUsers').length, activeCommunities: list('activeCommunities').length },
-    ...{ liveBroadcasts: list('liveBroadcasts').length, openModerationReports: list('openModerationReports').length },
+    activeUsers: list('activeUsers').length,
+    activeCommunities: list('activeCommunities').length,
+    liveBroadcasts: list('liveBroadcasts').length,
+    openModerationReports: list('openModerationReports').length,
     recentFinanceOperations: list('financeActivity').filter(isOfToday).length,
     recentAuditEvents: list('auditActivity').filter(isOfToday).length,
     clipsByProcessingState: tally(list('clipsByProcessingState')),
@@ -138,7 +141,13 @@ export const get_admin_finance_detail_v1 = rpc({ p_days: int }, ({ db, me }, { p
   period(p_days);
   const { issued, available, spent, reversed } = sumKivo(db);
   return {
-    ...{ reconciliation: 'BALANCED', issued, available, spent },
-    ...{ expired: 0, forfeited: 0, reversed, operations: [] },
+    reconciliation: 'BALANCED',
+    issued,
+    available,
+    spent,
+    expired: 0,
+    forfeited: 0,
+    reversed,
+    operations: [],
   };
 });

@@ -26,11 +26,16 @@ function describeAgreement(db: Database, application: ProgramApplication) {
   return {
     ...describeProgram(db, application),
     contract: {
-      ...{ state, synthetic: true, legalReadiness: 'synthetic_ready', contextCurrent: true },
+      state,
+      synthetic: true,
+      legalReadiness: 'synthetic_ready',
+      contextCurrent: true,
       currentDocument: isWritten ? identify(agreement) : null,
       capabilities: {
         canRequestDraft: application.status === 'contract_review' && !agreement,
-        ...{ canReadDocument: isWritten, canApprove: isWaiting, canReject: isWaiting },
+        canReadDocument: isWritten,
+        canApprove: isWaiting,
+        canReject: isWaiting,
       },
     },
   };
@@ -60,7 +65,8 @@ export const get_root_program_contract_v1 = rpc(about, (ctx, args) =>
 export const get_root_program_contract_options_v1 = rpc({ ...about, target_ui_locale: text.null }, (ctx, args) =>
   answerOperator(ctx, args, 'contractOptions', permission, () => ({
     legalReadiness: 'synthetic_ready',
-    ...{ templates: templates.map(({ clauses: _, ...template }) => template), authorities },
+    templates: templates.map(({ clauses: _, ...template }) => template),
+    authorities,
   })),
 );
 
@@ -74,10 +80,17 @@ export const get_root_program_contract_document_v1 = rpc(
       if (agreement?.id !== args.target_document_id) return fail('CONTRACT_DOCUMENT_UNAVAILABLE', 'PT409');
       const requestedUiLocale = args.target_ui_locale ?? 'en';
       return {
-        ...{ ...identify(agreement), applicationId, requestedUiLocale, fallbackUsed: requestedUiLocale !== 'en' },
-        ...{ synthetic: true, encoding: 'UTF-8', newline: 'LF', renderedText: agreement.content },
+        ...identify(agreement),
+        applicationId,
+        requestedUiLocale,
+        fallbackUsed: requestedUiLocale !== 'en',
+        synthetic: true,
+        encoding: 'UTF-8',
+        newline: 'LF',
+        renderedText: agreement.content,
         economicContent: currentOfferOf(db, applicationId)!.content,
-        ...{ approvalId: agreement.approved_at && agreement.id, createdAt: agreement.created_at },
+        approvalId: agreement.approved_at && agreement.id,
+        createdAt: agreement.created_at,
       };
     }),
 );
@@ -86,10 +99,18 @@ function answerChange(db: Database, event: ProgramEvent, { id: documentId, ...do
   const application = describeAgreement(db, findProgram(db, event.application_id));
   const { version, digest, contextDigest, locale } = document;
   return {
-    ...{ application, outcome: 'committed', acceptanceRecorded: false, activationPending: false },
+    application,
+    outcome: 'committed',
+    acceptanceRecorded: false,
+    activationPending: false,
     receipt: {
-      ...{ ...receiptOf(event), entityId: documentId, documentId, documentVersion: version },
-      ...{ documentDigest: digest, contextDigest, documentLocale: locale },
+      ...receiptOf(event),
+      entityId: documentId,
+      documentId,
+      documentVersion: version,
+      documentDigest: digest,
+      contextDigest,
+      documentLocale: locale,
     },
   };
 }

@@ -3,14 +3,19 @@ import type { Economics } from './programApplications.ts';
 
 const authority = {
   id: 'c0000000-0000-4000-8000-000000000001',
-  ...{ version: '1', companyLabel: 'Corvela', synthetic: true },
+  version: '1',
+  companyLabel: 'Corvela',
+  synthetic: true,
   validUntil: '2099-12-31T00:00:00Z',
 };
 /** For whom somebody may sign. */
 export const authorities = [authority];
 
 const template = {
-  ...{ version: '1', locale: 'en', synthetic: true, compatibleAuthorityIds: [authority.id] },
+  version: '1',
+  locale: 'en',
+  synthetic: true,
+  compatibleAuthorityIds: [authority.id],
   allowedUiLocales: ['en', 'tr', 'de', 'fr', 'es', 'it', 'pt', 'ru', 'ar', 'ja'],
 };
 const clauses = [
@@ -20,7 +25,9 @@ const clauses = [
 export const templates = [
   { ...template, id: 'c0000000-0000-4000-8000-000000000011', label: 'Collaboration', clauses },
   {
-    ...{ ...template, id: 'c0000000-0000-4000-8000-000000000012', label: 'Exclusive collaboration' },
+    ...template,
+    id: 'c0000000-0000-4000-8000-000000000012',
+    label: 'Exclusive collaboration',
     clauses: [...clauses, 'Until it ends, the partner does the same for nobody else.'],
   },
 ];

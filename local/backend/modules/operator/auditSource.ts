@@ -9,7 +9,11 @@ export const auditSource: ReadSource = {
     db(operator_audit)
       .where({})
       .map(({ id, action_type: label, target_type: detail, result: status, created_at: createdAt }) => ({
-        ...{ id, label, detail, status, createdAt },
+        id,
+        label,
+        detail,
+        status,
+        createdAt,
       })),
   count(db) {
     const since = Date.now() - day;
@@ -20,9 +24,15 @@ export const auditSource: ReadSource = {
     const event = db(operator_audit).get(id);
     return (
       event && {
-        ...{ kind: 'audit_metadata', id, actorId: event.actor_id, actionType: event.action_type },
-        ...{ targetType: event.target_type, targetId: event.target_id, result: event.result },
-        ...{ createdAt: event.created_at, correlationId: event.correlation_id },
+        kind: 'audit_metadata',
+        id,
+        actorId: event.actor_id,
+        actionType: event.action_type,
+        targetType: event.target_type,
+        targetId: event.target_id,
+        result: event.result,
+        createdAt: event.created_at,
+        correlationId: event.correlation_id,
       }
     );
   },

@@ -36,9 +36,13 @@ const baseOf = (entry: Entry) => (isHidden(entry) ? 'published' : entry.state);
 function describeVisibility(db: Database, entry: Entry) {
   const root = entry.parent_id ? entryOf(db, { entry_id: entry.parent_id }) : entry;
   return {
-    ...{ version: String(entry.version), baseState: baseOf(entry), effectiveState: entry.state },
-    ...{ hiddenByModeration: isHidden(entry), moderationVersion: String(entry.moderation_version) },
-    ...{ rootBaseState: baseOf(root), rootModerationVersion: String(root.moderation_version) },
+    version: String(entry.version),
+    baseState: baseOf(entry),
+    effectiveState: entry.state,
+    hiddenByModeration: isHidden(entry),
+    moderationVersion: String(entry.moderation_version),
+    rootBaseState: baseOf(root),
+    rootModerationVersion: String(root.moderation_version),
     rootClosure: isHidden(root) ? 'moderation' : 'none',
   };
 }
@@ -46,17 +50,28 @@ function describeVisibility(db: Database, entry: Entry) {
 function describeEntry(db: Database, entry: Entry) {
   const { id: entryId, kind: entryKind, product_id: productId, parent_id: parentId, parent_version, text } = entry;
   return {
-    ...{ entryId, entryKind, productId, rootId: parentId ?? entryId, parentId, text },
+    entryId,
+    entryKind,
+    productId,
+    rootId: parentId ?? entryId,
+    parentId,
+    text,
     parentVersion: parent_version === null ? null : String(parent_version),
-    ...{ textHash: text && digestOf(text), validatedAgainst: text && entry.original_reference },
+    textHash: text && digestOf(text),
+    validatedAgainst: text && entry.original_reference,
     ...describeVisibility(db, entry),
   };
 }
 
 const describeCase = (db: Database, report: Report) => ({
-  ...{ reportId: report.id, target: report.target, status: report.status, createdAt: report.created_at },
-  ...{ intakeCount: String(intakesOf(db, report).length), caseVersion: String(report.case_version) },
-  ...{ text: report.evidence.text, product: describeReported(db, report.target.productId) },
+  reportId: report.id,
+  target: report.target,
+  status: report.status,
+  createdAt: report.created_at,
+  intakeCount: String(intakesOf(db, report).length),
+  caseVersion: String(report.case_version),
+  text: report.evidence.text,
+  product: describeReported(db, report.target.productId),
 });
 
 /** What was deleted by its author can't be hidden any more. */
@@ -96,13 +111,22 @@ export const get_root_business_product_discussion_moderation_context_v1 = rpc(
     const { items, page, until } = cutCases(ctx, args, ['entry', report.id], intakesOf(db, report));
     const entry = entryOf(db, report);
     const data = {
-      ...{ kind: 'discussion_moderation_context', contract: 'business_product_discussion_moderation_v1' },
-      ...{ productId, ...page, case: describeCase(db, report), target: report.target, evidence: report.evidence },
+      kind: 'discussion_moderation_context',
+      contract: 'business_product_discussion_moderation_v1',
+      productId,
+      ...page,
+      case: describeCase(db, report),
+      target: report.target,
+      evidence: report.evidence,
       currentEntry: describeEntry(db, entry),
       intakes: items.map(({ id: intakeId, reason, details, created_at: createdAt }) => ({
-        ...{ intakeId, reason, details, createdAt },
+        intakeId,
+        reason,
+        details,
+        createdAt,
       })),
-      ...{ contextDigest: contextOf(db, report), ...describeChoice(report.status) },
+      contextDigest: contextOf(db, report),
+      ...describeChoice(report.status),
       allowedEntryActions: actionsFor(entry),
     };
     return answerPerson(ctx, source, data, until);
@@ -110,8 +134,10 @@ export const get_root_business_product_discussion_moderation_context_v1 = rpc(
 );
 
 const snapshotOf = (report: Report, entry: Entry) => ({
-  ...{ caseStatus: report.status, caseVersion: String(report.case_version) },
-  ...{ hiddenByModeration: isHidden(entry), moderationVersion: String(entry.moderation_version) },
+  caseStatus: report.status,
+  caseVersion: String(report.case_version),
+  hiddenByModeration: isHidden(entry),
+  moderationVersion: String(entry.moderation_version),
 });
 
 type Deciding = Parameters<typeof decideOnce>[1] & {
@@ -136,14 +162,20 @@ function decide(
     change(report, entry, at);
     if (!isCurrent) fail('CONTEXT_STALE');
     return {
-      ...{ entryId: entry.id, productId: entry.product_id, entryKind: entry.kind },
-      ...{ reportedEntryVersion: String(report.entry_version), actedEntryVersion: String(entry.version) },
-      ...{ before: snapshotOf(report, entry), after: snapshotOf(find(), entryOf(db, report)) },
+      entryId: entry.id,
+      productId: entry.product_id,
+      entryKind: entry.kind,
+      reportedEntryVersion: String(report.entry_version),
+      actedEntryVersion: String(entry.version),
+      before: snapshotOf(report, entry),
+      after: snapshotOf(find(), entryOf(db, report)),
     };
   });
   const report = find();
   const current = {
-    ...{ caseStatus: report.status, caseVersion: String(report.case_version), resolvedAt: report.resolved_at },
+    caseStatus: report.status,
+    caseVersion: String(report.case_version),
+    resolvedAt: report.resolved_at,
     entry: describeVisibility(db, entryOf(db, report)),
   };
   const data = { kind: 'discussion_moderation_receipt', applied: { ...applied, actionId, outboxEventId: actionId } };
@@ -162,8 +194,11 @@ export const review_root_business_product_discussion_case_v1 = rpc(
 /** Hides what was reported from everybody, or shows it again. */
 export const moderate_root_business_product_discussion_entry_v1 = rpc(
   {
-    ...{ ...deciding, target_entry_id: uuid, target_action: oneOf('hide', 'restore') },
-    ...{ target_expected_entry_version: text, target_expected_moderation_version: text },
+    ...deciding,
+    target_entry_id: uuid,
+    target_action: oneOf('hide', 'restore'),
+    target_expected_entry_version: text,
+    target_expected_moderation_version: text,
   },
   (ctx, args) =>
     decide(ctx, args, args.target_action, ({ target }, entry) => {

@@ -19,15 +19,25 @@ export const exportSource: ReadSource = {
     db(operator_exports)
       .where({ user_id })
       .map(({ id, module: label, format: detail, status, created_at: createdAt }) => ({
-        ...{ id, label, detail, status, createdAt },
+        id,
+        label,
+        detail,
+        status,
+        createdAt,
       })),
   count: (db, user_id) => ({ total: db(operator_exports).where({ user_id }).length }),
   describe(db, user_id, id) {
     const job = db(operator_exports).find({ id, user_id });
     return (
       job && {
-        ...{ kind: 'export_metadata', id, module: job.module, format: job.format, status: job.status },
-        ...{ createdAt: job.created_at, completedAt: job.completed_at, expiresAt: job.expires_at },
+        kind: 'export_metadata',
+        id,
+        module: job.module,
+        format: job.format,
+        status: job.status,
+        createdAt: job.created_at,
+        completedAt: job.completed_at,
+        expiresAt: job.expires_at,
       }
     );
   },

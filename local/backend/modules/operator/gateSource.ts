@@ -12,7 +12,11 @@ const firstRelease = '2026-01-15T09:00:00.000000+00:00';
 function listGates(db: Database) {
   const { featureFlags } = answerTo(db, 'client-config');
   return Object.entries(isRecord(featureFlags) ? featureFlags : {}).map(([id, isOpen]) => ({
-    ...{ id, label: id, detail: 'configuration', status: isOpen ? 'enabled' : 'disabled', createdAt: firstRelease },
+    id,
+    label: id,
+    detail: 'configuration',
+    status: isOpen ? 'enabled' : 'disabled',
+    createdAt: firstRelease,
   }));
 }
 

@@ -31,7 +31,9 @@ const isNewer = (one: Pick<ReadItem, 'id' | 'createdAt'>, other: Pick<ReadItem, 
 /** A page of a list, the newest first. */
 export const list_root_operations_queue_v2 = rpc(
   {
-    ...{ target_source: text, target_cursor_created_at: time.null, target_cursor_id: text.null },
+    target_source: text,
+    target_cursor_created_at: time.null,
+    target_cursor_id: text.null,
     target_limit: int.default(25),
   },
   (ctx, { target_source, target_cursor_created_at: createdAt, target_cursor_id: id, target_limit: limit }) => {

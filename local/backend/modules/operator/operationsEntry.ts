@@ -27,15 +27,21 @@ export const get_root_operations_entry_v2 = rpc({}, ctx => {
       ...(name === 'support' ? ['search'] : []),
     ];
     return {
-      ...{ source: name, route, permission: source?.permission ?? `${name}.read` },
-      ...{ availability: source ? 'ready' : 'unavailable', access: isAllowed ? 'allowed' : 'forbidden' },
-      ...{ scopes: isAllowed ? everywhere : [], searchScopes: isAllowed && name === 'support' ? everywhere : [] },
+      source: name,
+      route,
+      permission: source?.permission ?? `${name}.read`,
+      availability: source ? 'ready' : 'unavailable',
+      access: isAllowed ? 'allowed' : 'forbidden',
+      scopes: isAllowed ? everywhere : [],
+      searchScopes: isAllowed && name === 'support' ? everywhere : [],
       features: isAllowed ? features : [],
       reason: isAllowed ? null : source ? 'FORBIDDEN' : 'SOURCE_CONTRACT_UNAVAILABLE',
     };
   });
   return {
-    ...{ schemaVersion: 2, ...madeForOperator(ctx), sources: described },
+    schemaVersion: 2,
+    ...madeForOperator(ctx),
+    sources: described,
     preferredSource: described.find(({ access }) => access === 'allowed')?.source ?? null,
     grants: [...held].map(permission => ({ permission, scopes: everywhere })),
   };
@@ -43,8 +49,12 @@ export const get_root_operations_entry_v2 = rpc({}, ctx => {
 
 /** The numbers of the overview: of which list, and what they are called there. */
 const metrics = {
-  ...{ supportTotal: ['support', 'total'], supportOpen: ['support', 'open'], supportPending: ['support', 'pending'] },
-  ...{ rolesTotal: ['roles', 'total'], flagsTotal: ['flags', 'total'], auditEvents24h: ['audit', 'events24h'] },
+  supportTotal: ['support', 'total'],
+  supportOpen: ['support', 'open'],
+  supportPending: ['support', 'pending'],
+  rolesTotal: ['roles', 'total'],
+  flagsTotal: ['flags', 'total'],
+  auditEvents24h: ['audit', 'events24h'],
   exportsVisibleTotal: ['exports', 'total'],
 } as const;
 

@@ -10,7 +10,12 @@ const programPermissions = [
   'programs.approve_contract',
 ] as const;
 const permissions = [
-  ...['support.read', 'support.write', 'roles.read', 'flags.read', 'audit.read', 'exports.read'],
+  'support.read',
+  'support.write',
+  'roles.read',
+  'flags.read',
+  'audit.read',
+  'exports.read',
   'admin.read',
   ...programPermissions,
   'products.review',
@@ -74,7 +79,9 @@ const life = 30_000;
 
 /** For whom an answer to an operator was made, and until when it counts. */
 export const madeForOperator = ({ me, session }: Pick<Caller, 'me' | 'session'>) => ({
-  ...{ subjectId: me, sessionId: session, expiresAt: new Date(Date.now() + life).toISOString() },
+  subjectId: me,
+  sessionId: session,
+  expiresAt: new Date(Date.now() + life).toISOString(),
 });
 
 /** Whether somebody is offered the way to the operations center. */

@@ -21,7 +21,10 @@ export const business_presentation_reviews = table(
     reviewer_id: uuid,
     request_id: uuid,
     revision_id: uuid.refs('business_presentation_revisions', 'cascade'),
-    ...{ decision: oneOf(...decisions), reason: text, context_digest: text, created_at: now },
+    decision: oneOf(...decisions),
+    reason: text,
+    context_digest: text,
+    created_at: now,
   },
   { unique: [['reviewer_id', 'request_id']] },
 );
@@ -43,7 +46,9 @@ const answer = <Data>(ctx: Ctx, data: Data) => {
 };
 
 const identify = (revision: PresentationRevision) => ({
-  ...{ organizationId: revision.organization_id, revisionId: revision.id, snapshotHash: hashOf(revision) },
+  organizationId: revision.organization_id,
+  revisionId: revision.id,
+  snapshotHash: hashOf(revision),
 });
 
 /** With the products that it shows; nobody can judge it when one of them is gone. */
@@ -71,7 +76,9 @@ export const list_root_business_profile_presentation_queue_v1 = rpc({ target_lim
 });
 
 const ofRevision = {
-  ...{ target_organization_id: uuid, target_revision_id: uuid, target_expected_snapshot_hash: text },
+  target_organization_id: uuid,
+  target_revision_id: uuid,
+  target_expected_snapshot_hash: text,
 };
 
 interface RevisionArgs {
@@ -93,17 +100,27 @@ export const get_root_business_profile_presentation_context_v1 = rpc(ofRevision,
   const { business, products, canReview, contextDigest } = open(db, revision);
   db(business_presentation_looks).upsert({ reviewer_id, revision_id: revision.id, seen_at: currentTime() });
   return answer(ctx, {
-    ...{ ...identify(revision), businessSlug: business.slug, organizationLabel: business.display_name },
-    ...{ version: revision.version, status: revision.status, submittedAt: revision.submitted_at },
-    ...{ content: revision.content, referencedProducts: products, contextDigest, canReview },
+    ...identify(revision),
+    businessSlug: business.slug,
+    organizationLabel: business.display_name,
+    version: revision.version,
+    status: revision.status,
+    submittedAt: revision.submitted_at,
+    content: revision.content,
+    referencedProducts: products,
+    contextDigest,
+    canReview,
   });
 });
 
 /** One decision about how a business wants to present itself. Its team reads the reason. */
 export const review_root_business_profile_presentation_v1 = rpc(
   {
-    ...{ ...ofRevision, target_decision: oneOf(...decisions), target_reason: text },
-    ...{ target_expected_context_digest: text, target_request_id: uuid },
+    ...ofRevision,
+    target_decision: oneOf(...decisions),
+    target_reason: text,
+    target_expected_context_digest: text,
+    target_request_id: uuid,
   },
   (ctx, args) => {
     const { db, me: reviewer_id } = ctx;
@@ -116,10 +133,15 @@ export const review_root_business_profile_presentation_v1 = rpc(
     const current = db(business_presentation_revisions).get(revision.id)!;
     return answer(ctx, {
       applied: {
-        ...{ ...identify(revision), requestId: request_id, decisionId: review.id, decision },
-        ...{ contextDigest: review.context_digest, createdAt: review.created_at },
+        ...identify(revision),
+        requestId: request_id,
+        decisionId: review.id,
+        decision,
+        contextDigest: review.context_digest,
+        createdAt: review.created_at,
       },
-      ...{ currentStatus: current.status, currentContextDigest: open(db, current).contextDigest },
+      currentStatus: current.status,
+      currentContextDigest: open(db, current).contextDigest,
     });
 
     function decide() {
@@ -134,8 +156,11 @@ export const review_root_business_profile_presentation_v1 = rpc(
       const { organization_id, display_name: title } = business;
       tellEditors(db, { subject: 'profile', resource_id: organization_id, organization_id, title, decision });
       db(operator_audit).insert({
-        ...{ actor_id: reviewer_id, action_type: `profiles.presentation.${decision}`, correlation_id: request_id },
-        ...{ target_type: 'business_profile', target_id: organization_id },
+        actor_id: reviewer_id,
+        action_type: `profiles.presentation.${decision}`,
+        correlation_id: request_id,
+        target_type: 'business_profile',
+        target_id: organization_id,
       });
       return db(business_presentation_reviews).insert({ reviewer_id, request_id, ...wish });
     }

@@ -16,7 +16,11 @@ export const get_root_business_operations_entry_v1 = rpc({}, ctx => {
   if (!held.size) fail('FORBIDDEN', '42501');
   const isAllowed = held.has(permission);
   const products = {
-    ...{ source, route: source, permission, availability: 'ready', access: isAllowed ? 'allowed' : 'forbidden' },
+    source,
+    route: source,
+    permission,
+    availability: 'ready',
+    access: isAllowed ? 'allowed' : 'forbidden',
     scopes: isAllowed ? [{ kind: 'global' }] : [],
     features: isAllowed ? ['list', 'detail', 'counts', 'revision_index'] : [],
     reason: isAllowed ? null : 'FORBIDDEN',
@@ -34,13 +38,24 @@ function describe(db: Database, revision: Revision) {
   const product = db(business_products).get(productId)!;
   const published = product.published_revision_id && db(business_product_revisions).get(product.published_revision_id);
   return {
-    ...{ kind: 'product_revision', productId, organizationId: product.organization_id, revisionId, state },
-    ...{ revisionNumber: String(revision.number), draftVersion: String(revision.draft_version) },
-    ...{ snapshotHash: hashOf(revision), label: content.name, createdAt: created_at, submittedAt: created_at },
+    kind: 'product_revision',
+    productId,
+    organizationId: product.organization_id,
+    revisionId,
+    state,
+    revisionNumber: String(revision.number),
+    draftVersion: String(revision.draft_version),
+    snapshotHash: hashOf(revision),
+    label: content.name,
+    createdAt: created_at,
+    submittedAt: created_at,
     publication: published
       ? {
-          ...{ revisionId: published.id, snapshotHash: hashOf(published), state: product.publication_state },
-          ...{ version: String(product.publication_version), publishedAt: product.published_at },
+          revisionId: published.id,
+          snapshotHash: hashOf(published),
+          state: product.publication_state,
+          version: String(product.publication_version),
+          publishedAt: product.published_at,
         }
       : null,
   };
@@ -76,9 +91,14 @@ export const get_root_business_product_counts_v1 = rpc(state, (ctx, { target_sta
     const all = db(business_product_revisions);
     const count = (one: Revision['state']) => String(all.where({ state: one }).length);
     return {
-      ...{ products: String(db(business_products).size), revisions: String(all.size), submitted: count('submitted') },
-      ...{ requiresChanges: count('requires_changes'), rejected: count('rejected'), approved: count('approved') },
-      ...{ suspended: count('suspended'), published: count('published') },
+      products: String(db(business_products).size),
+      revisions: String(all.size),
+      submitted: count('submitted'),
+      requiresChanges: count('requires_changes'),
+      rejected: count('rejected'),
+      approved: count('approved'),
+      suspended: count('suspended'),
+      published: count('published'),
       matching: target_state ? count(target_state) : String(all.size),
     };
   }),

@@ -27,14 +27,20 @@ const intakesOf = (db: Database, { id: report_id }: Pick<Report, 'id'>) =>
 const describeState = (db: Database, report: Report) => {
   const intakes = intakesOf(db, report);
   return {
-    ...{ status: report.status, caseVersion: String(report.case_version), resolvedAt: report.resolved_at },
-    ...{ intakeCount: String(intakes.length), latestIntakeAt: intakes.at(-1)!.created_at },
+    status: report.status,
+    caseVersion: String(report.case_version),
+    resolvedAt: report.resolved_at,
+    intakeCount: String(intakes.length),
+    latestIntakeAt: intakes.at(-1)!.created_at,
   };
 };
 
 const describeCase = (db: Database, report: Report) => ({
-  ...{ reportId: report.id, productId: report.product_id, createdAt: report.created_at },
-  ...{ reason: intakesOf(db, report)[0]!.reason, ...describeState(db, report) },
+  reportId: report.id,
+  productId: report.product_id,
+  createdAt: report.created_at,
+  reason: intakesOf(db, report)[0]!.reason,
+  ...describeState(db, report),
   product: describeReported(db, report.product_id),
 });
 
@@ -72,12 +78,21 @@ export const get_root_business_product_report_review_context_v1 = rpc(
     const { items, page, until } = cutCases(ctx, args, ['product', report.id], intakesOf(db, report));
     const { organization_id: organizationId } = db(business_products).get(report.product_id)!;
     const data = {
-      ...{ kind: 'product_report_review_context', contract: 'business_product_report_review_v1', productId, ...page },
+      kind: 'product_report_review_context',
+      contract: 'business_product_report_review_v1',
+      productId,
+      ...page,
       case: { ...describeCase(db, report), organizationId },
       intakes: items.map(({ id: intakeId, target, reason, details, context_digest: contextDigest, created_at }) => ({
-        ...{ intakeId, target, reason, details, contextDigest, createdAt: created_at },
+        intakeId,
+        target,
+        reason,
+        details,
+        contextDigest,
+        createdAt: created_at,
       })),
-      ...{ contextDigest: contextOf(db, report), intakeSnapshotDigest: snapshotOf(db, report) },
+      contextDigest: contextOf(db, report),
+      intakeSnapshotDigest: snapshotOf(db, report),
       ...describeChoice(report.status),
     };
     return answerPerson(ctx, source, data, until);
@@ -94,7 +109,8 @@ export const review_root_business_product_case_v1 = rpc({ ...deciding, target_st
     if (contextOf(db, report) !== args.target_expected_context_digest) fail('CONTEXT_STALE');
     db(business_product_reports).update({ id }, moved);
     return {
-      ...{ productId: report.product_id, intakeSnapshotDigest: snapshotOf(db, report) },
+      productId: report.product_id,
+      intakeSnapshotDigest: snapshotOf(db, report),
       before: { status: report.status, caseVersion: String(report.case_version) },
       after: { status: wanted, caseVersion: String(moved.case_version) },
     };

@@ -39,8 +39,15 @@ export const challengeOf = (db: Database, { id: application_id }: ProgramApplica
 export const isOpen = ({ status, expires_at }: Challenge) => status === 'issued' && Date.parse(expires_at) > Date.now();
 
 export const describeChallenge = ({ id, account, status, expires_at, attempts_remaining }: Challenge) => ({
-  ...{ id, canonicalAccount: account, recipientAccount, ...method, status, expiresAt: expires_at },
-  ...{ attemptsRemaining: attempts_remaining, secretAvailable: false, recovery: 'regenerate' },
+  id,
+  canonicalAccount: account,
+  recipientAccount,
+  ...method,
+  status,
+  expiresAt: expires_at,
+  attemptsRemaining: attempts_remaining,
+  secretAvailable: false,
+  recovery: 'regenerate',
 });
 
 /** Only now an account can be proven, or another one named. */
@@ -66,7 +73,9 @@ export const issue_program_social_challenge = rpc(
     const nonce = randomBytes(32).toString('hex');
     db(program_challenges).update({ application_id: known.id, status: 'issued' }, { status: 'revoked' });
     const challenge = db(program_challenges).insert({
-      ...{ application_id: known.id, account: `@${plainAccount(profile.handle)}`, nonce_digest: hash('sha256', nonce) },
+      application_id: known.id,
+      account: `@${plainAccount(profile.handle)}`,
+      nonce_digest: hash('sha256', nonce),
       expires_at: daysAfter(Date.now(), 1),
     });
     advance(db, known, { status: 'identity_verification', event_type: 'SOCIAL_CHALLENGE_ISSUED', actor_id: user_id });

@@ -67,7 +67,11 @@ export function findRead(db: Database, { id }: ProgramApplication, args: { [Name
 /** The last word is the applicant's. */
 export const accept_program_contract = rpc(
   {
-    ...{ ...applying, ...exactly, target_approval_id: uuid, target_document_locale: text, target_ui_locale: text },
+    ...applying,
+    ...exactly,
+    target_approval_id: uuid,
+    target_document_locale: text,
+    target_ui_locale: text,
     target_explicit_acceptance: bool,
   },
   ({ db, me: user_id }, args) => {

@@ -25,12 +25,18 @@ export function describeAnalysis(db: Database, application_id: string) {
   const { content } = db(program_snapshots).get(run.snapshot_id)!;
   const isDone = Date.parse(run.created_at) + duration <= Date.now();
   return {
-    ...{ runId: run.id, snapshotId: run.snapshot_id, status: isDone ? 'succeeded' : 'queued', errorCode: null },
-    ...{ promptVersion: '1', schemaVersion: '1' },
+    runId: run.id,
+    snapshotId: run.snapshot_id,
+    status: isDone ? 'succeeded' : 'queued',
+    errorCode: null,
+    promptVersion: '1',
+    schemaVersion: '1',
     snapshotDigest: createHash('sha256').update(JSON.stringify(content)).digest('hex'),
     output: isDone
       ? {
-          ...{ schemaVersion: 1, recommendation: 'manual_review', missingEvidence: missingIn(content) },
+          schemaVersion: 1,
+          recommendation: 'manual_review',
+          missingEvidence: missingIn(content),
           summary: `${content.displayName}: ${content.introduction}`,
           uncertainties: ['Nobody has checked what the applicant says.'],
           provenance: ['applicant_declaration', 'no_verified_evidence'],

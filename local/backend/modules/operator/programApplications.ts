@@ -22,9 +22,18 @@ import {
 export const programKind = oneOf('partner', 'ambassador', 'advertiser');
 
 const statuses = [
-  ...(['draft', 'submitted', 'under_review', 'additional_information_required', 'negotiating'] as const),
-  ...(['terms_agreed', 'identity_verification', 'contract_review', 'awaiting_acceptance'] as const),
-  ...(['accepted_pending_activation', 'rejected', 'withdrawn'] as const),
+  'draft',
+  'submitted',
+  'under_review',
+  'additional_information_required',
+  'negotiating',
+  'terms_agreed',
+  'identity_verification',
+  'contract_review',
+  'awaiting_acceptance',
+  'accepted_pending_activation',
+  'rejected',
+  'withdrawn',
 ] as const;
 export type ProgramStatus = (typeof statuses)[number];
 
@@ -97,7 +106,9 @@ export const snapshotsOf = (db: Database, application_id: string) => db(program_
 export const eventsOf = (db: Database, application_id: string) => db(program_events).where({ application_id });
 
 const told = record({
-  ...{ displayName: label(200), introduction: body(4_000), socialProfiles: listOf(socialProfile, 20) },
+  displayName: label(200),
+  introduction: body(4_000),
+  socialProfiles: listOf(socialProfile, 20),
   initialOffer: optional(economics),
 });
 const longestContent = 20_000;

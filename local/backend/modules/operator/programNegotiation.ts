@@ -51,8 +51,12 @@ export const currentOfferOf = (db: Database, application_id: string): Offer | un
 const isExpired = ({ content }: Offer) => Date.parse(content.validUntil) <= Date.now();
 
 const describeOffer = (offer: Offer) => ({
-  ...{ id: offer.id, version: offer.version, digest: offer.digest, proposedBy: offer.proposed_by },
-  ...{ createdAt: offer.created_at, economicContent: offer.content },
+  id: offer.id,
+  version: offer.version,
+  digest: offer.digest,
+  proposedBy: offer.proposed_by,
+  createdAt: offer.created_at,
+  economicContent: offer.content,
   acceptances: (['applicant', 'zuvan'] as const).flatMap(party => {
     const acceptedAt = offer[`${party}_accepted_at`];
     return acceptedAt === null ? [] : [{ party, acceptedAt }];
@@ -89,7 +93,8 @@ export const get_root_program_negotiation_v1 = rpc({ ...asking, target_applicati
 
 const answerChange = (db: Database, event: ProgramEvent) => ({
   application: describeNegotiation(db, findProgram(db, event.application_id)),
-  ...{ receipt: receiptOf(event), outcome: 'committed' },
+  receipt: receiptOf(event),
+  outcome: 'committed',
 });
 
 const isText = (value: string) => value.trim() !== '' && [...value].length <= 4_000;
@@ -183,7 +188,9 @@ export const reopen_root_program_terms_v1 = rpc({ ...writing, target_reason: tex
       db(program_offers).update({ application_id: known.id, reopened_at: null }, { reopened_at: currentTime() });
       tellApplicant(db, { user_id: known.user_id, program: 'partner', news: 'offered', application_id: known.id });
       return advance(db, known, {
-        ...{ status: 'negotiating', event_type: 'TERMS_REOPENED', public_reason: reason },
+        status: 'negotiating',
+        event_type: 'TERMS_REOPENED',
+        public_reason: reason,
         ...keep,
       });
     });

@@ -40,7 +40,11 @@ export function answerOperator(
   if (expected_subject_id !== me || expected_session_id !== session) fail('SESSION_INVALID', 'PT401');
   if (permission) requireOperator(db, me, permission);
   return {
-    ...{ schemaVersion: 1, source: 'rootProgramOperations', permission, operation, checkedAt: currentTime() },
+    schemaVersion: 1,
+    source: 'rootProgramOperations',
+    permission,
+    operation,
+    checkedAt: currentTime(),
     ...madeForOperator(ctx),
     data: run(),
   };
@@ -60,23 +64,39 @@ export function describeProgram(db: Database, application: ProgramApplication) {
   const events = eventsOf(db, id);
   const asked = openRequestOf(db, application);
   return {
-    ...{ id, programKind, status, revision, updatedAt, policyState: 'policy_pending', initialOfferId: null },
-    ...{ originalSubmissionSnapshotId: first.id, currentSnapshotId: last.id },
+    id,
+    programKind,
+    status,
+    revision,
+    updatedAt,
+    policyState: 'policy_pending',
+    initialOfferId: null,
+    originalSubmissionSnapshotId: first.id,
+    currentSnapshotId: last.id,
     content: { programKind, ...last.content },
     firstOffer: first.content.initialOffer ?? null,
     informationRequest: asked
       ? {
-          ...{ id: asked.id, version: asked.revision, requestedFields: asked.fields },
-          ...{ publicReason: asked.public_reason ?? '', createdAt: asked.created_at },
+          id: asked.id,
+          version: asked.revision,
+          requestedFields: asked.fields,
+          publicReason: asked.public_reason ?? '',
+          createdAt: asked.created_at,
         }
       : null,
     informationResponses: events
       .filter(({ answers_id }) => answers_id)
       .map(({ answers_id, snapshot_id, fields, created_at }) => ({
-        ...{ requestId: answers_id, snapshotId: snapshot_id, changedFields: fields, createdAt: created_at },
+        requestId: answers_id,
+        snapshotId: snapshot_id,
+        changedFields: fields,
+        createdAt: created_at,
       })),
     publicTimeline: events.map(({ id: eventId, event_type, public_reason, created_at }) => ({
-      ...{ id: eventId, eventType: event_type, publicReason: public_reason, createdAt: created_at },
+      id: eventId,
+      eventType: event_type,
+      publicReason: public_reason,
+      createdAt: created_at,
     })),
   };
 }
@@ -85,18 +105,28 @@ function describeReview(db: Database, known: ProgramApplication) {
   return {
     application: describeProgram(db, known),
     reviewEvents: eventsOf(db, known.id).map(event => ({
-      ...{ id: event.id, eventType: event.event_type, actorId: event.actor_id, revision: event.revision },
-      ...{ internalNote: event.internal_note, publicReason: event.public_reason, snapshotId: event.snapshot_id },
-      ...{ correlationId: event.correlation_id, createdAt: event.created_at },
+      id: event.id,
+      eventType: event.event_type,
+      actorId: event.actor_id,
+      revision: event.revision,
+      internalNote: event.internal_note,
+      publicReason: event.public_reason,
+      snapshotId: event.snapshot_id,
+      correlationId: event.correlation_id,
+      createdAt: event.created_at,
     })),
     evidence: { declarationSource: 'applicant', verifiedEvidence: [] },
-    ...{ analysisAvailable: true, negotiationAvailable: true, analysis: describeAnalysis(db, known.id) },
+    analysisAvailable: true,
+    negotiationAvailable: true,
+    analysis: describeAnalysis(db, known.id),
   };
 }
 
 export const receiptOf = ({ application_id, revision, event_type, correlation_id }: ProgramEvent) => ({
-  ...{ applicationId: application_id, committedRevision: revision },
-  ...{ eventType: event_type, correlationId: correlation_id },
+  applicationId: application_id,
+  committedRevision: revision,
+  eventType: event_type,
+  correlationId: correlation_id,
 });
 
 export const findProgram = (db: Database, id: string) => db(program_applications).get(id) ?? fail('NOT_FOUND', 'PT404');
@@ -115,7 +145,9 @@ export const page = { target_after_id: uuid.null, target_limit: int.default(25) 
 
 export const writing = {
   ...asking,
-  ...{ target_application_id: uuid, target_expected_revision: int, target_idempotency_key: text },
+  target_application_id: uuid,
+  target_expected_revision: int,
+  target_idempotency_key: text,
   target_step_up_challenge_id: uuid.null,
 };
 type Writing = Asking & {
@@ -147,8 +179,11 @@ export function change(
   spendStepUp(db, me, permission, target_step_up_challenge_id);
   const event = run(known, { idempotency_key, request, actor_id: me });
   db(operator_audit).insert({
-    ...{ actor_id: me, action_type: `program.${event.event_type.toLowerCase()}`, correlation_id: event.correlation_id },
-    ...{ target_type: 'program_application', target_id: known.id },
+    actor_id: me,
+    action_type: `program.${event.event_type.toLowerCase()}`,
+    correlation_id: event.correlation_id,
+    target_type: 'program_application',
+    target_id: known.id,
   });
   return event;
 }

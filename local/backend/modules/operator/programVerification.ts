@@ -77,10 +77,19 @@ export const get_root_program_social_evidence_v1 = rpc({ ...asking, target_appli
           .db(program_observations)
           .where({ challenge_id })
           .map(observation => ({
-            ...{ id: observation.id, evidenceId: observation.id, schemaVersion: 1, challengeId: challenge_id },
-            ...{ applicationId: application_id, canonicalAccount, recipientAccount, ...method },
-            ...{ reference: observation.reference, actorId: observation.actor_id, outcome: observation.outcome },
-            ...{ createdAt: observation.created_at, proofPolicyVersion: '1' },
+            id: observation.id,
+            evidenceId: observation.id,
+            schemaVersion: 1,
+            challengeId: challenge_id,
+            applicationId: application_id,
+            canonicalAccount,
+            recipientAccount,
+            ...method,
+            reference: observation.reference,
+            actorId: observation.actor_id,
+            outcome: observation.outcome,
+            createdAt: observation.created_at,
+            proofPolicyVersion: '1',
             proofValidUntil: daysAfter(Date.parse(observation.created_at), 90),
           })),
       );
@@ -119,8 +128,11 @@ export const expireCodes = every(5_000, ({ db }) =>
 );
 
 const seen = {
-  ...{ target_challenge_id: uuid, target_observed_nonce_digest: text.null, target_observed_account: text.null },
-  ...{ target_observed_recipient: text.null, target_evidence_reference: text.null },
+  target_challenge_id: uuid,
+  target_observed_nonce_digest: text.null,
+  target_observed_account: text.null,
+  target_observed_recipient: text.null,
+  target_evidence_reference: text.null,
 };
 
 export const verify_root_program_social_challenge_v1 = rpc({ ...writing, ...seen }, (ctx, args) =>
@@ -163,7 +175,8 @@ export const verify_root_program_social_challenge_v1 = rpc({ ...writing, ...seen
     });
     const application = findProgram(db, event.application_id);
     return {
-      ...{ application: describeVerification(db, application), ...outcomeOf(db, event, application) },
+      application: describeVerification(db, application),
+      ...outcomeOf(db, event, application),
       receipt: { ...receiptOf(event), entityId: args.target_challenge_id },
     };
   }),

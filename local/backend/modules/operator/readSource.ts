@@ -22,5 +22,8 @@ export interface ReadSource {
 
 /** How procedures answer that read for a list. */
 export const answerRead = <Data>(caller: Pick<Caller, 'me' | 'session'>, source: string, data: Data) => ({
-  ...{ schemaVersion: 2, ...madeForOperator(caller), source, data },
+  schemaVersion: 2,
+  ...madeForOperator(caller),
+  source,
+  data,
 });

@@ -73,7 +73,8 @@ export function describeReported(db: Database, productId: string) {
   const business = db(business_profiles).get(organization_id)!;
   const isPublic = findPublicProduct(db, productId) !== undefined;
   return {
-    ...{ name: revision?.content.name ?? slug, businessName: business.display_name },
+    name: revision?.content.name ?? slug,
+    businessName: business.display_name,
     address: isPublic ? { businessSlug: business.slug, productSlug: slug } : null,
   };
 }
@@ -87,15 +88,20 @@ const following: Readonly<Record<CaseStatus, readonly DecidedStatus[]>> = {
 
 /** What operators are told of how they can decide. */
 export const describeChoice = (status: CaseStatus) => ({
-  ...{ reasonInput: 'text', limits: { reasonMin: 1, reasonMax: longestReason } },
+  reasonInput: 'text',
+  limits: { reasonMin: 1, reasonMax: longestReason },
   allowedCaseStatuses: following[status],
 });
 
 export const operationOf = { triaged: 'triage', resolved: 'resolve', dismissed: 'dismiss' } as const;
 
 export const deciding = {
-  ...{ ...asked, target_report_id: uuid, target_expected_case_version: text, target_expected_context_digest: text },
-  ...{ target_reason: text, target_request_id: uuid },
+  ...asked,
+  target_report_id: uuid,
+  target_expected_case_version: text,
+  target_expected_context_digest: text,
+  target_reason: text,
+  target_request_id: uuid,
 };
 export const decidedStatus = oneOf(...decidedStatuses);
 
@@ -125,8 +131,12 @@ export function decideOnce<Applied extends object>(
   if (known && known.wish !== wish) fail('IDEMPOTENCY_CONFLICT');
   const done = known ?? record();
   return {
-    ...{ requestId: request_id, actionId: done.id, reportId: done.report_id, operation: done.operation },
-    ...{ ...(done.applied as Applied), appliedAt: done.created_at },
+    requestId: request_id,
+    actionId: done.id,
+    reportId: done.report_id,
+    operation: done.operation,
+    ...(done.applied as Applied),
+    appliedAt: done.created_at,
   };
 
   function record() {

@@ -58,8 +58,14 @@ export const read_root_review_queues_v1 = rpc(asked, (ctx, args) => {
 
 export const apply_root_review_queue_v1 = rpc(
   {
-    ...{ ...asked, target_route: text, target_id: uuid, expected_updated_at: time, target_decision: text },
-    ...{ target_reason: text, target_reason_code: text.null, target_request_id: uuid },
+    ...asked,
+    target_route: text,
+    target_id: uuid,
+    expected_updated_at: time,
+    target_decision: text,
+    target_reason: text,
+    target_reason_code: text.null,
+    target_request_id: uuid,
   },
   (ctx, args) => {
     checkSession(ctx, args);

@@ -10,8 +10,11 @@ export const showOriginal = fn('business-product-root-review-media-v2', (ctx, _,
     ...['productId', 'revisionId', 'snapshotHash', 'mediaId', 'contextDigest'].map(name => query.get(name) ?? ''),
   ] as [string, string, string, string, string];
   const revision = openRevision(ctx, {
-    ...{ target_product_id: productId, target_revision_id: revisionId, expected_snapshot_hash: snapshotHash },
-    ...{ expected_subject_id: ctx.me, expected_session_id: ctx.session! },
+    target_product_id: productId,
+    target_revision_id: revisionId,
+    expected_snapshot_hash: snapshotHash,
+    expected_subject_id: ctx.me,
+    expected_session_id: ctx.session!,
   });
   if (describeReview(ctx, revision).contextDigest !== context_digest) fail('CONTEXT_STALE');
   const isAllowed = ctx.db(business_product_picture_views).has({ reviewer_id: ctx.me, context_digest, media_id });

@@ -13,7 +13,10 @@ export const roleSource: ReadSource = {
     db(operator_roles)
       .where({})
       .map(role => ({
-        ...{ id: role.id, label: role.role_key, detail: role.scope_type, status: statusOf(role) },
+        id: role.id,
+        label: role.role_key,
+        detail: role.scope_type,
+        status: statusOf(role),
         createdAt: role.created_at,
       })),
   count: db => ({ total: db(operator_roles).size }),
@@ -21,8 +24,14 @@ export const roleSource: ReadSource = {
     const role = db(operator_roles).get(id);
     return (
       role && {
-        ...{ kind: 'role_assignment', id, userId: role.user_id, roleKey: role.role_key, scopeType: role.scope_type },
-        ...{ expiresAt: role.expires_at, revokedAt: role.revoked_at, grantedBy: role.granted_by },
+        kind: 'role_assignment',
+        id,
+        userId: role.user_id,
+        roleKey: role.role_key,
+        scopeType: role.scope_type,
+        expiresAt: role.expires_at,
+        revokedAt: role.revoked_at,
+        grantedBy: role.granted_by,
         createdAt: role.created_at,
       }
     );

@@ -19,8 +19,15 @@ export const list_shadow_moderation_queue_v1 = rpc({ target_limit: int }, ({ db,
     .toSorted((one, other) => other.created_at.localeCompare(one.created_at))
     .slice(0, target_limit)
     .map(({ id, surface, resource_id: resourceId, created_at: createdAt, flags, ...state }) => ({
-      ...{ id, surface, resourceId, createdAt, flags, reviewStatus: state.review_status },
-      ...{ confidence: null, appealStatus: state.appeal_status, appealReason: state.appeal_reason },
+      id,
+      surface,
+      resourceId,
+      createdAt,
+      flags,
+      reviewStatus: state.review_status,
+      confidence: null,
+      appealStatus: state.appeal_status,
+      appealReason: state.appeal_reason,
     }));
 });
 

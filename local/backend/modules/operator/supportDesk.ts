@@ -38,7 +38,9 @@ const longestPage = 50;
 const entryKinds = { internal_note: 'internal_note', reply_draft: 'customer_reply_draft' } as const;
 
 export const answerDesk = <Data>(ctx: Pick<Ctx, 'me' | 'session'>, data: Data) => ({
-  ...{ schemaVersion: 1, ...madeForOperator(ctx), data },
+  schemaVersion: 1,
+  ...madeForOperator(ctx),
+  data,
 });
 
 export const isReason = (code: string) => /^[a-z][a-z0-9_.-]{2,79}$/.test(code);
@@ -52,32 +54,60 @@ export function findRequest(db: Database, id: string): SupportRequest {
 function toTicket(request: SupportRequest) {
   const { id, subject, category, priority, status } = request;
   return {
-    ...{ id, reference: referenceOf(request), subject, category, priority, status },
-    ...{ requesterId: request.user_id, assigneeId: request.assignee_id, teamId: null },
-    ...{ createdAt: request.created_at, updatedAt: request.updated_at, resolvedAt: request.resolved_at },
+    id,
+    reference: referenceOf(request),
+    subject,
+    category,
+    priority,
+    status,
+    requesterId: request.user_id,
+    assigneeId: request.assignee_id,
+    teamId: null,
+    createdAt: request.created_at,
+    updatedAt: request.updated_at,
+    resolvedAt: request.resolved_at,
   };
 }
 
 const nothingChanged = {
-  ...{ statusBefore: null, statusAfter: null, assigneeBefore: null, assigneeAfter: null },
-  ...{ teamBefore: null, teamAfter: null },
+  statusBefore: null,
+  statusAfter: null,
+  assigneeBefore: null,
+  assigneeAfter: null,
+  teamBefore: null,
+  teamAfter: null,
 };
 
 function toEntry(event: SupportEvent) {
   const entryKind = event.event_type in entryKinds ? entryKinds[event.event_type as keyof typeof entryKinds] : null;
   return {
-    ...{ id: event.id, revision: String(event.revision), eventType: event.event_type },
-    ...{ actorKind: 'staff', actorId: event.actor_id, entryId: entryKind && event.id, entryKind },
-    ...{ createdAt: event.created_at, ...nothingChanged },
-    ...{ statusBefore: event.status_before, statusAfter: event.status_after },
-    ...{ assigneeBefore: event.assignee_before, assigneeAfter: event.assignee_after },
+    id: event.id,
+    revision: String(event.revision),
+    eventType: event.event_type,
+    actorKind: 'staff',
+    actorId: event.actor_id,
+    entryId: entryKind && event.id,
+    entryKind,
+    createdAt: event.created_at,
+    ...nothingChanged,
+    statusBefore: event.status_before,
+    statusAfter: event.status_after,
+    assigneeBefore: event.assignee_before,
+    assigneeAfter: event.assignee_after,
   };
 }
 
 /** The request itself, which is its own first entry. */
 const toOpening = ({ id, created_at }: SupportRequest) => ({
-  ...{ id, revision: '1', eventType: 'opening_message', actorKind: 'intake', actorId: null },
-  ...{ entryId: id, entryKind: 'opening_message', createdAt: created_at, ...nothingChanged },
+  id,
+  revision: '1',
+  eventType: 'opening_message',
+  actorKind: 'intake',
+  actorId: null,
+  entryId: id,
+  entryKind: 'opening_message',
+  createdAt: created_at,
+  ...nothingChanged,
 });
 
 export const get_root_support_conversation_v1 = rpc(
@@ -97,7 +127,10 @@ export const get_root_support_conversation_v1 = rpc(
       ticket: toTicket(request),
       revision: String(request.revision),
       actions: {
-        ...{ internalNote: mayWrite, replyDraft: mayWrite, changeStatus: mayWrite, assign: mayWrite },
+        internalNote: mayWrite,
+        replyDraft: mayWrite,
+        changeStatus: mayWrite,
+        assign: mayWrite,
         publishReply: false,
       },
       timeline: { items, hasMore, nextBeforeRevision: hasMore ? items.at(-1)!.revision : null },
@@ -118,19 +151,27 @@ export const get_root_support_entry_preview_v1 = rpc(
     if (!body) return fail('BODY_PREVIEW_UNAVAILABLE');
     const characters = Array.from(redact(body));
     return answerDesk(ctx, {
-      ...{ ticketId: request.id, entryId, revision: String(request.revision) },
+      ticketId: request.id,
+      entryId,
+      revision: String(request.revision),
       entryKind: event ? toEntry(event).entryKind : 'opening_message',
       preview: {
-        ...{ text: characters.slice(0, longestPreview).join(''), redaction: 'bounded-patterns' },
-        ...{ truncated: characters.length > longestPreview, fullOriginalStored: true },
+        text: characters.slice(0, longestPreview).join(''),
+        redaction: 'bounded-patterns',
+        truncated: characters.length > longestPreview,
+        fullOriginalStored: true,
       },
     });
   },
 );
 
 const binding = {
-  ...{ target_ticket_id: uuid, target_expected_revision: text, target_reason_code: text, target_case_id: text.null },
-  ...{ target_correlation_id: uuid, target_idempotency_key: text },
+  target_ticket_id: uuid,
+  target_expected_revision: text,
+  target_reason_code: text,
+  target_case_id: text.null,
+  target_correlation_id: uuid,
+  target_idempotency_key: text,
 };
 interface Binding {
   readonly target_ticket_id: string;
@@ -143,8 +184,10 @@ interface Binding {
 type Happened = Pick<SupportEvent, 'event_type'> & Partial<SupportEvent>;
 
 const operations = {
-  ...{ internal_note: 'internal_note', reply_draft: 'reply_draft' },
-  ...{ status_changed: 'status', assignment_changed: 'assignment' },
+  internal_note: 'internal_note',
+  reply_draft: 'reply_draft',
+  status_changed: 'status',
+  assignment_changed: 'assignment',
 } as const;
 
 /** Does something about a request once, however often it is asked for, and only if nobody else did anything meanwhile. */
@@ -173,11 +216,21 @@ function change(
     { ...changes, revision, updated_at: currentTime() },
   );
   const done = db(support_events).insert({
-    ...{ request_id: request.id, revision, actor_id, reason_code, case_id, idempotency_key, wish, ...event },
+    request_id: request.id,
+    revision,
+    actor_id,
+    reason_code,
+    case_id,
+    idempotency_key,
+    wish,
+    ...event,
     correlation_id: args.target_correlation_id,
   });
   db(operator_audit).insert({
-    ...{ actor_id, action_type: reason_code, target_type: 'support_ticket', target_id: request.id },
+    actor_id,
+    action_type: reason_code,
+    target_type: 'support_ticket',
+    target_id: request.id,
     correlation_id: args.target_correlation_id,
   });
   return answerDesk(ctx, toReceipt(changed!, done));
@@ -185,8 +238,13 @@ function change(
 
 function toReceipt({ id, revision, status, assignee_id }: SupportRequest, event: SupportEvent) {
   return {
-    ...{ ticketId: id, operation: operations[event.event_type], revision: String(revision) },
-    ...{ appliedRevision: String(event.revision), entryId: toEntry(event).entryId, status, assigneeId: assignee_id },
+    ticketId: id,
+    operation: operations[event.event_type],
+    revision: String(revision),
+    appliedRevision: String(event.revision),
+    entryId: toEntry(event).entryId,
+    status,
+    assigneeId: assignee_id,
     deliveryState: event.event_type === 'reply_draft' ? 'awaiting_configuration' : null,
   };
 }

@@ -11,7 +11,11 @@ export type SupportRequest = Row<typeof support_requests>;
 export const referenceOf = ({ id }: Pick<SupportRequest, 'id'>) => `CV-${id.slice(0, 8).toUpperCase()}`;
 
 const toItem = ({ id, subject, category, priority, status, created_at }: SupportRequest) => ({
-  ...{ id, label: subject, detail: `${category} · ${priority}`, status, createdAt: created_at },
+  id,
+  label: subject,
+  detail: `${category} · ${priority}`,
+  status,
+  createdAt: created_at,
 });
 
 /** What people have asked of support, as operators see it in lists. */
@@ -22,8 +26,12 @@ export const supportSource: ReadSource = {
     const all = db(support_requests).where();
     const inStatus = (status: SupportRequest['status']) => all.filter(request => request.status === status).length;
     return {
-      ...{ total: all.length, open: inStatus('open'), pending: inStatus('pending') },
-      ...{ resolved: inStatus('resolved'), closed: inStatus('closed'), merged: inStatus('merged') },
+      total: all.length,
+      open: inStatus('open'),
+      pending: inStatus('pending'),
+      resolved: inStatus('resolved'),
+      closed: inStatus('closed'),
+      merged: inStatus('merged'),
     };
   },
 };

@@ -27,18 +27,28 @@ const digest = (text: string) => createHash('sha256').update(text).digest('hex')
 const unsafe = /[^\P{Cc}\t\n\r]|[\u200e\u200f\u202a-\u202e\u2066-\u2069]/u;
 
 const answer = <Data>(ctx: Ctx, data: Data) => ({
-  ...{ schemaVersion: 2, source: 'rootSupportReplyQueue', ...madeForOperator(ctx), data },
+  schemaVersion: 2,
+  source: 'rootSupportReplyQueue',
+  ...madeForOperator(ctx),
+  data,
 });
 
 const toQueued = ({ id: ticketId }: SupportRequest, draftEntryRevision: number, reply: Reply) => ({
-  ...{ ticketId, draftEntryId: reply.draft_entry_id, draftEntryRevision: String(draftEntryRevision) },
-  ...{ intentId: reply.intent_id, messageId: reply.message_id, recipientVersion: reply.recipient_version },
-  ...{ queuedAtRevision: String(reply.queued_at_revision), queuedAt: reply.queued_at },
+  ticketId,
+  draftEntryId: reply.draft_entry_id,
+  draftEntryRevision: String(draftEntryRevision),
+  intentId: reply.intent_id,
+  messageId: reply.message_id,
+  recipientVersion: reply.recipient_version,
+  queuedAtRevision: String(reply.queued_at_revision),
+  queuedAt: reply.queued_at,
 });
 
 const toDelivery = ({ state, accepted_at }: Reply) => ({
-  ...{ state, reasonCode: state === 'suppressed' ? 'EMAIL_SUPPRESSED' : null },
-  ...{ readiness: { state: 'not_evaluated', reasonCode: null }, providerAcceptedAt: accepted_at },
+  state,
+  reasonCode: state === 'suppressed' ? 'EMAIL_SUPPRESSED' : null,
+  readiness: { state: 'not_evaluated', reasonCode: null },
+  providerAcceptedAt: accepted_at,
   deliveredAvailable: false,
 });
 
@@ -64,8 +74,11 @@ export const get_root_support_reply_queue_v2 = rpc(
     const request = findRequest(ctx.db, target_ticket_id);
     const { draft, reply, refusal, review } = inspect(ctx, request, draftEntryId);
     return answer(ctx, {
-      ...{ ticketId: request.id, conversationRevision: String(request.revision), draftEntryId },
-      ...{ draftEntryRevision: draft ? String(draft.revision) : null, review },
+      ticketId: request.id,
+      conversationRevision: String(request.revision),
+      draftEntryId,
+      draftEntryRevision: draft ? String(draft.revision) : null,
+      review,
       eligibility: { canQueue: !refusal, reasonCode: refusal ?? 'READY' },
       queued: draft && reply ? toQueued(request, draft.revision, reply) : null,
       delivery: reply ? toDelivery(reply) : null,
@@ -76,9 +89,15 @@ export const get_root_support_reply_queue_v2 = rpc(
 /** Sends an answer exactly as it was read before, to where it was to go then. */
 export const queue_root_support_reply_v2 = rpc(
   {
-    ...{ target_ticket_id: uuid, target_draft_entry_id: uuid, target_expected_revision: text },
-    ...{ target_reviewed_reply_sha256: text, target_reviewed_recipient_version: text },
-    ...{ target_reason_code: text, target_case_id: text.null, target_correlation_id: uuid, target_request_id: uuid },
+    target_ticket_id: uuid,
+    target_draft_entry_id: uuid,
+    target_expected_revision: text,
+    target_reviewed_reply_sha256: text,
+    target_reviewed_recipient_version: text,
+    target_reason_code: text,
+    target_case_id: text.null,
+    target_correlation_id: uuid,
+    target_request_id: uuid,
   },
   (ctx, args) => {
     const { db, me: actor_id } = ctx;
@@ -100,7 +119,10 @@ export const queue_root_support_reply_v2 = rpc(
     const queued = reply ?? send(ctx, request, draft.id, review, args.target_request_id, wish);
     if (!reply) {
       db(operator_audit).insert({
-        ...{ actor_id, action_type: args.target_reason_code, target_type: 'support_ticket', target_id: request.id },
+        actor_id,
+        action_type: args.target_reason_code,
+        target_type: 'support_ticket',
+        target_id: request.id,
         correlation_id: args.target_correlation_id,
       });
     }
@@ -108,13 +130,18 @@ export const queue_root_support_reply_v2 = rpc(
       operation: 'reply_queue',
       receipt: {
         ...toQueued(request, draft.revision, queued),
-        ...{ requestId: args.target_request_id, correlationId: args.target_correlation_id },
-        ...{ expectedRevision: args.target_expected_revision, alreadyQueued: reply !== undefined, queueAccepted: true },
+        requestId: args.target_request_id,
+        correlationId: args.target_correlation_id,
+        expectedRevision: args.target_expected_revision,
+        alreadyQueued: reply !== undefined,
+        queueAccepted: true,
         reviewedReplySha256: args.target_reviewed_reply_sha256,
         reviewedRecipientVersion: args.target_reviewed_recipient_version,
       },
       projection: {
-        ...{ ticketId: request.id, draftEntryId: draft.id, conversationRevision: String(request.revision) },
+        ticketId: request.id,
+        draftEntryId: draft.id,
+        conversationRevision: String(request.revision),
         delivery: toDelivery(queued),
       },
     });
@@ -135,7 +162,12 @@ function send(
   const link = `mailto:support@corvela.test?subject=${encodeURIComponent(subject)}`;
   if (isWanted) auth.sendLink(request.user_id, subject, link, body);
   return db(support_replies).insert({
-    ...{ draft_entry_id, recipient_version: recipientVersion, queued_at_revision: request.revision, request_id, wish },
-    ...{ state: isWanted ? 'accepted' : 'suppressed', accepted_at: isWanted ? currentTime() : null },
+    draft_entry_id,
+    recipient_version: recipientVersion,
+    queued_at_revision: request.revision,
+    request_id,
+    wish,
+    state: isWanted ? 'accepted' : 'suppressed',
+    accepted_at: isWanted ? currentTime() : null,
   });
 }

@@ -83,13 +83,18 @@ const photosToward = (db: Database, uploader_id: string, viewer: string) =>
   db(attachments).page(
     { uploader_id, attachment_type: 'image', status: 'attached', scan_status: 'clean' },
     {
-      ...{ orderBy: 'created_at', descending: true, limit: mostPhotos },
+      orderBy: 'created_at',
+      descending: true,
+      limit: mostPhotos,
       filter: ({ message_id }) => message_id !== null && isReadable(db, message_id, viewer),
     },
   );
 
 const describePhoto = (storage: Ctx['storage'], photo: Row<typeof attachments>) => ({
-  ...{ id: photo.id, type: 'image', url: addressOf({ storage }, photo), created_at: photo.created_at },
+  id: photo.id,
+  type: 'image',
+  url: addressOf({ storage }, photo),
+  created_at: photo.created_at,
 });
 
 export const get_profile_domain_v1 = rpc({ target_user_id: uuid, result_limit: int }, (ctx, args) =>

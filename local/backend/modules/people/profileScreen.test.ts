@@ -142,8 +142,15 @@ test('others learn of shared pictures only where they may read', async () => {
     const place = { community_id: small.community, channel_id };
     const message = world.db(messages).insert({ ...place, author_id: id('ada'), body: 'Look' });
     world.db(attachments).insert({
-      ...{ message_id: message.id, uploader_id: id('ada'), storage_path: channel_id, file_name: 'cat.png' },
-      ...{ mime_type: 'image/png', size_bytes: 3, attachment_type: 'image', scan_status: 'clean', status: 'attached' },
+      message_id: message.id,
+      uploader_id: id('ada'),
+      storage_path: channel_id,
+      file_name: 'cat.png',
+      mime_type: 'image/png',
+      size_bytes: 3,
+      attachment_type: 'image',
+      scan_status: 'clean',
+      status: 'attached',
     });
   };
   share(small.general);

@@ -77,7 +77,10 @@ export function describeGroupCall(db: Database, group_id: string, me: string) {
   const listIds = (state: 'ringing' | 'inside') =>
     people.filter(person => person.state === state).map(({ user_id }) => user_id);
   return {
-    ...{ id: call.id, mode: call.mode, startedAt: call.started_at, owner: call.started_by === me },
+    id: call.id,
+    mode: call.mode,
+    startedAt: call.started_at,
+    owner: call.started_by === me,
     startedBy: personOf(db, call.started_by),
     people: listIds('inside').map(user => personOf(db, user)),
     ringing: listIds('ringing'),
@@ -98,7 +101,11 @@ export function listPastGroupCalls(db: Database, group_id: string, me: string, l
     .page({ group_id }, { orderBy: 'started_at', descending: true, limit, filter })
     .reverse()
     .map(({ id, mode, started_at: startedAt, ended_at: endedAt, started_by }) => ({
-      ...{ id, mode, startedAt, endedAt, startedBy: personOf(db, started_by) },
+      id,
+      mode,
+      startedAt,
+      endedAt,
+      startedBy: personOf(db, started_by),
       isMissed: db(group_call_members).has({ call_id: id, user_id: me, has_answered: false }),
     }));
 }
@@ -108,12 +115,22 @@ export function tellOfMissedGroupCall(db: Database, call: GroupCall, recipient_i
   const title = db(group_conversations).get(group_id)!.name;
   const preview = mode === 'video' ? 'Missed video call' : 'Missed voice call';
   notify(db, {
-    ...{ recipient_id, actor_id: started_by, notification_type: 'missed_call', category: 'dm', title, preview },
-    ...{ context_kind: 'dm', context_label: nameOf(db, started_by), deep_link: `zuvan://dm/${group_id}` },
-    ...{ source_event_id: `group-call:${id}`, resource_id: group_id },
+    recipient_id,
+    actor_id: started_by,
+    notification_type: 'missed_call',
+    category: 'dm',
+    title,
+    preview,
+    context_kind: 'dm',
+    context_label: nameOf(db, started_by),
+    deep_link: `zuvan://dm/${group_id}`,
+    source_event_id: `group-call:${id}`,
+    resource_id: group_id,
     safe_metadata: {
-      ...{ actor_display_name: title, actor_user_id: started_by },
-      ...{ message_preview: preview, conversation_id: group_id },
+      actor_display_name: title,
+      actor_user_id: started_by,
+      message_preview: preview,
+      conversation_id: group_id,
     },
   });
 }

@@ -29,11 +29,15 @@ const creators: readonly {
   { who: 7, hoursAgo: 9, shows: 'Chess puzzles over breakfast, every weekday at eight.' },
   { who: 23, hoursAgo: 2, shows: 'Concerts from our courtyard, four a month.', company: 'Hofmusik e. V.' },
   {
-    ...{ who: 31, hoursAgo: 120, shows: 'I’d like to stream games.' },
+    who: 31,
+    hoursAgo: 120,
+    shows: 'I’d like to stream games.',
     answer: ['additional_information_required', 'Which games, and how often?'],
   },
   {
-    ...{ who: 44, hoursAgo: 300, shows: 'Films that I have on my computer.' },
+    who: 44,
+    hoursAgo: 300,
+    shows: 'Films that I have on my computer.',
     answer: ['rejected', 'Please show only what’s yours.'],
   },
 ];
@@ -48,7 +52,10 @@ const offer = (
   unit: Economics['unit'],
   quantity: number,
 ): Economics => ({
-  ...{ price: { amountMinor, currency }, scope, unit, quantity },
+  price: { amountMinor, currency },
+  scope,
+  unit,
+  quantity,
   servicePeriod: { startAt: hoursFromNow(240), endAt: hoursFromNow(960) },
   pricingDescription: 'Everything included.',
 });
@@ -61,7 +68,9 @@ const partners: readonly {
   content: ProgramContent;
 }[] = [
   {
-    ...{ who: 'yusuf', hoursAgo: 50, kind: 'partner' },
+    who: 'yusuf',
+    hoursAgo: 50,
+    kind: 'partner',
     content: {
       displayName: 'Demir Coffee',
       introduction: 'A small roastery in Kadıköy. We’d like to brew for your meet-ups and tell people about it.',
@@ -70,7 +79,10 @@ const partners: readonly {
     },
   },
   {
-    ...{ who: 'oskar', hoursAgo: 18, kind: 'ambassador', status: 'under_review' },
+    who: 'oskar',
+    hoursAgo: 18,
+    kind: 'ambassador',
+    status: 'under_review',
     content: {
       displayName: 'Oskar outdoors',
       introduction: 'I lead hikes around Göteborg and would love to bring the groups together here.',
@@ -78,7 +90,10 @@ const partners: readonly {
     },
   },
   {
-    ...{ who: 12, hoursAgo: 90, kind: 'advertiser', status: 'negotiating' },
+    who: 12,
+    hoursAgo: 90,
+    kind: 'advertiser',
+    status: 'negotiating',
     content: {
       displayName: 'Nordlicht Lamps',
       introduction: 'Lamps for people who are up late. We’d like to be seen in the evenings.',
@@ -86,7 +101,10 @@ const partners: readonly {
     },
   },
   {
-    ...{ who: 18, hoursAgo: 200, kind: 'partner', status: 'identity_verification' },
+    who: 18,
+    hoursAgo: 200,
+    kind: 'partner',
+    status: 'identity_verification',
     content: {
       displayName: 'Pedal & Post',
       introduction: 'We deliver by bicycle, and film the nicest ways through town.',
@@ -95,7 +113,10 @@ const partners: readonly {
     },
   },
   {
-    ...{ who: 27, hoursAgo: 320, kind: 'ambassador', status: 'contract_review' },
+    who: 27,
+    hoursAgo: 320,
+    kind: 'ambassador',
+    status: 'contract_review',
     content: {
       displayName: 'Quiet Reading Club',
       introduction: 'We read together without a word, on Sundays, and would like to do that here.',
@@ -112,8 +133,11 @@ export function addApplicants({ db }: Services): void {
   for (const { who, hoursAgo, shows: short_bio, company, answer: [status, decision_reason] = [] } of creators) {
     const user_id = find(who);
     db(publisher_applications).insert({
-      ...{ user_id, short_bio, submitted_at: hoursFromNow(-hoursAgo), company_name: company ?? null },
-      ...{ application_type: company ? 'publisher' : 'creator' },
+      user_id,
+      short_bio,
+      submitted_at: hoursFromNow(-hoursAgo),
+      company_name: company ?? null,
+      application_type: company ? 'publisher' : 'creator',
       display_publisher_name: company ?? nameOf(db, user_id),
       ...(status && { status, decision_reason: decision_reason ?? null }),
     });
@@ -131,12 +155,19 @@ export function addApplicants({ db }: Services): void {
 function agree(db: Database, application_id: string, { initialOffer, socialProfiles }: ProgramContent): void {
   const accepted = hoursFromNow(-30);
   db(program_offers).insert({
-    ...{ application_id, version: 1, proposed_by: 'zuvan', digest: hash('sha256', application_id) },
+    application_id,
+    version: 1,
+    proposed_by: 'zuvan',
+    digest: hash('sha256', application_id),
     content: { ...initialOffer!, validUntil: hoursFromNow(200) },
-    ...{ created_at: hoursFromNow(-60), applicant_accepted_at: accepted, zuvan_accepted_at: accepted },
+    created_at: hoursFromNow(-60),
+    applicant_accepted_at: accepted,
+    zuvan_accepted_at: accepted,
   });
   db(program_challenges).insert({
-    ...{ application_id, account: socialProfiles[0]!.handle, nonce_digest: hash('sha256', application_id) },
+    application_id,
+    account: socialProfiles[0]!.handle,
+    nonce_digest: hash('sha256', application_id),
     expires_at: hoursFromNow(20),
   });
 }

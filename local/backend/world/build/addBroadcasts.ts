@@ -16,11 +16,19 @@ export async function addBroadcasts({ db }: Services, photos: ReadonlyMap<string
     const session_id = broadcastIdOf(plan);
     const started_at = new Date(Date.now() - plan.minutesAgo * 60_000).toISOString();
     db(community_live_screen_sessions).insert({
-      ...{ id: session_id, livekit_room_name: broadcastRoomOf(plan), broadcaster_user_id: idOf(plan.who) },
-      ...{ community_id: steadyId(`community ${community}`), channel_id: steadyId(`channel ${community} ${channel}`) },
-      ...{ title: plan.title, category: plan.category, application_name: plan.application },
-      ...{ started_at, last_heartbeat_at: forever, is_public: plan.isPublic ?? false },
-      ...{ viewer_count: plan.viewers.length, participant_count: 1 },
+      id: session_id,
+      livekit_room_name: broadcastRoomOf(plan),
+      broadcaster_user_id: idOf(plan.who),
+      community_id: steadyId(`community ${community}`),
+      channel_id: steadyId(`channel ${community} ${channel}`),
+      title: plan.title,
+      category: plan.category,
+      application_name: plan.application,
+      started_at,
+      last_heartbeat_at: forever,
+      is_public: plan.isPublic ?? false,
+      viewer_count: plan.viewers.length,
+      participant_count: 1,
     });
     for (const viewer of plan.viewers) {
       db(live_viewers).insert({ session_id, user_id: idOf(viewer), seen_at: forever });

@@ -19,11 +19,16 @@ import { addWorkshop } from './addWorkshop.ts';
 
 /** Offers nothing at the moment. */
 const pottery = {
-  ...{ organization_id: steadyId('business kiln-and-clay'), slug: 'kiln-and-clay', display_name: 'Kiln & Clay' },
-  ...{ industry: 'Ceramics', headquarters_country: 'PT', founded_year: 2021 },
+  organization_id: steadyId('business kiln-and-clay'),
+  slug: 'kiln-and-clay',
+  display_name: 'Kiln & Clay',
+  industry: 'Ceramics',
+  headquarters_country: 'PT',
+  founded_year: 2021,
   bio: 'Cups for people who hold them with both hands.',
   description: 'Fired twice a month, in a kiln that is older than the potter. The shop opens again in spring.',
-  ...{ public_status: 'published' as const, published_at: '2026-05-11T09:00:00.000Z' },
+  public_status: 'published' as const,
+  published_at: '2026-05-11T09:00:00.000Z',
 };
 
 const news: readonly [daysAgo: number, body: string, products: readonly string[]][] = [
@@ -104,7 +109,10 @@ function keepProducts(db: Database): void {
   ] as const;
   for (const [slug, variant_id, daysAgo] of kept) {
     const saved = db(saved_products).insert({
-      ...{ user_id, product_id: steadyId(`product ${slug}`), revision_id: steadyId(`revision ${slug}`), variant_id },
+      user_id,
+      product_id: steadyId(`product ${slug}`),
+      revision_id: steadyId(`revision ${slug}`),
+      variant_id,
       saved_at: new Date(Date.now() - daysAgo * 86_400_000).toISOString(),
     });
     if (slug === 'fener') db(product_collection_items).insert({ collection_id, saved_id: saved.id });

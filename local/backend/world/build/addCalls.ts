@@ -57,8 +57,16 @@ export function addCalls({ db }: Services): void {
     const id = steadyId(`call ${from} ${to}`);
     const started_at = new Date(Date.now() - hoursAgo * 3_600_000).toISOString();
     db(dm_calls).insert({
-      ...{ id, created_by, invitee_id, call_type, status, started_at },
-      ...{ created_at: started_at, expires_at: started_at, ended_at: started_at, duration_seconds: seconds },
+      id,
+      created_by,
+      invitee_id,
+      call_type,
+      status,
+      started_at,
+      created_at: started_at,
+      expires_at: started_at,
+      ended_at: started_at,
+      duration_seconds: seconds,
       conversation_id: steadyId(`conversation ${place}`),
     });
     for (const user_id of [created_by, invitee_id]) db(dm_call_participants).insert({ call_id: id, user_id });

@@ -22,23 +22,45 @@ interface Plan extends Pick<Row<typeof business_ad_campaigns>, 'status'> {
 
 const plans: readonly Plan[] = [
   {
-    ...{ name: 'Long evenings', headline: 'Light that nods back', status: 'approved', days: [-12, 16] },
-    ...{ body: 'The Fener lamp, made and mended behind the ferry pier.', product: 'fener', page: 'fener' },
+    name: 'Long evenings',
+    headline: 'Light that nods back',
+    status: 'approved',
+    days: [-12, 16],
+    body: 'The Fener lamp, made and mended behind the ferry pier.',
+    product: 'fener',
+    page: 'fener',
     budgetMinor: 40_000,
   },
   {
-    ...{ name: 'Lamp clinic in January', headline: 'Bring the lamp. We bring the tools.', status: 'submitted' },
-    ...{ body: 'Saturday from eleven. Tea is on us.', product: 'fener', page: 'lamp-clinic', days: [4, 11] },
+    name: 'Lamp clinic in January',
+    headline: 'Bring the lamp. We bring the tools.',
+    status: 'submitted',
+    body: 'Saturday from eleven. Tea is on us.',
+    product: 'fener',
+    page: 'lamp-clinic',
+    days: [4, 11],
     budgetMinor: 25_000,
   },
   {
-    ...{ name: 'New cables', headline: 'Nine colours of cable', status: 'requires_changes', days: [2, 9] },
-    ...{ body: 'For the lamp that you already have.', product: 'fener', page: 'sale', budgetMinor: 15_000 },
+    name: 'New cables',
+    headline: 'Nine colours of cable',
+    status: 'requires_changes',
+    days: [2, 9],
+    body: 'For the lamp that you already have.',
+    product: 'fener',
+    page: 'sale',
+    budgetMinor: 15_000,
     reason: 'destination_mismatch',
   },
   {
-    ...{ name: 'Spring shades', headline: '', body: '', status: 'draft', days: [60, 74] },
-    ...{ product: 'fener', page: '', budgetMinor: 30_000 },
+    name: 'Spring shades',
+    headline: '',
+    body: '',
+    status: 'draft',
+    days: [60, 74],
+    product: 'fener',
+    page: '',
+    budgetMinor: 30_000,
   },
 ];
 
@@ -50,16 +72,30 @@ export function addCampaigns({ db }: Services): void {
     const [startDate, endDate] = [dayFromNow(days[0]), dayFromNow(days[1])];
     const [picture] = db(business_product_revisions).get(steadyId(`revision ${product}`))!.content.media;
     const draft: CampaignDraft = {
-      ...{ name, objective: 'traffic', placements: ['feed'], audience: { country: null, language: null } },
-      ...{ budgetMode: 'daily', budgetMinor, startDate, endDate },
+      name,
+      objective: 'traffic',
+      placements: ['feed'],
+      audience: { country: null, language: null },
+      budgetMode: 'daily',
+      budgetMinor,
+      startDate,
+      endDate,
       creative: {
-        ...{ headline, body, cta: 'visit_site', destinationUrl: page && `${workshop.website_url}${page}` },
-        ...{ mediaAssetId: picture?.id ?? null, liveSessionId: null },
+        headline,
+        body,
+        cta: 'visit_site',
+        destinationUrl: page && `${workshop.website_url}${page}`,
+        mediaAssetId: picture?.id ?? null,
+        liveSessionId: null,
       },
     };
     const updated_at = new Date(Date.now() - (index + 1) * 17 * 3_600_000).toISOString();
     const { id: campaign_id } = db(business_ad_campaigns).insert({
-      ...{ id: steadyId(`campaign ${name}`), organization_id: workshop.organization_id, draft, status, updated_at },
+      id: steadyId(`campaign ${name}`),
+      organization_id: workshop.organization_id,
+      draft,
+      status,
+      updated_at,
       reason_code: reason ?? null,
     });
     if (status !== 'approved') continue;

@@ -35,9 +35,15 @@ export async function addClips(services: Services, photos: ReadonlyMap<string, P
     const creator_id = idOf(plan.who);
     const endedAt = Date.now() - plan.daysAgo * day;
     db(live_replays).insert({
-      ...{ id: replay_id, creator_id, community_id: steadyId(`community ${plan.place}`), title: plan.title },
-      ...{ duration_ms: filmLength, peak_viewers: plan.peakViewers, audience: plan.audience ?? 'PRIVATE' },
-      ...{ thumbnail_url: await paint(plan.picture, true), created_at: time.parse(new Date(endedAt)) },
+      id: replay_id,
+      creator_id,
+      community_id: steadyId(`community ${plan.place}`),
+      title: plan.title,
+      duration_ms: filmLength,
+      peak_viewers: plan.peakViewers,
+      audience: plan.audience ?? 'PRIVATE',
+      thumbnail_url: await paint(plan.picture, true),
+      created_at: time.parse(new Date(endedAt)),
     });
     for (const [at, clip] of plan.clips.entries()) {
       const clip_id = clipIdOf(clip);
@@ -46,8 +52,14 @@ export async function addClips(services: Services, photos: ReadonlyMap<string, P
       services.storage.put('clip-films', `${clip_id}.mp4`, film, 'video/mp4');
       const madeAt = endedAt + (at + 1) * 40 * 60_000;
       db(live_clips).insert({
-        ...{ id: clip_id, replay_id, creator_id, title: clip.title, key: clip_id },
-        ...{ start_ms: clip.from * 1000, duration_ms: clip.length * 1000, targets: ['PROFILE', 'FEED', 'COMMUNITY'] },
+        id: clip_id,
+        replay_id,
+        creator_id,
+        title: clip.title,
+        key: clip_id,
+        start_ms: clip.from * 1000,
+        duration_ms: clip.length * 1000,
+        targets: ['PROFILE', 'FEED', 'COMMUNITY'],
         orientation: clip.isWide ? '16:9' : '9:16',
         thumbnail_url: await paint(picture, clip.isWide ?? false),
         created_at: time.parse(new Date(madeAt)),

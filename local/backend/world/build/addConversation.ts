@@ -143,7 +143,11 @@ function addToFeed(db: Database, message: Message, { at, comments }: Line): void
     const created_at = new Date(Math.min(at.getTime() + (place + 1) * 4 * 60_000, Date.now())).toISOString();
     const client_message_id = steadyId(`comment ${message.id} ${place}`);
     db(message_feed_comments).insert({
-      ...{ message_id: message.id, author_id: idOf(author), body, client_message_id, created_at },
+      message_id: message.id,
+      author_id: idOf(author),
+      body,
+      client_message_id,
+      created_at,
     });
   }
 }

@@ -25,11 +25,19 @@ export async function addCreators(
     const { kind = 'creator', bio, categories, next, helped } = plan;
     const { id: user_id, name, timezone } = personOf(plan);
     db(publisher_profiles).insert({
-      ...{ user_id, account_kind: kind, display_publisher_name: name, bio, categories: [...categories] },
+      user_id,
+      account_kind: kind,
+      display_publisher_name: name,
+      bio,
+      categories: [...categories],
     });
     db(publisher_badges).insert({ user_id, badge_type: kind });
     db(publisher_applications).insert({
-      ...{ user_id, application_type: kind, display_publisher_name: name, short_bio: bio, status: 'approved' },
+      user_id,
+      application_type: kind,
+      display_publisher_name: name,
+      short_bio: bio,
+      status: 'approved',
       submitted_at: new Date(Date.now() - 50 * 86_400_000).toISOString(),
     });
     if (plan.live) await addStream(services, plan.live, user_id, photos, strangers);
@@ -47,8 +55,16 @@ function addLesson({ db }: Services, plan: NonNullable<CreatorPlan['helped']>, b
   const end = Date.now() - plan.daysAgo * 86_400_000;
   const [started_at, ended_at] = [end - plan.people * 100_000, end].map(time => new Date(time).toISOString());
   db(community_live_screen_sessions).insert({
-    ...{ id, ...stage(db), livekit_room_name: `live-broadcast:${id}`, is_public: true, broadcaster_user_id },
-    ...{ title: plan.title, category: 'education', status: 'ended', started_at, ended_at },
+    id,
+    ...stage(db),
+    livekit_room_name: `live-broadcast:${id}`,
+    is_public: true,
+    broadcaster_user_id,
+    title: plan.title,
+    category: 'education',
+    status: 'ended',
+    started_at,
+    ended_at,
     peak_viewer_count: plan.people,
   });
   for (let number = 0; number < plan.people; number += 1) {
@@ -77,12 +93,21 @@ async function addStream(
   const cover = await sharp(photos.get(plan.picture)!.content).resize(960, 540).webp({ quality: 82 }).toBuffer();
   storage.put('live-covers', `${id}.webp`, cover, 'image/webp');
   db(community_live_screen_sessions).insert({
-    ...{ id, livekit_room_name: `live-broadcast:${id}`, is_public: true, broadcaster_user_id },
-    ...{ ...stage(db), participant_count: 1 },
-    ...{ title: plan.title, category: plan.category, language_code: plan.language, tags: [...plan.tags] },
-    ...{ cover_image_url: storage.publicUrl('live-covers', `${id}.webp`), viewer_count: plan.viewers },
+    id,
+    livekit_room_name: `live-broadcast:${id}`,
+    is_public: true,
+    broadcaster_user_id,
+    ...stage(db),
+    participant_count: 1,
+    title: plan.title,
+    category: plan.category,
+    language_code: plan.language,
+    tags: [...plan.tags],
+    cover_image_url: storage.publicUrl('live-covers', `${id}.webp`),
+    viewer_count: plan.viewers,
     ...(plan.isFull && { viewer_capacity: plan.viewers }),
-    ...{ started_at: new Date(Date.now() - plan.minutesAgo * 60_000).toISOString(), last_heartbeat_at: forever },
+    started_at: new Date(Date.now() - plan.minutesAgo * 60_000).toISOString(),
+    last_heartbeat_at: forever,
   });
   const audience = Array.from({ length: strangers }, (_, number) => strangerAt(number).id);
   for (const user_id of audience.filter(person => person !== broadcaster_user_id).slice(0, plan.viewers)) {

@@ -42,7 +42,12 @@ export function addDiscussions(db: Database): void {
       const reference = { schemaVersion: 1, kind: 'product', productId: product_id, revisionId } as const;
       const write = ([who, daysAgo, text, as]: Said, to: object) =>
         db(business_product_discussion_entries).insert({
-          ...{ kind, product_id, author_id: idOf(who), text, acting_as: as ?? 'user', ...to },
+          kind,
+          product_id,
+          author_id: idOf(who),
+          text,
+          acting_as: as ?? 'user',
+          ...to,
           original_reference: { ...reference, variantId: null, countryCode: null },
           created_at: new Date(Date.now() - daysAgo * 86_400_000).toISOString(),
         });

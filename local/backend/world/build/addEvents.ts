@@ -30,7 +30,12 @@ function addEvent({ db, storage }: Services, plan: EventPlan, picture: Picture |
   if (cover_image && picture) storage.put('event-covers', cover_image, picture.content, 'image/webp');
   const event = db(community_events).insert({
     ...timesOf(plan),
-    ...{ community_id, created_by, cover_image, title: plan.title, description: plan.about, event_type: plan.type },
+    community_id,
+    created_by,
+    cover_image,
+    title: plan.title,
+    description: plan.about,
+    event_type: plan.type,
     status: plan.status ?? (plan.on === undefined ? 'live' : 'published'),
     cancelled_at: plan.status === 'cancelled' ? hoursFromNow(-20) : null,
     visibility: plan.visibility ?? 'public',

@@ -26,16 +26,29 @@ function addRoom(services: Services, plan: MeetingRoomPlan, position: number): v
   const category_id = db(channel_categories).find({ community_id, name: 'Voice' })?.id ?? null;
   const place = db(channels).where({ community_id, category_id }).length;
   const { id: channel_id } = db(channels).insert({
-    ...{ community_id, category_id, name: title, type: 'voice', position: place },
+    community_id,
+    category_id,
+    name: title,
+    type: 'voice',
+    position: place,
   });
   const room = db(meeting_rooms).insert({
-    ...{ id: steadyId(`room ${title}`), community_id, channel_id, title, description, mode, position },
-    ...{ waiting_room_enabled: hasWaitingRoom, join_policy: hasWaitingRoom ? 'approval_required' : 'members' },
+    id: steadyId(`room ${title}`),
+    community_id,
+    channel_id,
+    title,
+    description,
+    mode,
+    position,
+    waiting_room_enabled: hasWaitingRoom,
+    join_policy: hasWaitingRoom ? 'approval_required' : 'members',
     linked_chat_channel_id: steadyId(`channel ${community} ${chat}`),
     workspace: mode,
     audience_mode: mode === 'stage',
     ...(inDays && {
-      ...{ status: 'scheduled', scheduled_for: atSix(inDays), scheduled_end_at: atSix(inDays, 2) },
+      status: 'scheduled',
+      scheduled_for: atSix(inDays),
+      scheduled_end_at: atSix(inDays, 2),
     }),
   });
   for (const { daysAgo, minutes, people } of plan.past) {
@@ -54,14 +67,22 @@ function addSession(
 ): void {
   const session = db(meeting_sessions).insert({
     ...(!ended_at && { id: steadyId(`meeting ${title}`) }),
-    ...{ room_id, community_id, started_at, updated_at: started_at },
+    room_id,
+    community_id,
+    started_at,
+    updated_at: started_at,
     ...(ended_at && { ended_at, status: 'ended', outcome_code: 'host_ended' }),
   });
   for (const [place, person] of people.entries()) {
     const user_id = idOf(person);
     db(meeting_session_participants).insert({
-      ...{ session_id: session.id, room_id, user_id, provider_identity: user_id },
-      ...{ meeting_role: place === 0 ? 'host' : 'participant', joined_at: started_at, updated_at: started_at },
+      session_id: session.id,
+      room_id,
+      user_id,
+      provider_identity: user_id,
+      meeting_role: place === 0 ? 'host' : 'participant',
+      joined_at: started_at,
+      updated_at: started_at,
       ...(ended_at ? { provider_presence: 'left', left_at: ended_at } : { provider_presence: 'connected' }),
     });
   }

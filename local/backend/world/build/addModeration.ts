@@ -40,22 +40,32 @@ interface Report {
 
 const reports: Report[] = [
   {
-    ...{ by: 'samir', hoursAgo: 3, reason: 'harassment' },
+    by: 'samir',
+    hoursAgo: 3,
+    reason: 'harassment',
     said: 'If you can’t tell a fuse from a resistor, stay at home with your toaster.',
     why: 'He talks like this to everybody who is new.',
   },
   {
-    ...{ by: 'noor', hoursAgo: 5, reason: 'spam' },
+    by: 'noor',
+    hoursAgo: 5,
+    reason: 'spam',
     said: 'SOLAR −80 % ONLY TODAY!!! write me quick quick',
     why: 'No additional details provided.',
   },
   {
-    ...{ by: 'oskar', hoursAgo: 20, reason: 'impersonation', person: impostor },
+    by: 'oskar',
+    hoursAgo: 20,
+    reason: 'impersonation',
+    person: impostor,
     why: 'Says he is Deniz and collects the donation box.',
   },
   { by: 'mira', hoursAgo: 26, reason: 'harassment', why: 'Keeps writing after I asked him to stop.', isPrivate: true },
   {
-    ...{ by: 'lena', hoursAgo: 240, reason: 'spam', status: 'action_taken' },
+    by: 'lena',
+    hoursAgo: 240,
+    reason: 'spam',
+    status: 'action_taken',
     said: 'Buy 3 get 1 toaster',
     why: 'The third one this week.',
   },
@@ -64,7 +74,12 @@ const reports: Report[] = [
 function addReports({ db }: Services): void {
   for (const { by, hoursAgo, reason, person, said, why, isPrivate, status } of reports) {
     db(safety_reports).insert({
-      ...{ community_id: cafe, reporter_id: idOf(by), reason, description: why, evidence_excerpt: said, status },
+      community_id: cafe,
+      reporter_id: idOf(by),
+      reason,
+      description: why,
+      evidence_excerpt: said,
+      status,
       conversation_id: isPrivate ? steadyId('a private conversation') : null,
       target_type: person ? 'user' : isPrivate ? 'direct_message' : 'message',
       target_id: person ?? steadyId(`reported ${why}`),
@@ -76,11 +91,18 @@ function addReports({ db }: Services): void {
 function addRestrictions({ db }: Services): void {
   const by = { community_id: cafe, actor_id: idOf('jonas') };
   db(community_member_restrictions).insert({
-    ...{ ...by, user_id: loud, record_type: 'timeout', reason: 'Shouted at the coffee machine, then at Lena' },
-    ...{ expires_at: hoursFromNow(5), created_at: hoursFromNow(-19) },
+    ...by,
+    user_id: loud,
+    record_type: 'timeout',
+    reason: 'Shouted at the coffee machine, then at Lena',
+    expires_at: hoursFromNow(5),
+    created_at: hoursFromNow(-19),
   });
   db(community_member_restrictions).insert({
-    ...{ ...by, user_id: salesman, record_type: 'ban', reason: 'Sells toasters to people who mend toasters' },
+    ...by,
+    user_id: salesman,
+    record_type: 'ban',
+    reason: 'Sells toasters to people who mend toasters',
     created_at: hoursFromNow(-238),
   });
 }
@@ -121,7 +143,13 @@ function addLog({ db }: Services): void {
   for (const [days, by, action_type, target_type, target_id, reason] of entries) {
     const created_at = hoursFromNow(-24 * days + 5);
     db(audit_log).insert({
-      ...{ community_id: cafe, actor_id: idOf(by), action_type, target_type, target_id, reason, created_at },
+      community_id: cafe,
+      actor_id: idOf(by),
+      action_type,
+      target_type,
+      target_id,
+      reason,
+      created_at,
     });
   }
 }

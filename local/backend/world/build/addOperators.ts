@@ -37,7 +37,9 @@ export function addOperators({ db }: Services): void {
   const granted_by = idOf('mira');
   for (const { who, role_key, since, ...end } of team) {
     db(operator_roles).insert({
-      ...{ user_id: idOf(who), role_key, granted_by: who === 'mira' ? null : granted_by },
+      user_id: idOf(who),
+      role_key,
+      granted_by: who === 'mira' ? null : granted_by,
       created_at: hoursFromNow(-since),
       expires_at: 'until' in end ? hoursFromNow(end.until) : null,
       revoked_at: 'left' in end ? hoursFromNow(-end.left) : null,
@@ -48,7 +50,12 @@ export function addOperators({ db }: Services): void {
     db(operator_audit).insert({ actor_id: idOf(by), action_type, target_type, result, created_at });
   }
   db(operator_exports).insert({
-    ...{ user_id: granted_by, module: 'support_tickets', format: 'csv', status: 'completed' },
-    ...{ created_at: hoursFromNow(-50), completed_at: hoursFromNow(-49.9), expires_at: hoursFromNow(118) },
+    user_id: granted_by,
+    module: 'support_tickets',
+    format: 'csv',
+    status: 'completed',
+    created_at: hoursFromNow(-50),
+    completed_at: hoursFromNow(-49.9),
+    expires_at: hoursFromNow(118),
   });
 }

@@ -41,10 +41,19 @@ function addEpisode({ db, storage }: Services, community_id: string, plan: Episo
   storage.put('audio-covers', cover_storage_path, cover.content, 'image/webp');
   const age = (daysAgo ?? 0.2) * 24;
   db(podcast_episodes).insert({
-    ...{ id: episode_id, community_id, author_user_id: idOf(plan.by), title, description: plan.notes, tags: plan.tags },
+    id: episode_id,
+    community_id,
+    author_user_id: idOf(plan.by),
+    title,
+    description: plan.notes,
+    tags: plan.tags,
     ...(plan.series && { series_id: steadyId(`series ${plan.series}`) }),
-    ...{ cover_storage_path, audio_storage_path, audio_mime_type: 'audio/wav', audio_size_bytes: sound.length },
-    ...{ duration_seconds: seconds, created_at: before(age) },
+    cover_storage_path,
+    audio_storage_path,
+    audio_mime_type: 'audio/wav',
+    audio_size_bytes: sound.length,
+    duration_seconds: seconds,
+    created_at: before(age),
     ...(daysAgo !== undefined && { status: 'published' as const, published_at: before(age) }),
   });
   for (const [emoji, people] of Object.entries(plan.reactions ?? {})) {
@@ -62,7 +71,11 @@ function addEpisode({ db, storage }: Services, community_id: string, plan: Episo
   for (const [person, hoursLater, body] of plan.comments ?? []) {
     const created_at = before(age - hoursLater);
     db(podcast_episode_comments).insert({
-      ...{ episode_id, author_id: idOf(person), body, created_at, updated_at: created_at },
+      episode_id,
+      author_id: idOf(person),
+      body,
+      created_at,
+      updated_at: created_at,
     });
   }
 }
@@ -74,7 +87,13 @@ function reportComment({ db }: Services, community_id: string): void {
   const author_id = idOf('samir');
   const { id } = db(podcast_episode_comments).insert({ episode_id, author_id, body, created_at: before(30) });
   db(safety_reports).insert({
-    ...{ community_id, reporter_id: idOf('noor'), target_type: 'podcast_comment', target_id: id, reason: 'spam' },
-    ...{ description: 'The same below every episode.', evidence_excerpt: body, created_at: before(28) },
+    community_id,
+    reporter_id: idOf('noor'),
+    target_type: 'podcast_comment',
+    target_id: id,
+    reason: 'spam',
+    description: 'The same below every episode.',
+    evidence_excerpt: body,
+    created_at: before(28),
   });
 }

@@ -9,26 +9,36 @@ import { workshop, writeProduct } from '../products.ts';
 import { steadyId } from '../steadyId.ts';
 
 const slide = (product: string, headline: string, description: string, chips: readonly string[]) => ({
-  ...{ id: steadyId(`slide ${product}`), productId: steadyId(`product ${product}`), headline, description, chips },
+  id: steadyId(`slide ${product}`),
+  productId: steadyId(`product ${product}`),
+  headline,
+  description,
+  chips,
 });
 
 /** The number stands on the lower part of the picture. */
 const place = (product: string, imageX: number, imageY: number, imageWidth: number): PlacedProduct => ({
-  ...{ productId: steadyId(`product ${product}`), imageX, imageY, imageWidth },
-  ...{ x: imageX + imageWidth / 2, y: imageY + imageWidth * 0.9 },
+  productId: steadyId(`product ${product}`),
+  imageX,
+  imageY,
+  imageWidth,
+  x: imageX + imageWidth / 2,
+  y: imageY + imageWidth * 0.9,
 });
 
 const shown: PresentationContent = {
   cover: null,
   slides: [
     slide('fener', 'It nods, and it stays.', 'The lamp that we began with. Every screw opens with a coin.', [
-      ...['Made in İzmir', 'Five years'],
+      'Made in İzmir',
+      'Five years',
     ]),
     slide('lamp-course', 'Go home with light.', 'One Saturday, six people, and all the tools.', ['Tea included']),
   ],
   scenes: [
     {
-      ...{ id: steadyId('scene corner'), title: 'Reading corner' },
+      id: steadyId('scene corner'),
+      title: 'Reading corner',
       description: 'A lamp that you can move, and a cable that lets you.',
       items: [
         place('fener', 0.06, 0.1, 0.46),
@@ -37,7 +47,9 @@ const shown: PresentationContent = {
       ],
     },
     {
-      ...{ id: steadyId('scene bench'), title: 'On the bench', description: 'For lamps that have seen better days.' },
+      id: steadyId('scene bench'),
+      title: 'On the bench',
+      description: 'For lamps that have seen better days.',
       items: [place('lamp-clinic', 0.08, 0.14, 0.42), place('old-lamps', 0.56, 0.36, 0.36)],
     },
   ],
@@ -54,8 +66,12 @@ const wanted: PresentationContent = {
 
 /** Its page isn't there yet: the first showcase opens it. */
 const printer = {
-  ...{ organization_id: steadyId('business ferry-prints'), slug: 'ferry-prints', display_name: 'Ferry Prints' },
-  ...{ industry: 'Prints', headquarters_country: 'TR', bio: 'The harbour on paper.' },
+  organization_id: steadyId('business ferry-prints'),
+  slug: 'ferry-prints',
+  display_name: 'Ferry Prints',
+  industry: 'Prints',
+  headquarters_country: 'TR',
+  bio: 'The harbour on paper.',
 };
 
 /** How the businesses of the demo world present themselves. */
@@ -64,15 +80,30 @@ export function addPresentations(db: Database): void {
   const before = (days: number) => new Date(Date.now() - days * 86_400_000).toISOString();
   const published_revision_id = steadyId('presentation 1');
   db(business_presentation_revisions).insert({
-    ...{ id: published_revision_id, organization_id, version: 1, draft_version: 1, content: shown },
-    ...{ status: 'approved', submitted_at: before(21), decision_reason: 'Clear words, good pictures.' },
+    id: published_revision_id,
+    organization_id,
+    version: 1,
+    draft_version: 1,
+    content: shown,
+    status: 'approved',
+    submitted_at: before(21),
+    decision_reason: 'Clear words, good pictures.',
   });
   db(business_presentation_revisions).insert({
-    ...{ organization_id, version: 2, draft_version: 2, content: wanted, submitted_at: before(0.2) },
+    organization_id,
+    version: 2,
+    draft_version: 2,
+    content: wanted,
+    submitted_at: before(0.2),
   });
   db(business_presentations).insert({
-    ...{ organization_id, version: 2, content: wanted, published_revision_id, published_at: before(20) },
-    ...{ publication_state: 'published', publication_version: 1 },
+    organization_id,
+    version: 2,
+    content: wanted,
+    published_revision_id,
+    published_at: before(20),
+    publication_state: 'published',
+    publication_version: 1,
   });
 
   db(business_profiles).insert(printer);
@@ -82,7 +113,9 @@ export function addPresentations(db: Database): void {
     role: 'organization_owner',
   });
   const content = writeProduct({
-    ...{ name: 'Harbour at six', shortDescription: 'Two colours on heavy paper.', productType: 'physical_product' },
+    name: 'Harbour at six',
+    shortDescription: 'Two colours on heavy paper.',
+    productType: 'physical_product',
   });
   const { id: product_id } = db(business_products).insert({
     organization_id: printer.organization_id,

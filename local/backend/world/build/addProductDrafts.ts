@@ -23,10 +23,21 @@ export function addUpload({ db, storage }: Services, slug: string, media_id: str
   const mime_type = 'image/webp';
   const created_at = new Date(Date.now() - 80 * 86_400_000).toISOString();
   db(business_product_uploads).insert({
-    ...{ media_id, product_id: productId, user_id: idOf('elif'), request_id: crypto.randomUUID(), mime_type },
-    ...{ size_bytes: content.length, sha256: createHash('sha256').update(content).digest('hex') },
-    ...{ state: 'ready_for_review', safety: 'clean', version: 3, width: 1200, height: 800 },
-    ...{ upload_expires_at: created_at, created_at, updated_at: created_at },
+    media_id,
+    product_id: productId,
+    user_id: idOf('elif'),
+    request_id: crypto.randomUUID(),
+    mime_type,
+    size_bytes: content.length,
+    sha256: createHash('sha256').update(content).digest('hex'),
+    state: 'ready_for_review',
+    safety: 'clean',
+    version: 3,
+    width: 1200,
+    height: 800,
+    upload_expires_at: created_at,
+    created_at,
+    updated_at: created_at,
   });
   storage.put(
     pictureBucket,
@@ -41,20 +52,29 @@ type Written = Pick<ProductCore, 'name' | 'slug' | 'shortDescription' | 'product
 const drafts: readonly [Written, state?: 'submitted' | 'requires_changes', reason?: string][] = [
   [
     {
-      ...{ name: 'Reading light “Kandil”', slug: 'kandil', productType: 'physical_product', priceAmountMinor: 89_000 },
+      name: 'Reading light “Kandil”',
+      slug: 'kandil',
+      productType: 'physical_product',
+      priceAmountMinor: 89_000,
       shortDescription: 'Clips to a shelf. We still argue about the switch.',
     },
   ],
   [
     {
-      ...{ name: 'Gift voucher', slug: 'gift-voucher', productType: 'digital_product', priceAmountMinor: 50_000 },
+      name: 'Gift voucher',
+      slug: 'gift-voucher',
+      productType: 'digital_product',
+      priceAmountMinor: 50_000,
       shortDescription: 'For people who want to choose their own light.',
     },
     'submitted',
   ],
   [
     {
-      ...{ name: 'A bulb every season', slug: 'bulbs', productType: 'subscription', priceAmountMinor: 12_000 },
+      name: 'A bulb every season',
+      slug: 'bulbs',
+      productType: 'subscription',
+      priceAmountMinor: 12_000,
       shortDescription: 'Four times a year, warm white.',
     },
     ...(['requires_changes', 'Please say how people can cancel it.'] as const),
@@ -67,8 +87,15 @@ const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toI
 export function addProductDrafts({ db }: Services): void {
   for (const [written, state, public_reason] of drafts) {
     const core: ProductCore = {
-      ...{ description: '', priceDisplayMode: 'fixed_price', maximumPriceAmountMinor: null, currency: 'TRY' },
-      ...{ availability: 'available', purchaseUrl: null, productUrl: null, supportUrl: null, ...written },
+      description: '',
+      priceDisplayMode: 'fixed_price',
+      maximumPriceAmountMinor: null,
+      currency: 'TRY',
+      availability: 'available',
+      purchaseUrl: null,
+      productUrl: null,
+      supportUrl: null,
+      ...written,
     };
     const product_id = steadyId(`product ${core.slug}`);
     db(business_products).insert({ id: product_id, organization_id: organizationId, slug: core.slug });
@@ -98,7 +125,9 @@ function changeCategories(db: Services['db']): void {
   db(business_category_drafts).upsert({ ...changed, version: version + 1 });
   db(business_category_revisions).insert({
     ...changed,
-    ...{ draft_version: version + 1, number: 2, created_at: hoursAgo(3) },
+    draft_version: version + 1,
+    number: 2,
+    created_at: hoursAgo(3),
   });
 }
 
@@ -107,7 +136,10 @@ function changeLamp(db: Services['db']): void {
   const { product_id, content } = db(business_product_revisions).get(steadyId('revision fener'))!;
   const { highlights, offers, specGroups } = content;
   db(business_product_revisions).insert({
-    ...{ product_id, number: 2, state: 'submitted', created_at: hoursAgo(1.5) },
+    product_id,
+    number: 2,
+    state: 'submitted',
+    created_at: hoursAgo(1.5),
     content: {
       ...content,
       shortDescription: 'A dome of steel on an arm of walnut. It nods, and it stays where you leave it.',
@@ -115,7 +147,10 @@ function changeLamp(db: Services['db']): void {
       highlights: [
         ...highlights.slice(0, -1),
         {
-          ...{ id: steadyId('fener walnut'), title: 'Walnut', iconKey: null, attributeId: null },
+          id: steadyId('fener walnut'),
+          title: 'Walnut',
+          iconKey: null,
+          attributeId: null,
           description: 'From a tree that fell in the storm of last spring.',
         },
       ],

@@ -36,10 +36,15 @@ const before = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISO
 export function addReports(db: Database): void {
   const targetOf = (slug: string) => ({
     ...({ schemaVersion: 1, kind: 'product', productId: steadyId(`product ${slug}`) } as const),
-    ...{ revisionId: steadyId(`revision ${slug}`), variantId: null, countryCode: null },
+    revisionId: steadyId(`revision ${slug}`),
+    variantId: null,
+    countryCode: null,
   });
   const tell = ([who, hoursAgo, reason, details = '']: Said) => ({
-    ...{ reporter_id: idOf(who), reason, details, created_at: before(hoursAgo) },
+    reporter_id: idOf(who),
+    reason,
+    details,
+    created_at: before(hoursAgo),
   });
 
   for (const [slug, status, ...said] of products) {
@@ -47,7 +52,10 @@ export function addReports(db: Database): void {
     const created_at = before(said[0]![1]);
     const resolved_at = status === 'open' ? null : before(said[0]![1] - 8);
     const { id: report_id } = db(business_product_reports).insert({
-      ...{ product_id: target.productId, status, created_at, resolved_at },
+      product_id: target.productId,
+      status,
+      created_at,
+      resolved_at,
     });
     for (const one of said) {
       const sent = { request_id: crypto.randomUUID(), context_digest: digestOf(target) };
@@ -58,7 +66,12 @@ export function addReports(db: Database): void {
     const original_reference = targetOf('fener');
     const { productId: product_id } = original_reference;
     const entry = db(business_product_discussion_entries).insert({
-      ...{ kind: 'comment', product_id, author_id, text, original_reference, created_at: before(hoursAgo) },
+      kind: 'comment',
+      product_id,
+      author_id,
+      text,
+      original_reference,
+      created_at: before(hoursAgo),
     });
     reportEntry(db, entry, said.map(tell));
   }

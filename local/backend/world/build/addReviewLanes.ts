@@ -32,7 +32,10 @@ export function addReviewLanes({ db }: Services): void {
     [88, 'I could kill for one of Deniz’s almond croissants.', 0.83, 52, 'It was about pastry. Ask Deniz.'],
   ] as const) {
     db(shadow_moderation_observations).insert({
-      ...{ author_id: strangerAt(stranger).id, excerpt, flags: [{ score }], created_at: hoursAgo(hours) },
+      author_id: strangerAt(stranger).id,
+      excerpt,
+      flags: [{ score }],
+      created_at: hoursAgo(hours),
       ...(appeal_reason && { review_status: 'confirmed', appeal_status: 'open', appeal_reason }),
     });
   }

@@ -42,7 +42,13 @@ export function addStation(services: Services, key: string, photos: ReadonlyMap<
     storage.put('audio-covers', cover_storage_path, photos.get(cover)!.content, 'image/webp');
     const starts_at = fromNow(inHours);
     db(radio_sessions).insert({
-      ...{ id, community_id, host_user_id: idOf(by), title, description: notes, cover_storage_path, starts_at },
+      id,
+      community_id,
+      host_user_id: idOf(by),
+      title,
+      description: notes,
+      cover_storage_path,
+      starts_at,
       created_at: fromNow(-6 - Math.abs(inHours)),
       ...(show && { program_id: steadyId(`show ${show}`) }),
       ...(inHours < 0 && { status: 'live', actual_started_at: starts_at, stream_url: stationAddress(services) }),

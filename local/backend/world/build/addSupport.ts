@@ -23,8 +23,11 @@ export function addSupport({ db }: Services, strangers: number): void {
         const { id: supporter_user_id } = strangerAt((first + number * 7) % strangers);
         if (supporter_user_id === creator_user_id) continue;
         db(live_kivo_support).insert({
-          ...{ creator_user_id, supporter_user_id, month_start: monthStart(monthsAgo) },
-          ...{ category: plan.categories[0]!, points: 50 * (1 + Math.floor(next() * 30)) },
+          creator_user_id,
+          supporter_user_id,
+          month_start: monthStart(monthsAgo),
+          category: plan.categories[0]!,
+          points: 50 * (1 + Math.floor(next() * 30)),
           is_name_hidden: next() < 0.2,
           created_at: timeIn(monthsAgo, next()),
         });

@@ -52,7 +52,12 @@ export function addSupportRequests({ db }: Services): void {
     const created_at = hoursAgo(hours);
     const status = more?.status ?? 'open';
     const request = db(support_requests).insert({
-      ...{ user_id: idOf(by), subject, message, ...more, created_at, updated_at: created_at },
+      user_id: idOf(by),
+      subject,
+      message,
+      ...more,
+      created_at,
+      updated_at: created_at,
       resolved_at: status === 'resolved' ? hoursAgo(hours - 1) : null,
     });
     if (status === 'open') continue;
@@ -74,7 +79,11 @@ export function addSupportRequests({ db }: Services): void {
     for (const [at, event] of happened.entries()) {
       const revision = at + 2;
       db(support_events).insert({
-        ...{ ...begin, ...event, revision, idempotency_key: `demo:${request.id}:${revision}`, wish: '' },
+        ...begin,
+        ...event,
+        revision,
+        idempotency_key: `demo:${request.id}:${revision}`,
+        wish: '',
         created_at: hoursAgo(hours - 0.2 - at * 0.1),
       });
     }

@@ -25,8 +25,11 @@ function insertWorkshop(db: Database): void {
     const revision_id = steadyId(`revision ${slug}`);
     const published_at = new Date(Date.now() - daysAgo * 86_400_000).toISOString();
     db(business_products).insert({
-      ...{ id: product_id, organization_id, slug },
-      ...{ published_revision_id: revision_id, published_at },
+      id: product_id,
+      organization_id,
+      slug,
+      published_revision_id: revision_id,
+      published_at,
     });
     db(business_product_revisions).insert({ id: revision_id, product_id, content, created_at: published_at });
   }
@@ -37,7 +40,10 @@ function insertWorkshop(db: Database): void {
 function sortProducts(db: Database): void {
   const { organization_id } = workshop;
   const categories = [...new Set(products.map(({ category }) => category))].map((label, index) => ({
-    ...{ categoryId: steadyId(`category ${label}`), slotNumber: index + 1, label, slug: normalizePublicSlug(label) },
+    categoryId: steadyId(`category ${label}`),
+    slotNumber: index + 1,
+    label,
+    slug: normalizePublicSlug(label),
     productIds: products
       .filter(({ category }) => category === label)
       .map(({ slug }) => steadyId(`product ${slug}`))
@@ -46,12 +52,10 @@ function sortProducts(db: Database): void {
   db(business_category_drafts).insert({ organization_id, version: 1, categories });
   const published_at = new Date(Date.now() - 60 * 86_400_000).toISOString();
   const { id: revision_id } = db(business_category_revisions).insert({
-    ...{
-      organization_id,
-      categories,
-      state: 'approved',
-      decision_reason: 'Clear names, and everything is where one looks for it.',
-    },
+    organization_id,
+    categories,
+    state: 'approved',
+    decision_reason: 'Clear names, and everything is where one looks for it.',
     created_at: published_at,
   });
   db(business_category_publications).insert({ organization_id, revision_id, published_at });

@@ -18,7 +18,9 @@ interface Intake {
 export function reportEntry(db: Database, entry: Entry, intakes: readonly Intake[]): string {
   const { id: entryId, kind: entryKind, product_id: productId, original_reference: originalReference } = entry;
   const { id: report_id } = db(business_product_discussion_reports).insert({
-    ...{ entry_id: entryId, entry_version: entry.version, evidence: describeEvidence(entry) },
+    entry_id: entryId,
+    entry_version: entry.version,
+    evidence: describeEvidence(entry),
     target: { entryKind, entryId, entryVersion: String(entry.version), productId, originalReference },
     ...(intakes[0]?.created_at && { created_at: intakes[0].created_at }),
   });

@@ -40,7 +40,9 @@ export function DesktopPage() {
   }
   const change = (wanted: Parameters<typeof behave>[0]) => void attempt(behave(wanted), 'preferenceUpdate');
   const describe = <Value extends string>({ value, texts }: { value: Value; texts: Texts }) => ({
-    ...{ value, label: t(`desktop.${texts}`), hint: t(`desktop.${texts}Hint`) },
+    value,
+    label: t(`desktop.${texts}`),
+    hint: t(`desktop.${texts}Hint`),
   });
   return (
     <>

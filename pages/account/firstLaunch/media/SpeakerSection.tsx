@@ -11,7 +11,10 @@ export function SpeakerSection() {
   const { outputDevices, selectedOutputId, outputTestActive, errorKind } = useStoreValue(
     voiceDeviceService,
     ({ outputDevices, selectedOutputId, outputTestActive, errorKind }) => ({
-      ...{ outputDevices, selectedOutputId, outputTestActive, errorKind },
+      outputDevices,
+      selectedOutputId,
+      outputTestActive,
+      errorKind,
     }),
   );
   const canChoose =

@@ -93,6 +93,8 @@ test('a refused recording says so', async () => {
   const check = createScreenCheck({ ...host, listSources: async () => refused } as never, () => true);
   await check.test();
   expect(check.getSnapshot()).toMatchObject({
-    ...{ status: 'permission-blocked', result: 'blocked', error: 'SCREEN_CAPTURE_PERMISSION_DENIED' },
+    status: 'permission-blocked',
+    result: 'blocked',
+    error: 'SCREEN_CAPTURE_PERMISSION_DENIED',
   });
 });

@@ -37,8 +37,12 @@ export interface ScreenCheck extends ReadableStore<ScreenCheckState> {
 }
 
 const untested: ScreenCheckState = {
-  ...{ status: 'not-tested', result: 'none', sources: [] },
-  ...{ chosenId: undefined, error: undefined, stream: undefined },
+  status: 'not-tested',
+  result: 'none',
+  sources: [],
+  chosenId: undefined,
+  error: undefined,
+  stream: undefined,
 };
 
 const outcomes: Record<CaptureFailureCode, Pick<ScreenCheckState, 'status' | 'result'>> = {

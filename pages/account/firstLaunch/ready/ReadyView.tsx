@@ -8,8 +8,11 @@ import { useFirstLaunchSetup } from '../wizard/useFirstLaunchSetup.ts';
 import './ReadyView.css';
 
 const icons: Readonly<Record<FirstAction, IconName>> = {
-  ...{ feed: 'home', messages: 'chatCircle', communities: 'usersThree' },
-  ...{ 'create-community': 'sparkle', 'add-friend': 'userPlus' },
+  feed: 'home',
+  messages: 'chatCircle',
+  communities: 'usersThree',
+  'create-community': 'sparkle',
+  'add-friend': 'userPlus',
 };
 
 /** Whoever is signed in already goes straight to where they want to be. */

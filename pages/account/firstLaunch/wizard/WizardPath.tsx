@@ -23,14 +23,20 @@ export function WizardPath() {
     const word = status === 'upcoming' && optional ? 'optional' : status === 'omitted' ? 'upcoming' : status;
     const number = String(index + 1).padStart(2, '0');
     return {
-      ...{ id, icon: wizardSteps[id].icon, label: t(labelKey), hint: `${number} · ${t(`state.${word}`)}` },
+      id,
+      icon: wizardSteps[id].icon,
+      label: t(labelKey),
+      hint: `${number} · ${t(`state.${word}`)}`,
       state: states[status] as SetupStep['state'],
     };
   });
   // The account's own setup goes on where this one ends.
   const account: SetupStep = {
-    ...{ id: 'account', icon: 'userPlus', state: 'upcoming' },
-    ...{ label: t('steps.account'), hint: t('state.upcoming') },
+    id: 'account',
+    icon: 'userPlus',
+    state: 'upcoming',
+    label: t('steps.account'),
+    hint: t('state.upcoming'),
   };
   return (
     <SetupPath

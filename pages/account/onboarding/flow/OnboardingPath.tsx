@@ -19,8 +19,11 @@ export function OnboardingPath({ stepIndex }: { stepIndex: number }) {
   const { t: tFirstLaunch } = useTranslation('firstLaunch');
   const { signOut, question } = useSignOut();
   const computer: SetupStep = {
-    ...{ id: 'computer', icon: 'desktop', state: 'done' },
-    ...{ label: tFirstLaunch('steps.computer'), hint: tFirstLaunch('state.completed') },
+    id: 'computer',
+    icon: 'desktop',
+    state: 'done',
+    label: tFirstLaunch('steps.computer'),
+    hint: tFirstLaunch('state.completed'),
   };
   return (
     <SetupPath
@@ -36,7 +39,10 @@ export function OnboardingPath({ stepIndex }: { stepIndex: number }) {
         ...(isOwnComputer ? [computer] : []),
         ...onboardingSteps.map(
           ({ id, icon, label, hint }, index): SetupStep => ({
-            ...{ id, icon, label: t(label), hint: t(hint) },
+            id,
+            icon,
+            label: t(label),
+            hint: t(hint),
             state: index < stepIndex ? 'done' : index === stepIndex ? 'current' : 'upcoming',
           }),
         ),

@@ -5,7 +5,9 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { useOnboarding } from './useOnboarding.ts';
 
 const known = {
-  ...{ completed: false, completedAt: null, followedUserIds: [] },
+  completed: false,
+  completedAt: null,
+  followedUserIds: [],
   profile: { displayName: 'Eva', username: 'eva', statusText: '' },
 };
 

@@ -56,9 +56,15 @@ export interface AudioFacts {
 }
 
 const toAudioRecord = (row: AudioRow, { coverUrl, reactionSummary, isSavedByCurrentUser }: AudioFacts) => ({
-  ...{ id: row.id, communityId: row.community_id, title: row.title, description: row.description ?? '' },
-  ...{ tags: row.tags ?? [], coverUrl, coverStoragePath: row.cover_storage_path },
-  ...{ reactionSummary, isSavedByCurrentUser },
+  id: row.id,
+  communityId: row.community_id,
+  title: row.title,
+  description: row.description ?? '',
+  tags: row.tags ?? [],
+  coverUrl,
+  coverStoragePath: row.cover_storage_path,
+  reactionSummary,
+  isSavedByCurrentUser,
 });
 
 /** A backend of tomorrow may know more words. */
@@ -70,12 +76,19 @@ const episodeStatuses: readonly PodcastEpisodeStatus[] = ['draft', 'published', 
 
 export const toRadioSession = (row: RadioSessionRow, facts: AudioFacts): RadioSession => ({
   ...toAudioRecord(row, facts),
-  ...{ channelId: row.channel_id, programId: row.program_id, hostUserId: row.host_user_id },
+  channelId: row.channel_id,
+  programId: row.program_id,
+  hostUserId: row.host_user_id,
   status: oneOf(sessionStatuses, row.status, 'scheduled'),
-  ...{ createdAt: row.created_at, startsAt: row.starts_at, scheduledEndAt: row.scheduled_end_at },
-  ...{ actualStartedAt: row.actual_started_at, endedAt: row.ended_at },
-  ...{ listenerChatChannelId: row.listener_chat_channel_id, listenerCount: row.listener_count ?? 0 },
-  ...{ streamUrl: row.stream_url, isFeatured: row.is_featured },
+  createdAt: row.created_at,
+  startsAt: row.starts_at,
+  scheduledEndAt: row.scheduled_end_at,
+  actualStartedAt: row.actual_started_at,
+  endedAt: row.ended_at,
+  listenerChatChannelId: row.listener_chat_channel_id,
+  listenerCount: row.listener_count ?? 0,
+  streamUrl: row.stream_url,
+  isFeatured: row.is_featured,
 });
 
 export const toPodcastEpisode = (
@@ -84,10 +97,18 @@ export const toPodcastEpisode = (
   comments: readonly PodcastComment[],
 ): PodcastEpisode => ({
   ...toAudioRecord(row, facts),
-  ...{ seriesId: row.series_id, authorUserId: row.author_user_id, hostUserId: row.host_user_id },
-  ...{ audioUrl: row.audio_url, audioStoragePath: row.audio_storage_path, audioMimeType: row.audio_mime_type },
-  ...{ audioSizeBytes: row.audio_size_bytes, durationSeconds: row.duration_seconds ?? 0 },
-  ...{ publishedAt: row.published_at ?? row.created_at, isExplicit: row.is_explicit },
-  ...{ status: oneOf(episodeStatuses, row.status, 'draft'), listenerCount: row.listener_count ?? 0 },
-  ...{ commentPreview: comments.slice(0, 3), commentCount: comments.length },
+  seriesId: row.series_id,
+  authorUserId: row.author_user_id,
+  hostUserId: row.host_user_id,
+  audioUrl: row.audio_url,
+  audioStoragePath: row.audio_storage_path,
+  audioMimeType: row.audio_mime_type,
+  audioSizeBytes: row.audio_size_bytes,
+  durationSeconds: row.duration_seconds ?? 0,
+  publishedAt: row.published_at ?? row.created_at,
+  isExplicit: row.is_explicit,
+  status: oneOf(episodeStatuses, row.status, 'draft'),
+  listenerCount: row.listener_count ?? 0,
+  commentPreview: comments.slice(0, 3),
+  commentCount: comments.length,
 });

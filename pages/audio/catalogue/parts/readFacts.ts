@@ -55,6 +55,7 @@ interface Reaction {
 /** Each emoji once, in the order in which they came. */
 const summarize = (given: readonly Reaction[], userId: string | undefined): AudioReaction[] =>
   [...Map.groupBy(given, ({ emoji }) => emoji)].map(([emoji, those]) => ({
-    ...{ emoji, count: those.length },
+    emoji,
+    count: those.length,
     reactedByCurrentUser: those.some(({ user_id }) => user_id === userId),
   }));

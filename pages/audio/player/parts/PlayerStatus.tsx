@@ -26,7 +26,12 @@ export function PlayerStatus() {
   const told = useShellValue(
     shell => shell.use(audioPlayer),
     ({ item, queue, status, problem, resumedFrom, isPlaceUnsaved }) => ({
-      ...{ item, queue, status, problem, resumedFrom, isPlaceUnsaved },
+      item,
+      queue,
+      status,
+      problem,
+      resumedFrom,
+      isPlaceUnsaved,
     }),
   );
   return (

@@ -40,7 +40,9 @@ export function createListeningProgress({ getClient }: Pick<ServiceBackend, 'get
           async client => {
             const [now, length] = [new Date().toISOString(), Math.floor(duration)];
             const place = {
-              ...{ user_id: await readOwnId(client), episode_id: episodeId, last_played_at: now },
+              user_id: await readOwnId(client),
+              episode_id: episodeId,
+              last_played_at: now,
               position_seconds: Math.floor(length ? Math.min(position, length) : position),
               duration_seconds: length,
               completed_at: length && position >= length - nearEnd ? now : null,

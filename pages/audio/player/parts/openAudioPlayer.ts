@@ -45,7 +45,11 @@ export function openAudioPlayer({ use }: Shell) {
   const isInRoom = deriveStore({ voice: use(voiceSession) }, ({ voice }) => hasRoom(voice));
   return (snapshot: Store<AudioPlayerState>) =>
     createAudioPlayer({
-      ...{ snapshot, isInRoom, findAddress, followSpeaker, createElement: () => new Audio() },
+      snapshot,
+      isInRoom,
+      findAddress,
+      followSpeaker,
+      createElement: () => new Audio(),
       progress: createListeningProgress(serviceBackend),
       audience: createRadioAudience(serviceBackend),
       preferences: createAudioPreferences(localPageStorage),

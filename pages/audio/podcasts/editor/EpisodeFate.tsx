@@ -42,7 +42,9 @@ export function EpisodeFate({ podcast: { episodes }, episode, onLeave }: Episode
     episodes.reload();
   }
   const offer = (fate: Fate, icon: 'reply' | 'storage' | 'trash') => ({
-    ...{ icon, label: `${verbs[fate]}…`, onSelect: () => setAsked(fate) },
+    icon,
+    label: `${verbs[fate]}…`,
+    onSelect: () => setAsked(fate),
     ...(fate === 'delete' && ({ tone: 'danger' } as const)),
   });
   return (

@@ -76,7 +76,12 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
   const forget = () => registration.setDirty(false);
 
   return {
-    ...{ draft, isDirty, isBusy, upload, failed, forget },
+    draft,
+    isDirty,
+    isBusy,
+    upload,
+    failed,
+    forget,
     change: (changes: Partial<EpisodeDraft>) => setDraft(now => ({ ...now, ...changes })),
 
     save: () => attend(async () => (await keep()) && pushToast(t('editor.saved'), 'success')),

@@ -31,7 +31,9 @@ beforeAll(async () => {
   const known = { reload() {}, update() {} };
   const library = { series: [], about: null, takesComments: true, isExplicit: false };
   podcast = {
-    ...{ community, access, rights: { ...getPodcastRights(access), comments: true } },
+    community,
+    access,
+    rights: { ...getPodcastRights(access), comments: true },
     episodes: { state: 'there', data: listed.data, ...known },
     library: { state: 'there', data: library, ...known },
     progress: { of: () => 'unplayed', note() {} },

@@ -20,7 +20,10 @@ function Series({ communityId }: { communityId: string }) {
   const community = sampleCommunity({ id: communityId, kind: 'podcast' });
   const access = getCommunityAccess(ada.id, community);
   const podcast = {
-    ...{ community, access, library, rights: { ...getPodcastRights(access), managesSeries: true } },
+    community,
+    access,
+    library,
+    rights: { ...getPodcastRights(access), managesSeries: true },
     episodes: { state: 'there', data: [], reload() {}, update() {} } as const,
     progress: { of: () => 'unplayed' as const, note() {} },
   };

@@ -46,7 +46,10 @@ export function BroadcastDialog({ station, broadcast, onClose }: BroadcastDialog
 
   async function save(): Promise<ServiceResult> {
     const details = {
-      ...{ title, description, startsAt: start.toISOString(), scheduledEndAt: end?.toISOString() ?? null },
+      title,
+      description,
+      startsAt: start.toISOString(),
+      scheduledEndAt: end?.toISOString() ?? null,
       programId: programId === none ? null : programId,
     };
     const answer = storedId

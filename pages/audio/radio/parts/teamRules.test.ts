@@ -15,8 +15,12 @@ const station = sampleCommunity({
     { ...host, id: 'sky-guest-role', level: 20, capabilities: ['hostRadio'] },
   ],
   members: [
-    ...[sampleMember('ada', 'owner'), sampleMember('grace', 'manager'), sampleMember('linus', 'radio-host')],
-    ...[sampleMember('alan', 'radio-host'), sampleMember('mary', 'guest'), sampleMember('joan')],
+    sampleMember('ada', 'owner'),
+    sampleMember('grace', 'manager'),
+    sampleMember('linus', 'radio-host'),
+    sampleMember('alan', 'radio-host'),
+    sampleMember('mary', 'guest'),
+    sampleMember('joan'),
   ],
 });
 const accessOf = (userId: string) => getCommunityAccess(userId, station);
@@ -26,7 +30,10 @@ const team = [{ userId: 'mary', role: 'co_host' }] as const;
 test('a broadcast belongs to its host, their team and those who manage the station', () => {
   const people = ['ada', 'grace', 'linus', 'alan', 'mary', 'joan', 'mallory'];
   expect(people.filter(userId => runsBroadcast(accessOf(userId), broadcast, team))).toEqual([
-    ...['ada', 'grace', 'linus', 'mary'],
+    'ada',
+    'grace',
+    'linus',
+    'mary',
   ]);
   // Who only listens by now no longer runs what they once were in.
   expect(runsBroadcast(accessOf('joan'), broadcast, [{ userId: 'joan', role: 'co_host' }])).toBe(false);

@@ -107,7 +107,10 @@ export function CampaignReport({
       {status !== 'approved' && notice}
       {status !== 'paused' && status !== 'archived' && (
         <MissingParts
-          {...{ organizationId, role, campaign, planning }}
+          organizationId={organizationId}
+          role={role}
+          campaign={campaign}
+          planning={planning}
           onEdit={mayPlan ? onEdit : undefined}
           onDuplicate={mayPlan ? () => void act('duplicate') : undefined}
           otherwise={status === 'approved' && notice}

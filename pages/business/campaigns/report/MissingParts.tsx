@@ -50,7 +50,9 @@ export function MissingParts(props: MissingPartsProps) {
     }
     return [
       ...listCampaignFaults(campaign, planning).map(({ step, fault }) => ({
-        ...{ key: fault, label: writeFault(fault, planning, locale), go: edit && (() => edit({ step, fault })) },
+        key: fault,
+        label: writeFault(fault, planning, locale),
+        go: edit && (() => edit({ step, fault })),
       })),
       { key: 'submit', label: t('missing.submit'), go: edit && (() => edit({ step: 'review' })) },
     ];

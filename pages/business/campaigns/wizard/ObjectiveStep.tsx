@@ -10,7 +10,9 @@ import type { StepProps } from './stepProps.ts';
 
 /** What the button of an ad does for each goal, until somebody chooses otherwise. */
 const buttons: Record<Objective, CampaignDraft['creative']['cta']> = {
-  ...{ traffic: 'visit_site', profile_visits: 'follow', video_views: 'watch' },
+  traffic: 'visit_site',
+  profile_visits: 'follow',
+  video_views: 'watch',
 };
 
 export function ObjectiveStep({ draft, onChange, errorOf }: StepProps) {
@@ -30,7 +32,9 @@ export function ObjectiveStep({ draft, onChange, errorOf }: StepProps) {
         label={t('objective')}
         value={draft.objective}
         options={objectives.map(value => ({
-          ...{ value, label: t(`objective.${value}`), hint: t(`objectiveHint.${value}`) },
+          value,
+          label: t(`objective.${value}`),
+          hint: t(`objectiveHint.${value}`),
         }))}
         onChange={choose}
       />

@@ -1,9 +1,20 @@
 import type { CampaignDraft, Planning } from '../campaign.ts';
 
 export const newDraft = ({ startDateMin: day }: Planning): CampaignDraft => ({
-  ...{ name: '', objective: 'traffic', placements: ['feed'], audience: { country: null, language: null } },
-  ...{ budgetMode: 'daily', budgetMinor: null, startDate: day, endDate: day },
+  name: '',
+  objective: 'traffic',
+  placements: ['feed'],
+  audience: { country: null, language: null },
+  budgetMode: 'daily',
+  budgetMinor: null,
+  startDate: day,
+  endDate: day,
   creative: {
-    ...{ headline: '', body: '', cta: 'visit_site', destinationUrl: '', mediaAssetId: null, liveSessionId: null },
+    headline: '',
+    body: '',
+    cta: 'visit_site',
+    destinationUrl: '',
+    mediaAssetId: null,
+    liveSessionId: null,
   },
 });

@@ -48,7 +48,10 @@ export function useCampaignDraft({ organizationId, campaign, begin, onWork, onSa
     onSaved(answer.data);
   }
   return {
-    ...{ draft, isBusy, refusal, isDirty: draft !== stored.draft },
+    draft,
+    isBusy,
+    refusal,
+    isDirty: draft !== stored.draft,
     change(changes: Partial<CampaignDraft>) {
       setRefusal(undefined);
       setDraft({ ...draft, ...changes });

@@ -46,7 +46,9 @@ export function CategoryCard({ category, names, isBusy, onOpen, onUp, onDown }: 
               onSelect: () => onUp?.(),
             },
             {
-              ...{ label: tProduct('item.down', { name }), icon: 'arrowDown', disabled: isBusy || !onDown },
+              label: tProduct('item.down', { name }),
+              icon: 'arrowDown',
+              disabled: isBusy || !onDown,
               onSelect: () => onDown?.(),
             },
             { label: t('archive.verb'), icon: 'trash', tone: 'danger', onSelect: () => onOpen('archive') },

@@ -98,7 +98,10 @@ export function CategoryList({ organizationId, draft: { loaded, isBusy, change }
             {OpenDialog && (
               <OpenDialog
                 key={open?.categoryId}
-                {...{ category, draft: data, names, change }}
+                category={category}
+                draft={data}
+                names={names}
+                change={change}
                 onClose={() => setOpen(undefined)}
               />
             )}

@@ -11,7 +11,10 @@ const digest = 'a'.repeat(64);
 function show(sourceDraftVersion: string) {
   const submitted = { revisionId: crypto.randomUUID(), snapshotHash: digest, version: '1', decisionReason: null };
   const standing: CategoryStanding = {
-    ...{ kind: 'profile_taxonomy_editor', organizationId, publication: null, can: { submit: true, publish: true } },
+    kind: 'profile_taxonomy_editor',
+    organizationId,
+    publication: null,
+    can: { submit: true, publish: true },
     draft: { organizationId, sourceDraftVersion, sourceDraftDigest: digest, categories: [] },
     revisions: [
       {

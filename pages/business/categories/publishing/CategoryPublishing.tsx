@@ -70,7 +70,8 @@ export function CategoryPublishing({ business, publishing }: CategoryPublishingP
                 kind="primary"
                 onClick={() =>
                   setAsked({
-                    ...{ title: tProduct('submit.question'), body: tProduct('submit.body') },
+                    title: tProduct('submit.question'),
+                    body: tProduct('submit.body'),
                     act: () => publishing.submit(standing),
                   })
                 }
@@ -83,7 +84,8 @@ export function CategoryPublishing({ business, publishing }: CategoryPublishingP
                 kind="primary"
                 onClick={() =>
                   setAsked({
-                    ...{ title: t('publish.question'), body: t('publish.body') },
+                    title: t('publish.question'),
+                    body: t('publish.body'),
                     act: () => publishing.publish(standing, approved),
                   })
                 }

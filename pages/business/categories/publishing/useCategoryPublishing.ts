@@ -21,7 +21,8 @@ export function useCategoryPublishing(organizationId: string) {
     return answer;
   }
   return {
-    ...{ loaded, isBusy },
+    loaded,
+    isBusy,
     submit: (seen: CategoryStanding) =>
       write(['submit', seen.draft.sourceDraftDigest], requestId => categoryPublishingService.submit(seen, requestId)),
     publish: (seen: CategoryStanding, revision: CategoryRevision) =>

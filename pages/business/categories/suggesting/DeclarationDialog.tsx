@@ -39,8 +39,10 @@ export function DeclarationDialog({ setup, onRequested, onClose }: DeclarationDi
   async function request(): Promise<ServiceResult> {
     const { brandName, industry, businessDescription, productsOrServices } = said;
     const declaration = {
-      ...{ brandName: trim(brandName), industry: trim(industry) },
-      ...{ businessDescription: trim(businessDescription), productsOrServices: trim(productsOrServices) },
+      brandName: trim(brandName),
+      industry: trim(industry),
+      businessDescription: trim(businessDescription),
+      productsOrServices: trim(productsOrServices),
     };
     const answer = await attempt(JSON.stringify([setup.currentCategoryVersion, declaration]), requestId =>
       categorySuggestionService.request(setup, declaration, locale === 'tr' ? 'tr' : 'en', requestId),

@@ -16,7 +16,9 @@ export function SuggestionDialog({ draft, change, onClose }: CategoryDialogProps
   const loaded = useFresh(organizationId, () => categorySuggestionService.read(organizationId));
   const setup = loaded.state === 'there' ? loaded.data.data : undefined;
   if (setup?.result) {
-    return <ChooseSuggestionsDialog {...{ draft, change, onClose }} suggestion={setup.result.suggestion} />;
+    return (
+      <ChooseSuggestionsDialog draft={draft} change={change} onClose={onClose} suggestion={setup.result.suggestion} />
+    );
   }
   if (setup && !underWay.includes(setup.job?.state ?? '')) {
     return <DeclarationDialog setup={setup} onRequested={next => loaded.update(() => next)} onClose={onClose} />;

@@ -32,8 +32,11 @@ export function createEntryReportService(backend: Pick<ServiceBackend, 'getClien
       const answer = await calls.change(
         'submit_business_product_discussion_report_v1',
         {
-          ...{ target: toTarget(entry), expected_context_digest: contextDigest, target_request_id: requestId },
-          ...{ target_reason: reason, target_details: details },
+          target: toTarget(entry),
+          expected_context_digest: contextDigest,
+          target_request_id: requestId,
+          target_reason: reason,
+          target_details: details,
         },
         receipt,
       );

@@ -30,7 +30,9 @@ export function SetupSteps({ organizationId, role, done }: SetupStepsProps) {
       <Progress value={progress.count} max={progress.total} label={t('overview.setup')} />
       <StepList
         steps={steps.map(step => ({
-          ...{ key: step, label: t(`overview.step.${step}`), isDone: done[step] },
+          key: step,
+          label: t(`overview.step.${step}`),
+          isDone: done[step],
           go: done[step] ? undefined : wayTo(ways[step]),
         }))}
       />

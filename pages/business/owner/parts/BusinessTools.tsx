@@ -83,7 +83,10 @@ export function BusinessTools({ chosen, businesses, section, children }: Busines
                     <Lazy
                       load={active.load}
                       props={{
-                        ...{ business, role, onChanged, onWork },
+                        business,
+                        role,
+                        onChanged,
+                        onWork,
                         mayChange: active.editors?.includes(role) ?? true,
                       }}
                     />

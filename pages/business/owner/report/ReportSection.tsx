@@ -43,7 +43,9 @@ export function ReportSection({ business, mayChange, onWork }: OwnerSectionProps
               columns={[
                 { key: 'source', label: t('report.sources'), render: ({ id }) => t(`report.from.${id}`) },
                 ...organicMetrics.map(metric => ({
-                  ...{ key: metric, label: t(`report.${metric}`), align: 'end' as const },
+                  key: metric,
+                  label: t(`report.${metric}`),
+                  align: 'end' as const,
                   render: ({ id }: { id: (typeof organicSources)[number] }) => write(sources[id][metric]),
                 })),
               ]}

@@ -20,8 +20,12 @@ const links = (value: unknown, place: string) => {
 };
 
 const report = record({
-  ...{ organizationId: id, days: one(...organicDays), totals: counts },
-  ...{ sources: record({ feed: counts, community: counts, profile: counts }), canLink: flag, links },
+  organizationId: id,
+  days: one(...organicDays),
+  totals: counts,
+  sources: record({ feed: counts, community: counts, profile: counts }),
+  canLink: flag,
+  links,
 });
 const newLinks = record({ organizationId: id, links });
 

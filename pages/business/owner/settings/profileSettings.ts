@@ -13,11 +13,20 @@ const said = (longest: number): Field<string> => {
 };
 
 const settings = {
-  ...{ displayName: label(240), industry: said(240), website: said(2_000), about: said(20_000) },
-  ...{ showProducts: flag, allowSharing: flag },
+  displayName: label(240),
+  industry: said(240),
+  website: said(2_000),
+  about: said(20_000),
+  showProducts: flag,
+  allowSharing: flag,
 };
 const profile = record({
-  ...{ organizationId: id, slug: label(128), revision: text(80), canEdit: flag, canClose: flag, domainVerified: flag },
+  organizationId: id,
+  slug: label(128),
+  revision: text(80),
+  canEdit: flag,
+  canClose: flag,
+  domainVerified: flag,
   ...settings,
 });
 
@@ -39,7 +48,9 @@ function createProfileSettings(backend: Pick<ServiceBackend, 'getClient'>) {
   }
   const update = ({ organizationId, revision }: OwnProfile, target_action: string, wish: object) =>
     ask('update_business_workspace_profile_v1', organizationId, {
-      ...{ target_action, expected_revision: revision, settings: wish },
+      target_action,
+      expected_revision: revision,
+      settings: wish,
     });
 
   return {

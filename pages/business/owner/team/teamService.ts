@@ -10,7 +10,9 @@ export type GivenRole = (typeof givenRoles)[number];
 
 const usernameForm = /^[a-z\d._-]{3,32}$/i;
 const person = record({
-  ...{ id, username: written('a username', value => usernameForm.test(value)), role: one(...teamRoles) },
+  id,
+  username: written('a username', value => usernameForm.test(value)),
+  role: one(...teamRoles),
   displayName: optional(text(240)),
 });
 const team = record({

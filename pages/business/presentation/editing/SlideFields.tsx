@@ -34,7 +34,11 @@ export function SlideFields({ slides, products, onChange }: SlideFieldsProps) {
   const find = (id: string) => products.find(({ productId }) => productId === id);
   const next = products.find(({ productId }) => !taken.includes(productId));
   const make = ({ productId }: CatalogueItem): Slide => ({
-    ...{ id: crypto.randomUUID(), productId, headline: '', description: '', chips: [] },
+    id: crypto.randomUUID(),
+    productId,
+    headline: '',
+    description: '',
+    chips: [],
   });
   return (
     <section>

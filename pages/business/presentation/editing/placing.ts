@@ -9,8 +9,12 @@ const height = (3 / 4) * (680 / 440);
 export function placeNext(productId: string, before: number): PlacedProduct {
   const [column, row] = [before % 3, Math.floor(before / 3)];
   return {
-    ...{ productId, x: 0.2 + column * 0.3, y: 0.4 + row * 0.25 },
-    ...{ imageX: 0.05 + column * 0.3, imageY: 0.2 + row * 0.3, imageWidth: 0.3 },
+    productId,
+    x: 0.2 + column * 0.3,
+    y: 0.4 + row * 0.25,
+    imageX: 0.05 + column * 0.3,
+    imageY: 0.2 + row * 0.3,
+    imageWidth: 0.3,
   };
 }
 

@@ -56,7 +56,12 @@ export function useEditedPresentation(organizationId: string) {
   }
 
   return {
-    ...{ loaded, own, work, refusal, isDirty, content: current.content },
+    loaded,
+    own,
+    work,
+    refusal,
+    isDirty,
+    content: current.content,
     /** Somebody else has saved meanwhile, and the person hasn't said yet which counts. */
     isBehind: current.version !== draft.version,
 

@@ -15,14 +15,12 @@ import { useSizeRows } from './ProductSize.tsx';
 import './ProductInformation.css';
 
 const highlightIcons: Readonly<Record<string, IconName>> = {
-  ...{
-    dimensions: 'ruler',
-    delivery: 'truck',
-    warranty: 'shield',
-    support: 'support',
-    image: 'image',
-    community: 'users',
-  },
+  dimensions: 'ruler',
+  delivery: 'truck',
+  warranty: 'shield',
+  support: 'support',
+  image: 'image',
+  community: 'users',
 };
 
 interface ProductInformationProps {
@@ -100,7 +98,8 @@ function Details({
             <GroupHeading>{title}</GroupHeading>
             <KeyValue
               rows={attributes.map(attribute => ({
-                ...{ label: attribute.label, value: <AttributeValue attribute={attribute} /> },
+                label: attribute.label,
+                value: <AttributeValue attribute={attribute} />,
               }))}
             />
           </section>

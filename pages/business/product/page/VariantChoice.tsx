@@ -34,7 +34,9 @@ export function VariantChoice({ choosable, offers, choice, onChoose }: VariantCh
           value={choice[id] ?? null}
           onChange={value => onChoose({ ...choice, [id]: value })}
           options={values.map(value => ({
-            ...{ value: value.id, label: value.label, hint: describe({ ...choice, [id]: value.id }) },
+            value: value.id,
+            label: value.label,
+            hint: describe({ ...choice, [id]: value.id }),
           }))}
           picture={({ value }) => {
             const color = colors.get(value);

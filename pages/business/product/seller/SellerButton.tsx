@@ -50,8 +50,12 @@ export function SellerButton({ product, variant, offer, describedBy, onOutdated 
   const consent = { subjectId, organizationId: identity.organizationId, domain: domain.toLowerCase(), domainRevision };
   const isKnown = sellerConsent.has(consent);
   const wanted: WantedDestination = {
-    ...{ productId: identity.productId, revisionId: revision.id, offerId: offer.id, variantId: variant?.id ?? null },
-    ...{ countryCode: offer.countryCode, ...destination },
+    productId: identity.productId,
+    revisionId: revision.id,
+    offerId: offer.id,
+    variantId: variant?.id ?? null,
+    countryCode: offer.countryCode,
+    ...destination,
   };
 
   async function open() {

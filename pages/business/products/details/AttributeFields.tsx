@@ -18,7 +18,12 @@ interface AttributeFieldsProps {
 }
 
 const emptyValues: Readonly<Record<Attribute['kind'], AttributeValue>> = {
-  ...{ text: '', number: Number.NaN, boolean: false, list: [], date: '', link: '' },
+  text: '',
+  number: Number.NaN,
+  boolean: false,
+  list: [],
+  date: '',
+  link: '',
   range: { min: Number.NaN, max: Number.NaN },
 };
 

@@ -13,8 +13,14 @@ import { SourceField } from './SourceField.tsx';
 export function ConditionsPart({ choices, ...part }: PartProps) {
   const { t } = productText.useTexts();
   const make = (): ItemOf<'conditions'> => ({
-    ...{ id: crypto.randomUUID(), kind: 'other', title: '', text: '', publicUrl: null },
-    ...{ observationId: null, variantIds: [], countryCode: null },
+    id: crypto.randomUUID(),
+    kind: 'other',
+    title: '',
+    text: '',
+    publicUrl: null,
+    observationId: null,
+    variantIds: [],
+    countryCode: null,
   });
   return (
     <SectionPart

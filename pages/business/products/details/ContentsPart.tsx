@@ -12,8 +12,14 @@ import { SectionPart } from './SectionPart.tsx';
 export function ContentsPart({ choices, ...part }: PartProps) {
   const { t } = productText.useTexts();
   const make = (): ItemOf<'packageContents'> => ({
-    ...{ id: crypto.randomUUID(), name: '', quantity: null, unit: null, description: '', included: true },
-    ...{ mediaId: null, variantIds: [] },
+    id: crypto.randomUUID(),
+    name: '',
+    quantity: null,
+    unit: null,
+    description: '',
+    included: true,
+    mediaId: null,
+    variantIds: [],
   });
   return (
     <SectionPart

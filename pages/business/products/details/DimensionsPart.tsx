@@ -12,7 +12,12 @@ const measures = ['widthMm', 'heightMm', 'depthMm', 'weightGrams'] as const;
 export function DimensionsPart({ choices, ...part }: PartProps) {
   const { t } = productText.useTexts();
   const make = (): ItemOf<'dimensions'> => ({
-    ...{ variantId: null, mediaId: null, widthMm: null, heightMm: null, depthMm: null, weightGrams: null },
+    variantId: null,
+    mediaId: null,
+    widthMm: null,
+    heightMm: null,
+    depthMm: null,
+    weightGrams: null,
     observationId: null,
   });
   return (

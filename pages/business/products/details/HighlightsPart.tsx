@@ -9,7 +9,11 @@ import { SectionPart } from './SectionPart.tsx';
 export function HighlightsPart({ choices, ...part }: PartProps) {
   const { t } = productText.useTexts();
   const make = (): ItemOf<'highlights'> => ({
-    ...{ id: crypto.randomUUID(), title: '', description: '', attributeId: null, iconKey: null },
+    id: crypto.randomUUID(),
+    title: '',
+    description: '',
+    attributeId: null,
+    iconKey: null,
   });
   return (
     <SectionPart

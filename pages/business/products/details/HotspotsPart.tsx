@@ -19,15 +19,13 @@ export function HotspotsPart({ choices, addresses, ...part }: HotspotsPartProps)
   const [first] = media;
   if (!first) return null;
   const make = (): ItemOf<'hotspots'> => ({
-    ...{
-      id: crypto.randomUUID(),
-      mediaId: first.value,
-      x: 0.5,
-      y: 0.5,
-      title: '',
-      description: '',
-      detailMediaId: null,
-    },
+    id: crypto.randomUUID(),
+    mediaId: first.value,
+    x: 0.5,
+    y: 0.5,
+    title: '',
+    description: '',
+    detailMediaId: null,
   });
   return (
     <SectionPart

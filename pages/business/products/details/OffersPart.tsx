@@ -16,10 +16,20 @@ import { SourceField } from './SourceField.tsx';
 export function OffersPart({ details: { offers }, choices, onChange }: PartProps) {
   const { t } = productText.useTexts();
   const make = (): DetailedOffer => ({
-    ...{ id: crypto.randomUUID(), variantId: null, countryCode: null, priceDisplayMode: 'not_displayed' },
-    ...{ amountMinor: null, maximumAmountMinor: null, currency: offers[0]?.currency ?? 'USD' },
-    ...{ availability: 'unknown', availabilityText: null, priceBasis: null, taxStatus: 'unknown' },
-    ...{ shippingStatus: 'unknown', destinationUrl: null, observationId: null },
+    id: crypto.randomUUID(),
+    variantId: null,
+    countryCode: null,
+    priceDisplayMode: 'not_displayed',
+    amountMinor: null,
+    maximumAmountMinor: null,
+    currency: offers[0]?.currency ?? 'USD',
+    availability: 'unknown',
+    availabilityText: null,
+    priceBasis: null,
+    taxStatus: 'unknown',
+    shippingStatus: 'unknown',
+    destinationUrl: null,
+    observationId: null,
   });
   return (
     <DetailPart title={t('offer.title')} count={offers.length}>

@@ -6,7 +6,10 @@ import { DetailPart } from './DetailPart.tsx';
 import type { PartProps } from './partProps.ts';
 
 const newValue = (): ProductOption['values'][number] => ({
-  ...{ id: crypto.randomUUID(), label: '', position: 0, swatchHex: null },
+  id: crypto.randomUUID(),
+  label: '',
+  position: 0,
+  swatchHex: null,
 });
 
 /** What a buyer chooses: a colour, a size. */

@@ -11,7 +11,10 @@ import type { PartProps } from './partProps.ts';
 export function SourcesPart({ details: { sourceObservations: sources }, onChange }: PartProps) {
   const { t } = productText.useTexts();
   const make = (): ProductDetails['sourceObservations'][number] => ({
-    ...{ id: crypto.randomUUID(), kind: 'seller_manual', publicUrl: null, note: '' },
+    id: crypto.randomUUID(),
+    kind: 'seller_manual',
+    publicUrl: null,
+    note: '',
   });
   return (
     <DetailPart title={t('source.title')} count={sources.length}>

@@ -13,8 +13,14 @@ export function SpecificationsPart({ choices, ...part }: PartProps) {
   const { t } = productText.useTexts();
   const makeGroup = (): Group => ({ id: crypto.randomUUID(), title: '', position: 0, attributes: [makeAttribute()] });
   const makeAttribute = (): Group['attributes'][number] => ({
-    ...{ id: crypto.randomUUID(), key: '', label: '', state: 'provided', kind: 'text', value: '' },
-    ...{ unit: null, observationId: null },
+    id: crypto.randomUUID(),
+    key: '',
+    label: '',
+    state: 'provided',
+    kind: 'text',
+    value: '',
+    unit: null,
+    observationId: null,
   });
   return (
     <SectionPart

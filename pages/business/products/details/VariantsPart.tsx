@@ -11,7 +11,11 @@ export function VariantsPart({ details, choices, onChange }: PartProps) {
   const { t } = productText.useTexts();
   const { variants, options, defaultVariantId } = details;
   const make = (): ProductVariant => ({
-    ...{ id: crypto.randomUUID(), title: '', optionValueIds: [], mediaIds: [], offerId: null },
+    id: crypto.randomUUID(),
+    title: '',
+    optionValueIds: [],
+    mediaIds: [],
+    offerId: null,
   });
   return (
     <DetailPart title={t('variant.title')} count={variants.length}>

@@ -83,7 +83,9 @@ export function BasicFields({ core, onChange, isNew, hasOffers, onOffers }: Basi
             price={priceOf(core)}
             onChange={({ amountMinor, maximumAmountMinor, priceDisplayMode, currency }) =>
               onChange({
-                ...{ priceDisplayMode, currency, priceAmountMinor: amountMinor },
+                priceDisplayMode,
+                currency,
+                priceAmountMinor: amountMinor,
                 maximumPriceAmountMinor: maximumAmountMinor,
               })
             }

@@ -62,7 +62,9 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
         options={[
           { value: 'basic', label: t('tab.basic'), news: isCoreDirty ? t('save.open') : undefined },
           {
-            ...{ value: 'details', label: t('tab.details'), disabled: !product },
+            value: 'details',
+            label: t('tab.details'),
+            disabled: !product,
             news: areDetailsDirty ? t('save.open') : undefined,
           },
         ]}

@@ -20,9 +20,19 @@ export interface EditedProduct {
 }
 
 const emptyCore: ProductCore = {
-  ...{ name: '', slug: '', shortDescription: '', description: '', productType: 'physical_product' },
-  ...{ priceDisplayMode: 'not_displayed', priceAmountMinor: null, maximumPriceAmountMinor: null, currency: 'USD' },
-  ...{ availability: 'unknown', purchaseUrl: null, productUrl: null, supportUrl: null },
+  name: '',
+  slug: '',
+  shortDescription: '',
+  description: '',
+  productType: 'physical_product',
+  priceDisplayMode: 'not_displayed',
+  priceAmountMinor: null,
+  maximumPriceAmountMinor: null,
+  currency: 'USD',
+  availability: 'unknown',
+  purchaseUrl: null,
+  productUrl: null,
+  supportUrl: null,
 };
 
 export function beginProduct(): EditedProduct {

@@ -33,7 +33,9 @@ export function PriceFields({ price, onChange }: PriceFieldsProps) {
   }
   const pay = (next: string) =>
     onChange({
-      ...{ ...price, currency: next, amountMinor: moveAmount(price.amountMinor, currency, next) },
+      ...price,
+      currency: next,
+      amountMinor: moveAmount(price.amountMinor, currency, next),
       maximumAmountMinor: moveAmount(price.maximumAmountMinor, currency, next),
     });
   const amount = (name: 'amountMinor' | 'maximumAmountMinor', label: string) => (

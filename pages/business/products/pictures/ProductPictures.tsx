@@ -62,7 +62,9 @@ export function ProductPictures({
   }
   function choose(files: readonly File[]) {
     const chosen = files.map(file => ({
-      ...{ id: crypto.randomUUID(), name: file.name, address: URL.createObjectURL(file) },
+      id: crypto.randomUUID(),
+      name: file.name,
+      address: URL.createObjectURL(file),
       bring: pictureService.bring(place, file),
     }));
     setBringing(all => [...chosen, ...all]);

@@ -33,7 +33,9 @@ export async function readShelf({ organizationId, query, page }: ShelfWish): Pro
   let until = Number.POSITIVE_INFINITY;
   do {
     const answer: Awaited<ReturnType<typeof productOwnerService.list>> = await productOwnerService.list({
-      ...{ organizationId, query, cursor },
+      organizationId,
+      query,
+      cursor,
     });
     if (!answer.ok) return answer;
     names.push(...answer.data.data.items);

@@ -33,7 +33,9 @@ export function useCollections() {
 
   return {
     ...(loaded.state === 'there' ? loaded.data : nothing),
-    ...{ isBusy, changeError, reload },
+    isBusy,
+    changeError,
+    reload,
     loadError: 'error' in loaded ? loaded.error : undefined,
 
     async create(name: string): Promise<BookmarkCollection | undefined> {

@@ -26,7 +26,11 @@ test('a changed text that can’t be stored is open again, with all that was wri
     edit(next) {
       open = typeof next === 'function' ? next(open) : next;
     },
-    ...{ replyTo: vi.fn(), leave: vi.fn(), highlight: vi.fn(), showThread: vi.fn(), getPin: vi.fn() },
+    replyTo: vi.fn(),
+    leave: vi.fn(),
+    highlight: vi.fn(),
+    showThread: vi.fn(),
+    getPin: vi.fn(),
   });
   actions.onStartEdit(message);
   expect(open).toEqual({ messageId: 'm1', text: 'Message 1' });

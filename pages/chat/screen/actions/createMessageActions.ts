@@ -61,7 +61,10 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
     const rights = access && channel && getChannelRights(access, channel);
     const isOwn = message.authorId === shell.userId;
     const items = listMessageMenu({
-      ...{ shell, message, actions, place: placeOf(message) },
+      shell,
+      message,
+      actions,
+      place: placeOf(message),
       canReply: rights !== undefined && !rights.sendBlockReason,
       canReact: rights?.canReact ?? false,
       canOpenThread:

@@ -56,7 +56,10 @@ async function welcome(shell: Shell, message: OutgoingMessage, sent: IncomingMes
   if (withoutPreview.has(clientMessageId)) withoutPreview.add(sent.id);
   shell.use(messageStore).appendLocalMessage({
     ...sent,
-    ...{ communityId, clientMessageId, localOrder, feedAudience },
+    communityId,
+    clientMessageId,
+    localOrder,
+    feedAudience,
     sendAttempt: { correlationId, attemptCount, retryable: false, serverMessageId: sent.id },
   });
   analyticsService.trackEvent('message_sent_count_only', { count: 1, mode: dataSourceService.getStatus().mode });

@@ -99,8 +99,15 @@ export function createBackendStickers(getClient: ServiceBackend['getClient']): S
       const id = crypto.randomUUID();
       const path = `communities/${communityId}/sticker-packs/${packId}/${id}.${extension}`;
       const sticker = {
-        ...{ id, pack_id: packId, community_id: communityId, name, title, created_by: createdBy },
-        ...{ image_url: path, storage_path: path, moderation_status: 'active' },
+        id,
+        pack_id: packId,
+        community_id: communityId,
+        name,
+        title,
+        created_by: createdBy,
+        image_url: path,
+        storage_path: path,
+        moderation_status: 'active',
       };
       return storeExpression(getClient, stickerKind, { path, file }, async () => {
         const stored = await ask(

@@ -9,8 +9,11 @@ import { ThreadReplyBox } from './ThreadReplyBox.tsx';
 const thread = { id: 't', communityId: 'sky', channelId: 'stars', parentMessageId: 'm', name: 'Tea' };
 const box = (
   <ThreadReplyBox
-    {...{ thread: { ...thread, createdBy: 'ada', createdAt: '' }, authorId: 'linus', canSend: true }}
-    {...{ longestText: 4_000, onSent: vi.fn() }}
+    thread={{ ...thread, createdBy: 'ada', createdAt: '' }}
+    authorId={'linus'}
+    canSend={true}
+    longestText={4_000}
+    onSent={vi.fn()}
   />
 );
 

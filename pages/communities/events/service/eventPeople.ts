@@ -55,7 +55,10 @@ export function createEventPeople({ getClient }: Pick<ServiceBackend, 'getClient
       getClient,
       client =>
         client.rpc('invite_to_event', {
-          ...{ target_event_id: eventId, invited_user: null, invited_email_raw: null, token_hash_value: null },
+          target_event_id: eventId,
+          invited_user: null,
+          invited_email_raw: null,
+          token_hash_value: null,
           ...person,
           expires_in_hours: hoursToAnswer,
         }),
@@ -167,7 +170,8 @@ interface CommentRow {
 }
 const commentColumns = 'id, event_id, user_id, content, created_at, updated_at';
 const toComment = ({ id, user_id, content, created_at }: CommentRow): EventComment => ({
-  ...{ id, content },
+  id,
+  content,
   authorId: user_id,
   createdAt: created_at,
 });
@@ -179,7 +183,8 @@ interface InvitationRow {
   status: string;
 }
 const toInvitation = ({ id, user_id, invited_email, status }: InvitationRow): EventInvitation => ({
-  ...{ id, status },
+  id,
+  status,
   ...(user_id && { userId: user_id }),
   ...(invited_email && { invitedEmail: invited_email }),
 });

@@ -7,8 +7,12 @@ import { EventFactList } from './EventFactList.tsx';
 test('where one date alone is elsewhere, people read where and when the others are', () => {
   const usual = { starts_at: '2099-01-04T10:00:00Z', location_data: { venueName: 'Town hall' } };
   const walk = {
-    ...{ startsAt: '2099-01-03T10:00:00Z', scheduleTimezone: 'UTC', recurrenceRule: 'FREQ=WEEKLY' },
-    ...{ locationType: 'physical', locationData: { venueName: 'Old mill' }, metadata: { usual } },
+    startsAt: '2099-01-03T10:00:00Z',
+    scheduleTimezone: 'UTC',
+    recurrenceRule: 'FREQ=WEEKLY',
+    locationType: 'physical',
+    locationData: { venueName: 'Old mill' },
+    metadata: { usual },
   } as unknown as CommunityEvent;
   renderInShell(<EventFactList event={walk} />);
   screen.getByText('Old mill');

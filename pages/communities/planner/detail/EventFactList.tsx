@@ -24,7 +24,8 @@ export function EventFactList({ event }: { event: CommunityEvent }) {
     ? dateTimeService.formatEventDay(startsAt, { timeZone: scheduleTimezone })
     : dateTimeService.formatEventStart(startsAt);
   const day = new Intl.DateTimeFormat(getUiLanguageTag(locale), {
-    ...{ day: 'numeric', month: 'short' },
+    day: 'numeric',
+    month: 'short',
     ...(isAllDay && { timeZone: scheduleTimezone }),
   });
   // A whole day ends with the midnight after it.

@@ -13,7 +13,10 @@ const isOffered = () => screen.queryByRole('button', { name: 'Go to the voice ro
 
 function show(startsInMinutes: number, userId = 'linus', locationType = 'voice_room') {
   const event = {
-    ...{ id: 'games', communityId: 'sky', status: 'published', locationType },
+    id: 'games',
+    communityId: 'sky',
+    status: 'published',
+    locationType,
     locationData: { channelId: 'table' },
     startsAt: new Date(Date.now() + startsInMinutes * minute).toISOString(),
   } as unknown as CommunityEvent;

@@ -7,9 +7,15 @@ import { EventEditorDialog } from './EventEditorDialog.tsx';
 
 test('a later start takes the end along, an event can get its place afterwards, and all else is left to others', async () => {
   const kites = {
-    ...{ id: 'kites', title: 'Kites', description: '', capacity: null, scheduleTimezone: 'UTC' },
-    ...{ startsAt: '2030-05-01T16:00:00.000Z', endsAt: '2030-05-01T17:00:00.000Z' },
-    ...{ locationType: 'none', locationData: {} },
+    id: 'kites',
+    title: 'Kites',
+    description: '',
+    capacity: null,
+    scheduleTimezone: 'UTC',
+    startsAt: '2030-05-01T16:00:00.000Z',
+    endsAt: '2030-05-01T17:00:00.000Z',
+    locationType: 'none',
+    locationData: {},
   } as CommunityEvent;
   const updateEvent = vi.spyOn(eventService, 'updateEvent').mockResolvedValue({ ok: true, data: kites });
   renderInShell(<EventEditorDialog event={kites} onSaved={vi.fn()} onClose={vi.fn()} />);
@@ -20,8 +26,10 @@ test('a later start takes the end along, an event can get its place afterwards, 
   expect(updateEvent).toHaveBeenCalledExactlyOnceWith(
     'kites',
     {
-      ...{ startsAt: '2030-05-01T18:00:00.000Z', endsAt: '2030-05-01T19:00:00.000Z' },
-      ...{ locationType: 'physical', locationData: { venueName: 'The park' } },
+      startsAt: '2030-05-01T18:00:00.000Z',
+      endsAt: '2030-05-01T19:00:00.000Z',
+      locationType: 'physical',
+      locationData: { venueName: 'The park' },
     },
     false,
   );

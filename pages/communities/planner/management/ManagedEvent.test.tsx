@@ -15,7 +15,10 @@ test.each([
   ['what somebody else has planned don’t come by that', 'ben', undefined],
 ] as const)('those who publish %s', async (_, planner, answer) => {
   const { id } = world.db(community_events).insert({
-    ...{ title: 'Dinner', community_id: small.community, created_by: smallPeople[planner].id, status: 'draft' },
+    title: 'Dinner',
+    community_id: small.community,
+    created_by: smallPeople[planner].id,
+    status: 'draft',
     starts_at: new Date(Date.now() + 86_400_000).toISOString(),
   });
   const draft = await eventService.getEvent(id);
@@ -30,8 +33,12 @@ test.each([
 
 test('a place that others wait for goes only after a question', async () => {
   const { id: event_id } = world.db(community_events).insert({
-    ...{ title: 'Dinner', community_id: small.community, created_by: smallPeople.ben.id, status: 'published' },
-    ...{ starts_at: new Date(Date.now() + 86_400_000).toISOString(), capacity: 1 },
+    title: 'Dinner',
+    community_id: small.community,
+    created_by: smallPeople.ben.id,
+    status: 'published',
+    starts_at: new Date(Date.now() + 86_400_000).toISOString(),
+    capacity: 1,
   });
   const answers = world.db(community_event_rsvps);
   answers.insert({ event_id, user_id: smallPeople.ada.id, status: 'going' });

@@ -38,7 +38,11 @@ export function EventPreview({ draft }: Pick<EventStepProps, 'draft'>) {
       <small>
         <EventLine
           event={{
-            ...{ startsAt, isAllDay, scheduleTimezone: draft.timeZone, attendeeCount: 0, capacity },
+            startsAt,
+            isAllDay,
+            scheduleTimezone: draft.timeZone,
+            attendeeCount: 0,
+            capacity,
             ...(recurrenceRule && { recurrenceRule }),
           }}
         />

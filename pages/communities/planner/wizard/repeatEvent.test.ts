@@ -4,8 +4,15 @@ import { toEventInput } from './eventDraft.ts';
 import { repeatEvent } from './repeatEvent.ts';
 
 const run = {
-  ...{ id: 'run', title: 'Evening run', description: 'Five kilometres', timezone: 'Europe/Berlin', tags: ['run'] },
-  ...{ community_id: 'club', location_type: 'physical', location_data: { venueName: 'The park' }, capacity: 12 },
+  id: 'run',
+  title: 'Evening run',
+  description: 'Five kilometres',
+  timezone: 'Europe/Berlin',
+  tags: ['run'],
+  community_id: 'club',
+  location_type: 'physical',
+  location_data: { venueName: 'The park' },
+  capacity: 12,
 };
 const repeat = (starts_at: string, ends_at: string, now: string, is_all_day = false) => {
   const event = mapCommunityEventRow({ ...run, starts_at, ends_at, is_all_day } as unknown as CommunityEventRow);
@@ -20,7 +27,11 @@ test.each([
   const input = repeat(start, end, now);
   expect([input.startsAt, input.endsAt]).toEqual(next.map(hour => `${hour}:00:00.000Z`));
   expect(input).toMatchObject({
-    ...{ title: 'Evening run', description: 'Five kilometres', communityId: 'club', capacity: 12, tags: ['run'] },
+    title: 'Evening run',
+    description: 'Five kilometres',
+    communityId: 'club',
+    capacity: 12,
+    tags: ['run'],
     locationData: { venueName: 'The park' },
   });
 });

@@ -6,8 +6,15 @@ import { EventFactList } from '../detail/EventFactList.tsx';
 import { EventCalendar } from './EventCalendar.tsx';
 
 const hike = {
-  ...{ id: 'hike', title: 'Hike', startsAt: '2027-01-02T09:00:00Z', scheduleTimezone: 'UTC', capacity: null },
-  ...{ recurrenceRule: 'FREQ=WEEKLY;INTERVAL=2', locationData: {}, locationType: 'none', metadata: {} },
+  id: 'hike',
+  title: 'Hike',
+  startsAt: '2027-01-02T09:00:00Z',
+  scheduleTimezone: 'UTC',
+  capacity: null,
+  recurrenceRule: 'FREQ=WEEKLY;INTERVAL=2',
+  locationData: {},
+  locationType: 'none',
+  metadata: {},
 } as unknown as CommunityEvent;
 afterEach(() => void vi.useRealTimers());
 

@@ -25,7 +25,9 @@ function Workspace() {
 test('the event that shows by itself stays when an earlier one is planned, with what somebody writes there', async () => {
   const plan = (title: string, days: number) =>
     world.db(community_events).insert({
-      ...{ title, community_id: small.community, created_by: smallPeople.ada.id },
+      title,
+      community_id: small.community,
+      created_by: smallPeople.ada.id,
       starts_at: new Date(Date.now() + days * 86_400_000).toISOString(),
     });
   vi.spyOn(isAsideOverPage, 'getSnapshot').mockReturnValue(false);

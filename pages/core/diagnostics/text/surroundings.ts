@@ -6,7 +6,13 @@ import type { DiagnosticsSnapshot } from '../diagnosticsService.ts';
 export function describeApp(configuration: AppConfiguration): DiagnosticsSnapshot['app'] {
   const { name, identifier, version, environment, releaseChannel, runtimeTarget, dataSource, build } = configuration;
   return {
-    ...{ name, identifier, version, environment, releaseChannel, runtimeTarget, dataSource },
+    name,
+    identifier,
+    version,
+    environment,
+    releaseChannel,
+    runtimeTarget,
+    dataSource,
     buildDate: build.date,
     commitShort: build.commitShort,
   };

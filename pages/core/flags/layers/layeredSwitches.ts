@@ -19,8 +19,16 @@ interface LayerOptions<Key extends string, Snapshot> {
 }
 
 const words: Readonly<Record<string, boolean>> = {
-  ...{ '1': true, true: true, on: true, enabled: true, yes: true },
-  ...{ '0': false, false: false, off: false, disabled: false, no: false },
+  '1': true,
+  true: true,
+  on: true,
+  enabled: true,
+  yes: true,
+  '0': false,
+  false: false,
+  off: false,
+  disabled: false,
+  no: false,
 };
 
 /** Switches whose defaults the service's operators can overrule, and outside production the running page too. */

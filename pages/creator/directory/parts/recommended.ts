@@ -44,7 +44,9 @@ export const createPublisherList = (
     const publishers = new Map<string, RecommendedPublisher>();
     for (const row of profiles) {
       publishers.set(row.user_id, {
-        ...{ ...unknown, userId: row.user_id, accountKind: row.account_kind === 'creator' ? 'creator' : 'publisher' },
+        ...unknown,
+        userId: row.user_id,
+        accountKind: row.account_kind === 'creator' ? 'creator' : 'publisher',
         displayName: row.display_publisher_name?.trim() || 'Publisher',
         bio: row.bio?.trim() ?? '',
         categories: row.categories?.filter(Boolean).slice(0, 4) ?? [],

@@ -63,7 +63,9 @@ export const createScheduleList = ({ getClient }: Pick<ServiceBackend, 'getClien
         getClient,
         client =>
           client.rpc('set_publisher_stream_schedule_reminder', {
-            ...{ target_schedule_id: id, target_enabled: isWanted, target_minutes_before: minutes },
+            target_schedule_id: id,
+            target_enabled: isWanted,
+            target_minutes_before: minutes,
             target_channel: 'app',
           }),
         listFailed('Could not load Live Now.'),

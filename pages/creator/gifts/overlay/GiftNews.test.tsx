@@ -5,7 +5,11 @@ import { GiftNews } from './GiftNews.tsx';
 
 const look = { theme: 'classic', size: 'medium', hasSound: false } as const;
 const give = (publicSender: string, secondsAgo: number, message: string | null = null) => ({
-  ...{ giftId: publicSender, publicSender, message, amountKivo: 1_000, tier: 3 as const },
+  giftId: publicSender,
+  publicSender,
+  message,
+  amountKivo: 1_000,
+  tier: 3 as const,
   createdAt: new Date(Date.now() - secondsAgo * 1_000).toISOString(),
 });
 const passTime = (seconds: number) => act(() => vi.advanceTimersByTime(seconds * 1_000));

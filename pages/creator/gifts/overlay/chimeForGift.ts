@@ -6,7 +6,10 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { getVoiceAudioContext, unlockVoiceAudioContext } from '#voice/devices/voiceAudioContext.ts';
 
 const tones = [659.25, 830.61, 987.77, 1318.51].map((frequency, at) => ({
-  ...{ frequency, at: at * 0.09, length: 0.32, level: 0.07 },
+  frequency,
+  at: at * 0.09,
+  length: 0.32,
+  level: 0.07,
 }));
 
 export function playGiftSound(): void {

@@ -75,7 +75,9 @@ export function StreamFields({ targets, mayBePublic }: StreamFieldsProps) {
           options={[
             { value: 'community', label: t('who.community'), hint: t('who.communityHint', { channel: channelName }) },
             {
-              ...{ value: 'category', label: t('who.category'), disabled: Boolean(obstacle) },
+              value: 'category',
+              label: t('who.category'),
+              disabled: Boolean(obstacle),
               hint: obstacle || t('who.categoryHint'),
             },
           ]}

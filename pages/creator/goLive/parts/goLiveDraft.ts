@@ -25,8 +25,16 @@ export interface GoLiveDraft {
 function beginDraft(): GoLiveDraft {
   const { category, languageCode, microphoneEnabled, cameraEnabled } = readGoLivePreferences();
   return {
-    ...{ channelId: null, destination: 'community', title: '', description: '', plan: null, clientRequestId: null },
-    ...{ category, languageCode, hasMicrophone: microphoneEnabled, hasCamera: cameraEnabled },
+    channelId: null,
+    destination: 'community',
+    title: '',
+    description: '',
+    plan: null,
+    clientRequestId: null,
+    category,
+    languageCode,
+    hasMicrophone: microphoneEnabled,
+    hasCamera: cameraEnabled,
   };
 }
 
@@ -45,7 +53,8 @@ export const chooseTarget = (
   { channelId, publicDiscoverable }: Pick<BroadcastTarget, 'channelId' | 'publicDiscoverable'>,
 ): GoLiveDraft => ({
   ...draft,
-  ...{ channelId, clientRequestId: null },
+  channelId,
+  clientRequestId: null,
   destination: publicDiscoverable ? draft.destination : 'community',
 });
 
@@ -80,8 +89,14 @@ export function takePlan(
     targets.find(({ channelId }) => channelId === plan.channelId) ??
     targets.find(target => target.communityId === communityId);
   const taken: GoLiveDraft = {
-    ...{ ...draft, title, description, category: categories[category] ?? 'other', plan: { id, startsAt } },
-    ...{ channelId: target?.channelId ?? null, destination: 'community', clientRequestId: null },
+    ...draft,
+    title,
+    description,
+    category: categories[category] ?? 'other',
+    plan: { id, startsAt },
+    channelId: target?.channelId ?? null,
+    destination: 'community',
+    clientRequestId: null,
   };
   const isForAll = visibility === 'public' && mayBePublic && (target?.publicDiscoverable ?? communityId === null);
   return isForAll ? chooseDestination(taken, 'category', targets) : taken;

@@ -31,8 +31,12 @@ export function useBroadcastStart() {
     const { error: cameraFault, selectedCameraId: cameraDeviceId } = cameraCheck.getSnapshot();
     const { destination, description, category, languageCode, hasMicrophone, hasCamera } = chosen;
     saveGoLivePreferences({
-      ...{ microphoneEnabled: hasMicrophone, microphoneDeviceId: voiceDeviceService.getSnapshot().selectedInputId },
-      ...{ cameraEnabled: hasCamera, cameraDeviceId, category, languageCode },
+      microphoneEnabled: hasMicrophone,
+      microphoneDeviceId: voiceDeviceService.getSnapshot().selectedInputId,
+      cameraEnabled: hasCamera,
+      cameraDeviceId,
+      category,
+      languageCode,
     });
     const own = new AbortController();
     attempt.current = own;
@@ -40,20 +44,30 @@ export function useBroadcastStart() {
     setError(undefined);
     const answer = await beginBroadcast(
       {
-        ...{ voice: use(voiceSession), sessions: ownLiveSessionService, shares: liveScreenShareService },
+        voice: use(voiceSession),
+        sessions: ownLiveSessionService,
+        shares: liveScreenShareService,
         prepared: use(preparedBroadcast),
         releaseCamera: cameraCheck.stopCameraPreview,
         onAborted: () => draft.update(last => ({ ...last, clientRequestId: null })),
       },
       {
         request: {
-          ...{ communityId: target.communityId, channelId: target.channelId, clientRequestId: requestId },
-          ...{ title: chosen.title.trim(), description: description.trim(), category, languageCode, destination },
+          communityId: target.communityId,
+          channelId: target.channelId,
+          clientRequestId: requestId,
+          title: chosen.title.trim(),
+          description: description.trim(),
+          category,
+          languageCode,
+          destination,
           applicationName: screen.label.slice(0, 120),
           scheduleEventId: chosen.plan?.id ?? null,
           visibilityMode: destination === 'category' ? 'public_discovery' : 'channel_members',
         },
-        ...{ communityName: target.communityName, channelName: target.channelName, screen },
+        communityName: target.communityName,
+        channelName: target.channelName,
+        screen,
         isMuted: !hasMicrophone,
         cameraDeviceId: hasCamera && !cameraFault ? cameraDeviceId : undefined,
       },

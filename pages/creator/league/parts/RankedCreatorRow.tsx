@@ -47,7 +47,7 @@ export function RankedCreatorRow(props: RankedCreatorRowProps) {
           onClick={onToggle}
         />
       </div>
-      {isOpen && <Supporters {...{ userId, monthStart, format }} />}
+      {isOpen && <Supporters userId={userId} monthStart={monthStart} format={format} />}
     </li>
   );
 }

@@ -28,12 +28,16 @@ export function StatementLists({ statement }: { statement: GiftStatement }) {
           columns={[
             { key: 'title', label: t('stream'), render: ({ title }) => title || t('stream.unnamed') },
             {
-              ...{ key: 'date', label: t('date'), priority: 2 },
+              key: 'date',
+              label: t('date'),
+              priority: 2,
               render: ({ date }) => dateTimeService.formatCompactDateTime(date),
             },
             { key: 'kivo', label: t('received'), align: 'end', render: ({ spentKivo }) => writeKivo(spentKivo) },
             {
-              ...{ key: 'money', label: t('forYou'), align: 'end' },
+              key: 'money',
+              label: t('forYou'),
+              align: 'end',
               render: ({ accrualMinor: minor }) => writeMoney({ currency, minor }, locale),
             },
           ]}

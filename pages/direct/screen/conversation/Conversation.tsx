@@ -51,7 +51,12 @@ export function Conversation({ conversation, areDetailsOpen = false, onToggleDet
   );
   const isMutual = !isRequest && peerAcceptanceState === 'accepted';
   const talk: Talk = {
-    ...{ place: directPlace(id), name, authors, lastReadMessageId, isRequest, markRead },
+    place: directPlace(id),
+    name,
+    authors,
+    lastReadMessageId,
+    isRequest,
+    markRead,
     isMuted: conversation.mutedUntil !== undefined && Date.parse(conversation.mutedUntil) > Date.now(),
     seenUntil: isMutual ? conversation.peerLastReadAt : undefined,
     isDeclined: peerAcceptanceState === 'declined',

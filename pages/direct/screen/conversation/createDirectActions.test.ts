@@ -15,7 +15,8 @@ test('a changed text that can’t be stored is open again, with all that was wri
     edit(next) {
       open = typeof next === 'function' ? next(open) : next;
     },
-    ...{ replyTo: vi.fn(), highlight: vi.fn() },
+    replyTo: vi.fn(),
+    highlight: vi.fn(),
   });
   actions.onSaveEdit(sampleMessage(1, { authorId: 'linus' }), 'Far better');
   expect([open, store.mock.calls.length]).toEqual([undefined, 1]);

@@ -11,7 +11,10 @@ import { GroupDetails } from './GroupDetails.tsx';
 
 test('a picture leads to all that others have shown, also to those without a place beside it, but to nothing of somebody blocked', async () => {
   const messages = Array.from({ length: 8 }, (_, at) => ({
-    ...{ id: `${at}`, author_id: at === 3 ? 'mallory' : 'ada', created_at: `2026-01-0${at + 1}`, body: '' },
+    id: `${at}`,
+    author_id: at === 3 ? 'mallory' : 'ada',
+    created_at: `2026-01-0${at + 1}`,
+    body: '',
     attachments: [{ id: `file${at}`, file_name: `Lake ${at}`, storage_path: `a/b/${at}`, mime_type: 'image/png' }],
   }));
   const group = { id: 'group', name: 'Swimmers', members: [], messages } as unknown as GroupThread;

@@ -10,8 +10,15 @@ export const describePastCalls = (
     const group = { userId: conversationId, displayName: name, avatarUrl: undefined };
     const caller = { userId: startedBy.id, displayName: startedBy.name, avatarUrl: startedBy.avatarUrl ?? undefined };
     return {
-      ...{ id, conversationId, callType, startedAt, endedAt, createdBy: startedBy.id },
-      ...{ connectedAt: startedAt, expiresAt: undefined, status: isMissed ? 'missed' : 'completed' },
+      id,
+      conversationId,
+      callType,
+      startedAt,
+      endedAt,
+      createdBy: startedBy.id,
+      connectedAt: startedAt,
+      expiresAt: undefined,
+      status: isMissed ? 'missed' : 'completed',
       durationSeconds: isMissed ? 0 : Math.round((Date.parse(endedAt) - Date.parse(startedAt)) / 1_000),
       participants: [startedBy.id === userId ? group : caller],
     };

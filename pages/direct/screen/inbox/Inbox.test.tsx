@@ -86,8 +86,12 @@ test('an accepted request stays in sight, among the other chats', () => {
 
 test('a group’s last call stands in the list until somebody writes again', () => {
   const lastCall = {
-    ...{ id: 'call', mode: 'voice' as const, startedBy: { id: 'tom', name: 'Tom' }, isMissed: false },
-    ...{ startedAt: '2026-01-01T12:00:00Z', endedAt: '2026-01-01T12:04:00Z' },
+    id: 'call',
+    mode: 'voice' as const,
+    startedBy: { id: 'tom', name: 'Tom' },
+    isMissed: false,
+    startedAt: '2026-01-01T12:00:00Z',
+    endedAt: '2026-01-01T12:04:00Z',
   };
   const said = { kind: 'text', preview: 'That was nice', createdAt: '2026-01-01T12:05:00Z' } as const;
   const group = { id: 'walks', name: 'Walks', memberPreview: [], updated_at: '2026-01-01T11:59:00Z', lastCall };

@@ -9,8 +9,15 @@ import { QuickSwitcher } from './QuickSwitcher.tsx';
 
 const chatWith = (name: string, updatedAt: string) =>
   ({
-    ...{ id: name, participantUserId: name, participantName: name, participantUsername: name, updatedAt },
-    ...{ participantStatus: 'online', acceptanceState: 'accepted', lastMessagePreview: '', unreadCount: 0 },
+    id: name,
+    participantUserId: name,
+    participantName: name,
+    participantUsername: name,
+    updatedAt,
+    participantStatus: 'online',
+    acceptanceState: 'accepted',
+    lastMessagePreview: '',
+    unreadCount: 0,
   }) as DirectConversation;
 
 test('the marked chat stays marked when a message brings another one to the top', async () => {

@@ -26,8 +26,14 @@ interface FeedPagesNeeds {
 /** The pages of the feed that are loaded, and how answers join them. */
 export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
   const state = createStore<FeedState>({
-    ...{ items: nothing, waiting: nothing, found: nothing, others: [], waitingOthers: [] },
-    ...{ status: 'loading', hasMore: false, isLoadingMore: false },
+    items: nothing,
+    waiting: nothing,
+    found: nothing,
+    others: [],
+    waitingOthers: [],
+    status: 'loading',
+    hasMore: false,
+    isLoadingMore: false,
   });
   /** Entries that say the same stay the same, so that their cards aren't drawn again. */
   const change = (changes: Partial<FeedState>) => state.update(known => reuseKnown(known, { ...known, ...changes }));
@@ -123,7 +129,13 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
   }
 
   return {
-    ...{ state, change, changeItems, revisions, wishes, readHead, readSources },
+    state,
+    change,
+    changeItems,
+    revisions,
+    wishes,
+    readHead,
+    readSources,
 
     setHold(next: FeedHold): void {
       hold = next;

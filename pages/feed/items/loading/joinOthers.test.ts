@@ -5,8 +5,15 @@ import { createFeedPages } from './createFeedPages.ts';
 
 const at = (minute: number) => new Date(minute * 60_000).toISOString();
 const entry = (id: string, minute: number): OtherEntry => ({
-  ...{ id, kind: 'radio', communityId: 'waves', authorId: 'ada', mentionedUserIds: [], createdAt: at(minute) },
-  ...{ isUnread: true, isSaved: false, Card: () => null },
+  id,
+  kind: 'radio',
+  communityId: 'waves',
+  authorId: 'ada',
+  mentionedUserIds: [],
+  createdAt: at(minute),
+  isUnread: true,
+  isSaved: false,
+  Card: () => null,
 });
 
 test('what others tell waits where it would move what is read, and keeps its place until then', async () => {

@@ -105,7 +105,10 @@ export function createCaptionRun({ captions, withdrawals, voice }: Needs, wish: 
       const isCurrent = answers.take('status');
       know({ isStarting: true });
       const answer = await captions.request({
-        ...{ action: 'start', sessionId, userId, language: spoken },
+        action: 'start',
+        sessionId,
+        userId,
+        language: spoken,
         ...(dubConsentVersion && { dubConsentVersion }),
       });
       if (!isCurrent()) return;

@@ -36,10 +36,16 @@ export function Timeline({ filmUrl, trim, excluded, disabled, onChange }: Timeli
     right: `${100 - placeOf(trim, range.endMs)}%`,
   });
   const seconds = new Intl.NumberFormat(getUiLanguageTag(locale), {
-    ...{ style: 'unit', unit: 'second', unitDisplay: 'long', maximumFractionDigits: 1 },
+    style: 'unit',
+    unit: 'second',
+    unitDisplay: 'long',
+    maximumFractionDigits: 1,
   }).format((endMs - startMs) / 1000);
   const shared = {
-    ...{ trim, disabled, timeUnder, describedBy: `${selection} ${help}` },
+    trim,
+    disabled,
+    timeUnder,
+    describedBy: `${selection} ${help}`,
     onMove: (handle: 'startMs' | 'endMs', to: number) => onChange(moveHandle(trim, handle, to)),
   };
 

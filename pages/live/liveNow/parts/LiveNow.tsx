@@ -51,8 +51,11 @@ export function LiveNow({ children }: { children: ReactNode }) {
 
   function keepPlace() {
     saveLiveDiscoveryRestore({
-      ...{ query: query.search, filter: query.followingOnly ? 'following' : 'all', categoryFilter: query.category },
-      ...{ featuredOverrideId: heroId, scrollTop: view.current!.scrollTop },
+      query: query.search,
+      filter: query.followingOnly ? 'following' : 'all',
+      categoryFilter: query.category,
+      featuredOverrideId: heroId,
+      scrollTop: view.current!.scrollTop,
     });
   }
   function watch({ id }: ShownShare) {

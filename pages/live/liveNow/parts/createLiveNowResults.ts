@@ -38,7 +38,11 @@ export interface LiveNowResults {
 }
 
 export const everything: LiveNowQuery = {
-  ...{ search: '', category: null, language: '', followingOnly: false, sort: 'viewers' },
+  search: '',
+  category: null,
+  language: '',
+  followingOnly: false,
+  sort: 'viewers',
 };
 
 /** All that is set aside for a search or a filter: then people want nothing but what fits. */
@@ -61,8 +65,14 @@ type Shares = Pick<LiveScreenShareService, 'listVisibleLiveShares'>;
 /** What Live Now shows. It stays while somebody watches a stream, so that they come back to the same place. */
 export function createLiveNowResults(directory: Directory, shares: Shares) {
   const results = createStore<LiveNowResults>({
-    ...{ query: everything, items: [], cursor: null, hero: [], categories: [], communityShares: [] },
-    ...{ isLoading: true, more: 'idle' },
+    query: everything,
+    items: [],
+    cursor: null,
+    hero: [],
+    categories: [],
+    communityShares: [],
+    isLoading: true,
+    more: 'idle',
   });
   const change = (changes: Partial<LiveNowResults>) => results.update(known => ({ ...known, ...changes }));
   /** Whoever asks later makes earlier answers void. */

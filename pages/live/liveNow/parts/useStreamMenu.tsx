@@ -28,7 +28,8 @@ export function useStreamMenu(onLeave?: () => void) {
     const isMember = shell.use(communityStore).find(communityId) !== undefined;
     return [
       {
-        ...{ icon: 'user', label: t('card.openProfile') },
+        icon: 'user',
+        label: t('card.openProfile'),
         onSelect() {
           onLeave?.();
           void openProfile(shell, userId, { displayName, username });
@@ -44,7 +45,8 @@ export function useStreamMenu(onLeave?: () => void) {
             },
           ]),
       {
-        ...{ icon: 'usersThree', label: t('card.openCommunity') },
+        icon: 'usersThree',
+        label: t('card.openCommunity'),
         onSelect() {
           onLeave?.();
           void (isMember ? openCommunity : visitCommunity)(shell, communityId);

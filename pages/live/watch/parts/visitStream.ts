@@ -82,8 +82,15 @@ export async function visitStream({ voice, shares, admission }: VisitNeeds, visi
 function describeRoom(session: LiveShareSession): VoiceJoinRequest {
   const { id, communityId, communityName, channelId, channelName, livekitRoomName: roomName } = session;
   return {
-    ...{ communityId, communityName, channelId, channelName, roomName },
-    ...{ intent: 'watch', liveSessionId: id, muted: true, cameraEnabled: false },
+    communityId,
+    communityName,
+    channelId,
+    channelName,
+    roomName,
+    intent: 'watch',
+    liveSessionId: id,
+    muted: true,
+    cameraEnabled: false,
     ...(isLiveBroadcastRoomForSession(roomName, id) && { watchBroadcasterIdentity: session.broadcasterUserId }),
   };
 }

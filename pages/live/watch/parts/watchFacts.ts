@@ -25,8 +25,13 @@ export interface WatchFacts {
 }
 
 export const nothingKnown: WatchFacts = {
-  ...{ session: null, hadAccess: false, loadErrorCode: null, joinErrorCode: null },
-  ...{ queue: null, hasEntered: false, adRevision: 0 },
+  session: null,
+  hadAccess: false,
+  loadErrorCode: null,
+  joinErrorCode: null,
+  queue: null,
+  hasEntered: false,
+  adRevision: 0,
 };
 
 /** What a screen shows of it. */
@@ -57,14 +62,20 @@ export function describeWatch(facts: WatchFacts, voice: VoiceSessionSnapshot): L
   const screen = isThere ? findScreen(voice.screenShares, session.broadcasterUserId) : null;
   // Until the person has come to this room, the session may still tell of another one.
   const phase = deriveWatchPhase({
-    ...{ loadErrorCode: loadErrorCode ?? joinErrorCode, session, hadAccess },
+    loadErrorCode: loadErrorCode ?? joinErrorCode,
+    session,
+    hadAccess,
     voiceStatus: isThere ? voice.status : hasEntered ? 'disconnected' : 'connecting',
     hasTrack: screen !== null,
     sessionEndedLocally: session !== null && isEndedLiveStatus(session.status),
   });
   const isShown = !isBlockedWatchPhase(phase);
   return {
-    ...{ session, queue, joinErrorCode, phase, adRevision },
+    session,
+    queue,
+    joinErrorCode,
+    phase,
+    adRevision,
     isCutOff: phase === 'error' && lossesOfConnection.includes(loadErrorCode ?? joinErrorCode ?? voice.errorCode),
     screen: isShown ? screen : null,
     camera: isThere && isShown ? findBroadcasterCamera(voice.cameraTracks, session.broadcasterUserId) : null,

@@ -82,7 +82,8 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
       {session && <Marks session={session} isReconnecting={phase === 'reconnecting'} />}
       {isThere && !watch.isSimulated && (
         <LiveWatchControls
-          {...{ chat, onLeave }}
+          chat={chat}
+          onLeave={onLeave}
           sound={isOwn ? undefined : sound}
           onReport={session && !isOwn ? () => reportStream(shell, session.id) : undefined}
           isFullScreen={fullScreen.isFull}

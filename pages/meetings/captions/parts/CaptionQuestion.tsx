@@ -10,7 +10,8 @@ export function CaptionQuestion() {
   const { isAsked, isBusy, configured } = useShellValue(
     shell => shell.use(meetingCaptions),
     ({ consentRequired, consentDecision, isBusy, configured }) => ({
-      ...{ isBusy, configured },
+      isBusy,
+      configured,
       isAsked: consentRequired && consentDecision === null,
     }),
   );

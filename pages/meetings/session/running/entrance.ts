@@ -43,7 +43,8 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
       credential,
       { communityId, communityName, channelId, channelName },
       {
-        ...{ muted, cameraEnabled },
+        muted,
+        cameraEnabled,
         ...(state.cameraDeviceId && { cameraDeviceId: state.cameraDeviceId }),
         renewToken: () => renew(context),
       },

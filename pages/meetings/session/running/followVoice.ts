@@ -65,7 +65,8 @@ export function createVoiceFollowing({ state, voice, getRecords, end, onBack }: 
     if (!isCurrent()) return;
     if (answer?.ok) return show(answer.data);
     state.fail({
-      ...{ code: 'MEETING_RECONNECT_FAILED', recoverable: true },
+      code: 'MEETING_RECONNECT_FAILED',
+      recoverable: true,
       providerCode: answer?.error.code ?? code,
     });
   }

@@ -47,6 +47,8 @@ test.each([
   const place = { context_kind: 'dm', context_label: 'Walks', created_at: '2026-06-20T15:00:00Z', read_at: null };
   const { localCopy } = mapNotificationRow({ ...row, ...place });
   expect(await renderLocalNotificationCopy(localCopy!, 'de')).toMatchObject({
-    ...{ title: 'Ada', preview: expected, context: 'Walks' },
+    title: 'Ada',
+    preview: expected,
+    context: 'Walks',
   });
 });

@@ -126,7 +126,9 @@ function findCopy(row: NotificationRecord, source: string): LocalNotificationCop
   if (membership) {
     const { until, reason } = isRecord(row.safe_metadata) ? row.safe_metadata : {};
     return {
-      ...{ kind: 'membership', event: membership, about: title },
+      kind: 'membership',
+      event: membership,
+      about: title,
       ...(typeof until === 'string' && { until }),
       ...(typeof reason === 'string' && { reason }),
     };

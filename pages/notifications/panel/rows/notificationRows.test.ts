@@ -43,7 +43,12 @@ test('each entry stands in one tab beside that of all', () => {
   const items = kinds.map(kind => sampleNotification(kind));
   const held = notificationTabs.map(tab => [tab, listInTab(items, tab).length]);
   expect(Object.fromEntries(held)).toEqual({
-    ...{ all: 10, mentions: 1, requests: 3, live: 1, replies: 1, reactions: 1 },
+    all: 10,
+    mentions: 1,
+    requests: 3,
+    live: 1,
+    replies: 1,
+    reactions: 1,
     system: 3,
   });
 });

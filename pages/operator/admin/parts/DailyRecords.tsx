@@ -49,12 +49,15 @@ export function DailyRecords({ section, turn, opened, onOpen }: DailyRecordsProp
             onOpen={section === 'finance' ? undefined : one => onOpen({ ...one, period })}
             columns={[
               {
-                ...{ key: 'day', label: t('day') },
+                key: 'day',
+                label: t('day'),
                 render: ({ day }) => dateTimeService.formatEventDay(day, { timeZone: 'UTC' }),
               },
               { key: 'kind', label: t('type'), render: ({ kind }) => t(`kind.${kind}`) },
               {
-                ...{ key: 'total', label: t('count'), align: 'end' },
+                key: 'total',
+                label: t('count'),
+                align: 'end',
                 render: ({ total }) => total.toLocaleString(dateTimeService.getTag()),
               },
             ]}

@@ -42,11 +42,13 @@ export function Ledger({ period, turn }: { period: Period; turn: number }) {
                 columns={[
                   { key: 'kind', label: t('type'), render: ({ kind }) => t(`operation.${kind}`) },
                   {
-                    ...{ key: 'day', label: t('day') },
+                    key: 'day',
+                    label: t('day'),
                     render: ({ day }) => dateTimeService.formatEventDay(day, { timeZone: 'UTC' }),
                   },
                   {
-                    ...{ key: 'state', label: t('stateLabel') },
+                    key: 'state',
+                    label: t('stateLabel'),
                     render: ({ state }) => (
                       <Tag size="m" tone={tones[state]}>
                         {t(`outcome.${state}`)}
@@ -54,7 +56,9 @@ export function Ledger({ period, turn }: { period: Period; turn: number }) {
                     ),
                   },
                   {
-                    ...{ key: 'reference', label: t('reference'), priority: 3 },
+                    key: 'reference',
+                    label: t('reference'),
+                    priority: 3,
                     render: ({ reference }) => <code>{reference}</code>,
                   },
                 ]}

@@ -13,7 +13,9 @@ export interface DeskFrame {
 }
 
 export const DeskFrameContext = createContext<DeskFrame>({
-  ...{ title: '', group: undefined, openMenu: undefined },
+  title: '',
+  group: undefined,
+  openMenu: undefined,
   checkAccess() {},
   leaveCenter() {},
 });

@@ -4,9 +4,15 @@ import { Tag, type TagProps } from '#ui/controls/Tag.tsx';
 import { writeKey } from '../writeKey.ts';
 
 const tones: Readonly<Record<string, TagProps['tone']>> = {
-  ...{ active: 'success', success: 'success', completed: 'success', enabled: 'success' },
-  ...{ failed: 'danger', error: 'danger', denied: 'danger' },
-  ...{ queued: 'warning', running: 'warning' },
+  active: 'success',
+  success: 'success',
+  completed: 'success',
+  enabled: 'success',
+  failed: 'danger',
+  error: 'danger',
+  denied: 'danger',
+  queued: 'warning',
+  running: 'warning',
 };
 
 /** A state as the backend calls it; one that nobody here knows stands there in its own word. */

@@ -43,11 +43,15 @@ export function InvoicesDesk({ checkAccess, reportWork }: OperatorDeskProps) {
       columns={[
         { key: 'buyer', label: t('invoice.buyer'), render: ({ buyerName }) => <bdi>{buyerName}</bdi> },
         {
-          ...{ key: 'product', label: t('invoice.product'), priority: 3 },
+          key: 'product',
+          label: t('invoice.product'),
+          priority: 3,
           render: ({ productId }) => nameProduct(productId, texts),
         },
         {
-          ...{ key: 'state', label: t('field.status'), priority: 2 },
+          key: 'state',
+          label: t('field.status'),
+          priority: 2,
           render: draft => {
             const { tone, text } = stateOf(draft);
             return (
@@ -59,7 +63,10 @@ export function InvoicesDesk({ checkAccess, reportWork }: OperatorDeskProps) {
         },
         { key: 'total', label: t('field.total'), align: 'end', render: ({ grossMinor }) => lira.write(grossMinor) },
         {
-          ...{ key: 'due', label: t('invoice.due'), align: 'end', priority: 2 },
+          key: 'due',
+          label: t('invoice.due'),
+          align: 'end',
+          priority: 2,
           render: ({ warningAt }) => dateTimeService.formatEventDay(warningAt, { timeZone: 'Europe/Istanbul' }),
         },
       ]}

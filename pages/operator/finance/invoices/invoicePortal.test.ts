@@ -3,10 +3,22 @@ import { describeInvoiceProduct, quoteCsvCell, toPortalRecord, writeInvoiceCsv }
 import type { InvoiceDraft } from './manualInvoices.ts';
 
 const draft: InvoiceDraft = {
-  ...{ id: 'order', orderId: 'order', provider: 'gib_portal_manual', productId: 'KIVO_500', currency: 'TRY' },
-  ...{ netMinor: 1_000, taxMinor: 200, grossMinor: 1_200, buyerName: '=Ada', buyerAddress: 'The "Mill"\n2 Lane' },
-  ...{ buyerTaxIdentifier: null, paymentRecordedAt: '2026-12-01T10:00:00Z', warningAt: '2026-12-08T10:00:00Z' },
-  ...{ accountantConfirmed: true, adjustmentRequired: false, documentNumber: null },
+  id: 'order',
+  orderId: 'order',
+  provider: 'gib_portal_manual',
+  productId: 'KIVO_500',
+  currency: 'TRY',
+  netMinor: 1_000,
+  taxMinor: 200,
+  grossMinor: 1_200,
+  buyerName: '=Ada',
+  buyerAddress: 'The "Mill"\n2 Lane',
+  buyerTaxIdentifier: null,
+  paymentRecordedAt: '2026-12-01T10:00:00Z',
+  warningAt: '2026-12-08T10:00:00Z',
+  accountantConfirmed: true,
+  adjustmentRequired: false,
+  documentNumber: null,
 };
 
 test.each([

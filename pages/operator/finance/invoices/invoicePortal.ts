@@ -16,9 +16,23 @@ export function describeInvoiceProduct(productId: string): string | undefined {
 
 /** What the portal of the tax authority asks for, in the order in which the exported file has it. */
 const columns = [
-  ...(['orderId', 'sellerName', 'sellerTaxNumber', 'buyerName', 'buyerAddress', 'buyerTaxIdentifier'] as const),
-  ...(['description', 'quantity', 'netMinor', 'taxMinor', 'grossMinor', 'vatPercent', 'currency'] as const),
-  ...(['website', 'paymentMethod', 'paymentProcessor', 'paymentRecordedAt'] as const),
+  'orderId',
+  'sellerName',
+  'sellerTaxNumber',
+  'buyerName',
+  'buyerAddress',
+  'buyerTaxIdentifier',
+  'description',
+  'quantity',
+  'netMinor',
+  'taxMinor',
+  'grossMinor',
+  'vatPercent',
+  'currency',
+  'website',
+  'paymentMethod',
+  'paymentProcessor',
+  'paymentRecordedAt',
 ] as const;
 export type PortalRecord = Readonly<Record<(typeof columns)[number], string | number>>;
 
@@ -31,10 +45,22 @@ export function toPortalRecord(draft: InvoiceDraft): PortalRecord | undefined {
   const isSum = netMinor > 0 && taxMinor * 100 === netMinor * vatPercent && grossMinor === netMinor + taxMinor;
   if (!description || !isSum || currency !== 'TRY' || !buyerName || !buyerAddress) return undefined;
   return {
-    ...{ orderId, description, quantity: 1, netMinor, taxMinor, grossMinor, vatPercent, currency, paymentRecordedAt },
-    ...{ sellerName: platformSellerIdentity.sellerDisplayName, sellerTaxNumber: platformSellerIdentity.vkn },
-    ...{ buyerName, buyerAddress, buyerTaxIdentifier: draft.buyerTaxIdentifier ?? '' },
-    ...{ website: appConfiguration.serviceDomain, paymentMethod: 'Kart / tami' },
+    orderId,
+    description,
+    quantity: 1,
+    netMinor,
+    taxMinor,
+    grossMinor,
+    vatPercent,
+    currency,
+    paymentRecordedAt,
+    sellerName: platformSellerIdentity.sellerDisplayName,
+    sellerTaxNumber: platformSellerIdentity.vkn,
+    buyerName,
+    buyerAddress,
+    buyerTaxIdentifier: draft.buyerTaxIdentifier ?? '',
+    website: appConfiguration.serviceDomain,
+    paymentMethod: 'Kart / tami',
     paymentProcessor: 'Garanti Ödeme ve Elektronik Para Hizmetleri A.Ş.',
   };
 }

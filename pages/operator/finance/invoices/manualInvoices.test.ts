@@ -12,8 +12,13 @@ const { ben } = smallPeople;
 test('once its payment is checked, the buyer finds the invoice that an operator has recorded', async () => {
   const order_id = crypto.randomUUID();
   world.db(kivo_orders).insert({
-    ...{ order_id, user_id: ben.id, product_id: 'KIVO_500', gross_minor: 1_200, needs_review: true },
-    ...{ buyer_name: 'Ben', buyer_address: 'Mill Lane 2' },
+    order_id,
+    user_id: ben.id,
+    product_id: 'KIVO_500',
+    gross_minor: 1_200,
+    needs_review: true,
+    buyer_name: 'Ben',
+    buyer_address: 'Mill Lane 2',
   });
   const document = new File(['%PDF-1.4'], 'invoice.pdf', { type: 'application/pdf' });
   const record = () => manualInvoices.record(order_id, 'e_arsiv', 'GIB2026000000001', document);

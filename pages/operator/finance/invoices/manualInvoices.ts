@@ -19,10 +19,20 @@ import { callFinance, nothing } from '../callFinance.ts';
 import { toPortalRecord, writeInvoiceCsv } from './invoicePortal.ts';
 
 const draft = record({
-  ...{ orderId: id, provider: one('gib_portal_manual'), productId: text(200), currency: text(3) },
-  ...{ netMinor: wholeNumber(), taxMinor: wholeNumber(), grossMinor: wholeNumber() },
-  ...{ buyerName: text(500), buyerAddress: text(2_000), buyerTaxIdentifier: optional(text(40)) },
-  ...{ paymentRecordedAt: instant, warningAt: instant, accountantConfirmed: flag, adjustmentRequired: flag },
+  orderId: id,
+  provider: one('gib_portal_manual'),
+  productId: text(200),
+  currency: text(3),
+  netMinor: wholeNumber(),
+  taxMinor: wholeNumber(),
+  grossMinor: wholeNumber(),
+  buyerName: text(500),
+  buyerAddress: text(2_000),
+  buyerTaxIdentifier: optional(text(40)),
+  paymentRecordedAt: instant,
+  warningAt: instant,
+  accountantConfirmed: flag,
+  adjustmentRequired: flag,
   documentNumber: optional(text(40)),
 });
 /** An invoice that operators enter by hand on the portal of the tax authority. Amounts are in kuruş. */

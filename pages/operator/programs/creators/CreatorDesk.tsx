@@ -58,16 +58,21 @@ export function CreatorDesk({ checkAccess, reportWork }: OperatorDeskProps) {
                 rows={applications}
                 columns={[
                   {
-                    ...{ key: 'name', label: t('field.applicant') },
+                    key: 'name',
+                    label: t('field.applicant'),
                     render: ({ displayPublisherName }) => displayPublisherName,
                   },
                   {
-                    ...{ key: 'kind', label: t('field.appliesAs'), priority: 2 },
+                    key: 'kind',
+                    label: t('field.appliesAs'),
+                    priority: 2,
                     render: ({ applicationType }) =>
                       tProgram(applicationType === 'publisher' ? 'apply.typePublisher' : 'apply.typeCreator'),
                   },
                   {
-                    ...{ key: 'sent', label: t('field.sent'), align: 'end' },
+                    key: 'sent',
+                    label: t('field.sent'),
+                    align: 'end',
                     render: ({ submittedAt }) => submittedAt && dateTimeService.formatCompactDateTime(submittedAt),
                   },
                 ]}

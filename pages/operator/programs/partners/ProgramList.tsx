@@ -65,15 +65,19 @@ export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
                     rows={items}
                     columns={[
                       {
-                        ...{ key: 'name', label: t('field.applicant') },
+                        key: 'name',
+                        label: t('field.applicant'),
                         render: ({ content, programKind }) => content.displayName || t(`kind.${programKind}`),
                       },
                       {
-                        ...{ key: 'kind', label: t('field.appliesAs'), priority: 3 },
+                        key: 'kind',
+                        label: t('field.appliesAs'),
+                        priority: 3,
                         render: ({ programKind }) => t(`kind.${programKind}`),
                       },
                       {
-                        ...{ key: 'status', label: t('field.status') },
+                        key: 'status',
+                        label: t('field.status'),
                         render: ({ status }) => (
                           <Tag size="m" tone={statusTones[status]}>
                             {t(`status.${status}`)}
@@ -81,7 +85,10 @@ export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
                         ),
                       },
                       {
-                        ...{ key: 'updated', label: t('field.updated'), align: 'end', priority: 2 },
+                        key: 'updated',
+                        label: t('field.updated'),
+                        align: 'end',
+                        priority: 2,
                         render: ({ updatedAt }) => dateTimeService.formatCompactDateTime(updatedAt),
                       },
                     ]}

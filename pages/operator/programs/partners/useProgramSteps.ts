@@ -57,7 +57,8 @@ export function useProgramSteps<Step extends string>(
     },
     /** For the dialog of the step. */
     dialog: {
-      ...{ description: content.displayName || t(`kind.${programKind}`), topic: 'programRefusal' },
+      description: content.displayName || t(`kind.${programKind}`),
+      topic: 'programRefusal',
       onClose: () => setStep(undefined),
       onDone() {
         setStep(undefined);

@@ -100,7 +100,8 @@ export function describeContent(
     {
       title: t('variant.title'),
       rows: variants.map(({ id, title, optionValueIds }) => ({
-        ...{ id, label: title },
+        id,
+        label: title,
         value: join(
           ...optionValueIds.map(wanted => values.find(one => one.id === wanted)?.label),
           id === defaultVariantId && t('variant.first'),
@@ -118,7 +119,8 @@ export function describeContent(
     {
       title: t('content.title'),
       rows: content.packageContents.map(({ id, name, quantity, unit, included, description, variantIds }) => ({
-        ...{ id, label: name },
+        id,
+        label: name,
         value: join(
           quantity !== null && [format(quantity), unit].filter(Boolean).join(' '),
           tProduct(included ? 'package.included' : 'package.separate'),
@@ -130,7 +132,10 @@ export function describeContent(
     {
       title: t('condition.title'),
       rows: content.conditions.map(({ id, title, text, publicUrl, variantIds, countryCode }) => ({
-        ...{ id, label: join(title, scopeOf(variantIds, countryCode)), value: text, link: publicUrl },
+        id,
+        label: join(title, scopeOf(variantIds, countryCode)),
+        value: text,
+        link: publicUrl,
       })),
     },
     {
@@ -154,7 +159,9 @@ export function describeContent(
     {
       title: t('source.title'),
       rows: sources.map(({ id, kind, note, publicUrl }) => ({
-        ...{ id, value: note, link: publicUrl },
+        id,
+        value: note,
+        link: publicUrl,
         label: t(kind === 'seller_manual' ? 'source.seller_manual' : 'source.seller_reference'),
       })),
     },

@@ -51,14 +51,17 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
     { key: 'subject', label: t('subject'), render: ({ label }) => <bdi>{label}</bdi> },
     { key: 'category', label: t('category'), priority: 3, render: ({ detail }) => readDetail(detail).category },
     {
-      ...{ key: 'priority', label: t('priority'), priority: 2 },
+      key: 'priority',
+      label: t('priority'),
+      priority: 2,
       render({ detail }) {
         const { priority } = readDetail(detail);
         return priority && <span data-priority={priority}>{t(`priority.${priority}`)}</span>;
       },
     },
     {
-      ...{ key: 'status', label: t('status') },
+      key: 'status',
+      label: t('status'),
       render: ({ status }) => (
         <Tag size="m" tone={statusTones[status]}>
           {t(`status.${status}`)}
@@ -66,7 +69,10 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
       ),
     },
     {
-      ...{ key: 'created', label: t('created'), align: 'end', priority: 2 },
+      key: 'created',
+      label: t('created'),
+      align: 'end',
+      priority: 2,
       render: ({ createdAt }) => <time dateTime={createdAt}>{dateTimeService.formatCompactDateTime(createdAt)}</time>,
     },
   ];
@@ -93,7 +99,8 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
             {known && (
               <small>
                 {t('range', {
-                  ...{ first: write(first), last: write(first + page.items.length - 1) },
+                  first: write(first),
+                  last: write(first + page.items.length - 1),
                   total: write(known.total),
                 })}
               </small>

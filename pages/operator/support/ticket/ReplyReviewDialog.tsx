@@ -38,7 +38,10 @@ export function ReplyReviewDialog({ ticketId, entryId, onSend, onClose }: ReplyR
     if (!review || conversationRevision === undefined) return undefined;
     const { replySha256, recipientVersion } = review;
     await onSend(conversationRevision, {
-      ...{ operation: 'reply_queue', draftEntryId: entryId, replySha256, recipientVersion },
+      operation: 'reply_queue',
+      draftEntryId: entryId,
+      replySha256,
+      recipientVersion,
     });
     return { ok: true, data: null } as const;
   }

@@ -7,7 +7,7 @@ import { drawDemoPicture, pick, seedOf } from './demoPicture.ts';
 const places = ['Istanbul', 'Berlin', 'Amsterdam', 'Izmir', 'Lisbon', 'Remote'];
 const timezones = ['Europe/Istanbul', 'Europe/Berlin', 'Europe/Amsterdam', 'Europe/Lisbon', 'UTC+03'];
 const languages = ['Turkish', 'English', 'English / Turkish', 'German', 'Spanish'];
-const interests = [...['UI Design', 'Frontend', 'Community', 'Gaming', 'Music', 'Support', 'Moderator', 'Voice Chat']];
+const interests = ['UI Design', 'Frontend', 'Community', 'Gaming', 'Music', 'Support', 'Moderator', 'Voice Chat'];
 
 /** With the demo data nobody has a profile: this one follows from the person's id, and from what they say there. */
 export function buildProfileFromMember(

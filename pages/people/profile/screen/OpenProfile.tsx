@@ -66,7 +66,15 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
       <ProfileFrame name={name} mode={isOwn ? 'own' : 'public'}>
         <ScrollArea>
           <ProfileCover profile={profile} isOwn={isOwn} onEdit={onEditPictures} />
-          <ProfileHead {...{ person, context, profile, badges, isOwn, onChanged, onEditPictures }} />
+          <ProfileHead
+            person={person}
+            context={context}
+            profile={profile}
+            badges={badges}
+            isOwn={isOwn}
+            onChanged={onChanged}
+            onEditPictures={onEditPictures}
+          />
           <div className="people-page-about">
             {bio && <p>{bio}</p>}
             <ProfileCounts profile={profile} counts={cards.counts} onChanged={onChanged} />
@@ -81,7 +89,7 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
           >
             {part === 'about' && <AboutPerson profile={profile} />}
             {filled.includes(part) && <SlotPlace slot={profileParts} props={piece} which={({ tab }) => tab === part} />}
-            {(part === 'home' || !parts.includes(part)) && <ProfileHome {...{ profile, piece }} />}
+            {(part === 'home' || !parts.includes(part)) && <ProfileHome profile={profile} piece={piece} />}
           </Tabs>
         </ScrollArea>
       </ProfileFrame>

@@ -30,7 +30,11 @@ export function PersonPage({ person, tab }: { person: WorkspaceMember; tab?: str
           <OpenProfile
             key={tab}
             {...shared}
-            {...{ cards, badges, progress, isOwn, tab }}
+            cards={cards}
+            badges={badges}
+            progress={progress}
+            isOwn={isOwn}
+            tab={tab}
             onBadgesChanged={changeBadges}
           />
         );

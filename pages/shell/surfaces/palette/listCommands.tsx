@@ -25,7 +25,10 @@ export function listCommands(shell: Shell, { copy, t, theme, lockKeys }: Surroun
     dm: [copy.openMessages, copy.messagesDetail],
   };
   const command = (id: string, group: string, icon: IconName, label: string, detail: string, run: () => unknown) => ({
-    ...{ id, group, label, detail },
+    id,
+    group,
+    label,
+    detail,
     start: <Icon name={icon} size={18} />,
     run: () => void run(),
   });

@@ -11,8 +11,13 @@ import { Stage } from './Stage.tsx';
 const people = Array.from(
   { length: 25 },
   (_, at): VoiceParticipant => ({
-    ...{ identity: `p${at}`, name: `Person ${at}`, isLocal: at === 0, isSpeaking: false },
-    ...{ isMicrophoneEnabled: true, isCameraEnabled: false, connectionQuality: 'good' },
+    identity: `p${at}`,
+    name: `Person ${at}`,
+    isLocal: at === 0,
+    isSpeaking: false,
+    isMicrophoneEnabled: true,
+    isCameraEnabled: false,
+    connectionQuality: 'good',
   }),
 );
 

@@ -12,7 +12,11 @@ const buckets: readonly (readonly [minutes: number, label: string])[] = [
 export function describeSession({ getSnapshot, counts }: VoiceState, duration?: number) {
   const { status, participants, muted, deafened, screenSharing, connectionQuality } = getSnapshot();
   return {
-    ...{ status, muted, deafened, screenSharing, connectionQuality },
+    status,
+    muted,
+    deafened,
+    screenSharing,
+    connectionQuality,
     participantCount: participants.length,
     reconnectCount: counts.reconnects,
     joinFailureCount: counts.failedJoins,

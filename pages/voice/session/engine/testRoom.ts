@@ -67,7 +67,11 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
     const isHeld = typeof captured === 'object' && captured !== null && 'mediaStreamTrack' in captured;
     const track = isHeld ? (captured as Track) : createTrack(source, captured);
     return {
-      ...{ source, kind: track.kind, track, trackSid: track.sid, isSubscribed: true },
+      source,
+      kind: track.kind,
+      track,
+      trackSid: track.sid,
+      isSubscribed: true,
       get isMuted() {
         return track.isMuted;
       },
@@ -86,7 +90,10 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
     const find = (source: Source) => [...trackPublications.values()].find(publication => publication.source === source);
     const isOn = (source: Source) => find(source)?.isMuted === false;
     return {
-      ...{ identity, name: identity, trackPublications, permissions: { canPublishData: true } },
+      identity,
+      name: identity,
+      trackPublications,
+      permissions: { canPublishData: true },
       getTrackPublication: find,
       getTrackPublications: () => [...trackPublications.values()],
       getTrackPublicationBySid: (sid: string) => trackPublications.get(sid),

@@ -28,8 +28,14 @@ function listFlagged(db: Database) {
   const others = db(kivo_wallets)
     .where(({ locked, user_id }) => locked && !gifts.some(({ accountId }) => accountId === user_id))
     .map(({ user_id, purchased, bonus }) => ({
-      ...{ itemId: user_id, signal: 'locked_account', status: 'locked', amountKivo: purchased + bonus },
-      ...{ giftId: null, accountId: user_id, reversible: false, locked: true },
+      itemId: user_id,
+      signal: 'locked_account',
+      status: 'locked',
+      amountKivo: purchased + bonus,
+      giftId: null,
+      accountId: user_id,
+      reversible: false,
+      locked: true,
     }));
   return [...gifts, ...others].slice(0, most);
 }
@@ -38,8 +44,14 @@ export const read_root_kivo_finance = rpc({}, ({ db, me }) => {
   requireOperator(db, me, 'finance.manage');
   const { issued, available, spent, reversed, refunded, locked } = sumKivo(db);
   return {
-    ...{ issuedKivo: issued, availableKivo: available, spentKivo: spent, expiredKivo: 0, forfeitedKivo: reversed },
-    ...{ refundedKivo: refunded, lockedKivo: locked, creatorAccrualMinor: spent * minorOfPoint },
+    issuedKivo: issued,
+    availableKivo: available,
+    spentKivo: spent,
+    expiredKivo: 0,
+    forfeitedKivo: reversed,
+    refundedKivo: refunded,
+    lockedKivo: locked,
+    creatorAccrualMinor: spent * minorOfPoint,
     // All of it is counted from the same rows.
     reconciliationState: 'BALANCED',
     queue: listFlagged(db),
@@ -73,7 +85,9 @@ function setLocked({ db, me }: Ctx, user_id: string, locked: boolean): void {
 export const apply_root_kivo_finance = rpc(
   {
     operation: oneOf('refund', 'chargeback', 'lock', 'unlock'),
-    ...{ target: uuid, operation_reason: text, request_key: uuid },
+    target: uuid,
+    operation_reason: text,
+    request_key: uuid,
   },
   (ctx, { operation, target: targetId, operation_reason: reason, request_key: requestId }) => {
     requireOperator(ctx.db, ctx.me, 'finance.manage');

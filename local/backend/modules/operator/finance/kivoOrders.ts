@@ -34,7 +34,10 @@ export const tami_finance_review_queue_v1 = rpc(asked, (ctx, args) => {
     .db(kivo_orders)
     .where({ needs_review: true })
     .map(({ order_id: orderId, product_id: productId, gross_minor: grossMinor, paid_at: paymentRecordedAt }) => ({
-      ...{ orderId, productId, grossMinor, paymentRecordedAt },
+      orderId,
+      productId,
+      grossMinor,
+      paymentRecordedAt,
     }));
 });
 
@@ -66,12 +69,20 @@ export const list_manual_invoice_drafts_v1 = rpc({ ...asked, p_export: bool }, (
     .where({})
     .toSorted((one, other) => one.paid_at.localeCompare(other.paid_at))
     .map(order => ({
-      ...{ orderId: order.order_id, provider: 'gib_portal_manual', productId: order.product_id, currency: 'TRY' },
-      ...{ netMinor: netOf(order), taxMinor: order.gross_minor - netOf(order), grossMinor: order.gross_minor },
-      ...{ buyerName: order.buyer_name, buyerAddress: order.buyer_address },
-      ...{ buyerTaxIdentifier: order.buyer_tax_identifier, paymentRecordedAt: order.paid_at },
+      orderId: order.order_id,
+      provider: 'gib_portal_manual',
+      productId: order.product_id,
+      currency: 'TRY',
+      netMinor: netOf(order),
+      taxMinor: order.gross_minor - netOf(order),
+      grossMinor: order.gross_minor,
+      buyerName: order.buyer_name,
+      buyerAddress: order.buyer_address,
+      buyerTaxIdentifier: order.buyer_tax_identifier,
+      paymentRecordedAt: order.paid_at,
       warningAt: new Date(Date.parse(order.paid_at) + week).toISOString(),
-      ...{ accountantConfirmed: order.accountant_confirmed, adjustmentRequired: order.needs_review },
+      accountantConfirmed: order.accountant_confirmed,
+      adjustmentRequired: order.needs_review,
       documentNumber: ctx.db(invoices).get(order.order_id)?.number ?? null,
     }));
 });

@@ -33,7 +33,11 @@ export function sumKivo(db: Database) {
       .map(({ points }) => points),
   );
   return {
-    ...{ issued: available + spent + reversed('chargeback'), available, spent, reversed: reversed('chargeback') },
-    ...{ refunded: reversed('refund'), locked: holdingsOf(wallets.filter(({ locked }) => locked)) },
+    issued: available + spent + reversed('chargeback'),
+    available,
+    spent,
+    reversed: reversed('chargeback'),
+    refunded: reversed('refund'),
+    locked: holdingsOf(wallets.filter(({ locked }) => locked)),
   };
 }

@@ -22,9 +22,14 @@ export const appealsLane: ReviewLane = {
     db(moderation_decisions)
       .where(isObjectedTo)
       .map(({ id, action: title, objection: detail, appeal_status: status, updated_at: updatedAt, ...decided }) => ({
-        ...{ id, title, detail, status, updatedAt },
+        id,
+        title,
+        detail,
+        status,
+        updatedAt,
         community: decided.community_id && db(communities).get(decided.community_id)!.name,
-        ...{ reason: decided.reason, written: decided.text },
+        reason: decided.reason,
+        written: decided.text,
       })),
   decide({ db, me }, id, answer) {
     const decision = db(moderation_decisions).get(id)!;
@@ -49,8 +54,13 @@ function takeBack(db: Database, { action, community_id, user_id, resource_id: id
     db(community_member_restrictions).delete({ community_id, user_id, record_type: action });
     // Those who look after the community see who may come back, but not who decided it.
     db(audit_log).insert({
-      ...{ community_id, actor_id: null, actor_kind: 'system', action_type: 'moderation_action' },
-      ...{ target_type: 'member', target_id: user_id, reason: `un${action} ${nameOf(db, user_id)}` },
+      community_id,
+      actor_id: null,
+      actor_kind: 'system',
+      action_type: 'moderation_action',
+      target_type: 'member',
+      target_id: user_id,
+      reason: `un${action} ${nameOf(db, user_id)}`,
     });
   }
 }

@@ -11,7 +11,12 @@ export const businessApplicationsLane: ReviewLane = {
     db(business_applications)
       .where(({ status }) => waiting.includes(status))
       .map(({ id, company_name: title, about: detail, status, documents_reviewed, updated_at: updatedAt }) => ({
-        ...{ id, title, detail, status, updatedAt, blockedEvidence: !documents_reviewed },
+        id,
+        title,
+        detail,
+        status,
+        updatedAt,
+        blockedEvidence: !documents_reviewed,
       })),
   decide({ db, me }, id, status) {
     const [application] = db(business_applications).update({ id }, { status, updated_at: currentTime() });

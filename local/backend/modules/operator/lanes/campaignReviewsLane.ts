@@ -31,7 +31,10 @@ export const campaignReviewsLane: ReviewLane = {
           status === 'submitted' || status === 'in_review' || (status === 'approved' && listReports(db, id).length > 0),
       )
       .map(row => ({
-        ...{ id: row.id, title: row.draft.name, status: row.status, updatedAt: row.updated_at },
+        id: row.id,
+        title: row.draft.name,
+        status: row.status,
+        updatedAt: row.updated_at,
         campaign: describe(db, row),
       })),
   decide(ctx, id, decision, reasonCode) {
@@ -54,8 +57,15 @@ function tellPlanners(db: Database, { id, organization_id, draft, status }: Camp
     if (!campaignEditors.some(one => one === role)) continue;
     notify(db, {
       // Who decided is nobody's business but the operators'.
-      ...{ recipient_id, actor_id: null, notification_type: 'business_campaign_review', category: 'system' },
-      ...{ title: draft.name, preview: '', context_kind: 'business', context_label: '', resource_id: id },
+      recipient_id,
+      actor_id: null,
+      notification_type: 'business_campaign_review',
+      category: 'system',
+      title: draft.name,
+      preview: '',
+      context_kind: 'business',
+      context_label: '',
+      resource_id: id,
       safe_metadata: { organization_id },
       source_event_id: `campaign-review-${status}:${crypto.randomUUID()}`,
     });

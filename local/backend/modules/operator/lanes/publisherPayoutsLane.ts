@@ -18,6 +18,11 @@ export const publisherPayoutsLane: ReviewLane = {
     db(publisher_payouts)
       .where({})
       .map(({ id, user_id, currency: title, amount_minor, status, updated_at: updatedAt }) => ({
-        ...{ id, title, status, updatedAt, detail: nameOf(db, user_id), amountMinor: String(amount_minor) },
+        id,
+        title,
+        status,
+        updatedAt,
+        detail: nameOf(db, user_id),
+        amountMinor: String(amount_minor),
       })),
 };

@@ -13,7 +13,11 @@ export const supportNotesLane: ReviewLane = {
         return moderation_status === 'visible' && db(project_support_note_reports).has({ note_id: id });
       })
       .map(({ id, user_id, body: detail, updated_at: updatedAt }) => ({
-        ...{ id, title: nameOf(db, user_id), detail, status: 'open', updatedAt },
+        id,
+        title: nameOf(db, user_id),
+        detail,
+        status: 'open',
+        updatedAt,
       })),
   decide({ db, me }, id, decision) {
     const { user_id, body } = db(project_support_notes).get(id)!;

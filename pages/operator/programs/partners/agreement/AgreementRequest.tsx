@@ -44,7 +44,8 @@ export function AgreementRequest({ applicationId, onSend, ...dialog }: Agreement
                 value={templateId}
                 onChange={setTemplateId}
                 options={templates.map(({ id, label, locale: language, version }) => ({
-                  ...{ value: id, label: [label, language.toUpperCase(), version].join(' · ') },
+                  value: id,
+                  label: [label, language.toUpperCase(), version].join(' · '),
                 }))}
               />
             </Field>
@@ -54,7 +55,8 @@ export function AgreementRequest({ applicationId, onSend, ...dialog }: Agreement
                 value={authority?.id ?? null}
                 onChange={setAuthorityId}
                 options={usable.map(({ id, companyLabel, version }) => ({
-                  ...{ value: id, label: `${companyLabel} · ${version}` },
+                  value: id,
+                  label: `${companyLabel} · ${version}`,
                 }))}
               />
             </Field>

@@ -34,7 +34,11 @@ export function finishOffer(draft: OfferDraft, now = Date.now()): OfferTerms | u
   if (!isSaid || !startAt || !endAt || !validUntil || endAt <= startAt || validUntil.getTime() <= now) return undefined;
   if (!Number.isSafeInteger(amountMinor) || amountMinor < 0 || !quantity) return undefined;
   return {
-    ...{ price: { amountMinor, currency }, scope, unit, quantity, pricingDescription: pricing },
+    price: { amountMinor, currency },
+    scope,
+    unit,
+    quantity,
+    pricingDescription: pricing,
     servicePeriod: { startAt: startAt.toISOString(), endAt: endAt.toISOString() },
     validUntil: validUntil.toISOString(),
   };

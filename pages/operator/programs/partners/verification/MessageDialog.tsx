@@ -21,7 +21,10 @@ export function MessageDialog({ onSend, ...dialog }: MessageDialogProps) {
   const [seen, setSeen] = useState<SeenMessage>({ account: '', recipient: '', secret: '', reference: '' });
   const { isComplete, isWrongSecret, isWrongReference } = checkMessage(seen);
   const input = (name: keyof SeenMessage) => ({
-    ...{ autoComplete: 'off', spellCheck: false, dir: 'ltr', value: seen[name] },
+    autoComplete: 'off',
+    spellCheck: false,
+    dir: 'ltr',
+    value: seen[name],
     onChange: (text: string) => setSeen(last => ({ ...last, [name]: text })),
   });
   return (

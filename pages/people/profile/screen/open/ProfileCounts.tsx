@@ -19,7 +19,10 @@ export function ProfileCounts({ profile, counts, onChanged }: ProfileCountsProps
   const shown = countNames.filter(kind => counts[kind] !== undefined);
   const open = (first: ConnectionsTab) =>
     dialogs.open(async () => (await import('../connections/ConnectionsDrawer.tsx')).ConnectionsDrawer, {
-      ...{ userId, name, first, onChanged },
+      userId,
+      name,
+      first,
+      onChanged,
       canSeeFriends: shown.includes('friends'),
       canSeeFollows: shown.includes('followers'),
     });

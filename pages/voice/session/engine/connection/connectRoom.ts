@@ -40,9 +40,14 @@ export function createConnectRoom({ state, parts, end, ...needs }: Needs): Conne
   return async (way, credential, signal, isReturn) => {
     const { roomName, token, expiresAt, canPublishAudio, canPublishVideo = false, canPublishScreen } = credential;
     state.publish({
-      ...{ status: isReturn ? 'reconnecting' : 'connecting', roomName, roomContext: way.context },
-      ...{ canSpeak: canPublishAudio, canUseCamera: canPublishVideo, canShareScreen: false },
-      ...{ error: null, errorCode: null },
+      status: isReturn ? 'reconnecting' : 'connecting',
+      roomName,
+      roomContext: way.context,
+      canSpeak: canPublishAudio,
+      canUseCamera: canPublishVideo,
+      canShareScreen: false,
+      error: null,
+      errorCode: null,
     });
     let room: Room | undefined;
     try {

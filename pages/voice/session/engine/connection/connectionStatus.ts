@@ -59,8 +59,12 @@ export function createConnectionStatus({ state, chimes, onEnded }: Needs): Conne
         onEnded(room);
         const code = reason in reasons ? reasons[reason] : 'VOICE_CONNECTION_FAILED';
         state.publish({
-          ...{ status: 'disconnected', roomName: null, roomContext: null, canShareScreen: false },
-          ...{ error: code ? explainVoiceFailure(code) : null, errorCode: code ?? null },
+          status: 'disconnected',
+          roomName: null,
+          roomContext: null,
+          canShareScreen: false,
+          error: code ? explainVoiceFailure(code) : null,
+          errorCode: code ?? null,
         });
       });
     },

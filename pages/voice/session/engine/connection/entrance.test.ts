@@ -33,9 +33,13 @@ function arrive() {
     async ({ channelId }: VoiceTokenRequest): Promise<ServiceResult<VoiceCredential>> => ({
       ok: true,
       data: {
-        ...{ token: 'opaque', url: 'ws://media', roomName: channelId, identity: 'ada' },
+        token: 'opaque',
+        url: 'ws://media',
+        roomName: channelId,
+        identity: 'ada',
         expiresAt: new Date(credentialTime() + 10 * minutes).toISOString(),
-        ...{ canPublishAudio: true, canPublishScreen: false },
+        canPublishAudio: true,
+        canPublishScreen: false,
       },
     }),
   );
@@ -49,7 +53,11 @@ function arrive() {
   const freeMicrophone = vi.fn(async () => {});
   const end = createRoomEnd({ state, parts, freeMicrophone });
   const connect = createConnectRoom({
-    ...{ state, parts, end, loadRuntime: async () => ({ createRoom }), createOptions: () => ({}) },
+    state,
+    parts,
+    end,
+    loadRuntime: async () => ({ createRoom }),
+    createOptions: () => ({}),
     watchCredential: (room, credential) => care.watch(room, credential),
   });
   const attempts = createAttempts({ state, end, connect });
@@ -89,7 +97,8 @@ test('who is not let into another room stays where they are', async () => {
   expect(await join(at('office'))).toMatchObject({ ok: false });
   expect([made.length, isLeft()]).toEqual([1, false]);
   expect(state.getSnapshot()).toMatchObject({
-    ...{ status: 'connected', roomContext: at('hall') },
+    status: 'connected',
+    roomContext: at('hall'),
     errorCode: 'VOICE_CHANNEL_FORBIDDEN',
   });
   await join(at('hall'));

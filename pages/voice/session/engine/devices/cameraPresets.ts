@@ -14,7 +14,9 @@ interface CameraSize {
 function size(width: number, height: number, kbps: number, frameRate: number): CameraSize {
   const aspectRatio = 16 / 9;
   return {
-    ...{ width, height, aspectRatio },
+    width,
+    height,
+    aspectRatio,
     encoding: { maxBitrate: kbps * 1000, maxFramerate: frameRate },
     resolution: { width, height, frameRate, aspectRatio },
   };

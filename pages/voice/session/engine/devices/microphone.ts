@@ -72,8 +72,10 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
     state.counts.deviceErrors++;
     // In one step: who is silent for want of a microphone hasn't muted themselves.
     state.publish({
-      ...{ muted: true, audioQuality: sender.describe() },
-      ...{ errorCode: denied, error: voiceText('device.microphoneUnavailable') },
+      muted: true,
+      audioQuality: sender.describe(),
+      errorCode: denied,
+      error: voiceText('device.microphoneUnavailable'),
     });
   }
 

@@ -53,7 +53,11 @@ export function assembleScreens({ state, views, focus, rejoin }: Needs): Screens
   const quality = createScreenQuality({ ...common, replace, getMicrophoneReserve });
   const news = createScreenQualityNews(own, diagnostics);
   const statistics = createStatisticsLoop({
-    ...{ state, own, focus, diagnostics, getMicrophoneReserve },
+    state,
+    own,
+    focus,
+    diagnostics,
+    getMicrophoneReserve,
     onScreenMeasured(screen, microphone) {
       news.tell();
       return quality.adapt(screen, microphone);

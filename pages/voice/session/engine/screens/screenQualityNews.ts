@@ -29,7 +29,11 @@ export function createScreenQualityNews(
     const { width, height, frameRate } = screen.video.getSettings();
     const { content, frameRate: wantedRate } = screen.options;
     return {
-      ...{ v: 1, trackSid, preset: screen.target, frameRate: wantedRate, content },
+      v: 1,
+      trackSid,
+      preset: screen.target,
+      frameRate: wantedRate,
+      content,
       captureFrameRate: frameRate ?? null,
       width: width ?? null,
       height: height ?? null,

@@ -24,7 +24,8 @@ export async function sendScreenAudio(screen: OwnScreen): Promise<void> {
   try {
     await room.localParticipant.publishTrack(audio, {
       ...createSystemAudioOptions(audio.getSettings().channelCount),
-      ...{ name: 'screen-share-audio', source: 'screen_share_audio' as Track.Source },
+      name: 'screen-share-audio',
+      source: 'screen_share_audio' as Track.Source,
     });
   } catch (error) {
     const reason = error instanceof Error ? error.name : 'unknown';

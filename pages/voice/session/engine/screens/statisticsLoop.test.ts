@@ -79,7 +79,10 @@ test('what somebody says of a screen counts only if it is theirs', () => {
   const ada = enter();
   const message = {
     ...({ v: 1, preset: '1080p', frameRate: 30, captureFrameRate: 30, content: 'text', systemAudio: 'off' } as const),
-    ...{ width: 1920, height: 1080, sourceWidth: null, sourceHeight: null },
+    width: 1920,
+    height: 1080,
+    sourceWidth: null,
+    sourceHeight: null,
   };
   const hear = (trackSid: string) =>
     ada.room.tell(

@@ -50,11 +50,16 @@ export function createStatisticsLoop({ state, own, focus, diagnostics, ...needs 
     const ofOwn = { direction: 'outbound' } as const;
     add(findTrack(localParticipant, 'microphone')?.track, { key: 'local:microphone', source: 'microphone', ...ofOwn });
     add(findTrack(localParticipant, 'screen_share_audio')?.track, {
-      ...{ key: 'local:screen-audio', source: 'screen-audio', ...ofOwn },
+      key: 'local:screen-audio',
+      source: 'screen-audio',
+      ...ofOwn,
     });
     if (own.current)
       add(findSentScreen(room), {
-        ...{ key: 'local:screen-video', source: 'screen-video', ...ofOwn, shareId: shareIdOf(own.current) },
+        key: 'local:screen-video',
+        source: 'screen-video',
+        ...ofOwn,
+        shareId: shareIdOf(own.current),
       });
     if (!isWatched) return found;
     const heard = [...room.remoteParticipants.values()].flatMap(({ identity, audioTrackPublications }) =>
@@ -69,8 +74,7 @@ export function createStatisticsLoop({ state, own, focus, diagnostics, ...needs 
     for (const { identity, videoTrackPublications } of room.remoteParticipants.values())
       for (const { track, trackSid } of videoTrackPublications.values()) {
         const key = `remote:${identity}:${trackSid}`;
-        if (key === focus.focused)
-          add(track, { ...{ key, source: 'screen-video', direction: 'inbound' }, shareId: key });
+        if (key === focus.focused) add(track, { key, source: 'screen-video', direction: 'inbound', shareId: key });
       }
     return found;
   }
@@ -152,5 +156,5 @@ export function createStatisticsLoop({ state, own, focus, diagnostics, ...needs 
 function describeCapture({ video, target, source }: OwnScreen): ShareCapture {
   const { width = null, height = null, frameRate = null } = video.getSettings();
   const { width: sourceWidth = null, height: sourceHeight = null } = source ?? {};
-  return { ...{ requestedPreset: target, width, height, frameRate }, ...{ sourceWidth, sourceHeight } };
+  return { requestedPreset: target, width, height, frameRate, sourceWidth, sourceHeight };
 }

@@ -19,9 +19,17 @@ interface EmojiRecord {
 
 /** The groups of the data by their number. The third holds parts of emojis. */
 const categories: readonly (EmojiCategory | undefined)[] = [
-  ...(['smileys', 'gestures', undefined, 'nature', 'food'] as const),
-  ...(['travel', 'activities', 'objects', 'symbols', 'flags'] as const),
-];
+  'smileys',
+  'gestures',
+  undefined,
+  'nature',
+  'food',
+  'travel',
+  'activities',
+  'objects',
+  'symbols',
+  'flags',
+] as const;
 
 const tones = ['1f3fb', '1f3fc', '1f3fd', '1f3fe', '1f3ff'];
 

@@ -24,9 +24,14 @@ const storageTypes: Record<string, string> = {
 };
 
 const grantedPermissions = [
-  ...(['audioCapture', 'videoCapture', 'displayCapture', 'speakerSelection'] as const),
-  ...(['notifications', 'clipboardReadWrite', 'clipboardSanitizedWrite'] as const),
-];
+  'audioCapture',
+  'videoCapture',
+  'displayCapture',
+  'speakerSelection',
+  'notifications',
+  'clipboardReadWrite',
+  'clipboardSanitizedWrite',
+] as const;
 
 /** All windows share the default one. Others serve requests of the host's own. */
 export class Session extends KnownEvents implements ElectronPart<ElectronSession, 'protocol' | 'webRequest'> {

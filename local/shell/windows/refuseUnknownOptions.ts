@@ -3,11 +3,33 @@ import { gap } from '../namedGaps.ts';
 
 /** Some only matter where a real desktop shows them. */
 const windowOptions = new Set<keyof BrowserWindowConstructorOptions>([
-  ...(['width', 'height', 'x', 'y', 'minWidth', 'minHeight', 'maxWidth', 'maxHeight'] as const),
-  ...(['show', 'title', 'icon', 'backgroundColor', 'transparent', 'opacity', 'frame', 'hasShadow'] as const),
-  ...(['autoHideMenuBar', 'skipTaskbar', 'alwaysOnTop', 'focusable', 'fullscreen', 'fullscreenable'] as const),
-  ...(['resizable', 'maximizable', 'minimizable', 'webPreferences'] as const),
-]);
+  'width',
+  'height',
+  'x',
+  'y',
+  'minWidth',
+  'minHeight',
+  'maxWidth',
+  'maxHeight',
+  'show',
+  'title',
+  'icon',
+  'backgroundColor',
+  'transparent',
+  'opacity',
+  'frame',
+  'hasShadow',
+  'autoHideMenuBar',
+  'skipTaskbar',
+  'alwaysOnTop',
+  'focusable',
+  'fullscreen',
+  'fullscreenable',
+  'resizable',
+  'maximizable',
+  'minimizable',
+  'webPreferences',
+] as const);
 
 /** Pages here are always as safe as this. */
 const fixedPreferences: WebPreferences = {

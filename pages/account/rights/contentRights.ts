@@ -5,10 +5,16 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 export const contentRightScopes = [
-  ...(['CONTENT_OWNERSHIP_DECLARATION', 'PLATFORM_DISPLAY_LICENSE', 'PROMOTIONAL_USAGE', 'ADVERTISING_USAGE'] as const),
-  ...(['AI_PROCESSING', 'AI_TRAINING', 'THIRD_PARTY_DISTRIBUTION', 'CLIP_CREATION'] as const),
-  ...(['CROSS_PLATFORM_DISTRIBUTION'] as const),
-];
+  'CONTENT_OWNERSHIP_DECLARATION',
+  'PLATFORM_DISPLAY_LICENSE',
+  'PROMOTIONAL_USAGE',
+  'ADVERTISING_USAGE',
+  'AI_PROCESSING',
+  'AI_TRAINING',
+  'THIRD_PARTY_DISTRIBUTION',
+  'CLIP_CREATION',
+  'CROSS_PLATFORM_DISTRIBUTION',
+] as const;
 export type ContentRightScope = (typeof contentRightScopes)[number];
 
 /** What stands on record. Nothing there never counts as a permission. */

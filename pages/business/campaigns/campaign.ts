@@ -162,20 +162,22 @@ export const needsStream = ({ placements, creative }: Pick<CampaignDraft, 'place
 const rules = [
   ['objective', 'name', draft => isFilled(draft.name)],
   [
-    ...(['objective', 'placement'] as const),
+    'objective',
+    'placement',
     ({ objective, placements }) =>
       placements.length > 0 && (objective === 'video_views' || !placements.includes('live_now_discovery')),
-  ],
+  ] as const,
   [
-    ...(['budget', 'budget'] as const),
+    'budget',
+    'budget',
     ({ budgetMinor }, { minBudgetMinor, maxBudgetMinor }) =>
       budgetMinor !== null && budgetMinor >= minBudgetMinor && budgetMinor <= maxBudgetMinor,
-  ],
+  ] as const,
   ['budget', 'dates', isPlanned],
   ['creative', 'media', ({ placements, creative }) => !placements.includes('feed') || creative.mediaAssetId !== null],
   ['creative', 'creative', ({ creative }) => isFilled(creative.headline) && isFilled(creative.body)],
   ['creative', 'destination', isDestination],
-  [...(['creative', 'stream'] as const), draft => !needsStream(draft) || draft.creative.liveSessionId !== null],
+  ['creative', 'stream', draft => !needsStream(draft) || draft.creative.liveSessionId !== null] as const,
 ] as const satisfies readonly (readonly [
   CampaignStep,
   string,

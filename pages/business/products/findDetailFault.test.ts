@@ -68,9 +68,10 @@ test.each<[string | undefined, string, Partial<ProductDetails>]>([
     { variants: [{ ...lamp.variants[0]!, optionValueIds: [] }, lamp.variants[1]!] },
   ],
   [
-    ...(['VARIANT_COMBINATION_DUPLICATE', 'two variants are the same'] as const),
+    'VARIANT_COMBINATION_DUPLICATE',
+    'two variants are the same',
     { variants: lamp.variants.map(one => ({ ...one, optionValueIds: [red] })) },
-  ],
+  ] as const,
 ])('finds %s where %s', (fault, _, changes) => {
   expect(findDetailFault({ ...lamp, ...changes })).toBe(fault);
 });

@@ -82,9 +82,14 @@ const linkNames: readonly string[] = ['purchaseUrl', 'productUrl', 'supportUrl']
 
 /** These belong to the offers as soon as there are some. */
 export const offeredNames: readonly CoreName[] = [
-  ...(['priceDisplayMode', 'priceAmountMinor', 'maximumPriceAmountMinor', 'currency'] as const),
-  ...(['availability', 'purchaseUrl', 'productUrl'] as const),
-];
+  'priceDisplayMode',
+  'priceAmountMinor',
+  'maximumPriceAmountMinor',
+  'currency',
+  'availability',
+  'purchaseUrl',
+  'productUrl',
+] as const;
 
 /** Whether a product may say this of itself from now on. */
 export function isCoreValue(name: CoreName, value: unknown): boolean {

@@ -20,9 +20,17 @@ export interface PublisherEligibility {
 }
 
 const standings = [
-  ...(['threshold_not_met', 'eligible_not_applied', 'draft', 'submitted', 'under_review'] as const),
-  ...(['additional_information_required', 'rejected', 'suspended', 'revoked', 'approved_active'] as const),
-];
+  'threshold_not_met',
+  'eligible_not_applied',
+  'draft',
+  'submitted',
+  'under_review',
+  'additional_information_required',
+  'rejected',
+  'suspended',
+  'revoked',
+  'approved_active',
+] as const;
 type PublisherStanding = (typeof standings)[number];
 
 export interface PublisherProgramState {

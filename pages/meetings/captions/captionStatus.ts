@@ -2,9 +2,15 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { normalizeUiLanguage, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 
 const words = [
-  ...(['idle', 'awaiting_consent', 'starting', 'active', 'stopping'] as const),
-  ...(['stopped', 'failed', 'unavailable'] as const),
-];
+  'idle',
+  'awaiting_consent',
+  'starting',
+  'active',
+  'stopping',
+  'stopped',
+  'failed',
+  'unavailable',
+] as const;
 
 /** How the captions of a meeting stand, for the person who reads this. */
 export interface CaptionStatus {

@@ -14,9 +14,15 @@ import './InfoPanel.css';
 
 /** In the order in which people ask for them. */
 const named = [
-  ...(['canPublishAudio', 'canPublishVideo', 'canShareScreen', 'canSendChat', 'canRaiseHand'] as const),
-  ...(['canAdmit', 'canManageParticipants', 'canEndRoom'] as const),
-];
+  'canPublishAudio',
+  'canPublishVideo',
+  'canShareScreen',
+  'canSendChat',
+  'canRaiseHand',
+  'canAdmit',
+  'canManageParticipants',
+  'canEndRoom',
+] as const;
 
 /** What this meeting is, what people may do in it, and how others find it. */
 export function InfoPanel() {

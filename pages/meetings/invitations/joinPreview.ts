@@ -27,18 +27,16 @@ export type JoinPreview =
       readonly plan?: { readonly roomTitle: string; readonly scheduledFor: string };
     };
 
-const barriers = [
-  ...(['EXPIRED', 'REVOKED', 'EXHAUSTED', 'BLOCKED', 'ENDED', 'LOCKED', 'FULL'] as const),
-  ...(['NOT_STARTED', 'INVITE_REQUIRED', 'MEMBERSHIP_REQUIRED'] as const),
-];
+/** The reasons are the backend's, which wraps these in longer words, as in "INVITE_EXPIRED". */
+const wrappedBarriers = ['EXPIRED', 'REVOKED', 'EXHAUSTED', 'BLOCKED'] as const;
+const exactBarriers = ['ENDED', 'LOCKED', 'FULL', 'NOT_STARTED', 'INVITE_REQUIRED', 'MEMBERSHIP_REQUIRED'] as const;
 /** Why somebody can't come in. */
-export type Barrier = (typeof barriers)[number] | 'other';
+export type Barrier = (typeof wrappedBarriers)[number] | (typeof exactBarriers)[number] | 'other';
 
-/** The reasons are the backend's, which may wrap them in longer words. */
 export function readBarrier(reason: unknown): Barrier {
   const word = String(reason).toUpperCase();
   if (word === 'POLICY') return 'BLOCKED';
-  return barriers.find(one => (barriers.indexOf(one) < 4 ? word.includes(one) : word === one)) ?? 'other';
+  return wrappedBarriers.find(one => word.includes(one)) ?? exactBarriers.find(one => word === one) ?? 'other';
 }
 
 const longestName = 120;

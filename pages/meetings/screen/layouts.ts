@@ -17,11 +17,14 @@ export const isLayoutChoice = (word: unknown): word is LayoutChoice =>
 
 type Meeting = Pick<MeetingSnapshot, 'screenShares' | 'context'>;
 
-export const listLayouts = ({ screenShares, context }: Meeting): readonly LayoutChoice[] => [
-  ...(['auto', 'grid', 'speaker'] as const),
-  ...(screenShares.length ? (['screen_share'] as const) : []),
-  ...(context?.roomMode === 'stage' ? (['stage'] as const) : []),
-];
+export const listLayouts = ({ screenShares, context }: Meeting): readonly LayoutChoice[] =>
+  [
+    'auto',
+    'grid',
+    'speaker',
+    ...(screenShares.length ? (['screen_share'] as const) : []),
+    ...(context?.roomMode === 'stage' ? (['stage'] as const) : []),
+  ] as const;
 
 export function chooseLayout(choice: LayoutChoice, meeting: Meeting): MeetingLayout {
   if (choice !== 'auto' && listLayouts(meeting).includes(choice)) return choice;

@@ -2,8 +2,14 @@ import type { ProfilePatch } from '../records/profilePatch.ts';
 import { isPlaceholderBio, type ProfileRecord } from '../records/profileRecord.ts';
 
 export const profileFields = [
-  ...(['displayName', 'statusText', 'bio', 'tags', 'location', 'timezone', 'preferredLanguage'] as const),
-];
+  'displayName',
+  'statusText',
+  'bio',
+  'tags',
+  'location',
+  'timezone',
+  'preferredLanguage',
+] as const;
 /** What people say of themselves, as the fields show it. */
 export type ProfileTexts = Readonly<Record<(typeof profileFields)[number], string>>;
 

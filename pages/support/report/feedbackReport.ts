@@ -1,8 +1,22 @@
 export const feedbackIssueTypes = [
-  ...(['install_package', 'startup_crash', 'login_auth', 'community_channel', 'messaging', 'upload'] as const),
-  ...(['mention_feed', 'profile_page', 'permissions_rls', 'voice', 'screen_share', 'performance'] as const),
-  ...(['ui_layout', 'accessibility', 'security_privacy', 'legal_policy', 'other'] as const),
-];
+  'install_package',
+  'startup_crash',
+  'login_auth',
+  'community_channel',
+  'messaging',
+  'upload',
+  'mention_feed',
+  'profile_page',
+  'permissions_rls',
+  'voice',
+  'screen_share',
+  'performance',
+  'ui_layout',
+  'accessibility',
+  'security_privacy',
+  'legal_policy',
+  'other',
+] as const;
 export const feedbackSeverities = ['blocker', 'critical', 'major', 'minor', 'suggestion'] as const;
 
 /** What somebody tells of a problem, for whoever helps them. */

@@ -8,9 +8,15 @@ export type ScreenRung = (typeof screenRungs)[number];
 export type ScreenTarget = 'auto' | Exclude<ScreenRung, '480p'> | 'presentation' | 'balanced' | 'performance';
 
 export const screenTargets: readonly ScreenTarget[] = [
-  ...(['auto', '720p', '1080p', '1440p', '4k'] as const),
-  ...(['presentation', 'balanced', 'performance'] as const),
-];
+  'auto',
+  '720p',
+  '1080p',
+  '1440p',
+  '4k',
+  'presentation',
+  'balanced',
+  'performance',
+] as const;
 
 export interface ScreenCaptureOptions {
   readonly includeAudio: boolean;

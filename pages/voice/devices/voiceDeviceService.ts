@@ -55,9 +55,15 @@ export interface VoiceDeviceService extends ReadableStore<VoiceDeviceState> {
 
 /** What a running call follows. */
 const followed = [
-  ...(['selectedInputId', 'selectedOutputId', 'permission', 'setupStatus', 'deviceRevision'] as const),
-  ...(['echoCancellation', 'noiseSuppression', 'autoGainControl'] as const),
-];
+  'selectedInputId',
+  'selectedOutputId',
+  'permission',
+  'setupStatus',
+  'deviceRevision',
+  'echoCancellation',
+  'noiseSuppression',
+  'autoGainControl',
+] as const;
 
 export function createVoiceDeviceService(runtime: DeviceRuntime): VoiceDeviceService {
   const { media, permissions, storage } = runtime;

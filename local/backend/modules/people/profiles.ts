@@ -10,17 +10,32 @@ const upTo = (length: number) => formed(new RegExp(`^.{0,${length}}$`, 'su')).nu
 
 /** Procedures give others what their owner's privacy allows of these. */
 const ownColumns = [
-  ...(['bio', 'location', 'timezone', 'preferred_language', 'tags', 'friend_request_privacy'] as const),
-  ...(['onboarding_completed', 'onboarding_completed_at', 'accepted_terms_version'] as const),
-  ...(['accepted_privacy_version', 'terms_accepted_at', 'privacy_accepted_at'] as const),
-];
+  'bio',
+  'location',
+  'timezone',
+  'preferred_language',
+  'tags',
+  'friend_request_privacy',
+  'onboarding_completed',
+  'onboarding_completed_at',
+  'accepted_terms_version',
+  'accepted_privacy_version',
+  'terms_accepted_at',
+  'privacy_accepted_at',
+] as const;
 /** What people who have fallen out don't learn of each other either. */
 const alsoHiddenAfterBlock = ['status', 'status_text', 'avatar_url', 'cover_url'] as const;
 const changedByProcedures = [
-  ...(['username', 'status', 'accepted_terms_version', 'accepted_privacy_version'] as const),
-  ...(['terms_accepted_at', 'privacy_accepted_at', 'created_at'] as const),
-  ...(['onboarding_completed', 'onboarding_completed_at'] as const),
-];
+  'username',
+  'status',
+  'accepted_terms_version',
+  'accepted_privacy_version',
+  'terms_accepted_at',
+  'privacy_accepted_at',
+  'created_at',
+  'onboarding_completed',
+  'onboarding_completed_at',
+] as const;
 
 /** `status` and `status_text` hold what everybody may see: people who hide their presence are stored as offline. */
 export const profiles = table(

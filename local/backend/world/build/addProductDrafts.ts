@@ -77,8 +77,9 @@ const drafts: readonly [Written, state?: 'submitted' | 'requires_changes', reaso
       priceAmountMinor: 12_000,
       shortDescription: 'Four times a year, warm white.',
     },
-    ...(['requires_changes', 'Please say how people can cancel it.'] as const),
-  ],
+    'requires_changes',
+    'Please say how people can cancel it.',
+  ] as const,
 ];
 
 const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString();

@@ -10,40 +10,54 @@ type Asked = Partial<Pick<SupportRequest, 'priority' | 'status' | 'category'>>;
 
 const asked: readonly [by: PersonName, hours: number, subject: string, message: string, more?: Asked][] = [
   [
-    ...(['amara', 0.4, 'I can’t sign in on my new phone'] as const),
+    'amara',
+    0.4,
+    'I can’t sign in on my new phone',
     'It wants a code from the old one, which lies at the bottom of a lake. Is there another way in?',
     { category: 'Account', priority: 'high' },
-  ],
+  ] as const,
   [
-    ...(['hugo', 1.1, 'The invoice shows my old address'] as const),
+    'hugo',
+    1.1,
+    'The invoice shows my old address',
     'We moved in spring. Could you write the new one on the invoice of this month?',
     { category: 'Billing' },
-  ],
+  ] as const,
   [
-    ...(['ines', 2.3, 'Screen share is black on the second monitor'] as const),
+    'ines',
+    2.3,
+    'Screen share is black on the second monitor',
     'Everybody sees my first screen well. The second one stays black for them, since the update of last week.',
     { category: 'Voice & video', status: 'pending' },
-  ],
+  ] as const,
   [
-    ...(['pavel', 6, 'Не приходит код подтверждения'] as const),
+    'pavel',
+    6,
+    'Не приходит код подтверждения',
     'Жду уже час, в спаме тоже пусто.',
     { category: 'Account', priority: 'high' },
-  ],
+  ] as const,
   [
-    ...(['oskar', 20, 'Please delete an old recording'] as const),
+    'oskar',
+    20,
+    'Please delete an old recording',
     'My grandmother sings in it, and she would rather not.',
     { category: 'Privacy', status: 'pending' },
-  ],
+  ] as const,
   [
-    ...(['leyla', 27, 'Faturaya vergi numarası eklemek istiyorum'] as const),
+    'leyla',
+    27,
+    'Faturaya vergi numarası eklemek istiyorum',
     'Muhasebecim soruyor. Nereden ekleyebilirim?',
     { category: 'Billing', priority: 'low', status: 'resolved' },
-  ],
+  ] as const,
   [
-    ...(['chloe', 50, 'An event reminder came one hour late'] as const),
+    'chloe',
+    50,
+    'An event reminder came one hour late',
     'I live in another time zone than the choir. We had sung half the programme by then.',
     { category: 'Events', priority: 'low', status: 'closed' },
-  ],
+  ] as const,
 ];
 
 /** What people have asked of support lately. Deniz looks into the black screen. */

@@ -13,8 +13,10 @@ export const sectionIcons: Readonly<Record<PodcastSection, IconName>> = {
 /** Those that the person may open, in the order in which they stand. */
 export function listSections({ rights }: Pick<Podcast, 'rights'>): readonly PodcastSection[] {
   return [
-    ...(['episodes', 'series', 'about'] as const),
+    'episodes',
+    'series',
+    'about',
     ...(rights.edits ? (['drafts'] as const) : []),
     ...(rights.moderatesComments || rights.moderatesEpisodes ? (['moderation'] as const) : []),
-  ];
+  ] as const;
 }

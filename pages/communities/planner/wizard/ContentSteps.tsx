@@ -8,9 +8,18 @@ import { longestEventTexts } from '../../events/eventInput.ts';
 import type { EventStepProps } from './eventDraft.ts';
 
 const types = [
-  ...(['general', 'workshop', 'conference', 'tournament', 'livestream', 'video'] as const),
-  ...(['physical', 'invite_only', 'community_event', 'meeting', 'social'] as const),
-];
+  'general',
+  'workshop',
+  'conference',
+  'tournament',
+  'livestream',
+  'video',
+  'physical',
+  'invite_only',
+  'community_event',
+  'meeting',
+  'social',
+] as const;
 
 export function BasicsStep({ draft, onChange }: EventStepProps) {
   const { t } = useTranslation('events');

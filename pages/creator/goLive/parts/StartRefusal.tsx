@@ -5,9 +5,12 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { goLiveText } from '../goLiveText.ts';
 
 const known = [
-  ...(['GO_LIVE_CHECK_FAILED', 'GO_LIVE_SCREEN_LOST', 'LIVE_FORBIDDEN'] as const),
-  ...(['LIVE_CATEGORY_TIER_REQUIRED', 'LIVE_SHARE_CONFLICT'] as const),
-];
+  'GO_LIVE_CHECK_FAILED',
+  'GO_LIVE_SCREEN_LOST',
+  'LIVE_FORBIDDEN',
+  'LIVE_CATEGORY_TIER_REQUIRED',
+  'LIVE_SHARE_CONFLICT',
+] as const;
 
 /** Why somebody isn't live, and what helps. */
 export function StartRefusal({ error }: { error: ServiceError }) {

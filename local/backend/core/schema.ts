@@ -45,6 +45,7 @@ interface Traits<Value> {
   indexed?: true;
   references?: { table: string; onDelete: DeleteAction | undefined };
   makeDefault?: () => Value;
+  beyond?: true;
 }
 
 /** One declaration serves the run time (defaults, checks, reading of texts) and the types. */
@@ -81,6 +82,12 @@ export class Column<Value = unknown, Optional extends boolean = boolean> {
   /** Finding rows by this column stays quick however large the table is. */
   get index(): Column<Value, Optional> {
     return this.#with({ indexed: true });
+  }
+
+  /** Not part of what was agreed with the hosted backend, which may lack it: see `beyond.ts`. */
+  get beyond(): Column<Value, Optional> {
+    if (!this.optional) throw new Error('Only what is optional can go beyond the agreement: it is missing at times.');
+    return this.#with({ beyond: true });
   }
 
   refs(table: string, onDelete?: DeleteAction): Column<Value, Optional> {
@@ -219,10 +226,12 @@ export interface Table<C extends Columns = Columns> {
   /** The name of the export, given when the module is loaded. */
   name: string;
   readonly columns: C;
+  /** Those that clients can name and are told. */
+  readonly open: Columns;
   readonly rules: Rules<RowOf<Columns>>;
 }
 export type Row<T extends Table> = RowOf<T['columns']>;
 
 export function table<C extends Columns>(columns: C, rules: Rules<RowOf<C>> = {}): Table<C> {
-  return { kind: 'table', name: '', columns, rules: rules as Rules<RowOf<Columns>> };
+  return { kind: 'table', name: '', columns, open: columns, rules: rules as Rules<RowOf<Columns>> };
 }

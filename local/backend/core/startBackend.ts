@@ -13,9 +13,12 @@ import { HttpServer } from './http/httpServer.ts';
 import type { RunningApplication } from './http/openLink.ts';
 import { Trouble } from './http/trouble.ts';
 import { byName, exportsOf, type ModuleExport, ofKind } from './loadModules.ts';
+import { onlyAgreed } from './onlyAgreed.ts';
 
 interface BackendOptions {
   modules: readonly ModuleExport[];
+  /** Knows only what was agreed with the hosted backend: all that modules mark with `beyond` is missing. */
+  agreed?: boolean;
   /** Where data outlives the process. Without it everything stays in memory. */
   dir?: string;
   /** Any free one unless given. */
@@ -42,7 +45,8 @@ export interface Backend {
 }
 
 export async function startBackend(options: BackendOptions): Promise<Backend> {
-  const { modules, dir, port = 0, onMail = () => {}, application, mediaServer } = options;
+  const { agreed = false, dir, port = 0, onMail = () => {}, application, mediaServer } = options;
+  const modules = agreed ? onlyAgreed(options.modules) : options.modules;
   const ownTables = exportsOf({ ...accountTables, 'storage.files': stored_files });
   const database = new MemoryDatabase(byName([...modules, ...ownTables], 'table').values());
   if (dir) mkdirSync(dir, { recursive: true });

@@ -63,7 +63,7 @@ export class CommitLog {
       const isYoungerThanFile = stored[name] === undefined;
       row[name] = isYoungerThanFile ? (traits.makeDefault?.() ?? null) : stored[name];
     }
-    rows.apply(rows.get(rows.keyOf(row)) ?? null, Object.freeze(row));
+    rows.apply(rows.get(rows.keyOf(row)) ?? null, rows.seal(row));
   }
 
   #writeEverything(): void {

@@ -45,7 +45,8 @@ export class MemoryDatabase {
 
   /** Accounts and files are kept in tables too, but clients never reach those by name. */
   publicTable(name: string): TableRows | undefined {
-    return name.includes('.') ? undefined : this.tables.get(name);
+    const rows = name.includes('.') ? undefined : this.tables.get(name);
+    return rows && Object.keys(rows.table.open).length ? rows : undefined;
   }
 
   transaction<Result>(work: () => Result): Result {

@@ -1,3 +1,4 @@
+import { markBeyond } from '../beyond.ts';
 import type { Match, Page, Rows } from '../database.ts';
 import { type Column, type Columns, type NewRow, Refusal, type Table } from '../schema.ts';
 import { type Direction, type Key, RowSet, type StoredRow } from './rowSet.ts';
@@ -134,20 +135,21 @@ export class TableRows implements Rows<Columns> {
   /** The row that an upsert of `given` on these columns would meet. */
   sameValues(given: Partial<StoredRow>, on: string[]): StoredRow | undefined {
     if (on.some(column => given[column] == null)) return undefined;
-    return this.find(Object.fromEntries(on.map(column => [column, this.column(column).parse(given[column])])));
+    return this.find(Object.fromEntries(on.map(column => [column, this.table.columns[column]!.parse(given[column])])));
   }
 
+  /** By the name that a client gives. */
   column(name: string): Column {
-    const column = this.table.columns[name];
+    const column = this.table.open[name];
     if (!column) throw new Refusal(400, '42703', `column ${this.table.name}.${name} does not exist`);
     return column;
   }
 
   /** A whole row out of what was given: the old row's values, or defaults, for the rest. */
-  complete(given: Partial<StoredRow>, old: StoredRow | null): StoredRow {
-    const { name: table, columns } = this.table;
+  complete(given: Partial<StoredRow>, old: StoredRow | null, known: Columns = this.table.columns): StoredRow {
+    const { name: table } = this.table;
     for (const name of Object.keys(given)) {
-      if (columns[name]) continue;
+      if (known[name]) continue;
       throw new Refusal(400, 'PGRST204', `Could not find the '${name}' column of '${table}' in the schema cache`);
     }
     const row: Record<string, unknown> = {};
@@ -171,8 +173,19 @@ export class TableRows implements Rows<Columns> {
       const other = rows.get(joinedKey(columns, row));
       if (other && other !== old) this.#refuseDuplicate(name, columns, row);
     }
-    this.#record({ rows: this, old, new: Object.freeze(row) });
+    this.#record({ rows: this, old, new: this.seal(row) });
     return row;
+  }
+
+  /** Replies of procedures that contain a whole row still tell which of its columns clients don't know. */
+  seal(row: StoredRow): StoredRow {
+    const { columns, open } = this.table;
+    if (open !== columns)
+      markBeyond(
+        row,
+        Object.keys(columns).filter(name => !open[name]),
+      );
+    return Object.freeze(row);
   }
 
   #refuseDuplicate(constraint: string, columns: string[], row: StoredRow): never {

@@ -75,7 +75,7 @@ export class ChangeFeed {
       table: rows.table.name,
       commit_timestamp: new Date().toISOString(),
       type,
-      columns: Object.entries(rows.table.columns).map(([name, column]) => ({ name, type: column.type })),
+      columns: Object.entries(rows.table.open).map(([name, column]) => ({ name, type: column.type })),
       ...(old && { old_record: Object.fromEntries(rows.primaryKey.map(column => [column, old[column]])) }),
       errors: null,
     };
@@ -98,7 +98,7 @@ export class ChangeFeed {
 
 /** The other columns count as unknown. */
 const keyOf = ({ table, primaryKey }: TableRows, row: StoredRow): StoredRow =>
-  Object.fromEntries(Object.keys(table.columns).map(name => [name, primaryKey.includes(name) ? row[name] : null]));
+  Object.fromEntries(Object.keys(table.open).map(name => [name, primaryKey.includes(name) ? row[name] : null]));
 
 function readChangeFilter(rows: TableRows, { filter }: ChangeFilter): RowTest {
   if (!filter) return () => true;

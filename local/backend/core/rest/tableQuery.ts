@@ -97,7 +97,7 @@ export class TableQuery {
 function readSelection(rows: TableRows, text: string): string[] | undefined {
   if (text === '*') return undefined;
   return splitList(text).flatMap(part => {
-    if (part === '*') return Object.keys(rows.table.columns);
+    if (part === '*') return Object.keys(rows.table.open);
     if (!/^"?\w+"?$/.test(part)) {
       throw new Refusal(400, 'PGRST100', `The local backend selects columns only, not "${part}".`);
     }

@@ -74,18 +74,19 @@ export class TableRequest {
     const resolution = /resolution=(merge|ignore)/.exec(this.#wishes)?.[1];
     const target = this.#request.query.get('on_conflict');
     const conflictColumns = target ? splitList(target).map(unquote) : this.#rows.primaryKey;
+    for (const name of conflictColumns) this.#rows.column(name);
     const rows: StoredRow[] = Array.isArray(body) ? body : [body];
     return rows.flatMap<StoredRow>(given => {
       const existing = resolution && this.#rows.sameValues(given, conflictColumns);
       if (existing) return resolution === 'ignore' ? [] : this.#change(existing, given);
-      const row = this.#rows.complete(given, null);
+      const row = this.#rows.complete(given, null, this.#rows.table.open);
       if (!this.#may('insert', row)) this.#refuse();
       return this.#rows.put(null, row);
     });
   }
 
   #change(old: StoredRow, changes: StoredRow): StoredRow {
-    const row = this.#rows.complete(changes, old);
+    const row = this.#rows.complete(changes, old, this.#rows.table.open);
     if (!this.#may('update', old) || !this.#may('update', row)) this.#refuse();
     return this.#rows.put(old, row);
   }

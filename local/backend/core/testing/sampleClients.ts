@@ -16,7 +16,9 @@ export interface SampleBackend {
 export const password = 'correct horse';
 
 /** The sample's backend with three people at it, each through a client of their own. */
-export async function startSample(options: { dir?: string; port?: number } = {}): Promise<SampleBackend> {
+export async function startSample(
+  options: { dir?: string; port?: number; agreed?: boolean } = {},
+): Promise<SampleBackend> {
   const backend = await startBackend({ modules: exportsOf(sample), ...options });
   const clients: SupabaseClient[] = [];
   const connect = () => {

@@ -1,3 +1,4 @@
+import { beyond } from '../beyond.ts';
 import { bucket, fn, onNewUser, rpc, seed, topic } from '../module.ts';
 import { fail, id, int, now, table, text, time, uuid } from '../schema.ts';
 
@@ -23,6 +24,7 @@ export const notes = table(
     stars: int.default(0),
     created_at: now,
     hidden_at: time.null,
+    mood: text.null.beyond,
   },
   {
     unique: [['author_id', 'key']],
@@ -38,17 +40,28 @@ export const newPerson = onNewUser(({ db }, { id, email }) => {
   db(people).insert({ id, name: email.split('@')[0]! });
 });
 
-export const star_note = rpc({ target_note_id: uuid, by: int.default(1) }, ({ db, me }, args) => {
+export const cheers = beyond(table({ id, note_id: uuid.refs('notes', 'cascade') }, { read: () => true }));
+
+export const star_note = rpc({ target_note_id: uuid, by: int.default(1).beyond }, ({ db, me }, args) => {
   const note = db(notes).get(args.target_note_id) ?? fail('NOTE_NOT_FOUND');
   const [starred] = db(notes).update({ id: note.id }, { stars: note.stars + args.by });
   if (note.author_id === me) fail('OWN_NOTE', '42501');
   return starred?.stars;
 });
+export const read_note = rpc({ target_note_id: uuid }, ({ db }, args) => db(notes).get(args.target_note_id));
 export const list_people = rpc({}, ({ db }) => db(people).where());
+export const count_cheers = beyond(rpc({}, ({ db }) => db(cheers).size));
+export const list_rooms = rpc({}, ({ db }) =>
+  db(rooms)
+    .where()
+    .map(({ id, name }) => ({ name, ...beyond({ note_count: db(notes).where({ room_id: id }).length }) })),
+);
 
 export const shout = fn<{ text: string }>('shout', ({ me }, { text }) =>
   text ? { text: text.toUpperCase(), by: me } : fail('NOTHING_TO_SAY'),
 );
+
+export const whisper = beyond(fn('whisper', () => 'psst'));
 
 export const pictures = bucket('pictures', {
   types: ['image/*'],

@@ -1,0 +1,44 @@
+import { isBeyond } from './beyond.ts';
+import type { ModuleExport } from './loadModules.ts';
+import type { Procedure, ServerlessFunction } from './module.ts';
+import type { Columns, Table } from './schema.ts';
+
+/** The same modules as a backend has them that knows only what was agreed: whatever goes `beyond` that is missing. */
+export function onlyAgreed(modules: readonly ModuleExport[]): ModuleExport[] {
+  return modules.flatMap<ModuleExport>(one => {
+    const isExtra = isBeyond(one, 'kind');
+    // Procedures still keep their data in tables that clients don't know.
+    if (one.kind === 'table') return agreedTable(one, isExtra);
+    if (isExtra) return [];
+    if (one.kind === 'procedure') return agreedProcedure(one);
+    return one.kind === 'function' ? agreedFunction(one) : one;
+  });
+}
+
+function agreedColumns(columns: Columns): Columns {
+  return Object.fromEntries(Object.entries(columns).filter(([, { traits }]) => !traits.beyond));
+}
+
+function agreedTable(table: Table, isExtra: boolean): Table {
+  return { ...table, open: isExtra ? {} : agreedColumns(table.columns) };
+}
+
+function agreedProcedure(procedure: Procedure): Procedure {
+  const args = agreedColumns(procedure.args);
+  const extra = Object.entries(procedure.args).filter(([name]) => !args[name]);
+  const withExtra = (given: unknown) =>
+    Object.assign(Object.fromEntries(extra.map(([name, { traits }]) => [name, traits.makeDefault?.() ?? null])), given);
+  return { ...procedure, args, run: (ctx, given) => agreedPart(procedure.run(ctx, withExtra(given))) };
+}
+
+function agreedFunction(called: ServerlessFunction): ServerlessFunction {
+  return { ...called, run: async (ctx, body, request) => agreedPart(await called.run(ctx, body, request)) };
+}
+
+/** A reply without the fields that go beyond the agreement. Files and whole responses stay as they are. */
+function agreedPart(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(agreedPart);
+  if (typeof value !== 'object' || value === null || Object.getPrototypeOf(value) !== Object.prototype) return value;
+  const fields = Object.entries(value).filter(([name]) => !isBeyond(value, name));
+  return Object.fromEntries(fields.map(([name, field]) => [name, agreedPart(field)]));
+}

@@ -4,6 +4,7 @@ import { time } from '../backend/core/schema.ts';
 import { clip_events } from '../backend/modules/live/clipAnswers.ts';
 import { live_clips } from '../backend/modules/live/clips.ts';
 import { live_replays } from '../backend/modules/live/replays.ts';
+import { nightFilms } from '../backend/world/nightFilms.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
@@ -38,7 +39,7 @@ const yesterday = seed(({ db }) => {
   }
 });
 
-const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], seeds: [yesterday] });
+const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], seeds: [nightFilms, yesterday] });
 
 const clipOf = (title: string) => backend.db(live_clips).find({ title })!.id;
 const stage = ({ page }: Person, title: string) => page.getByRole('heading', { level: 2, name: title }).waitFor();

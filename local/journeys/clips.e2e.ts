@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { seed } from '../backend/core/module.ts';
 import { live_clips } from '../backend/modules/live/clips.ts';
 import { live_replays } from '../backend/modules/live/replays.ts';
+import { nightFilms } from '../backend/world/nightFilms.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { steadyId } from '../backend/world/steadyId.ts';
 import { openCard } from './community.ts';
@@ -47,7 +48,7 @@ const adaWasLive = seed(({ db }) => {
 const { ada, ben, backend } = await journey({
   people: ['ada', 'ben'],
   channel: 'general',
-  seeds: [adaWasLive, voiceRooms],
+  seeds: [nightFilms, adaWasLive, voiceRooms],
 });
 
 const viewer = ({ page }: Person) => page.getByRole('main', { name: 'Clips' });

@@ -1,6 +1,7 @@
 import { createClient, type SupabaseClient } from '@supabase/supabase-js';
 import type { MediaServer } from '../../sfu/startMediaServer.ts';
-import { loadModules, type ModuleExport } from '../core/loadModules.ts';
+import { loadModules } from '../core/loadModules.ts';
+import type { ModuleExport } from '../core/moduleExports.ts';
 import { startBackend } from '../core/startBackend.ts';
 import { smallPeople, smallWorld } from './smallWorld.ts';
 

@@ -20,6 +20,9 @@ export const mostProducts = 6;
 /** In characters, as people count them. */
 export const longestLabel = 160;
 
+/** In characters, as people count them. */
+export const longestDeclaration = 2_000;
+
 const slotNumber = wholeNumber(1, mostCategories);
 const products = list(id, mostProducts);
 const named = { categoryId: id, label: label(longestLabel), slug };

@@ -6,9 +6,6 @@ import { body, id, label, list, one, optional, record, type ValueOf, version } f
 import { slug } from '../product/publishedProduct.ts';
 import { longestLabel, mostCategories } from './categoryRecords.ts';
 
-/** In characters, as people count them. */
-export const longestDeclaration = 2_000;
-
 const suggestion = record({
   summary: body(1_000),
   categories: list(record({ label: label(longestLabel), slug, reason: label(500) }), mostCategories),

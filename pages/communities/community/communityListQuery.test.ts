@@ -1,7 +1,7 @@
 import { createClient } from '@supabase/supabase-js';
 import { expect, test } from 'vitest';
-import { exportsOf } from '../../../local/backend/core/loadModules.ts';
 import { rpc, seed } from '../../../local/backend/core/module.ts';
+import { exportsOf } from '../../../local/backend/core/moduleExports.ts';
 import { int, time, uuid } from '../../../local/backend/core/schema.ts';
 import { startBackend } from '../../../local/backend/core/startBackend.ts';
 import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';

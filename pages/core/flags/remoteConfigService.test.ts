@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { exportsOf } from '../../../local/backend/core/loadModules.ts';
+import { exportsOf } from '../../../local/backend/core/moduleExports.ts';
 import { startBackend } from '../../../local/backend/core/startBackend.ts';
 import * as clientConfigModule from '../../../local/backend/modules/core/clientConfig.ts';
 import { createAppConfiguration } from '../config/appConfiguration.ts';

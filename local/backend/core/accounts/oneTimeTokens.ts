@@ -1,14 +1,14 @@
-import { randomBytes } from 'node:crypto';
 import { one_time_tokens } from '../accountTables.ts';
 import type { Database } from '../database.ts';
 import { currentTime, Refusal, type Row, time } from '../schema.ts';
+import { randomHex } from '../secrets.ts';
 
 type OneTimeToken = Row<typeof one_time_tokens>;
 
 const lifetimeMs = 3_600_000;
 
 export function issueToken(db: Database, what: Omit<OneTimeToken, 'token' | 'expires_at'>): string {
-  const token = randomBytes(28).toString('hex');
+  const token = randomHex(28);
   const expires_at = time.parse(new Date(Date.now() + lifetimeMs));
   return db(one_time_tokens).insert({ ...what, token, expires_at }).token;
 }

@@ -1,8 +1,8 @@
-import { randomBytes } from 'node:crypto';
 import { identities, sessions, users } from '../accountTables.ts';
 import type { Database } from '../database.ts';
 import { publicKey } from '../http/exchange.ts';
 import { type Caller, currentTime, fail, Refusal, type Row } from '../schema.ts';
+import { randomWord } from '../secrets.ts';
 import type { SignedTokens } from './signedTokens.ts';
 
 export type User = Row<typeof users>;
@@ -143,5 +143,5 @@ function hasExpired({ expires_at }: Session): boolean {
 }
 
 function newToken(): string {
-  return randomBytes(12).toString('base64url');
+  return randomWord(12);
 }

@@ -15,7 +15,7 @@ export async function runFunction(
   const init = {
     method,
     headers: headers as Record<string, string>,
-    ...(body.length && { body: new Uint8Array(body) }),
+    ...(body.length && { body }),
   };
   const result = await called.run(ctx, isJson ? jsonBody(request) : body, new Request(url, init));
   if (!(result instanceof Response)) return { status: 200, body: result ?? null };

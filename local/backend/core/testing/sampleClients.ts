@@ -1,5 +1,5 @@
 import { createClient, type SupabaseClient } from '@supabase/supabase-js';
-import { exportsOf } from '../loadModules.ts';
+import { exportsOf } from '../moduleExports.ts';
 import { type Backend, startBackend } from '../startBackend.ts';
 import * as sample from './sampleModule.ts';
 

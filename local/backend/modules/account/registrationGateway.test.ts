@@ -1,6 +1,6 @@
 import { createClient, FunctionsHttpError } from '@supabase/supabase-js';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { exportsOf } from '../../core/loadModules.ts';
+import { exportsOf } from '../../core/moduleExports.ts';
 import { type Backend, startBackend } from '../../core/startBackend.ts';
 import * as people from '../people/profiles.ts';
 import * as legal from '../people/termsAcceptance.ts';

@@ -1,8 +1,8 @@
-import { randomBytes } from 'node:crypto';
 import { users } from '../../core/accountTables.ts';
 import type { Database } from '../../core/database.ts';
 import { onNewUser, onRegistration, rpc } from '../../core/module.ts';
 import { currentTime, fail, now, table, text, time, uuid } from '../../core/schema.ts';
+import { randomHex } from '../../core/secrets.ts';
 import { profiles } from '../people/profiles.ts';
 import { currentVersions } from '../people/termsAcceptance.ts';
 import { registrationCountries } from './registrationCountries.ts';
@@ -86,7 +86,7 @@ export function issueTicket(db: Database, form: RegistrationForm): string {
   }
   if (!isHandleFree(db, username, form)) fail('REGISTRATION_USERNAME');
   const { ticket } = db(registrations).insert({
-    ticket: randomBytes(32).toString('hex'),
+    ticket: randomHex(32),
     email: email.trim().toLowerCase(),
     full_name: fullName,
     username,

@@ -1,7 +1,7 @@
 import { createClient } from '@supabase/supabase-js';
 import { expect, test } from 'vitest';
-import { exportsOf } from '../../core/loadModules.ts';
 import { seed } from '../../core/module.ts';
+import { exportsOf } from '../../core/moduleExports.ts';
 import { startBackend } from '../../core/startBackend.ts';
 import * as people from '../people/profiles.ts';
 import * as handoff from './signInHandoff.ts';

@@ -1,7 +1,7 @@
-import { randomBytes } from 'node:crypto';
 import { fn } from '../../core/module.ts';
 import { escapeText } from '../../core/page.ts';
 import { fail, now, table, text, uuid } from '../../core/schema.ts';
+import { randomWord } from '../../core/secrets.ts';
 import { profiles } from '../people/profiles.ts';
 import { showPage } from './providerPages.ts';
 
@@ -44,7 +44,7 @@ export const accountSite = fn('account-site', ({ db, auth }, _, request) => {
       '<form><label>Your address <input name="email" type="email" required autofocus></label> <button>Sign in</button></form>',
     );
   }
-  const nonce = randomBytes(32).toString('base64url');
+  const nonce = randomWord(32);
   db(sign_in_handoffs).insert({ nonce, user_id: account.id });
   return showPage(
     'Corvela account',

@@ -1,8 +1,8 @@
-import { randomBytes } from 'node:crypto';
 import { identities, users } from '../../core/accountTables.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { currentTime, fail, id, now, table, text, time, uuid } from '../../core/schema.ts';
+import { randomHex, randomWord } from '../../core/secrets.ts';
 
 /** Accounts elsewhere that open an account here and that the sign-in service itself doesn't know. */
 export const external_identities = table(
@@ -43,7 +43,7 @@ export const provider_connection_events = table({
 const lifetimeMs = 300_000;
 
 export function comeBackFromSteam(db: Database, nonce: string, name: string): string {
-  const exchange = randomBytes(32).toString('base64url');
+  const exchange = randomWord(32);
   db(steam_visits).update({ nonce }, { name, exchange });
   return exchange;
 }
@@ -71,7 +71,7 @@ export function exchangeVisit({ db, auth, headers }: Ctx, nonce: string, exchang
 
 /** Steam tells no address, so the account has one that no mail reaches. */
 function register({ db, auth }: Pick<Ctx, 'db' | 'auth'>, name: string): string {
-  const email = `${randomBytes(6).toString('hex')}@steam.corvela.example`;
+  const email = `${randomHex(6)}@steam.corvela.example`;
   const { id: user_id } = auth.create({ email, data: { display_name: name } });
   db(users).update({ id: user_id }, { app_metadata: { zuvan_external_identity: 'steam' } });
   db(external_identities).insert({ provider: 'steam', name, user_id });

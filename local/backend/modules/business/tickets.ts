@@ -1,6 +1,6 @@
-import { randomBytes } from 'node:crypto';
 import type { Database } from '../../core/database.ts';
 import { int, json, table, text } from '../../core/schema.ts';
+import { randomHex } from '../../core/secrets.ts';
 
 /** What somebody was shown a moment ago and may go on from: the next page of a list, or a change that they prepare. */
 export const business_tickets = table({
@@ -16,7 +16,7 @@ const memory = 60 * 60_000;
 
 export function issueTicket(db: Database, scope: unknown, details: unknown, until: number): string {
   db(business_tickets).delete(old => old.until < Date.now() - memory);
-  const ticket = randomBytes(32).toString('hex');
+  const ticket = randomHex(32);
   return db(business_tickets).insert({ ticket, scope: JSON.stringify(scope), details, until }).ticket;
 }
 

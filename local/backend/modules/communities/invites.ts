@@ -1,7 +1,7 @@
-import { createHash, randomBytes } from 'node:crypto';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, int, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { fingerprint, randomWord } from '../../core/secrets.ts';
 import { isFoundingCommunity } from '../people/foundingBadges.ts';
 import { nameOf } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
@@ -43,7 +43,7 @@ export const create_community_invite = rpc(
     if (db(communities).get(community_id)?.visibility === 'secret') fail('PERMISSION_DENIED', '42501');
     const invite = db(community_invites).insert({
       community_id,
-      code: randomBytes(9).toString('base64url'),
+      code: randomWord(9),
       created_by: me,
       max_uses: wishes.target_max_uses,
       expires_at: wishes.target_expires_at,
@@ -131,8 +131,7 @@ function findUsable(db: Database, code: string): { invite: Invite; community: Co
 }
 
 /** Tells whether somebody has read the rules as they stand now. */
-const digest = (rules: ReturnType<typeof listRules>) =>
-  createHash('sha256').update(JSON.stringify(rules)).digest('hex');
+const digest = (rules: ReturnType<typeof listRules>) => fingerprint(JSON.stringify(rules));
 
 function record(db: Database, actor_id: string, action_type: string, { id, community_id }: Invite): void {
   db(audit_log).insert({ community_id, actor_id, action_type, target_type: 'invite', target_id: id });

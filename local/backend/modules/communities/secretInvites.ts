@@ -1,8 +1,8 @@
-import { createHash, randomBytes } from 'node:crypto';
 import { users } from '../../core/accountTables.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, id, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { fingerprint, randomWord } from '../../core/secrets.ts';
 import { notifications, notify } from '../notifications/notifications.ts';
 import { isFoundingCommunity } from '../people/foundingBadges.ts';
 import { profiles } from '../people/profiles.ts';
@@ -30,7 +30,7 @@ export const secret_community_invites = table({
   created_at: now,
 });
 
-const fingerprintOf = (code: string) => createHash('sha256').update(code).digest('hex');
+const fingerprintOf = (code: string) => fingerprint(code);
 
 /** Stands in the inbox of the person invited, for whom the id is as good as the code. */
 const sourceOf = (invite: string) => `secret-community-invite:${invite}`;
@@ -54,7 +54,7 @@ export const create_secret_community_invite = rpc(
     const recipient =
       db(profiles).find({ username: recipient_username.toLowerCase() }) ?? fail('SECRET_INVITE_RECIPIENT_NOT_FOUND');
     if (isMember(db, community_id, recipient.id)) fail('SECRET_INVITE_RECIPIENT_ALREADY_MEMBER');
-    const code = randomBytes(24).toString('base64url');
+    const code = randomWord(24);
     const invite = db(secret_community_invites).insert({
       community_id,
       fingerprint: fingerprintOf(code),

@@ -1,6 +1,6 @@
-import { createHash, randomBytes } from 'node:crypto';
 import { type Ctx, fn, rpc } from '../../core/module.ts';
 import { currentTime, fail, id, now, Refusal, table, text, time, uuid } from '../../core/schema.ts';
+import { fingerprint, randomHex } from '../../core/secrets.ts';
 import { messages } from '../chat/messages.ts';
 import { tellListeners } from '../chat/tellListeners.ts';
 import { audit_log } from './auditLog.ts';
@@ -26,7 +26,7 @@ export const webhooks = table(
   },
 );
 
-const hash = (token: string) => createHash('sha256').update(token).digest('hex');
+const hash = (token: string) => fingerprint(token);
 const longestName = 80;
 const longestContent = 4000;
 
@@ -41,7 +41,7 @@ export const create_channel_webhook = rpc(
     requirePermission(db, created_by, 'manageChannels', community_id);
     const name = args.target_webhook_name.trim().slice(0, longestName);
     if (!name || !db(channels).has({ id: channel_id, community_id })) fail('WEBHOOK_INVALID', '23514');
-    const token_once = randomBytes(32).toString('hex');
+    const token_once = randomHex(32);
     const webhook = db(webhooks).insert({
       community_id,
       channel_id,

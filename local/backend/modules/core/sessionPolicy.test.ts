@@ -1,8 +1,8 @@
 import { createClient } from '@supabase/supabase-js';
 import { expect, test } from 'vitest';
 import { sessions } from '../../core/accountTables.ts';
-import { exportsOf } from '../../core/loadModules.ts';
 import { seed } from '../../core/module.ts';
+import { exportsOf } from '../../core/moduleExports.ts';
 import { startBackend } from '../../core/startBackend.ts';
 import * as sessionPolicy from './sessionPolicy.ts';
 

@@ -1,7 +1,7 @@
-import { hash, randomBytes } from 'node:crypto';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, fail, id, int, json, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { fingerprint, randomHex } from '../../core/secrets.ts';
 import {
   advance,
   applying,
@@ -70,12 +70,12 @@ export const issue_program_social_challenge = rpc(
           platform === 'instagram' && plainAccount(handle) === plainAccount(target_canonical_account),
       );
     if (!profile) return fail('VALIDATION_ERROR', 'PT422');
-    const nonce = randomBytes(32).toString('hex');
+    const nonce = randomHex(32);
     db(program_challenges).update({ application_id: known.id, status: 'issued' }, { status: 'revoked' });
     const challenge = db(program_challenges).insert({
       application_id: known.id,
       account: `@${plainAccount(profile.handle)}`,
-      nonce_digest: hash('sha256', nonce),
+      nonce_digest: fingerprint(nonce),
       expires_at: daysAfter(Date.now(), 1),
     });
     advance(db, known, { status: 'identity_verification', event_type: 'SOCIAL_CHALLENGE_ISSUED', actor_id: user_id });

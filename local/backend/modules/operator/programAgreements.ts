@@ -1,7 +1,7 @@
-import { hash } from 'node:crypto';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, id, int, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { fingerprint } from '../../core/secrets.ts';
 import { findTemplate, writeAgreement } from './agreementTemplates.ts';
 import { advance, applying, findOwn, type ProgramApplication, snapshotsOf } from './programApplications.ts';
 import { currentOfferOf } from './programNegotiation.ts';
@@ -37,8 +37,8 @@ export function stateOf(agreement: Agreement | undefined) {
 
 /** By which an answer names exactly what was read. */
 export const identify = ({ id, version, content }: Agreement) => {
-  const digest = hash('sha256', content);
-  return { id, version, digest, byteSha256: digest, contextDigest: hash('sha256', `${id}:${version}`), locale: 'en' };
+  const digest = fingerprint(content);
+  return { id, version, digest, byteSha256: digest, contextDigest: fingerprint(`${id}:${version}`), locale: 'en' };
 };
 
 export function draw(db: Database, known: ProgramApplication, template_id: string): Agreement {

@@ -1,6 +1,6 @@
-import { createHash } from 'node:crypto';
 import type { Database } from '../../core/database.ts';
 import { id, now, table, uuid } from '../../core/schema.ts';
+import { fingerprint } from '../../core/secrets.ts';
 import { type ProgramContent, program_snapshots } from './programApplications.ts';
 
 /** Operators may ask what an application lacks. Here a few simple looks at it take the place of a model. */
@@ -31,7 +31,7 @@ export function describeAnalysis(db: Database, application_id: string) {
     errorCode: null,
     promptVersion: '1',
     schemaVersion: '1',
-    snapshotDigest: createHash('sha256').update(JSON.stringify(content)).digest('hex'),
+    snapshotDigest: fingerprint(JSON.stringify(content)),
     output: isDone
       ? {
           schemaVersion: 1,

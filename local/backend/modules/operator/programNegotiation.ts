@@ -1,9 +1,9 @@
-import { createHash } from 'node:crypto';
 import { offerTerms } from '#operator/programs/programRecords.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { readGiven } from '../../core/readGiven.ts';
 import { currentTime, fail, id, int, json, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { fingerprint } from '../../core/secrets.ts';
 import { tellApplicant } from '../creator/tellApplicant.ts';
 import {
   advance,
@@ -118,9 +118,7 @@ export const create_root_program_offer_v1 = rpc({ ...writing, target_offer: json
       requireOffer(content);
       if (known.status !== 'negotiating') fail('INVALID_TRANSITION', 'PT409');
       const version = db(program_offers).where({ application_id: known.id }).length + 1;
-      const digest = createHash('sha256')
-        .update(JSON.stringify([version, content]))
-        .digest('hex');
+      const digest = fingerprint(JSON.stringify([version, content]));
       db(program_offers).insert({ application_id: known.id, version, proposed_by: 'zuvan', content, digest });
       tellApplicant(db, { user_id: known.user_id, program: 'partner', news: 'offered', application_id: known.id });
       return advance(db, known, { status: 'negotiating', event_type: 'OFFER_CREATED', ...keep });

@@ -1,6 +1,6 @@
-import { createHash } from 'node:crypto';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { currentTime, fail, int, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { fingerprint } from '../../core/secrets.ts';
 import { email_preferences } from '../notifications/emailPreferences.ts';
 import { madeForOperator, operator_audit, requireOperator } from './operators.ts';
 import { findRequest, isCase, isReason, support_events } from './supportDesk.ts';
@@ -22,7 +22,7 @@ export const support_replies = table({
 });
 type Reply = Row<typeof support_replies>;
 
-const digest = (text: string) => createHash('sha256').update(text).digest('hex');
+const digest = (text: string) => fingerprint(text);
 /** Characters that nobody sees, or that turn others round. */
 const unsafe = /[^\P{Cc}\t\n\r]|[\u200e\u200f\u202a-\u202e\u2066-\u2069]/u;
 

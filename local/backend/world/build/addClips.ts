@@ -6,6 +6,7 @@ import { clip_comments, clip_reactions } from '../../modules/live/clipAnswers.ts
 import { live_clips } from '../../modules/live/clips.ts';
 import { live_replays } from '../../modules/live/replays.ts';
 import { clipIdOf, replayIdOf, replays } from '../clips.ts';
+import { nightFilms } from '../nightFilms.ts';
 import { idOf, people } from '../people.ts';
 import { steadyId } from '../steadyId.ts';
 import type { Picture } from './paint.ts';
@@ -30,6 +31,7 @@ export async function addClips(services: Services, photos: ReadonlyMap<string, P
     return services.storage.publicUrl('clip-pictures', path);
   };
 
+  await nightFilms.run(services);
   for (const plan of replays) {
     const replay_id = replayIdOf(plan);
     const creator_id = idOf(plan.who);

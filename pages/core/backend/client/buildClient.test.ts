@@ -1,8 +1,8 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import type { CompanionSession } from '#contract/bridge.ts';
 import { sessions } from '../../../../local/backend/core/accountTables.ts';
-import { exportsOf } from '../../../../local/backend/core/loadModules.ts';
 import { seed } from '../../../../local/backend/core/module.ts';
+import { exportsOf } from '../../../../local/backend/core/moduleExports.ts';
 import { type Backend, startBackend } from '../../../../local/backend/core/startBackend.ts';
 import * as compatibility from '../../../../local/backend/modules/core/compatibility.ts';
 import * as sessionPolicy from '../../../../local/backend/modules/core/sessionPolicy.ts';

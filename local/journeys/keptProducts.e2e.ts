@@ -40,7 +40,7 @@ test('Ben files a product into a new collection, reports another, and hears when
   expect(run.backend.db(business_product_report_intakes).where()).toMatchObject([{ reason: 'It bites' }]);
 
   const id = steadyId('revision fener');
-  const { content } = run.backend.db(business_product_revisions).get(id)!;
+  const { content } = run.backend.db(business_product_revisions).need(id);
   const offers = content.offers.map(offer => ({ ...offer, amountMinor: 99_000 }));
   run.backend.db(business_product_revisions).update({ id }, { content: { ...content, offers } });
   await ben.page.locator('.shell-bell').getByText('1', { exact: true }).waitFor();

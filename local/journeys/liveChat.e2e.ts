@@ -65,7 +65,7 @@ test('what one says beside a stream the other reads, though the network was gone
 });
 
 test('whoever reads further up stays there while others go on talking', async () => {
-  const share = backend.db(community_live_screen_sessions).get(stream)!;
+  const share = backend.db(community_live_screen_sessions).need(stream);
   for (let number = 1; number <= 60; number += 1) {
     addChatMessage(backend.db, share, { author_id: smallPeople.dora.id, body: `Cup ${number}.` });
   }

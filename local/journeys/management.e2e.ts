@@ -99,7 +99,7 @@ test('a role sees and writes in a channel what the owner lets it', async () => {
 
 test('a private community gets a new face and stays private, or nothing changes at all', async () => {
   const { page } = ada;
-  const stored = () => backend.db(communities).get(small.community)!;
+  const stored = () => backend.db(communities).need(small.community);
   const picture = (bytes: number) => ({ name: 'face.png', mimeType: 'image/png', buffer: Buffer.alloc(bytes) });
   const discover = () => ben.page.locator('[data-nav-key="discover"]').click();
   const found = ben.page.getByRole('main').getByText('Smaller world');

@@ -14,7 +14,7 @@ const workshop = seed(({ db, storage }) => {
   addWorkshop(db);
   db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople.ben.id));
   const id = steadyId('revision fener');
-  const { content } = db(business_product_revisions).get(id)!;
+  const { content } = db(business_product_revisions).need(id);
   const media = content.media.map(picture => ({ ...picture, width: 800, height: 1200 }));
   db(business_product_revisions).update({ id }, { content: { ...content, media } });
   const drawing = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="800" height="1200"/>');

@@ -22,7 +22,7 @@ await Promise.all([ada, ben, cem].map(({ page }) => page.locator('[data-nav-key=
 afterEach(async () => {
   while (await ada.page.getByRole('dialog').count()) await ada.page.keyboard.press('Escape');
 });
-const stored = () => backend.db(communities).get(small.community)!;
+const stored = () => backend.db(communities).need(small.community);
 
 test('somebody asks to join; the owner hears of it elsewhere, reads why, and lets them in', async () => {
   backend.db(communities).update({ id: stored().id }, { discovery_listed: true, discovery_join_policy: 'request' });

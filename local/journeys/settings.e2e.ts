@@ -144,7 +144,7 @@ test('somebody takes a copy of their data, asks for the end of their account, an
 });
 
 test('whoever has no password ends their account by a link in a mail', async () => {
-  const { password_hash } = backend.db(users).get(smallPeople.ben.id)!;
+  const { password_hash } = backend.db(users).need(smallPeople.ben.id);
   backend.db(users).update({ id: smallPeople.ben.id }, { password_hash: null });
   await openSettings(ben, 'Account');
   await ben.page.getByRole('button', { name: 'Delete account' }).click();

@@ -16,6 +16,8 @@ export interface Rows<C extends Columns> {
   readonly size: number;
   /** By primary key; for a key of several columns use `find`. */
   get(key: string | number): RowOf<C> | undefined;
+  /** For a row that has to be there: names the table and the key if it isn't. */
+  need(key: string | number): RowOf<C>;
   find(match: Match<RowOf<C>>): RowOf<C> | undefined;
   has(match: Match<RowOf<C>>): boolean;
   /** In the order in which the rows were inserted. */

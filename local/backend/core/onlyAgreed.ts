@@ -1,6 +1,7 @@
 import { isBeyond } from './beyond.ts';
-import type { ModuleExport } from './loadModules.ts';
+
 import type { Procedure, ServerlessFunction } from './module.ts';
+import type { ModuleExport } from './moduleExports.ts';
 import type { Columns, Table } from './schema.ts';
 
 /** The same modules as a backend has them that knows only what was agreed: whatever goes `beyond` that is missing. */

@@ -59,12 +59,12 @@ export class AccountDirectory implements Accounts {
   }
 
   sendConfirmation(id: string): void {
-    const { email } = this.#db(users).get(id)!;
+    const { email } = this.#db(users).need(id);
     this.#mailbox.send({ purpose: 'signup', user_id: id, email, redirectTo: null });
   }
 
   sendLink(id: string, subject: string, link: string, body?: string): void {
-    this.#mailbox.deliver(this.#db(users).get(id)!.email, subject, link, body);
+    this.#mailbox.deliver(this.#db(users).need(id).email, subject, link, body);
   }
 
   openSession(id: string, userAgent?: string): SignedIn {

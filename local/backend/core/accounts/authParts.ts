@@ -21,7 +21,7 @@ export type AuthRoutes = Record<string, (request: BackendRequest, body: AuthBody
 export function signedIn({ db, sessions: held }: AuthParts, request: BackendRequest): { user: User; session: Session } {
   try {
     const caller = held.callerOf(bearerToken(request));
-    return { user: db(users).get(caller.me)!, session: db(sessions).get(caller.session!)! };
+    return { user: db(users).need(caller.me), session: db(sessions).need(caller.session!) };
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     // The client gives up its session on this code alone.

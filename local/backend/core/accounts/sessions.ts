@@ -111,7 +111,7 @@ export class Sessions {
   }
 
   #describe(session: Session) {
-    const user = this.#db(users).get(session.user_id)!;
+    const user = this.#db(users).need(session.user_id);
     const issuedAt = Math.floor(Date.now() / 1000);
     const expiresAt = issuedAt + tokenSeconds;
     const claims = {

@@ -34,7 +34,7 @@ export function userRoutes(parts: AuthParts): AuthRoutes {
         const redirectTo = request.query.get('redirect_to');
         mailbox.send({ purpose: 'email_change', user_id: user.id, email: normalizeEmail(String(email)), redirectTo });
       }
-      return { status: 200, body: sessions.describeUser(db(users).get(user.id)!) };
+      return { status: 200, body: sessions.describeUser(db(users).need(user.id)) };
     },
   };
 }

@@ -55,6 +55,12 @@ export class TableRows implements Rows<Columns> {
     return this.#rows.get(key);
   }
 
+  need(key: Key): StoredRow {
+    const row = this.get(key);
+    if (!row) throw new Error(`The table "${this.table.name}" has no row "${key}".`);
+    return row;
+  }
+
   find(match: Match<StoredRow>): StoredRow | undefined {
     for (const row of this.#matching(match)) return row;
     return undefined;

@@ -14,7 +14,7 @@ const minute = 60_000;
 
 export const get_my_email_verification_status = rpc({}, ({ db, me }) => {
   const noted = db(email_verifications).get(me);
-  const { email, email_confirmed_at } = db(users).get(me)!;
+  const { email, email_confirmed_at } = db(users).need(me);
   return {
     status: email_confirmed_at ? 'verified' : 'pending',
     is_email_verified: email_confirmed_at !== null,

@@ -82,7 +82,7 @@ export const moderate_podcast_comment = rpc(
   ({ db, me }, { target_comment_id: id, moderation_reason }) => {
     const comment = db(podcast_episode_comments).get(id);
     if (!comment || comment.deleted_at !== null) return fail('COMMENT_NOT_FOUND');
-    const { community_id, title: place } = db(podcast_episodes).get(comment.episode_id)!;
+    const { community_id, title: place } = db(podcast_episodes).need(comment.episode_id);
     if (!may(db, me, 'moderatePodcastComments', { community_id })) fail('PERMISSION_DENIED', '42501');
     const reason = moderation_reason.trim();
     if (reason.length < shortestReason) fail('REASON_REQUIRED', '23514');

@@ -108,7 +108,7 @@ test('listeners talk and react while somebody is on the air, unless they are mut
   keepRadioSettings(world.db, community_id, {});
   admit(world.db, community_id, cem.id);
   const { id: target_session_id } = (await plan('dora', community_id)).data!;
-  const { listener_chat_channel_id } = world.db(radio_community_settings).get(community_id)!;
+  const { listener_chat_channel_id } = world.db(radio_community_settings).need(community_id);
   const say = (who: 'ben' | 'cem', message_body: string) =>
     call(world[who], 'send_text_message_idempotent', {
       target_community_id: community_id,

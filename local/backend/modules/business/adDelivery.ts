@@ -70,7 +70,7 @@ export const listRunningCampaigns = (db: Database, language: string | null): Cam
 
 /** Whether somebody lives where the business looks for people, and doesn't mind its ads. */
 export function isMeantFor(db: Database, campaign_id: string, user_id: string): boolean {
-  const { organization_id, draft } = db(business_ad_campaigns).get(campaign_id)!;
+  const { organization_id, draft } = db(business_ad_campaigns).need(campaign_id);
   const { country } = draft.audience;
   return (
     (!country || db(registrations).find({ user_id })?.country === country) &&
@@ -81,7 +81,7 @@ export function isMeantFor(db: Database, campaign_id: string, user_id: string): 
 
 /** What viewers read and see of it. */
 export function describeAd(db: Database, campaign_id: string): PlannedAd {
-  const { organization_id, draft } = db(business_ad_campaigns).get(campaign_id)!;
+  const { organization_id, draft } = db(business_ad_campaigns).need(campaign_id);
   const { headline, body, mediaAssetId } = draft.creative;
   return { headline, body, picture: findPicture(db, organization_id, mediaAssetId) };
 }

@@ -50,7 +50,7 @@ export const hashOfRevision = ({ id, categories }: CategoryRevision): string => 
 export function findPublication(db: Database, organization_id: string) {
   const publication = db(business_category_publications).get(organization_id);
   if (!publication) return undefined;
-  const revision = db(business_category_revisions).get(publication.revision_id)!;
+  const revision = db(business_category_revisions).need(publication.revision_id);
   return {
     categories: revision.categories,
     reference: {

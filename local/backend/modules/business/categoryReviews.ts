@@ -41,7 +41,7 @@ export const list_root_business_profile_taxonomy_queue_v1 = rpc({ ...asked, targ
 });
 
 function nameBusiness({ db }: Ctx, { organization_id: organizationId }: CategoryRevision) {
-  const { slug, display_name } = db(business_profiles).get(organizationId)!;
+  const { slug, display_name } = db(business_profiles).need(organizationId);
   return { organizationId, businessSlug: slug, businessDisplayName: display_name };
 }
 
@@ -140,7 +140,7 @@ export const review_root_business_profile_taxonomy_v1 = rpc(
     });
     const { contextDigest, sourceDraftMatches } = describeReview(
       ctx,
-      db(business_category_revisions).get(revision.id)!,
+      db(business_category_revisions).need(revision.id),
     );
     return answerPerson(ctx, categorySource, {
       kind: 'profile_taxonomy_review_receipt',

@@ -111,7 +111,7 @@ export const submit_business_profile_taxonomy_v1 = rpc(
         sourceDraftDigest,
       };
     });
-    const revision = db(business_category_revisions).get(applied.revisionId)!;
+    const revision = db(business_category_revisions).need(applied.revisionId);
     return answerPerson(ctx, categorySource, {
       kind: 'profile_taxonomy_submit_receipt',
       applied,

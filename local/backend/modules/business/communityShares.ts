@@ -31,7 +31,7 @@ export const list_business_product_community_targets_v1 = rpc({ target: shownCol
   const query = readSearch(args);
   const words = toPlainLetters(query.replace(/^#/, ''));
   const all = communitiesOf(db, me).flatMap(community_id => {
-    const { id, name } = db(communities).get(community_id)!;
+    const { id, name } = db(communities).need(community_id);
     return db(channels)
       .where({ community_id, type: 'text' })
       .filter(channel => canSendIn(db, channel, me))
@@ -121,9 +121,9 @@ export const list_business_product_community_shares_v1 = rpc(wish, (ctx, args) =
 
   const all = db(channel_message_products)
     .where({ product_id: productId })
-    .flatMap(shared => ({ shared, message: db(messages).get(shared.message_id)! }))
+    .flatMap(shared => ({ shared, message: db(messages).need(shared.message_id) }))
     .filter(({ message }) => {
-      const { visibility } = db(communities).get(message.community_id)!;
+      const { visibility } = db(communities).need(message.community_id);
       const isWanted = (communityId ?? message.community_id) === message.community_id;
       const isOpen = visibility !== 'secret' && !message.deleted_at && isReadable(db, message.id, me);
       const isLater = message.created_at > (createdAfter ?? '');
@@ -144,9 +144,9 @@ export const list_business_product_community_shares_v1 = rpc(wish, (ctx, args) =
     sourceDigest: snapshotDigest,
     nextCursor,
     items: items.map(({ shared, message }) => {
-      const { id, name } = db(communities).get(message.community_id)!;
-      const channel = db(channels).get(message.channel_id)!;
-      const { display_name: displayName, username } = db(profiles).get(message.author_id)!;
+      const { id, name } = db(communities).need(message.community_id);
+      const channel = db(channels).need(message.channel_id);
+      const { display_name: displayName, username } = db(profiles).need(message.author_id);
       return {
         source: describeSource(message),
         body: message.body,

@@ -39,7 +39,7 @@ export const list_business_product_message_recipients_v1 = rpc(wantedPlaces, (ct
       if (!profile || areApart(db, user_id, profile.id)) return [];
       const { display_name: displayName, username } = profile;
       const isFound = [displayName, username ?? ''].some(name => toPlainLetters(name).includes(words));
-      const at = db(direct_conversations).get(conversationId)!.updated_at;
+      const at = db(direct_conversations).need(conversationId).updated_at;
       return isFound ? { at, conversationId, peer: { displayName, username } } : [];
     })
     .sort((one, other) => other.at.localeCompare(one.at));

@@ -132,7 +132,7 @@ export const submit_business_product_discussion_report_v1 = rpc(
       const told = { report_id: report.id, reporter_id, request_id, ...words, context_digest };
       intake = db(business_product_discussion_report_intakes).insert(told);
     }
-    const { id: reportId, status } = db(business_product_discussion_reports).get(intake.report_id)!;
+    const { id: reportId, status } = db(business_product_discussion_reports).need(intake.report_id);
     const applied = { target, requestId: request_id, contextDigest: context_digest, reportId, intakeId: intake.id };
     return answerPerson(ctx, source, { kind: 'discussion_report_receipt', applied, currentCase: { status } });
   },

@@ -33,7 +33,7 @@ interface Wish {
 
 function mayManage({ db, me }: Ctx, { acting_as, author_id, product_id }: Entry): boolean {
   if (acting_as === 'user') return author_id === me;
-  return mayActFor(db, db(business_products).get(product_id)!.organization_id, me);
+  return mayActFor(db, db(business_products).need(product_id).organization_id, me);
 }
 
 /** Raises unless somebody may write just this, now. */
@@ -129,7 +129,7 @@ function write(ctx: Ctx, operation: string, args: Request, perform: () => Entry)
       outboxEventId: crypto.randomUUID(),
     };
   });
-  const now = ctx.db(business_product_discussion_entries).get(applied.entryId)!;
+  const now = ctx.db(business_product_discussion_entries).need(applied.entryId);
   const current = { state: now.state, version: String(now.version) };
   return answerPerson(ctx, source, { kind: 'discussion_receipt', applied, current, outboxEventId });
 }

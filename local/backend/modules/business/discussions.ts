@@ -72,7 +72,7 @@ function describePerson({ db, me }: Ctx, user: string | null) {
 function describeAuthor(ctx: Ctx, entry: Entry) {
   const person = describePerson(ctx, entry.author_id);
   if (entry.acting_as === 'user') return { kind: 'user', person };
-  const { organization_id } = ctx.db(business_products).get(entry.product_id)!;
+  const { organization_id } = ctx.db(business_products).need(entry.product_id);
   const organizationLabel = findPublicBusiness(ctx.db, { organization_id })?.display_name;
   return { kind: 'business', organizationId: organization_id, organizationLabel, person };
 }
@@ -108,7 +108,7 @@ function describeEntry(ctx: Ctx, entry: Entry) {
 function countEntries(db: Database, product_id: string) {
   const published = db(business_product_discussion_entries)
     .where({ product_id, state: 'published' })
-    .filter(({ parent_id }) => !parent_id || isListed(db, db(business_product_discussion_entries).get(parent_id)!));
+    .filter(({ parent_id }) => !parent_id || isListed(db, db(business_product_discussion_entries).need(parent_id)));
   const count = (kind: Entry['kind']) => String(published.filter(one => one.kind === kind).length);
   return {
     scope: 'visible_product_entries',

@@ -37,7 +37,7 @@ function canFollow(db: Database, { draft }: CampaignRow, user_id: string): boole
 }
 
 function describeDelivery(db: Database, { id: deliveryId, campaign_id }: Delivery): PlacedAd {
-  const { organization_id: businessAccountId, draft } = db(business_ad_campaigns).get(campaign_id)!;
+  const { organization_id: businessAccountId, draft } = db(business_ad_campaigns).need(campaign_id);
   const { cta: callToAction, destinationUrl, liveSessionId } = draft.creative;
   const { country, language } = draft.audience;
   return {
@@ -46,7 +46,7 @@ function describeDelivery(db: Database, { id: deliveryId, campaign_id }: Deliver
     callToAction,
     liveSessionId,
     whyThisAd: country || language ? 'GENERAL_MARKET' : 'NON_PERSONALIZED',
-    advertiser: { businessAccountId, displayName: db(business_profiles).get(businessAccountId)!.display_name },
+    advertiser: { businessAccountId, displayName: db(business_profiles).need(businessAccountId).display_name },
     destination: destinationUrl ? describeDestination(destinationUrl) : null,
   };
 }
@@ -82,7 +82,7 @@ export const record_my_ad_delivery_event = rpc(
   ({ db, me: user_id }, { target_delivery_id: id, kind }) => {
     const { campaign_id, seen_at, clicked_at } =
       db(business_ad_deliveries).find({ id, user_id }) ?? fail('NOT_FOUND', 'P0002');
-    const { organization_id } = db(business_ad_campaigns).get(campaign_id)!;
+    const { organization_id } = db(business_ad_campaigns).need(campaign_id);
     if (kind === 'HIDE') db(hidden_advertisers).upsert({ user_id, organization_id });
     if (kind === 'REPORT') db(business_ad_reports).upsert({ user_id, campaign_id });
     // Whoever clicks has seen it, even if the page couldn't say so.

@@ -93,7 +93,7 @@ export const submit_business_profile_presentation_v1 = rpc(ofDraft, (ctx, args) 
   change(ctx, args, 'submit', organization_id => {
     const { db } = ctx;
     const { version: draft_version, content } = openDraft(ctx, organization_id, args.target_expected_version);
-    if (!findShownProducts(db, db(business_profiles).get(organization_id)!, content)) fail('CONTEXT_STALE');
+    if (!findShownProducts(db, db(business_profiles).need(organization_id), content)) fail('CONTEXT_STALE');
     const [last] = listRevisions(db, organization_id);
     if (last?.draft_version === draft_version) fail('VERSION_CONFLICT', '40001');
     db(business_presentation_revisions).delete({ organization_id, status: 'submitted' });
@@ -124,7 +124,7 @@ export const publish_business_profile_presentation_v1 = rpc(
         const revision = db(business_presentation_revisions).find({ id: args.target_revision_id, organization_id });
         if (revision?.status !== 'approved') return fail('CONTEXT_STALE');
         if (hashOf(revision) !== args.target_expected_snapshot_hash) fail('CONTEXT_STALE');
-        const { public_status } = db(business_profiles).get(organization_id)!;
+        const { public_status } = db(business_profiles).need(organization_id);
         if (public_status === 'suspended') fail('POLICY_UNAVAILABLE');
         const published_at = currentTime();
         db(business_presentations).update(

@@ -65,7 +65,7 @@ export function findShownProducts(db: Database, business: Business, content: Pre
 
 /** The presentation as those who write it see it, and what each of them may do now. */
 export function describeEditor(db: Database, organization_id: string, role: TeamRole) {
-  const business = db(business_profiles).get(organization_id)!;
+  const business = db(business_profiles).need(organization_id);
   const { version, content, updated_at, ...publication } = presentationOf(db, organization_id);
   const revisions = listRevisions(db, organization_id);
   const isPublisher = productPublishers.some(one => one === role);

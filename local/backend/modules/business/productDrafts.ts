@@ -141,4 +141,4 @@ export const list_business_category_products_v1 = rpc(
 );
 
 /** The business that a product belongs to, whether or not it has a public page. */
-export const businessOf = (db: Database, { organization_id }: Product) => db(business_profiles).get(organization_id)!;
+export const businessOf = (db: Database, { organization_id }: Product) => db(business_profiles).need(organization_id);

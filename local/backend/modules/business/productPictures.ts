@@ -53,7 +53,7 @@ export const quarantine = bucket(pictureBucket, {
 });
 
 const pathOf = (db: Database, { media_id: mediaId, product_id: productId, mime_type: mimeType }: Upload): string => {
-  const { organization_id: organizationId } = db(business_products).get(productId)!;
+  const { organization_id: organizationId } = db(business_products).need(productId);
   return picturePath({ organizationId, productId, mediaId, mimeType });
 };
 
@@ -61,7 +61,7 @@ const describe = (db: Database, upload: Upload) => ({
   uploadId: upload.id,
   mediaId: upload.media_id,
   productId: upload.product_id,
-  organizationId: db(business_products).get(upload.product_id)!.organization_id,
+  organizationId: db(business_products).need(upload.product_id).organization_id,
   state: upload.state,
   version: String(upload.version),
   declaration: { mimeType: upload.mime_type, sizeBytes: upload.size_bytes, sha256: upload.sha256 },
@@ -139,7 +139,7 @@ export const finalize_business_product_media_upload_v1 = rpc(
       if (!storage.has(pictureBucket, pathOf(db, upload))) fail('VALIDATION_ERROR');
       change(db, upload, { state: 'queued', finalize_request_id });
     }
-    const current = describe(db, db(business_product_uploads).get(upload.id)!);
+    const current = describe(db, db(business_product_uploads).need(upload.id));
     const applied = { requestId: finalize_request_id, uploadId: upload.id, operation: 'finalize' };
     return answerOwner(ctx, 'businessProductMedia', { kind: 'product_media_upload_result', applied, current });
   },
@@ -148,7 +148,7 @@ export const finalize_business_product_media_upload_v1 = rpc(
 function findOwn(ctx: Ctx, args: InSession & { target_upload_id: string }) {
   checkSession(ctx, args);
   const upload = ctx.db(business_product_uploads).get(args.target_upload_id) ?? fail('NOT_FOUND', 'P0002');
-  const { organization_id } = ctx.db(business_products).get(upload.product_id)!;
+  const { organization_id } = ctx.db(business_products).need(upload.product_id);
   admitEditor(ctx, { ...args, target_organization_id: organization_id });
   return upload;
 }

@@ -71,7 +71,7 @@ export const submit_business_product_report_v1 = rpc(report, (ctx, args) => {
   const tell = ({ id: intakeId, report_id: reportId }: { id: string; report_id: string }) =>
     answerPerson(ctx, source, {
       applied: { target, requestId: request_id, contextDigest: context_digest, reportId, intakeId },
-      currentCase: { status: db(business_product_reports).get(reportId)!.status },
+      currentCase: { status: db(business_product_reports).need(reportId).status },
     });
   const earlier = db(business_product_report_intakes).find({ reporter_id, request_id });
   if (earlier) {

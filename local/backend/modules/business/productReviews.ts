@@ -97,7 +97,7 @@ export const authorize_root_business_product_media_review_v2 = rpc(
     const { eligible, producerManaged, ...facts } = picture;
     const view = { reviewer_id: ctx.me, context_digest: contextDigest, media_id: picture.mediaId };
     if (!ctx.db(business_product_picture_views).has(view)) ctx.db(business_product_picture_views).insert(view);
-    const { organization_id: organizationId } = ctx.db(business_products).get(revision.product_id)!;
+    const { organization_id: organizationId } = ctx.db(business_products).need(revision.product_id);
     return answerOwner(ctx, source, {
       kind: 'product_media_review_allowance',
       contract: 'product_media_review_v2',
@@ -132,7 +132,7 @@ export const review_root_business_product_media_revision_v2 = rpc(
     const isSame = known?.revision_id === revision.id && digestOf(pick(known)) === digestOf(said);
     if (known && !isSame) fail('IDEMPOTENCY_CONFLICT');
     const review = known ?? decide();
-    const { revisionState, identity, media } = describeReview(ctx, db(business_product_revisions).get(revision.id)!);
+    const { revisionState, identity, media } = describeReview(ctx, db(business_product_revisions).need(revision.id));
     const isApproval = decision === 'approved';
     return answerOwner(ctx, source, {
       kind: 'product_media_review_result',
@@ -162,7 +162,7 @@ export const review_root_business_product_media_revision_v2 = rpc(
       const hasSeen = ({ mediaId: media_id }: { mediaId: string }) =>
         views.has({ reviewer_id, context_digest: contextDigest, media_id });
       if (decision === 'approved' && !media.every(hasSeen)) fail('MEDIA_REVIEW_CONTEXT_REQUIRED');
-      const { id: resource_id, organization_id } = db(business_products).get(revision.product_id)!;
+      const { id: resource_id, organization_id } = db(business_products).need(revision.product_id);
       refuseOwnBusiness(ctx, organization_id);
       db(business_product_revisions).update({ id: revision.id }, { state: decision, public_reason });
       const { name: title } = revision.content;

@@ -25,7 +25,7 @@ export const organization_invitations = table(
 const sourceOf = (invitation: string) => `business-team-invited:${invitation}`;
 
 const describePerson = (db: Database, id: string, user_id: string, role: string) => {
-  const { username, display_name: displayName } = db(profiles).get(user_id)!;
+  const { username, display_name: displayName } = db(profiles).need(user_id);
   return { id, username, displayName, role };
 };
 
@@ -86,7 +86,7 @@ export const manage_business_workspace_team_v1 = rpc(change, (ctx, args) => {
 
 /** Their open workspace follows it, also if they have muted the owner. */
 function tellOfRole(db: Database, organization_id: string, recipient_id: string, event: 'changed' | 'removed'): void {
-  const title = db(business_profiles).get(organization_id)!.display_name;
+  const title = db(business_profiles).need(organization_id).display_name;
   notify(db, {
     recipient_id,
     actor_id: null,
@@ -113,10 +113,10 @@ function invite({ db, me }: Ctx, organization_id: string, username: string, role
     actor_id: me,
     notification_type: 'business_team_invitation',
     category: 'system',
-    title: db(profiles).get(me)!.display_name,
+    title: db(profiles).need(me).display_name,
     preview: '',
     context_kind: 'business',
-    context_label: db(business_profiles).get(organization_id)!.display_name,
+    context_label: db(business_profiles).need(organization_id).display_name,
     source_event_id: sourceOf(id),
     resource_id: id,
   });
@@ -138,8 +138,8 @@ const describe = (db: Database, invitation: Row<typeof organization_invitations>
   id: invitation.id,
   organizationId: invitation.organization_id,
   role: invitation.role,
-  businessName: db(business_profiles).get(invitation.organization_id)!.display_name,
-  inviterName: db(profiles).get(invitation.invited_by)!.display_name,
+  businessName: db(business_profiles).need(invitation.organization_id).display_name,
+  inviterName: db(profiles).need(invitation.invited_by).display_name,
 });
 
 /** Into which teams somebody is invited. */

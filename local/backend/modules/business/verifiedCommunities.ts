@@ -20,7 +20,7 @@ export const business_verified_communities = table({
 
 /** What somebody can do with a community that they see. */
 function describeWay({ db, me: user_id }: Ctx, community_id: string) {
-  const community = db(communities).get(community_id)!;
+  const community = db(communities).need(community_id);
   const none = { action: 'none', joinRoute: null };
   if (community.owner_id === user_id) return { membership: 'owner', action: 'open', joinRoute: null };
   if (isMember(db, community_id, user_id)) return { membership: 'member', action: 'open', joinRoute: null };

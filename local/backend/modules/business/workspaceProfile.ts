@@ -9,7 +9,7 @@ import { business_domain_verifications } from './workspaces.ts';
 const member = { target_organization_id: uuid, ...asked };
 
 function describe({ db, me }: Ctx, organization_id: string) {
-  const business = db(business_profiles).get(organization_id)!;
+  const business = db(business_profiles).need(organization_id);
   const role = findRole(db, organization_id, me);
   const website = business.website_url ?? '';
   const domain = URL.parse(website)?.hostname.replace(/^www\./, '');
@@ -60,7 +60,7 @@ export const update_business_workspace_profile_v1 = rpc(
     const isClosing = action === 'close';
     admitMember(ctx, args, isClosing ? ['organization_owner'] : ['organization_owner', 'business_admin']);
     if (action === 'create_link') return { organizationId: organization_id, links: createLinks(db, organization_id) };
-    const { revision, slug } = db(business_profiles).get(organization_id)!;
+    const { revision, slug } = db(business_profiles).need(organization_id);
     if (args.expected_revision !== String(revision)) fail('VERSION_CONFLICT', '40001');
     if (!settings) return fail('VALIDATION_ERROR');
     if (isClosing) {

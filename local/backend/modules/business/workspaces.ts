@@ -40,6 +40,6 @@ const listOwn = ({ db, me }: Ctx) =>
     .where({ user_id: me })
     .map(({ organization_id: organizationId }) => ({
       organizationId,
-      label: db(business_profiles).get(organizationId)!.display_name,
+      label: db(business_profiles).need(organizationId).display_name,
     }))
     .sort((one, other) => (one.organizationId < other.organizationId ? -1 : 1));

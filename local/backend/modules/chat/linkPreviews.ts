@@ -45,7 +45,7 @@ function previewCommunity(db: Database, community: Community, viewer: string) {
   const isOpen = isIn || community.visibility === 'public';
   const people = db(community_members)
     .where({ community_id: community.id })
-    .map(member => db(profiles).get(member.user_id)!);
+    .map(member => db(profiles).need(member.user_id));
   const asks = community.discovery_join_policy === 'request';
   return {
     classification: 'COMMUNITY',

@@ -37,7 +37,7 @@ function unreadIn(db: Database, channel: Channel, user_id: string, joined_at: st
   const mentions = db(content_mentions)
     .where({ mentioned_user_id: user_id, channel_id: channel.id })
     .filter(mention => mention.created_at > readUntil)
-    .map(mention => db(messages).get(mention.source_id)!)
+    .map(mention => db(messages).need(mention.source_id))
     // What calls somebody into a thread is read there, however far they read the channel: its line and the inbox tell.
     .filter(message => message.thread_id === null && !blocked.has(message.author_id));
   return {

@@ -61,7 +61,7 @@ export function admit(db: Database, community_id: string, user_id: string, ...he
   for (const [index, role_id] of held.entries()) {
     db(community_member_roles).insert({ member_id: member.id, role_id, community_id, is_primary: index === 0 });
   }
-  beginChoices(db, db(communities).get(community_id)!, user_id);
+  beginChoices(db, db(communities).need(community_id), user_id);
   return member;
 }
 
@@ -115,7 +115,7 @@ function foundOnce(
   const details = JSON.stringify(args);
   const earlier = db(community_creation_requests).find({ user_id, request_id });
   if (earlier && earlier.details !== details) fail('COMMUNITY_CREATION_KEY_CONFLICT');
-  const community = earlier ? db(communities).get(earlier.community_id)! : create(db, user_id, args);
+  const community = earlier ? db(communities).need(earlier.community_id) : create(db, user_id, args);
   db(community_creation_requests).upsert({ user_id, request_id, community_id: community.id, details });
   return community;
 }

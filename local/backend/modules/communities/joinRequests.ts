@@ -30,7 +30,7 @@ export function requestToJoin(db: Database, community_id: string, user_id: strin
   if (db(community_join_requests).update({ ...request, answer: null }, { message: words }).length) return;
   const created_at = currentTime();
   db(community_join_requests).upsert({ ...request, message: words, answer: null, answered_at: null, created_at });
-  const { name } = db(communities).get(community_id)!;
+  const { name } = db(communities).need(community_id);
   for (const recipient_id of membersWho(db, community_id, 'manageMembers')) {
     notify(db, {
       recipient_id,
@@ -69,7 +69,7 @@ export const list_community_join_requests = rpc(
       .filter(({ user_id }) => !isMember(db, community_id, user_id))
       .sort((one, other) => one.created_at.localeCompare(other.created_at))
       .map(({ user_id, message, created_at }) => {
-        const { display_name, username, avatar_url } = db(profiles).get(user_id)!;
+        const { display_name, username, avatar_url } = db(profiles).need(user_id);
         return { user_id, display_name, username, avatar_url, message, created_at };
       });
   },

@@ -93,7 +93,7 @@ export const set_community_discovery_listing = rpc(
   },
   ({ db, me }, { target_community_id: id, next_listed, next_category, next_join_policy }) => {
     requirePermission(db, me, 'manageCommunity', id);
-    const community = db(communities).get(id)!;
+    const community = db(communities).need(id);
     if (next_listed && community.visibility !== 'public') fail('DISCOVERY_REQUIRES_PUBLIC_COMMUNITY');
     db(communities).update(
       { id },

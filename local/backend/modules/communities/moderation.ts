@@ -52,7 +52,7 @@ export const moderate_community_member = rpc(
     if (action === 'timeout' || action === 'ban') {
       const record = { community_id, user_id, record_type: action, reason, actor_id, expires_at };
       restrictions.upsert({ ...record, created_at: currentTime() });
-      const place = db(communities).get(community_id)!.name;
+      const place = db(communities).need(community_id).name;
       keepRestriction(db, { user_id, action, community_id, place, reason, decided_by: actor_id });
     }
     const lifted = ({ unban: 'ban', untimeout: 'timeout' } as const)[action as string];

@@ -33,7 +33,7 @@ export function welcome(db: Database, community_id: string, user_id: string): Me
       title: name,
       preview: '',
       context_kind: 'community',
-      context_label: db(communities).get(community_id)!.name,
+      context_label: db(communities).need(community_id).name,
       community_id,
       source_event_id: `membership-joined:${community_id}:${user_id}:${member.joined_at}`,
       safe_metadata: { others: 0 },

@@ -34,7 +34,7 @@ export const transfer_community_ownership = rpc(
   },
   ({ db, me }, { target_community_id: id, target_new_owner_id: owner_id, ...args }) => {
     requireOwner(db, id, me);
-    const { name } = db(communities).get(id)!;
+    const { name } = db(communities).need(id);
     const next = membership(db, id, owner_id);
     if (args.confirmation_community_name !== name) fail('OWNERSHIP_NAME_MISMATCH');
     if (!next || owner_id === me) return fail('MEMBER_UNAVAILABLE');

@@ -89,7 +89,7 @@ const notification_type = 'community_report';
 
 /** In one entry until they have read it, which doesn't say who has reported what. */
 function tellModerators(db: Database, community_id: string, { id, reporter_id }: Row<typeof safety_reports>): void {
-  const { name } = db(communities).get(community_id)!;
+  const { name } = db(communities).need(community_id);
   const moderators = new Set(moderatorKeys.flatMap(key => membersWho(db, community_id, key)));
   for (const recipient_id of moderators) {
     const unread = { recipient_id, community_id, notification_type, read_at: null, deleted_at: null };

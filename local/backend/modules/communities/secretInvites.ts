@@ -72,7 +72,7 @@ export const create_secret_community_invite = rpc(
       title: 'Secret community invitation',
       preview: '',
       context_kind: 'secret_community_invite',
-      context_label: db(communities).get(community_id)!.name,
+      context_label: db(communities).need(community_id).name,
       source_event_id: sourceOf(invite.id),
     });
     return answer;

@@ -26,7 +26,7 @@ interface MembershipChange {
 /** Tells somebody what has become of them in a community. */
 export function tellMember(db: Database, { change, ...notice }: MembershipChange): void {
   const { community_id, recipient_id } = notice;
-  const { name } = db(communities).get(community_id)!;
+  const { name } = db(communities).need(community_id);
   notify(db, {
     ...notice,
     notification_type: noticeTypes[change],

@@ -71,7 +71,7 @@ export const revoke_channel_webhook = rpc({ target_webhook_id: uuid }, ({ db, me
   db(webhooks).update({ id: webhook.id, revoked_at: null }, { revoked_at: time, updated_at: time });
   const entry = { community_id, actor_id: me, action_type: 'webhook_revoke', target_type: 'webhook' };
   db(audit_log).insert({ ...entry, target_id: webhook.id, reason: name });
-  const { id: webhook_id, token_hash: _, ...shown } = db(webhooks).get(webhook.id)!;
+  const { id: webhook_id, token_hash: _, ...shown } = db(webhooks).need(webhook.id);
   return [{ ...shown, webhook_id, webhook_name: name }];
 });
 
@@ -96,6 +96,6 @@ function postAsWebhook({ db, headers }: Ctx, body: { content?: unknown } | undef
   const sequence = (last?.sequence ?? 0) + 1;
   const place = { community_id, channel_id, author_id, sequence };
   const message = db(messages).insert({ ...place, body: content, webhook_id, webhook_name });
-  tellListeners(db, message, db(channels).get(channel_id)!);
+  tellListeners(db, message, db(channels).need(channel_id));
   return { id: message.id };
 }

@@ -57,7 +57,7 @@ function listCreators(db: Database, month_start: string, category: string | null
 }
 
 const nameOf = (db: Database, user_id: string) => {
-  const { display_name: displayName, username } = db(profiles).get(user_id)!;
+  const { display_name: displayName, username } = db(profiles).need(user_id);
   return { displayName, username };
 };
 

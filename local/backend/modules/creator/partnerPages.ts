@@ -55,7 +55,7 @@ function showApplication(ctx: Ctx, id: string, form: FormData | undefined): Resp
 }
 
 function describe(db: Database, id: string, news = ''): Response {
-  const application = db(program_applications).get(id)!;
+  const application = db(program_applications).need(id);
   const step = findPartnerStep(db, application);
   const act = step
     ? `${step.text}<form method="post">

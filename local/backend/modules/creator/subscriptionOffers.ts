@@ -53,7 +53,7 @@ function listRequirements(db: Database, publisher_id: string, acceptsTerms: bool
     .filter(({ ended_at }) => ended_at !== null && Date.now() - Date.parse(ended_at) < 90 * day);
   const seconds = lately.map(({ started_at, ended_at }) => (Date.parse(ended_at!) - Date.parse(started_at)) / 1000);
   const watched = lately.reduce((sum, { peak_viewer_count }) => sum + peak_viewer_count, 0);
-  const created = Date.parse(db(profiles).get(publisher_id)!.created_at);
+  const created = Date.parse(db(profiles).need(publisher_id).created_at);
   const count = (key: string, current: number, required: number) => ({
     key,
     met: current >= required,

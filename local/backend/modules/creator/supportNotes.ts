@@ -64,7 +64,7 @@ export const list_project_support_notes = rpc(
     const last = has_more ? notes.at(-1) : undefined;
     return {
       notes: notes.map(({ moderation_status: _, ...note }) => {
-        const { display_name, username, avatar_url } = db(profiles).get(note.user_id)!;
+        const { display_name, username, avatar_url } = db(profiles).need(note.user_id);
         const author = { author_display_name: display_name, author_username: username, author_avatar_url: avatar_url };
         return { ...note, ...author, is_project_owner: false };
       }),

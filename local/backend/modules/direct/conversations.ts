@@ -107,7 +107,7 @@ function isInOwnConversation(db: Database, message_id: string, user: string | nu
 
 /** One of the two has blocked the other: then old messages carry nothing new either. */
 export function isCutOff(db: Database, message_id: string, user: string): boolean {
-  const { conversation_id } = db(direct_messages).get(message_id)!;
+  const { conversation_id } = db(direct_messages).need(message_id);
   return db(direct_conversation_participants)
     .where({ conversation_id })
     .some(participant => areApart(db, participant.user_id, user));

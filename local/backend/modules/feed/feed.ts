@@ -72,5 +72,5 @@ export const list_mention_feed_sources = rpc({ target_message_ids: list(uuid) },
   target_message_ids
     .slice(0, mostSources)
     .filter(message => isInFeed(db, message, me))
-    .map(message => describePost(db, db(messages).get(message)!, me)),
+    .map(message => describePost(db, db(messages).need(message), me)),
 );

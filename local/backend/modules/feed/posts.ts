@@ -29,7 +29,7 @@ export function feedOf(db: Database, reader: string): Message[] {
   const ids = new Set([...named.map(mention => mention.source_id), ...published.map(post => post.message_id)]);
   return [...ids]
     .filter(message => isInFeed(db, message, reader))
-    .map(message => db(messages).get(message)!)
+    .map(message => db(messages).need(message))
     .sort((one, other) => compare(other, one));
 }
 

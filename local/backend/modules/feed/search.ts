@@ -89,7 +89,7 @@ const findChannels: Find = (db, me, words) =>
     community_id: channel.community_id,
     channel_id: channel.id,
     label: channel.name,
-    detail: db(communities).get(channel.community_id)!.name,
+    detail: db(communities).need(channel.community_id).name,
     fit: fitWords(words, plainNamesOf(channel, channel.name, channel.topic ?? '')),
     created_at: channel.created_at,
   }));
@@ -99,7 +99,7 @@ function findMembers(db: Database, me: string, words: readonly string[]): Found[
   return [...new Map(members.map(member => [member.user_id, member])).values()]
     .filter(({ user_id }) => user_id !== me && !areApart(db, user_id, me))
     .map(({ user_id, community_id }) => {
-      const person = db(profiles).get(user_id)!;
+      const person = db(profiles).need(user_id);
       return {
         result_type: 'member',
         entity_id: user_id,
@@ -124,7 +124,7 @@ function describe(db: Database, result_type: Found['result_type'], message: Mess
     channel_id: message.channel_id,
     user_id: message.author_id,
     label: isFound ? excerptOf(showFit(words, message.body), 280) : '',
-    detail: isFound ? `${nameOf(db, message.author_id)} · ${db(channels).get(message.channel_id)!.name}` : '',
+    detail: isFound ? `${nameOf(db, message.author_id)} · ${db(channels).need(message.channel_id).name}` : '',
     fit: isFound ? 0.5 : 0,
     created_at: message.created_at,
   };
@@ -134,7 +134,7 @@ const isShown = (db: Database, me: string, message: Message | undefined): messag
   message !== undefined &&
   !message.deleted_at &&
   !areApart(db, message.author_id, me) &&
-  canViewChannel(db, db(channels).get(message.channel_id)!, me);
+  canViewChannel(db, db(channels).need(message.channel_id), me);
 
 const findMessages: Find = (db, me, words) =>
   openChannels(db, me)

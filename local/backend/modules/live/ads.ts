@@ -35,7 +35,7 @@ const shortestView = 5_000;
 
 /** Whoever needs a break starts it. It shows the campaign that has waited longest, or the service's own ad. */
 export function startAdBreak(db: Database, session_id: string, duration_ms = 15_000): Row<typeof live_ad_breaks> {
-  const share = db(community_live_screen_sessions).get(session_id)!;
+  const share = db(community_live_screen_sessions).need(session_id);
   const lastShown = ({ id: campaign_id }: { id: string }) =>
     db(live_ad_breaks)
       .where({ campaign_id })
@@ -51,7 +51,7 @@ export function startAdBreak(db: Database, session_id: string, duration_ms = 15_
     campaign_id: campaign?.id ?? null,
     // Films are made by the hosted service; here there is one for all.
     media_url: '/live-ad-media/lighthouse.webm',
-    advertiser_name: campaign ? db(business_profiles).get(campaign.organization_id)!.display_name : 'Lantern & Sons',
+    advertiser_name: campaign ? db(business_profiles).need(campaign.organization_id).display_name : 'Lantern & Sons',
   });
   changeShare(db, share, { live_ad_revision: share.live_ad_revision + 1 });
   return started;

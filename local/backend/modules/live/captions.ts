@@ -72,7 +72,7 @@ function describe(db: Database, share: LiveShare, reader: string) {
 /** Only the broadcaster is written down, whoever else speaks in the room. */
 export const writeLiveCaptions = every(2_000, ({ db, mediaServer }) => {
   for (const run of db(live_caption_runs).where({ status: 'active' })) {
-    const share = db(community_live_screen_sessions).get(run.session_id)!;
+    const share = db(community_live_screen_sessions).need(run.session_id);
     if (isOver(share)) continue;
     const room = share.livekit_room_name;
     for (const { speaker, id: segmentId, translations } of listenTo({ mediaServer }, room)) {

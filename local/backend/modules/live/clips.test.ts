@@ -62,7 +62,7 @@ test('a clip for everybody names its community only to those who may know of it'
   const { id } = await cut(['FEED']);
   const nameFor = async (who: 'ben' | 'cem') =>
     ((await call(world[who], 'read_clip_item', { p_clip: id })) as { communityName: string | null }).communityName;
-  const { name } = world.db(communities).get(small.community)!;
+  const { name } = world.db(communities).need(small.community);
   expect(await nameFor('cem')).toBe(name);
   world.db(communities).update({ id: small.community }, { visibility: 'secret' });
   expect([await nameFor('ben'), await nameFor('cem')]).toEqual([name, null]);

@@ -69,7 +69,7 @@ test('whoever stays in the room of a stopped stream is taken out of it once', as
   const { target } = await goLive();
   const { db } = world;
   const id = target.target_session_id;
-  stopShare(db, db(community_live_screen_sessions).get(id)!, { reason: 'moderator' });
+  stopShare(db, db(community_live_screen_sessions).need(id), { reason: 'moderator' });
   const removeGuest = vi.fn();
   const look = () => stopForbidden.run({ db, mediaServer: { removeGuest } } as unknown as Services);
   look();

@@ -46,7 +46,7 @@ const isOpenToAll = (db: Database, { community_id, is_private }: Channel): boole
 export const list_go_live_broadcast_targets_v2 = rpc({}, ({ db, me }: Ctx) => {
   if (!rightsOf(db, me).allowed) return [];
   return communitiesOf(db, me).flatMap(community_id => {
-    const { name, kind, visibility } = db(communities).get(community_id)!;
+    const { name, kind, visibility } = db(communities).need(community_id);
     return db(channels)
       .where({ community_id, type: 'voice' })
       .filter(channel => maySendFrom(db, channel, me))
@@ -131,7 +131,7 @@ function findObstacle(db: Database, { broadcaster_user_id: user, channel_id }: L
   const ban = banOf(db, user);
   if (ban) return { reason: 'ban', note: ban.reason } as const;
   if (!rightsOf(db, user).allowed) return { reason: 'right' } as const;
-  return maySendFrom(db, db(channels).get(channel_id)!, user) ? undefined : ({ reason: 'place' } as const);
+  return maySendFrom(db, db(channels).need(channel_id), user) ? undefined : ({ reason: 'place' } as const);
 }
 
 /** In milliseconds. Then whoever was to leave their room by themselves is taken out of it. */
@@ -146,7 +146,7 @@ export const stopForbidden = every(1_000, ({ db, mediaServer }) => {
   }
   if (!mediaServer) return;
   for (const { session_id } of db(stopped_broadcasts).where({ has_left: false })) {
-    const share = db(community_live_screen_sessions).get(session_id)!;
+    const share = db(community_live_screen_sessions).need(session_id);
     if (Date.now() - Date.parse(share.ended_at!) < timeToLeave) continue;
     if (isInOwnRoom(share)) mediaServer.removeGuest(share.livekit_room_name, share.broadcaster_user_id);
     db(stopped_broadcasts).update({ session_id }, { has_left: true });

@@ -53,7 +53,7 @@ const mostInASecond = 5;
 const refuse = (code: string) => ({ ok: false, code });
 
 function isModerator(db: Database, share: LiveShare, user: string): boolean {
-  const place = { community_id: share.community_id, channel: db(channels).get(share.channel_id)! };
+  const place = { community_id: share.community_id, channel: db(channels).need(share.channel_id) };
   const looksAfter = () => may(db, user, 'moderateMessages', place) || may(db, user, 'manageVoiceRoom', place);
   return user === share.broadcaster_user_id || looksAfter();
 }
@@ -62,7 +62,7 @@ function isModerator(db: Database, share: LiveShare, user: string): boolean {
 function mayWrite(db: Database, share: LiveShare, user: string): boolean {
   if (isOver(share)) return false;
   const isGuest = share.is_public && !isMember(db, share.community_id, user);
-  return isGuest || canSendIn(db, db(channels).get(share.channel_id)!, user);
+  return isGuest || canSendIn(db, db(channels).need(share.channel_id), user);
 }
 
 function settingsFor(db: Database, share: LiveShare, user: string) {

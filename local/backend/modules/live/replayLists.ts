@@ -94,7 +94,7 @@ export const read_profile_replay_showcase = rpc({ target_user_id: uuid }, ({ db,
   db(live_replay_showcase)
     .where({ user_id })
     .sort((one, other) => one.place - other.place)
-    .map(({ replay_id }) => db(live_replays).get(replay_id)!)
+    .map(({ replay_id }) => db(live_replays).need(replay_id))
     .filter(replay => seesCard(db, user_id, me, 'broadcasts') && mayWatchReplay(db, replay, me))
     .map(describeReplay),
 );

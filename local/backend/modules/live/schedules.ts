@@ -115,7 +115,7 @@ export const list_my_publisher_stream_schedule_reminders = rpc({}, ({ db, me: us
     .where({ user_id })
     .map(reminder => ({
       ...reminder,
-      scheduled_at: db(publisher_stream_schedules).get(reminder.schedule_id)!.scheduled_start_at,
+      scheduled_at: db(publisher_stream_schedules).need(reminder.schedule_id).scheduled_start_at,
     })),
 );
 
@@ -143,7 +143,7 @@ export function renewReminders(db: Database, schedule_id: string): void {
 export const remindOfStreams = every(1_000, ({ db }) => {
   for (const reminder of db(publisher_stream_schedule_reminders).where({ delivery_status: 'pending' })) {
     const { schedule_id, user_id: recipient_id, minutes_before } = reminder;
-    const schedule = db(publisher_stream_schedules).get(schedule_id)!;
+    const schedule = db(publisher_stream_schedules).need(schedule_id);
     const { title, owner_user_id, scheduled_start_at } = schedule;
     if (Date.parse(scheduled_start_at) - minutes_before * 60_000 > Date.now()) continue;
     const isStillOpen = schedule.status === 'scheduled' && maySee(db, schedule, recipient_id);

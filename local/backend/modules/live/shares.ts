@@ -100,7 +100,7 @@ export function requireOwnShare(db: Database, session_id: string, user: string):
 /** For those who look after the channel's room or the community's conversations. */
 export function requireModeration(db: Database, session_id: string, user: string): LiveShare {
   const share = requireShare(db, session_id, user);
-  const place = { community_id: share.community_id, channel: db(channels).get(share.channel_id)! };
+  const place = { community_id: share.community_id, channel: db(channels).need(share.channel_id) };
   const isAllowed = may(db, user, 'manageVoiceRoom', place) || may(db, user, 'moderateMessages', place);
   const isOwners = db(communities).get(share.community_id)?.owner_id === share.broadcaster_user_id;
   return isAllowed && (!isOwners || user === share.broadcaster_user_id) ? share : fail('LIVE_FORBIDDEN', '42501');

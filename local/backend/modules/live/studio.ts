@@ -19,12 +19,12 @@ import { live_visitors, queueOf } from './viewers.ts';
 export const authorize_creator_studio_access = rpc({ target_session_id: uuid }, ({ db, me }, { target_session_id }) => {
   listActive(db);
   const { id: session_id, ...share } = requireShare(db, target_session_id, me);
-  const channel = db(channels).get(share.channel_id)!;
+  const channel = db(channels).need(share.channel_id);
   const place = { community_id: share.community_id, channel };
   const is_owner = share.broadcaster_user_id === me;
   const can_moderate = is_owner || may(db, me, 'moderateMessages', place) || may(db, me, 'manageVoiceRoom', place);
   if (!can_moderate) fail('LIVE_FORBIDDEN', '42501');
-  const community_name = db(communities).get(share.community_id)!.name;
+  const community_name = db(communities).need(share.community_id).name;
   const stop = is_owner ? db(stopped_broadcasts).get(session_id) : undefined;
   return [
     {

@@ -115,7 +115,7 @@ export const missViewers = every(15_000, ({ db }) => {
   db.transaction(() => {
     const silentSince = time.parse(new Date(Date.now() - lifetime));
     const isGone = ({ seen_at }: { seen_at: string }) => seen_at < silentSince;
-    const shareOf = (session_id: string) => db(community_live_screen_sessions).get(session_id)!;
+    const shareOf = (session_id: string) => db(community_live_screen_sessions).need(session_id);
     for (const { session_id, user_id } of db(live_queue_entries).where(isGone)) {
       leaveQueue(db, shareOf(session_id), user_id);
     }

@@ -81,7 +81,7 @@ export const meetingCaptions = fn<CaptionRequest>('meeting-captions', ({ db, me 
 
 export const writeMeetingCaptions = every(2_000, ({ db, mediaServer }) => {
   for (const { session_id, language } of db(meeting_caption_runs).where({ status: 'active' })) {
-    const session = db(meeting_sessions).get(session_id)!;
+    const session = db(meeting_sessions).need(session_id);
     if (session.status !== 'live' || settle(db, session_id)?.status !== 'active') continue;
     const room = mediaRoomOf(session);
     for (const { speaker, id, translations } of listenTo({ mediaServer }, room)) {

@@ -63,7 +63,7 @@ export function announceHand(db: Database, person: MeetingParticipant): void {
 }
 
 const isAway = (db: Database, { participant_id }: Hand) =>
-  ['left', 'removed'].includes(db(meeting_session_participants).get(participant_id)!.provider_presence);
+  ['left', 'removed'].includes(db(meeting_session_participants).need(participant_id).provider_presence);
 
 /** Whoever raised first comes first, also if they raise it once more. */
 function raise(db: Database, person: MeetingParticipant): Partial<Hand> {
@@ -74,11 +74,11 @@ function raise(db: Database, person: MeetingParticipant): Partial<Hand> {
 }
 
 function describe(db: Database, hand: Hand) {
-  const { user_id: userId, meeting_role: meetingRole } = db(meeting_session_participants).get(hand.participant_id)!;
+  const { user_id: userId, meeting_role: meetingRole } = db(meeting_session_participants).need(hand.participant_id);
   return {
     participantId: hand.participant_id,
     userId,
-    displayName: db(profiles).get(userId)!.display_name,
+    displayName: db(profiles).need(userId).display_name,
     meetingRole,
     handRaised: hand.hand_raised,
     handRaisedAt: hand.hand_raised_at,

@@ -89,7 +89,7 @@ export const get_meeting_history = rpc(
         filter: ({ id, room_id }) =>
           isMine
             ? Boolean(participantOf(db, id, me)?.joined_at)
-            : seen(db(meeting_rooms).get(room_id)!) &&
+            : seen(db(meeting_rooms).need(room_id)) &&
               db(meeting_session_participants).has(row => row.session_id === id && row.joined_at !== null),
       },
     );
@@ -97,7 +97,7 @@ export const get_meeting_history = rpc(
       room => room.scheduled_for && Date.parse(room.scheduled_for) > Date.now() && seen(room),
     );
     return {
-      items: held.map(session => describe(db, session, db(meeting_rooms).get(session.room_id)!, me)),
+      items: held.map(session => describe(db, session, db(meeting_rooms).need(session.room_id), me)),
       upcoming: planned.map(room => describePlan(db, room, me)),
       canViewAttendance: may(db, me, 'viewMeetingHistory', { community_id }),
     };
@@ -117,7 +117,7 @@ export const get_meeting_attendance_history = rpc(
     const items = people
       .filter(({ joined_at }) => joined_at)
       .map(person => {
-        const { display_name: displayName, avatar_url: avatarUrl } = db(profiles).get(person.user_id)!;
+        const { display_name: displayName, avatar_url: avatarUrl } = db(profiles).need(person.user_id);
         return { ...describeAttendance(person, session), userId: person.user_id, displayName, avatarUrl };
       });
     return { sessionId: session_id, canViewAll, items };

@@ -22,7 +22,7 @@ export const control_meeting_session = rpc(
       const locked_at = action === 'lock' ? currentTime() : null;
       db(meeting_rooms).update({ id: room.id }, { locked_at, updated_at: currentTime() });
     }
-    const { status, locked_at } = db(meeting_rooms).get(room.id)!;
+    const { status, locked_at } = db(meeting_rooms).need(room.id);
     return {
       roomId: room.id,
       sessionId: session.id,

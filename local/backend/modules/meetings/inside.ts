@@ -19,7 +19,7 @@ export function requireInside(db: Database, room_id: string, session_id: string,
 /** Those who look after a meeting decide about people below them, and never about each other. */
 export function requireBelow(db: Database, participant_id: string, user: string) {
   const target = db(meeting_session_participants).get(participant_id) ?? fail('MEETING_PARTICIPANT_NOT_FOUND');
-  const { room_id } = db(meeting_sessions).get(target.session_id)!;
+  const { room_id } = db(meeting_sessions).need(target.session_id);
   const inside = requireInside(db, room_id, target.session_id, user);
   return isManagerRole(inside.own.meeting_role) && isAbove(inside.own, target)
     ? { ...inside, target }
@@ -40,7 +40,7 @@ export const get_meeting_participant_snapshot = rpc(
       .where({ session_id: session.id })
       .filter(({ provider_presence }) => provider_presence !== 'left' && provider_presence !== 'removed');
     const participants = present.map(person => {
-      const { display_name: displayName, username, avatar_url: avatarUrl } = db(profiles).get(person.user_id)!;
+      const { display_name: displayName, username, avatar_url: avatarUrl } = db(profiles).need(person.user_id);
       return {
         participantId: person.id,
         sessionId: session.id,

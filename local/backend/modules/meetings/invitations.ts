@@ -143,6 +143,6 @@ export function checkInvite(db: Database, room_id: string, token_hash: string, u
 export function redeemInvite(db: Database, { id: invite_id }: MeetingInvite, user_id: string): void {
   if (db(meeting_invite_uses).has({ invite_id, user_id })) return;
   db(meeting_invite_uses).insert({ invite_id, user_id });
-  const { use_count } = db(meeting_invites).get(invite_id)!;
+  const { use_count } = db(meeting_invites).need(invite_id);
   db(meeting_invites).update({ id: invite_id }, { use_count: use_count + 1, last_used_at: currentTime() });
 }

@@ -138,6 +138,6 @@ export const move_community_meeting_room = rpc(
     for (const [position, room] of move(roomsOf(db, community_id), id, move_direction)) {
       db(meeting_rooms).update({ id: room }, { position });
     }
-    return db(meeting_rooms).get(id)!.position !== before;
+    return db(meeting_rooms).need(id).position !== before;
   },
 );

@@ -47,7 +47,7 @@ export const roomsOf = (db: Database, community_id: string): MeetingRoom[] =>
 
 /** A room is as open as the channel that leads to it. */
 export const seesRoom = (db: Database, { channel_id }: MeetingRoom, user: string): boolean =>
-  !channel_id || canViewChannel(db, db(channels).get(channel_id)!, user);
+  !channel_id || canViewChannel(db, db(channels).need(channel_id), user);
 
 /** A room that is still there. */
 export const requireRoom = (db: Database, id: string): MeetingRoom =>

@@ -33,7 +33,7 @@ export function applyRights(
   { db, mediaServer }: Pick<Services, 'db' | 'mediaServer'>,
   person: MeetingParticipant,
 ): void {
-  const session = db(meeting_sessions).get(person.session_id)!;
+  const session = db(meeting_sessions).need(person.session_id);
   const sources = sourcesOf(db, requireRoom(db, session.room_id), person);
   mediaServer?.restrict(mediaRoomOf(session), person.user_id, sources);
 }
@@ -75,7 +75,7 @@ export const meetingToken = fn<TokenRequest>('meeting-token', (ctx, { roomId, se
     }
     if (screenGrant) changeScreen(ctx, session, screenGrant === 'apply');
     const person = screenGrant ? participantOf(db, session.id, me)! : arrive(db, room, session, me, isGuest);
-    const name = db(profiles).get(me)!.display_name;
+    const name = db(profiles).need(me).display_name;
     const sources = sourcesOf(db, room, person);
     return {
       ...place,

@@ -107,7 +107,7 @@ export function askToComeIn(db: Database, { room, session, user, role, message =
   const entry = db(meeting_waiting_entries).insert({
     ...place,
     room_id: room.id,
-    display_name: db(profiles).get(user)!.display_name,
+    display_name: db(profiles).need(user).display_name,
     requested_role: role,
     request_message: message.trim().slice(0, longestMessage),
     invite_id: invitation?.id ?? null,

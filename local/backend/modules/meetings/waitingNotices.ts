@@ -33,7 +33,7 @@ export function tellManagers(db: Database, room: MeetingRoom, session: MeetingSe
     : members()
         .map(({ user_id }) => user_id)
         .filter(mayAdmit);
-  const name = db(profiles).get(entry.user_id)!.display_name;
+  const name = db(profiles).need(entry.user_id).display_name;
   for (const recipient_id of recipients) {
     notify(db, {
       ...about(room, session.id),
@@ -50,7 +50,7 @@ export function tellManagers(db: Database, room: MeetingRoom, session: MeetingSe
 
 /** Whoever waited may have gone elsewhere meanwhile. */
 export function tellRequester(db: Database, entry: WaitingEntry): void {
-  const room = db(meeting_rooms).get(entry.room_id)!;
+  const room = db(meeting_rooms).need(entry.room_id);
   notify(db, {
     ...about(room, entry.session_id),
     recipient_id: entry.user_id,

@@ -154,6 +154,6 @@ export const review_root_program_contract_v1 = rpc(
         if (args.target_decision === 'request_revision') draw(db, known, agreement.template_id);
         return advance(db, known, { status: 'contract_review', event_type: 'CONTRACT_REVISION_REQUESTED', ...said });
       });
-      return answerChange(db, event, identify(db(program_agreements).get(args.target_document_id)!));
+      return answerChange(db, event, identify(db(program_agreements).need(args.target_document_id)));
     }),
 );

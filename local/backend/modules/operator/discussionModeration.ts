@@ -28,7 +28,7 @@ type Report = Row<typeof business_product_discussion_reports>;
 const intakesOf = (db: Database, { id: report_id }: Report) =>
   db(business_product_discussion_report_intakes).where({ report_id });
 const entryOf = (db: Database, { entry_id }: Pick<Report, 'entry_id'>) =>
-  db(business_product_discussion_entries).get(entry_id)!;
+  db(business_product_discussion_entries).need(entry_id);
 
 const isHidden = ({ moderation_version }: Entry) => moderation_version % 2 === 1;
 const baseOf = (entry: Entry) => (isHidden(entry) ? 'published' : entry.state);

@@ -53,7 +53,7 @@ const identify = (revision: PresentationRevision) => ({
 
 /** With the products that it shows; nobody can judge it when one of them is gone. */
 function open(db: Ctx['db'], revision: PresentationRevision) {
-  const business = db(business_profiles).get(revision.organization_id)!;
+  const business = db(business_profiles).need(revision.organization_id);
   const products = findShownProducts(db, business, revision.content);
   const canReview = revision.status === 'submitted' && products !== undefined;
   const contextDigest = digestOf([identify(revision), revision.status, products]);
@@ -130,7 +130,7 @@ export const review_root_business_profile_presentation_v1 = rpc(
     const known = db(business_presentation_reviews).find({ reviewer_id, request_id });
     if (known && !db(business_presentation_reviews).has({ id: known.id, ...wish })) fail('REQUEST_CONFLICT');
     const review = known ?? decide();
-    const current = db(business_presentation_revisions).get(revision.id)!;
+    const current = db(business_presentation_revisions).need(revision.id);
     return answer(ctx, {
       applied: {
         ...identify(revision),

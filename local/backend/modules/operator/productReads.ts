@@ -35,7 +35,7 @@ function answer(ctx: Ctx, read: (db: Database) => object) {
 
 function describe(db: Database, revision: Revision) {
   const { id: revisionId, product_id: productId, state, content, created_at } = revision;
-  const product = db(business_products).get(productId)!;
+  const product = db(business_products).need(productId);
   const published = product.published_revision_id && db(business_product_revisions).get(product.published_revision_id);
   return {
     kind: 'product_revision',
@@ -139,7 +139,7 @@ export const get_root_business_product_revision_evidence_v1 = rpc(
 );
 
 function describeContent(db: Database, { product_id, content, details }: Revision) {
-  const product = db(business_products).get(product_id)!;
+  const product = db(business_products).need(product_id);
   const { name, shortDescription, description, productType, offers, ...rest } = content;
   const { display_name: businessDisplayName } = businessOf(db, product);
   return {

@@ -76,7 +76,7 @@ export const get_root_business_product_report_review_context_v1 = rpc(
     const report = db(business_product_reports).get(args.target_report_id);
     if (!report || (productId && report.product_id !== productId)) return fail('CASE_UNAVAILABLE');
     const { items, page, until } = cutCases(ctx, args, ['product', report.id], intakesOf(db, report));
-    const { organization_id: organizationId } = db(business_products).get(report.product_id)!;
+    const { organization_id: organizationId } = db(business_products).need(report.product_id);
     const data = {
       kind: 'product_report_review_context',
       contract: 'business_product_report_review_v1',
@@ -115,6 +115,6 @@ export const review_root_business_product_case_v1 = rpc({ ...deciding, target_st
       after: { status: wanted, caseVersion: String(moved.case_version) },
     };
   });
-  const current = describeState(db, db(business_product_reports).get(id)!);
+  const current = describeState(db, db(business_product_reports).need(id));
   return answerPerson(ctx, source, { kind: 'product_report_review_receipt', applied, current });
 });

@@ -22,7 +22,7 @@ const missingIn = ({ socialProfiles, initialOffer }: ProgramContent): string[] =
 export function describeAnalysis(db: Database, application_id: string) {
   const run = db(program_analyses).where({ application_id }).at(-1);
   if (!run) return null;
-  const { content } = db(program_snapshots).get(run.snapshot_id)!;
+  const { content } = db(program_snapshots).need(run.snapshot_id);
   const isDone = Date.parse(run.created_at) + duration <= Date.now();
   return {
     runId: run.id,

@@ -67,10 +67,10 @@ export function cutCases<Item extends Row>(
 
 /** What operators read of the product. It has an address as long as everybody can see it. */
 export function describeReported(db: Database, productId: string) {
-  const { organization_id, slug, published_revision_id } = db(business_products).get(productId)!;
+  const { organization_id, slug, published_revision_id } = db(business_products).need(productId);
   const shown = published_revision_id && db(business_product_revisions).get(published_revision_id);
   const revision = shown || db(business_product_revisions).where({ product_id: productId }).at(-1);
-  const business = db(business_profiles).get(organization_id)!;
+  const business = db(business_profiles).need(organization_id);
   const isPublic = findPublicProduct(db, productId) !== undefined;
   return {
     name: revision?.content.name ?? slug,
@@ -148,6 +148,6 @@ export function decideOnce<Applied extends object>(
     const { id: correlation_id } = db(operator_case_decisions).insert(decided);
     const action_type = `${subject}.${operation}`;
     db(operator_audit).insert({ actor_id, action_type, target_type: subject, target_id: report_id, correlation_id });
-    return db(operator_case_decisions).get(correlation_id)!;
+    return db(operator_case_decisions).need(correlation_id);
   }
 }

@@ -45,7 +45,7 @@ export const list_profile_screen_connections = rpc(
     const last = after_user_id ? db(profiles).get(after_user_id) : undefined;
     return (connectionsToward(db, target_user_id, me, kind) ?? [])
       .filter(user => !areApart(db, user, me))
-      .map(user => db(profiles).get(user)!)
+      .map(user => db(profiles).need(user))
       .filter(({ display_name, username }) => toPlainLetters(`${display_name} ${username}`).includes(words))
       .sort(isBefore)
       .filter(profile => !last || isBefore(last, profile) < 0)

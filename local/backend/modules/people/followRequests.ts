@@ -39,7 +39,7 @@ export const list_my_private_profile_follow_requests = rpc({ after_requester: uu
     .sort((one, other) => one.created_at.localeCompare(other.created_at));
   const last = waiting.findIndex(({ requester_id }) => requester_id === args.after_requester);
   return waiting.slice(last + 1, last + 1 + pageLength).map(({ requester_id: user_id }) => {
-    const { display_name, username: handle } = db(profiles).get(user_id)!;
+    const { display_name, username: handle } = db(profiles).need(user_id);
     return { user_id, display_name, handle };
   });
 });

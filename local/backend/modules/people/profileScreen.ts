@@ -63,7 +63,7 @@ export const set_my_profile_mute = rpc({ target_user_id: uuid, muted: bool }, ({
 export const list_profile_screen_communities = rpc({ target_user_id: uuid }, ({ db, me }, { target_user_id: user }) => {
   if (!privacyToward(db, user, me).show_communities) return [];
   return communitiesOf(db, user).flatMap(community_id => {
-    const { name: community_name, visibility } = db(communities).get(community_id)!;
+    const { name: community_name, visibility } = db(communities).need(community_id);
     const mutual = isMember(db, community_id, me);
     const featured = !db(hidden_profile_communities).has({ user_id: user, community_id });
     if (user !== me && !(featured && (mutual || visibility === 'public'))) return [];

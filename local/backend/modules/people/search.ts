@@ -9,7 +9,7 @@ import { areApart, areFriends } from './relations.ts';
 const mostPeople = 20;
 
 function describe(db: Database, user_id: string, me: string) {
-  const { username, display_name, avatar_url } = db(profiles).get(user_id)!;
+  const { username, display_name, avatar_url } = db(profiles).need(user_id);
   const friend_request_allowed = acceptsRequestFrom(db, user_id, me);
   return {
     user_id,

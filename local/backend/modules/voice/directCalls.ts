@@ -85,7 +85,7 @@ function close(db: Database, call: Call, status: Call['status']): Call {
 }
 
 function tellOfMissed(db: Database, { id, conversation_id, created_by, invitee_id, call_type }: Call): void {
-  const caller = db(profiles).get(created_by)!.display_name;
+  const caller = db(profiles).need(created_by).display_name;
   const preview = call_type === 'video' ? 'Missed video call' : 'Missed voice call';
   notify(db, {
     recipient_id: invitee_id,
@@ -135,7 +135,7 @@ function describe(db: Database, call: Call) {
   const people = db(dm_call_participants).where({ call_id: call.id });
   const invitation_status = call.status === 'active' || call.status === 'completed' ? 'accepted' : call.status;
   const participants = people.map(person => {
-    const { display_name, username, avatar_url } = db(profiles).get(person.user_id)!;
+    const { display_name, username, avatar_url } = db(profiles).need(person.user_id);
     return { ...person, display_name, username, avatar_url, invitation_status, reconnect_count: 0 };
   });
   const invitation = {
@@ -259,7 +259,7 @@ export const hide_direct_call = rpc({ target_call_id: uuid }, (ctx, { target_cal
 /** Who rings, for the card that shows it. */
 export const resolve_incoming_call_caller_profile = rpc({ target_call_id: uuid }, (ctx, { target_call_id }) => {
   const { created_by: user_id } = requireCall(ctx, target_call_id);
-  const { display_name, username, avatar_url } = ctx.db(profiles).get(user_id)!;
+  const { display_name, username, avatar_url } = ctx.db(profiles).need(user_id);
   const picture = ctx.db(profile_media).find({ user_id, kind: 'avatar' });
   const avatar = { avatar_path: picture?.path ?? null, avatar_updated_at: picture?.updated_at ?? null, avatar_url };
   return [{ user_id, display_name, username, ...avatar }];

@@ -88,7 +88,7 @@ export function describeGroupCall(db: Database, group_id: string, me: string) {
 }
 
 function personOf(db: Database, user_id: string) {
-  const { id, display_name: name, avatar_url: avatarUrl } = db(profiles).get(user_id)!;
+  const { id, display_name: name, avatar_url: avatarUrl } = db(profiles).need(user_id);
   return { id, name, avatarUrl };
 }
 
@@ -112,7 +112,7 @@ export function listPastGroupCalls(db: Database, group_id: string, me: string, l
 
 export function tellOfMissedGroupCall(db: Database, call: GroupCall, recipient_id: string): void {
   const { id, group_id, started_by, mode } = call;
-  const title = db(group_conversations).get(group_id)!.name;
+  const title = db(group_conversations).need(group_id).name;
   const preview = mode === 'video' ? 'Missed video call' : 'Missed voice call';
   notify(db, {
     recipient_id,

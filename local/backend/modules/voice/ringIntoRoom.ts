@@ -11,14 +11,14 @@ const ringingMs = 30_000;
 /** The newest first. Names come from the records: nobody rings under another name. */
 function listRings({ db, me }: Pick<Ctx, 'db' | 'me'>) {
   const personOf = (user: string) => {
-    const { id, display_name, avatar_url } = db(profiles).get(user)!;
+    const { id, display_name, avatar_url } = db(profiles).need(user);
     return { id, display_name, avatar_url };
   };
   return roomRingsOf(db, me)
     .sort((one, other) => other.created_at.localeCompare(one.created_at))
     .map(({ created_by, invitee_id, ...ring }) => {
-      const { community_id, name: channel_name } = db(channels).get(ring.channel_id)!;
-      const community_name = db(communities).get(community_id)!.name;
+      const { community_id, name: channel_name } = db(channels).need(ring.channel_id);
+      const community_name = db(communities).need(community_id).name;
       const people = { caller: personOf(created_by), invitee: personOf(invitee_id) };
       return { ...ring, community_id, community_name, channel_name, ...people };
     });

@@ -36,7 +36,7 @@ export const endRoomRings = every(1_000, ({ db, mediaServer }) => {
   const [time, past] = [currentTime(), new Date(Date.now() - keptMs).toISOString()];
   const hasLeft = ({ channel_id, created_by }: Row<typeof room_rings>) =>
     mediaServer
-      ?.listGuests(roomOfChannel(db(channels).get(channel_id)!))
+      ?.listGuests(roomOfChannel(db(channels).need(channel_id)))
       .every(({ identity }) => identity !== created_by);
   for (const ring of db(room_rings).where({})) {
     const { id, status, expires_at } = ring;
@@ -52,8 +52,8 @@ export function tellOfMissedRing(
   db: Database,
   { id, channel_id, created_by, invitee_id }: Row<typeof room_rings>,
 ): void {
-  const { community_id, name } = db(channels).get(channel_id)!;
-  const caller = db(profiles).get(created_by)!.display_name;
+  const { community_id, name } = db(channels).need(channel_id);
+  const caller = db(profiles).need(created_by).display_name;
   const preview = 'Missed voice call';
   notify(db, {
     recipient_id: invitee_id,

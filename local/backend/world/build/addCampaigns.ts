@@ -70,7 +70,7 @@ const dayFromNow = (days: number) => new Date(Date.now() + days * 86_400_000).to
 export function addCampaigns({ db }: Services): void {
   for (const [index, { name, headline, body, status, product, page, days, budgetMinor, reason }] of plans.entries()) {
     const [startDate, endDate] = [dayFromNow(days[0]), dayFromNow(days[1])];
-    const [picture] = db(business_product_revisions).get(steadyId(`revision ${product}`))!.content.media;
+    const [picture] = db(business_product_revisions).need(steadyId(`revision ${product}`)).content.media;
     const draft: CampaignDraft = {
       name,
       objective: 'traffic',

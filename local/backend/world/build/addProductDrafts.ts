@@ -134,7 +134,7 @@ function changeCategories(db: Services['db']): void {
 
 /** Something that everybody sees already, and that its business would like to change. */
 function changeLamp(db: Services['db']): void {
-  const { product_id, content } = db(business_product_revisions).get(steadyId('revision fener'))!;
+  const { product_id, content } = db(business_product_revisions).need(steadyId('revision fener'));
   const { highlights, offers, specGroups } = content;
   db(business_product_revisions).insert({
     product_id,

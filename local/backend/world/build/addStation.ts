@@ -54,7 +54,7 @@ export function addStation(services: Services, key: string, photos: ReadonlyMap<
       ...(inHours < 0 && { status: 'live', actual_started_at: starts_at, stream_url: stationAddress(services) }),
     });
   }
-  const { listener_chat_channel_id: channel_id } = db(radio_community_settings).get(community_id)!;
+  const { listener_chat_channel_id: channel_id } = db(radio_community_settings).need(community_id);
   for (const [index, [person, minutesAgo, body]] of plan.chat.entries()) {
     const line = { author_id: idOf(person), body, sequence: index + 1, created_at: fromNow(-minutesAgo / 60) };
     db(messages).insert({ community_id, channel_id: channel_id!, ...line });

@@ -22,7 +22,7 @@ const writeEmojis = (line: Line): Line => ({
 const scenes = new Map(readScript('streams').map(({ place, lines }) => [place, lines.map(writeEmojis)]));
 
 function sayIn(db: Database, session_id: string, line: Line, created_at = currentTime()): void {
-  const share = db(community_live_screen_sessions).get(session_id)!;
+  const share = db(community_live_screen_sessions).need(session_id);
   addChatMessage(db, share, { author_id: idOf(line.author), body: line.text, created_at });
   addTranslation(db, line);
 }

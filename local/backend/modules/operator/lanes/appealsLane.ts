@@ -27,12 +27,12 @@ export const appealsLane: ReviewLane = {
         detail,
         status,
         updatedAt,
-        community: decided.community_id && db(communities).get(decided.community_id)!.name,
+        community: decided.community_id && db(communities).need(decided.community_id).name,
         reason: decided.reason,
         written: decided.text,
       })),
   decide({ db, me }, id, answer) {
-    const decision = db(moderation_decisions).get(id)!;
+    const decision = db(moderation_decisions).need(id);
     if (decision.user_id === me || decision.decided_by === me) fail('OWN_DECISION');
     if (answer === 'under_review') {
       db(moderation_decisions).update({ id }, { appeal_status: answer, updated_at: currentTime() });

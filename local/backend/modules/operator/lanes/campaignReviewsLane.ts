@@ -12,7 +12,7 @@ import type { ReviewLane } from '../reviewLanes.ts';
 
 /** What an operator has to know of it. Its picture was approved with a product. */
 const describe = (db: Database, { id, organization_id, draft }: CampaignRow) => ({
-  advertiser: db(business_profiles).get(organization_id)!.display_name,
+  advertiser: db(business_profiles).need(organization_id).display_name,
   draft,
   picture: describeAd(db, id).picture,
   stream: db(community_live_screen_sessions).get(draft.creative.liveSessionId ?? '')?.title ?? null,
@@ -39,7 +39,7 @@ export const campaignReviewsLane: ReviewLane = {
       })),
   decide(ctx, id, decision, reasonCode) {
     const { db } = ctx;
-    const before = db(business_ad_campaigns).get(id)!;
+    const before = db(business_ad_campaigns).need(id);
     refuseOwnBusiness(ctx, before.organization_id);
     const status = decision as 'in_review' | 'approved' | 'requires_changes' | 'rejected';
     const isRefused = status === 'requires_changes' || status === 'rejected';

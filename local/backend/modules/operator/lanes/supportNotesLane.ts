@@ -20,7 +20,7 @@ export const supportNotesLane: ReviewLane = {
         updatedAt,
       })),
   decide({ db, me }, id, decision) {
-    const { user_id, body } = db(project_support_notes).get(id)!;
+    const { user_id, body } = db(project_support_notes).need(id);
     if (user_id === me) fail('OWN_DECISION');
     if (decision === 'hide') {
       db(project_support_notes).update({ id }, { moderation_status: 'hidden' });

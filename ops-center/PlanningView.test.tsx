@@ -1,7 +1,7 @@
 import { fireEvent, render, screen, within } from '@testing-library/react';
 import { useState } from 'react';
 import { beforeEach, expect, test } from 'vitest';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { PlanningPlaces } from './PlanningPlaces.tsx';

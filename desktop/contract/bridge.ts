@@ -146,8 +146,6 @@ export interface NativeNotification {
   deepLink?: string | undefined;
 }
 
-export type UiLanguageCode = 'en' | 'tr' | 'de' | 'fr' | 'es' | 'it' | 'pt' | 'nl' | 'pl' | 'ru';
-
 /** The notification settings that belong to this machine and not to the account. */
 export interface DeviceNotificationSettings {
   nativeDesktopEnabled: boolean;

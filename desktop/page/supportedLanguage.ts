@@ -1,17 +1,6 @@
-import type { UiLanguageCode } from '../contract/bridge.ts';
+import { uiLanguages } from '../contract/languages.ts';
 
-const languages: readonly string[] = [
-  'en',
-  'tr',
-  'de',
-  'fr',
-  'es',
-  'it',
-  'pt',
-  'nl',
-  'pl',
-  'ru',
-] satisfies UiLanguageCode[];
+const languages: readonly string[] = uiLanguages;
 
 /** "PT_br" gives "pt"; whatever the application doesn't speak gives nothing. */
 export function supportedLanguage(tag: unknown): string | undefined {

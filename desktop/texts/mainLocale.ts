@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '../contract/bridge.ts';
+import type { UiLanguageCode } from '../contract/languages.ts';
 import { type MainTextKey, mainTexts } from './mainTexts.ts';
 
 /** Until a page tells the person's language. */

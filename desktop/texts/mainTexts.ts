@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '../contract/bridge.ts';
+import type { UiLanguageCode } from '../contract/languages.ts';
 
 const en = {
   'start.noFolder': 'Corvela can’t keep its data here. Is the disk full, or the folder protected?',

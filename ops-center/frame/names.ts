@@ -1,4 +1,5 @@
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import type { TagProps } from '#ui/controls/Tag.tsx';
 import type { PlanRecord } from '../plan/records.ts';
 import { type Format, pending, programNames, type Status, type ValueKind } from '../plan/vocabulary.ts';

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, use } from 'react';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { Plan, PlanStore } from '../plan/planStore.ts';
 import type { Stage, Status } from '../plan/vocabulary.ts';
 import type { PlanningTranslator } from './planningTexts.ts';

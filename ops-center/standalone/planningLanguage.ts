@@ -1,4 +1,5 @@
-import { isSupportedUiLanguage, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { isSupportedUiLanguage } from '#i18n/languages/uiLanguages.ts';
 
 /** The language of the page for any tag. Plans are Turkish at heart, so whoever speaks another language reads that. */
 export function planningLanguage(tag: string | null | undefined): UiLanguageCode {

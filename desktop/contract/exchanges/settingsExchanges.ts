@@ -1,4 +1,5 @@
-import type { DeviceNotificationSettings, UiLanguageCode } from '../bridge.ts';
+import type { DeviceNotificationSettings } from '../bridge.ts';
+import type { UiLanguageCode } from '../languages.ts';
 import type { Payloads } from './exchange.ts';
 import { parseSettingsPatch } from './settingsPatch.ts';
 

@@ -1,10 +1,10 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { AuthSession, AuthUser } from '#core/backend/authSession.ts';
 import { getBackendAvailability, getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { dataSourceService, isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { demoSession } from '#core/demo/demoSession.ts';
 import type { LogSentence } from '#core/values/serviceResult.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { RegistrationIdentity } from '../registration/registrationRules.ts';
 import type { createAccountChanges } from './accountChanges.ts';
 import type { AuthFailure, AuthResult } from './authResult.ts';

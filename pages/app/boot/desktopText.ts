@@ -1,6 +1,6 @@
 import '#i18n/locales/laterEnglish.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { MessageParams } from '#i18n/catalogues/catalogue.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { MessageKey } from '#i18n/locales/messages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 

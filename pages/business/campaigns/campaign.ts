@@ -1,3 +1,4 @@
+import { uiLanguages } from '#contract/languages.ts';
 import { callsToAction, placements } from '../ads/placedAd.ts';
 import {
   field,
@@ -56,7 +57,6 @@ export const audienceCountries = [
   'CA',
   'AU',
 ] as const;
-export const audienceLanguages = ['tr', 'en', 'de', 'es', 'fr', 'it', 'nl', 'pl', 'pt', 'ru'] as const;
 
 /** A date that is the same for everybody, such as 2026-05-11. */
 const day = written('a day', value => {
@@ -77,7 +77,7 @@ const draftShape = {
   /** Whom it is for. What isn't named may be any. */
   audience: record({
     country: optional(one(...audienceCountries)),
-    language: optional(one(...audienceLanguages)),
+    language: optional(one(...uiLanguages)),
   }),
   /** In the smallest unit of the currency, without tax. */
   budgetMode: one(...budgetModes),

@@ -1,5 +1,6 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { type CampaignTexts, campaignsResources } from '#i18n/locales/campaignsResources.ts';
 import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';

@@ -1,4 +1,5 @@
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { isMessageKey } from '#i18n/locales/messages.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';

@@ -1,5 +1,5 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { type OwnProductTexts, ownProductsResources } from '#i18n/locales/ownProductsResources.ts';
 import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';

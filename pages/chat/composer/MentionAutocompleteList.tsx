@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { MentionCandidate, MentionSurface } from '../text/mentionClient.ts';

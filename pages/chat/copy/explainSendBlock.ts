@@ -1,7 +1,7 @@
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import type { ChannelRights } from '#communities/rules/channelAccess.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { communityMessagingCopy } from './communityMessagingCopy.ts';
 
 /** Why somebody can't write in a channel, in words. Undefined where they can. */

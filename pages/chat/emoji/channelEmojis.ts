@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { service } from '#shell/kernel/service.ts';
 
 /** A picture that a creator gives to those who pay for their channel. */

@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { isMessageKey } from '#i18n/locales/messages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 

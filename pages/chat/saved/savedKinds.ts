@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { slot } from '#shell/kernel/slot.ts';
 import type { PlainView } from '#shell/navigation/places.ts';
 

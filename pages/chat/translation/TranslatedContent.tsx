@@ -1,8 +1,9 @@
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { resolveTranslationTargetLanguage } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useNearView } from '#ui/lists/useNearView.ts';

@@ -1,4 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { followSession, isCurrent, readIdentity } from '#core/backend/requestIdentity.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import type { SettingsDocument } from '#core/settings/settingsDocument.ts';
@@ -6,7 +7,6 @@ import { settingsService } from '#core/settings/settingsService.ts';
 import { createListeners } from '#core/state/listeners.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import { unlessEnded } from '#core/state/unlessEnded.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { askForTranslation } from './asking/askForTranslation.ts';
 import { isTranslationOf, isValidRequest } from './asking/translationForms.ts';

@@ -1,7 +1,7 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { parseDate } from '#core/values/parseDate.ts';
 import { toWallTime } from '#core/values/zonedTime.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 
 /** The start of an event in the pieces that its card is made of. Only whole days have a time zone, and no hour. */
 export function eventDate(startsAt: string, locale: UiLanguageCode, zone: { timeZone?: string } = {}) {

@@ -1,6 +1,6 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { buildInviteLink } from './inviteLink.ts';
 

@@ -1,6 +1,6 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { FeatureFlagKey } from '#core/flags/featureFlagKeys.ts';
 import { isOffered } from '#core/flags/isOffered.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { Load } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { slot } from '#shell/kernel/slot.ts';

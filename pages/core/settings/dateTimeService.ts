@@ -1,4 +1,5 @@
-import { getUiLanguageTag, normalizeUiLanguage, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag, normalizeUiLanguage } from '#i18n/languages/uiLanguages.ts';
 import { parseDate } from '../values/parseDate.ts';
 import type { AppearanceSettings } from './settingsDocument.ts';
 

@@ -1,4 +1,5 @@
-import { isSupportedUiLanguage, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { isSupportedUiLanguage } from '#i18n/languages/uiLanguages.ts';
 import { isRecord } from '../values/isRecord.ts';
 import { parseDate } from '../values/parseDate.ts';
 import {

@@ -1,5 +1,5 @@
 import type { DeviceNotificationSettings } from '#contract/bridge.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { FirstLaunchSetupState } from './firstLaunchState.ts';
 
 /** Appearance, accessibility, first launch and the device's notification settings stay with the device. */

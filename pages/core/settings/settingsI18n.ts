@@ -1,6 +1,7 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { Catalogue, MessageArguments, MessageParams } from '#i18n/catalogues/catalogue.ts';
 import { resolveMessage } from '#i18n/catalogues/resolveMessage.ts';
-import { listUiLanguages, normalizeUiLanguage, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { listUiLanguages, normalizeUiLanguage } from '#i18n/languages/uiLanguages.ts';
 import { type SettingsTexts, settingsResources } from '#i18n/locales/settingsResources.ts';
 import type { SettingsNavGroup, SettingsSection } from './settingsSections.ts';
 

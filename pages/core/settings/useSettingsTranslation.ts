@@ -1,5 +1,5 @@
 import { useEffect, useMemo } from 'react';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { settingsResources } from '#i18n/locales/settingsResources.ts';
 import { useLocaleResourceVersion } from '#i18n/translation/useLocaleResourceVersion.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';

@@ -1,4 +1,5 @@
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 
 export const giftPresetAmounts = [100, 500, 1_000, 5_000, 10_000] as const;
 export const largestGift = 100_000;

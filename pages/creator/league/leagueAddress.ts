@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
 
 /** The public page that explains the league. Turkish is the language of the bare address. */

@@ -1,4 +1,5 @@
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 
 /** The first day of the month of a moment or of an earlier one, as the backend names months: `2026-12-01`. */
 export const monthStartOf = (moment: Date, monthsAgo = 0): string =>

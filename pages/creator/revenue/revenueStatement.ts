@@ -1,8 +1,9 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 
 const buckets = ['pending', 'available', 'paid', 'refunded_or_reversed'] as const;
 type RevenueBucket = (typeof buckets)[number];

@@ -1,4 +1,5 @@
-import { normalizeUiLanguage, type UiLanguageCode } from '../languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { normalizeUiLanguage } from '../languages/uiLanguages.ts';
 import type { Catalogue } from './catalogue.ts';
 import type { Namespace } from './english.ts';
 

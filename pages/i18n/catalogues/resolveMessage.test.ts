@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { UiLanguageCode } from '../languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { MessageParams } from './catalogue.ts';
 import { formatPlaceholders, resolveMessage } from './resolveMessage.ts';
 

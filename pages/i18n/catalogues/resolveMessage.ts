@@ -1,4 +1,5 @@
-import { getUiLanguageTag, type UiLanguageCode } from '../languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '../languages/uiLanguages.ts';
 import type { Catalogue, MessageParams } from './catalogue.ts';
 
 const pluralRules = new Map<string, Intl.PluralRules>();

@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from './uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 
 let current: UiLanguageCode = 'en';
 

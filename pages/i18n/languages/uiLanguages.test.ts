@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { listUiLanguages, normalizeUiLanguage, SUPPORTED_UI_LANGUAGES } from './uiLanguages.ts';
+import { uiLanguages } from '#contract/languages.ts';
+import { listUiLanguages, normalizeUiLanguage } from './uiLanguages.ts';
 
 it.each([
   ['tr', 'tr'],
@@ -16,5 +17,5 @@ it.each([
 it('knows tags that the platform formats by', () => {
   const tags = listUiLanguages().map(({ bcp47 }) => bcp47);
   expect(Intl.PluralRules.supportedLocalesOf(tags)).toEqual(tags);
-  expect(tags).toHaveLength(SUPPORTED_UI_LANGUAGES.length);
+  expect(tags).toHaveLength(uiLanguages.length);
 });

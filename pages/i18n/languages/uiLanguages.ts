@@ -1,6 +1,4 @@
-export const SUPPORTED_UI_LANGUAGES = ['en', 'tr', 'de', 'fr', 'es', 'it', 'pt', 'nl', 'pl', 'ru'] as const;
-
-export type UiLanguageCode = (typeof SUPPORTED_UI_LANGUAGES)[number];
+import { type UiLanguageCode, uiLanguages } from '#contract/languages.ts';
 
 export interface UiLanguage {
   readonly code: UiLanguageCode;
@@ -32,7 +30,7 @@ const languages: Record<UiLanguageCode, UiLanguage> = {
 };
 
 export const isSupportedUiLanguage = (value: unknown): value is UiLanguageCode =>
-  (SUPPORTED_UI_LANGUAGES as readonly unknown[]).includes(value);
+  (uiLanguages as readonly unknown[]).includes(value);
 
 /** One of the ten codes for any value: "DE" and "de-AT" give "de", whatever is not supported gives "en". */
 export function normalizeUiLanguage(value: unknown): UiLanguageCode {
@@ -45,7 +43,7 @@ export const resolveSystemUiLanguage = (systemTag: string | null | undefined): U
 
 export const getUiLanguage = (code: UiLanguageCode): UiLanguage => languages[code];
 
-export const listUiLanguages = (): readonly UiLanguage[] => SUPPORTED_UI_LANGUAGES.map(getUiLanguage);
+export const listUiLanguages = (): readonly UiLanguage[] => uiLanguages.map(getUiLanguage);
 
 /** The tag for everything that the platform formats: plurals, numbers, dates, lists. */
 export const getUiLanguageTag = (code: UiLanguageCode): string => languages[code].bcp47;

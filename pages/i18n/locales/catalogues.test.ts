@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
+import { type UiLanguageCode, uiLanguages } from '#contract/languages.ts';
 import { resolveMessage } from '../catalogues/resolveMessage.ts';
-import { getUiLanguageTag, SUPPORTED_UI_LANGUAGES, type UiLanguageCode } from '../languages/uiLanguages.ts';
+import { getUiLanguageTag } from '../languages/uiLanguages.ts';
 
 type Entry = string | Record<string, string>;
 type Catalogues = Record<string, Record<string, Entry>>;
@@ -44,7 +45,7 @@ function* faults(locale: UiLanguageCode) {
 }
 
 describe('the catalogues', () => {
-  it.each(SUPPORTED_UI_LANGUAGES)('in %s hold sound texts', locale => {
+  it.each(uiLanguages)('in %s hold sound texts', locale => {
     expect([...faults(locale)]).toEqual([]);
   });
 
@@ -68,7 +69,7 @@ describe('the catalogues', () => {
 
   it('all exist in the finished languages', () => {
     expect(names).toEqual(expect.arrayContaining(['feed', 'builtIn/startup', 'late/settings']));
-    const incomplete = SUPPORTED_UI_LANGUAGES.filter(locale => names.some(name => !catalogueOf(locale, name)));
+    const incomplete = uiLanguages.filter(locale => names.some(name => !catalogueOf(locale, name)));
     expect(incomplete).toEqual(unfinished);
   });
 });

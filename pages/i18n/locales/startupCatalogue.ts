@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '../languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { startup } from './en/builtIn/startup.ts';
 
 const files = import.meta.glob<Readonly<Record<keyof typeof startup, string>>>('./*/builtIn/startup.ts', {

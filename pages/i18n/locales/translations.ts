@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '../languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 
 const files = import.meta.glob<Record<string, unknown>>(['./*/{*,running/*}.ts', '!./en/**']);
 

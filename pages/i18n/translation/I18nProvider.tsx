@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, use, useEffect, useMemo } from 'react';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { UiSurroundingsContext } from '#ui/surroundings/uiSurroundings.ts';
-import { getUiLanguageTag, isRightToLeftLanguage, type UiLanguageCode } from '../languages/uiLanguages.ts';
+import { getUiLanguageTag, isRightToLeftLanguage } from '../languages/uiLanguages.ts';
 import { ensureLocaleResources, isLocaleResourcesLoaded } from '../locales/localeResources.ts';
 import { createTranslator } from './createTranslator.ts';
 import { uiTexts } from './uiTexts.ts';

@@ -1,8 +1,8 @@
 import { useEffect, useMemo } from 'react';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { Catalogue, MessageArguments } from '../catalogues/catalogue.ts';
 import type { createLocaleResourceStore } from '../catalogues/localeResourceStore.ts';
 import { resolveMessage } from '../catalogues/resolveMessage.ts';
-import type { UiLanguageCode } from '../languages/uiLanguages.ts';
 import { useLocaleResourceVersion } from './useLocaleResourceVersion.ts';
 import { useLocale } from './useTranslation.ts';
 

@@ -1,4 +1,5 @@
-import { getUiLanguageTag, type UiLanguageCode } from '../languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '../languages/uiLanguages.ts';
 
 /** Takes amounts in the smallest unit of the currency, as the backend keeps them. */
 export function createMoneyFormat(currency: string, locale: UiLanguageCode) {

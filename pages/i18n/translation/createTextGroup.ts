@@ -1,6 +1,7 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { MessageArguments, MessageParams } from '../catalogues/catalogue.ts';
 import type { English, Namespace } from '../catalogues/english.ts';
-import { normalizeUiLanguage, type UiLanguageCode } from '../languages/uiLanguages.ts';
+import { normalizeUiLanguage } from '../languages/uiLanguages.ts';
 import { getFallbackNamespaceResource, getNamespaceResource } from '../locales/localeResources.ts';
 import { createTranslator } from './createTranslator.ts';
 

@@ -1,7 +1,7 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { MessageParams } from '../catalogues/catalogue.ts';
 import type { Namespace } from '../catalogues/english.ts';
 import { resolveMessage } from '../catalogues/resolveMessage.ts';
-import type { UiLanguageCode } from '../languages/uiLanguages.ts';
 import { getFallbackNamespaceResource, getNamespaceResource } from '../locales/localeResources.ts';
 import type { Translator } from '../locales/messages.ts';
 

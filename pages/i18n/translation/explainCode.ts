@@ -1,5 +1,5 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { resolveMessage } from '../catalogues/resolveMessage.ts';
-import type { UiLanguageCode } from '../languages/uiLanguages.ts';
 import { findNamespace, getFallbackNamespaceResource, getNamespaceResource } from '../locales/localeResources.ts';
 
 /**

@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '../languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { createTranslator } from './createTranslator.ts';
 
 /** "Replies: 12", with the blank that French puts before the colon. */

@@ -1,4 +1,5 @@
-import { getUiLanguageTag, type UiLanguageCode } from '../languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '../languages/uiLanguages.ts';
 
 /** How many digits follow the point. Undefined for what is no currency. */
 const digitsOf = (currency: string): number | undefined =>

@@ -1,5 +1,5 @@
 import { useCallback, useSyncExternalStore } from 'react';
-import type { UiLanguageCode } from '../languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import * as pageResources from '../locales/localeResources.ts';
 
 type Resources = Pick<typeof pageResources, 'getLocaleResourceVersion' | 'subscribeLocaleResources'>;

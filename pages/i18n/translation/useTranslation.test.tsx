@@ -1,6 +1,6 @@
 import { render, renderHook, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
-import type { UiLanguageCode } from '../languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { bringLanguage } from '../locales/bringLanguage.ts';
 import { I18nProvider } from './I18nProvider.tsx';
 import { useLocale, useTranslation, useTranslationWithFallbackLocale } from './useTranslation.ts';

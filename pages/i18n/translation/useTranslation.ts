@@ -1,6 +1,6 @@
 import { use, useMemo } from 'react';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { Namespace } from '../catalogues/english.ts';
-import type { UiLanguageCode } from '../languages/uiLanguages.ts';
 import type { Translator } from '../locales/messages.ts';
 import { createTranslator } from './createTranslator.ts';
 import { I18nContext } from './I18nProvider.tsx';

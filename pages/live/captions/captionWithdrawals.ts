@@ -1,5 +1,5 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { liveCaptionService } from './liveCaptionService.ts';
 

@@ -1,5 +1,6 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { isSupportedUiLanguage, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { isSupportedUiLanguage } from '#i18n/languages/uiLanguages.ts';
 import type { LiveCaption } from '#voice/session/roomMessages.ts';
 import type { LiveCaptionStatus } from './liveCaptionStatus.ts';
 

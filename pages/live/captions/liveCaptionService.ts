@@ -1,9 +1,9 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { callFunction } from '#core/backend/callFunction.ts';
 import { followSession, isCurrent, readIdentity } from '#core/backend/requestIdentity.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { unlessEnded } from '#core/state/unlessEnded.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { LIVE_CAPTION_POLICY_VERSION, type LiveCaptionStatus, parseLiveCaptionStatus } from './liveCaptionStatus.ts';
 
 export type LiveCaptionRequest = { readonly sessionId: string; readonly userId: string } & (

@@ -1,5 +1,6 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { isSupportedUiLanguage, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { isSupportedUiLanguage } from '#i18n/languages/uiLanguages.ts';
 import { listDubTargets } from '#voice/dubbing/dubTargets.ts';
 
 /** What broadcasters agree to. The backend must mean the same. */

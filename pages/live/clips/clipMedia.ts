@@ -1,6 +1,6 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { dataSourceService } from '#core/config/dataSourceService.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { isSafeMediaUrl } from '#ui/media/isSafeMediaUrl.ts';
 
 /** Every other state says why a clip can't be seen. */

@@ -1,5 +1,6 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { normalizeUiLanguage, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { normalizeUiLanguage } from '#i18n/languages/uiLanguages.ts';
 
 const words = [
   'idle',

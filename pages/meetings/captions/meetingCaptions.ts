@@ -1,10 +1,10 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { createTickets } from '#core/state/tickets.ts';
 import { failure } from '#core/values/serviceResult.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { TranscriptionSegment } from '#voice/session/roomMessages.ts';
 import { type VoiceSession, voiceSession } from '#voice/session/voiceSession.ts';

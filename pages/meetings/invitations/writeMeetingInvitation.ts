@@ -1,5 +1,5 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 
 /** A link to a meeting as people paste it into chats elsewhere, where others may not know Corvela yet. */

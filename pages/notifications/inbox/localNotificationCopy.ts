@@ -1,6 +1,6 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { findTimeZone } from '#core/values/zonedTime.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';

@@ -1,6 +1,6 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { Load } from '#shell/kernel/feature.ts';
 import { slot } from '#shell/kernel/slot.ts';
 import type { IconName } from '#ui/icons/drawings.ts';

@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { BadgeTexts } from './badgeSet.ts';
 
 /** What the backend says of a badge, in the reader's language if it can. */

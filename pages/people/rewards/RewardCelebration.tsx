@@ -1,5 +1,6 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';

@@ -1,4 +1,5 @@
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 
 /** "March 2026" for "2026-03". Other periods stay as they are. */
 export function formatRewardPeriod(period: string, language: UiLanguageCode): string {

@@ -1,6 +1,6 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { settingsSectionLabel, translateSettings } from '#core/settings/settingsI18n.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { type SettingsSearchEntry, settingsSearchIndex } from './settingsSearchIndex.ts';
 import { settingsSwitches } from './settingsSwitches.ts';
 

@@ -1,5 +1,6 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { translateSettings } from '#core/settings/settingsI18n.ts';
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 
 const units = ['B', 'KB', 'MB', 'GB'] as const;
 

@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { createTextGroup } from '#i18n/translation/createTextGroup.ts';
 
 /** What stands on the keys. */

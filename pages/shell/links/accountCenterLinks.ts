@@ -1,5 +1,5 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { accountLinks, isApprovedServiceUrl } from '#core/config/serviceAddresses.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 
 const origin = accountLinks.appOrigin;
 const page = (name: string) => `${origin}/account/${name}`;

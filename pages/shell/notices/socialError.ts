@@ -1,9 +1,9 @@
 import { useCallback } from 'react';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { MessageKey } from '#i18n/locales/messages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { explainCode } from '#i18n/translation/explainCode.ts';

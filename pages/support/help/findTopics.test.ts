@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
-import { SUPPORTED_UI_LANGUAGES } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { uiLanguages } from '#contract/languages.ts';
 import { helpText } from '../texts/helpText.ts';
 import { findTopics, stepsOf } from './findTopics.ts';
 import { helpTopics } from './helpTopics.ts';
@@ -21,7 +21,7 @@ test.each([
   expect(findTopics(helpText.createTranslator(locale), query).map(({ id }) => id)).toEqual(found);
 });
 
-test.each(SUPPORTED_UI_LANGUAGES)('in %s every topic says as much as in English', async locale => {
+test.each(uiLanguages)('in %s every topic says as much as in English', async locale => {
   await helpText.load(locale);
   const [own, english] = [locale, 'en' as const].map(helpText.createTranslator);
   for (const topic of helpTopics.flat()) expect(stepsOf(own!, topic)).toHaveLength(stepsOf(english!, topic).length);

@@ -1,4 +1,5 @@
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 
 /** How the platform calls a unit. The others stand in every language as they are. */
 const units = { '%': 'percent', ms: 'millisecond', kbps: undefined, FPS: undefined, Hz: undefined };

@@ -1,4 +1,4 @@
-import { earning, languages, names, type Texts } from './badgeTexts.ts';
+import { byLanguage, earning, names } from './badgeTexts.ts';
 
 const looks = {
   plan_plus: ['plan', 'p-line', 'star'],
@@ -12,15 +12,13 @@ const looks = {
   league_place: ['league_monthly', 'p-navy', 'trophy'],
 } as const;
 
-const byLanguage = (texts: Texts) => Object.fromEntries(languages.map((language, at) => [language, texts[at]!]));
-
 /** A badge as the product tells of it: "league_place_2" is the second place of `league_place`. */
 export function describeBadge(badge_code: string) {
   const [, kind = badge_code, place] = /^(league_place)_([1-5])$/.exec(badge_code) ?? [];
   if (!Object.hasOwn(looks, kind)) return undefined;
   const name = kind as keyof typeof looks;
   const [family, style, icon] = looks[name];
-  const earn_i18n = byLanguage(earning[name]);
+  const earn_i18n = earning[name];
   return {
     badge_code,
     family,
@@ -28,7 +26,7 @@ export function describeBadge(badge_code: string) {
     icon,
     rank_or_tier: place ? Number(place) : null,
     sold: false,
-    name_i18n: byLanguage(names[name].map(text => text.replace('{place}', place ?? ''))),
+    name_i18n: byLanguage(language => names[name][language].replace('{place}', place ?? '')),
     description_i18n: earn_i18n,
     earn_i18n,
   };

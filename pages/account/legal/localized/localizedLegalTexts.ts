@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { legalTextsDe } from './legalTextsDe.ts';
 import { legalTextsEn } from './legalTextsEn.ts';
 import { legalTextsEs } from './legalTextsEs.ts';

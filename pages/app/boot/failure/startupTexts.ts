@@ -1,6 +1,7 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { isSupportedUiLanguage, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { isSupportedUiLanguage } from '#i18n/languages/uiLanguages.ts';
 import { startupCatalogue } from '#i18n/locales/startupCatalogue.ts';
 
 export type CopyingOutcome = 'startup.detailsCopied' | 'startup.copyFailed';

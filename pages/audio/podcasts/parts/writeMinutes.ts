@@ -1,4 +1,5 @@
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 
 /** "24 min", "1 hr, 5 min". Nothing that can be heard takes no time at all. */
 export function writeMinutes(seconds: number, locale: UiLanguageCode): string {

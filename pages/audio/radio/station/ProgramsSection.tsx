@@ -1,4 +1,5 @@
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';

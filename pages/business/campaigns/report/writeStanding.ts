@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { Notice } from '#ui/notices/Notice.tsx';
 import { type Campaign, policyReasons } from '../campaign.ts';
 import { campaignText } from '../campaignText.ts';

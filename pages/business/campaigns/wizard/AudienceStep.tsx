@@ -1,9 +1,10 @@
+import { uiLanguages } from '#contract/languages.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import { audienceCountries, audienceLanguages } from '../campaign.ts';
+import { audienceCountries } from '../campaign.ts';
 import { campaignService } from '../campaignService.ts';
 import { campaignText } from '../campaignText.ts';
 import { nameOf } from '../describeAudience.ts';
@@ -41,7 +42,7 @@ export function AudienceStep({ organizationId, draft: { audience }, onChange }: 
           value={audience.language ?? 'any'}
           options={[
             { value: 'any', label: t('audience.languages') },
-            ...audienceLanguages.map(value => ({ value, label: nameOf('language', value, locale) })),
+            ...uiLanguages.map(value => ({ value, label: nameOf('language', value, locale) })),
           ]}
           onChange={next => onChange({ audience: { ...audience, language: next === 'any' ? null : next } })}
         />

@@ -1,4 +1,5 @@
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import type { ProductAttribute } from '../publishedProduct.ts';

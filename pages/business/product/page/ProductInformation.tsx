@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { getRegistrationCountryName } from '#account/registration/registrationCountry.ts';
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { Combobox } from '#ui/fields/Combobox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { productText } from '../productText.ts';

@@ -1,4 +1,5 @@
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { moveAmount, readAmount, writeAmount } from '#i18n/translation/minorUnits.ts';
 import { Combobox } from '#ui/fields/Combobox.tsx';
 import { Field } from '#ui/fields/Field.tsx';

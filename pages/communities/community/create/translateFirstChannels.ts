@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { channelService } from '../../channels/channelService.ts';
 import { communityStructureService } from '../../channels/communityStructureService.ts';

@@ -1,5 +1,5 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';

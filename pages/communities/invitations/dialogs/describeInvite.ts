@@ -1,5 +1,5 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { CommunityInvite } from '../communityInvite.ts';
 import { inviteCopy } from '../inviteCopy.ts';

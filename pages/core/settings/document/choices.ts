@@ -1,5 +1,5 @@
 import type { QuietHoursSettings } from '#contract/bridge.ts';
-import { SUPPORTED_UI_LANGUAGES } from '#i18n/languages/uiLanguages.ts';
+import { uiLanguages } from '#contract/languages.ts';
 import { isRecord } from '../../values/isRecord.ts';
 import {
   type AccessibilitySettings,
@@ -76,7 +76,7 @@ export const quietHoursChoices: Choices<Omit<QuietHoursSettings, 'startTime' | '
 
 export const translationChoices: Choices<TranslationSettings> = {
   enabled: off,
-  targetLanguage: ['app', ...SUPPORTED_UI_LANGUAGES],
+  targetLanguage: ['app', ...uiLanguages],
   directMessages: on,
   feed: on,
   communities: on,

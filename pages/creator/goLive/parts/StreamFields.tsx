@@ -1,6 +1,6 @@
+import { uiLanguages } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { SUPPORTED_UI_LANGUAGES } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { LIVE_SHARE_CATEGORIES } from '#live/shares/liveScreenShareLiveness.ts';
 import { nameLiveLanguage } from '#live/texts/broadcastLabels.ts';
@@ -96,7 +96,7 @@ export function StreamFields({ targets, mayBePublic }: StreamFieldsProps) {
           <Select
             options={[
               { value: '', label: t('anyLanguage') },
-              ...SUPPORTED_UI_LANGUAGES.map(code => ({ value: code, label: nameLiveLanguage(code, locale) ?? code })),
+              ...uiLanguages.map(code => ({ value: code, label: nameLiveLanguage(code, locale) ?? code })),
             ]}
             value={draft.languageCode}
             onChange={languageCode => change({ languageCode })}

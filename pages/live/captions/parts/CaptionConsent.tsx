@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { listUiLanguages, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { listUiLanguages } from '#i18n/languages/uiLanguages.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';

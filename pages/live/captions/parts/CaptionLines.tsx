@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { LiveCaptionSegment } from '../liveCaptionSegment.ts';
 import { liveCaptionsText } from '../liveCaptionsText.ts';
 

@@ -1,6 +1,6 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { createTickets } from '#core/state/tickets.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
 import { appendLiveCaptionSegment, type LiveCaptionSegment, parseLiveCaptionSegment } from '../liveCaptionSegment.ts';
 import type { LiveCaptionService } from '../liveCaptionService.ts';

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import type { LiveCaptionStatus } from '../liveCaptionStatus.ts';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import { uiLanguages } from '#contract/languages.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { LiveNowSort } from '#creator/directory/liveNowRecords.ts';
 import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
-import { SUPPORTED_UI_LANGUAGES } from '#i18n/languages/uiLanguages.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -32,7 +32,7 @@ export function FilterSheet({ query, onApply, onClose }: FilterSheetProps) {
     () => publisherLiveNowService.countPublisherLiveNow(draft),
     `${category} ${language} ${followingOnly}`,
   );
-  const languages = SUPPORTED_UI_LANGUAGES.map(code => ({
+  const languages = uiLanguages.map(code => ({
     value: code as string,
     label: nameLiveLanguage(code, locale) ?? code,
   }));

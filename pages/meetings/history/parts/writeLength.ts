@@ -1,4 +1,5 @@
-import { getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 
 /** "59s", "1m", "61m": nobody needs the seconds of an hour. */
 export function writeLength(seconds: number, locale: UiLanguageCode): string {

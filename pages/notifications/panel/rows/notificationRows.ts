@@ -1,5 +1,5 @@
 import { nameFiles } from '#chat/text/nameFiles.ts';
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { NotificationItem, RenderedNotificationCopy } from '../../inbox/notificationItem.ts';

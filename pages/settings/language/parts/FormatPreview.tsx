@@ -1,6 +1,7 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
-import { getUiLanguage, getUiLanguageTag, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { getUiLanguage, getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 
 const shown = new Date('2026-03-09T14:05:00Z');

@@ -1,7 +1,8 @@
 import { useState } from 'react';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
-import { getUiLanguageTag, listUiLanguages, type UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import { getUiLanguageTag, listUiLanguages } from '#i18n/languages/uiLanguages.ts';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import './LanguageList.css';

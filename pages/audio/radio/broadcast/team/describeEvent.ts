@@ -1,4 +1,4 @@
-import type { UiLanguageCode } from '#i18n/languages/uiLanguages.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import type { RadioTexts } from '#i18n/locales/radioResources.ts';
 import type { LateTranslator } from '#i18n/translation/createLateTexts.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';

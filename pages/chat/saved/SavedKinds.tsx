@@ -14,11 +14,11 @@ export function SavedKinds() {
   const kinds = features.entriesOf(savedKinds);
   return (
     <header className="chat-kept-title">
-      <h1>{t('prototype.saved')}</h1>
+      <h1>{t('saved.title')}</h1>
       {kinds.length > 1 && (
         <Segmented
           fill
-          label={t('prototype.saved')}
+          label={t('saved.title')}
           value={shown}
           options={kinds.map(({ view, label }) => ({ value: view, label: label(locale) }))}
           onChange={view => void navigation.open(kinds.find(kind => kind.view === view)!.view)}

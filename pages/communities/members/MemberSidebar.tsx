@@ -58,7 +58,6 @@ export function MemberSidebar(props: MemberSidebarProps) {
   const { community, members, onInvite, onOpenProfile, onMemberContextMenu } = props;
   const { name, ownerId, roles } = community;
   const { t } = useTranslation('messaging');
-  const { t: tFeed } = useTranslation('feed');
   const { t: tCommon } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const isPartial = community.memberRosterCoverage === 'partial';
@@ -83,7 +82,7 @@ export function MemberSidebar(props: MemberSidebarProps) {
     (item: Heading | WorkspaceMember): ReactNode =>
       'count' in item ? (
         <ListHeading
-          title={isPartial ? tFeed(titles.partial[item.id]) : t(titles.full[item.id])}
+          title={isPartial ? tCommunity(titles.partial[item.id]) : t(titles.full[item.id])}
           count={item.count}
           open={item.isOpen}
           onToggle={() => setOpened(known => ({ ...known, [item.id]: !item.isOpen }))}
@@ -96,15 +95,15 @@ export function MemberSidebar(props: MemberSidebarProps) {
           onContextMenu={onMemberContextMenu}
         />
       ),
-    [isPartial, roles, onOpenProfile, onMemberContextMenu, t, tFeed],
+    [isPartial, roles, onOpenProfile, onMemberContextMenu, t, tCommunity],
   );
 
-  const heading = isPartial ? tFeed('roster.partialList') : tCommon('communityAdmin.members');
+  const heading = isPartial ? tCommunity('roster.partialList') : tCommon('communityAdmin.members');
   return (
     <Aside label={`${name} · ${heading}`} className="communities-members" onClose={props.onClose}>
       <div>
         <SearchInput
-          placeholder={isPartial ? tFeed('roster.searchLoadedMembers') : t('members.search')}
+          placeholder={isPartial ? tCommunity('roster.searchLoadedMembers') : t('members.search')}
           value={search}
           onChange={setSearch}
         />
@@ -120,8 +119,8 @@ export function MemberSidebar(props: MemberSidebarProps) {
         <EmptyRoom
           scene={search ? 'telescope' : 'bench'}
           small
-          title={tFeed(search ? 'roster.noLoadedMembersMatch' : 'roster.noLoadedMembers')}
-          text={isPartial ? tFeed('roster.partialListDescription') : undefined}
+          title={tCommunity(search ? 'roster.noLoadedMembersMatch' : 'roster.noLoadedMembers')}
+          text={isPartial ? tCommunity('roster.partialListDescription') : undefined}
         />
       )}
     </Aside>

@@ -46,7 +46,7 @@ export function CommunityMemberRoleAssignment({
   const { id, members, roles } = community;
   const { t } = useTranslation('messaging');
   const { t: tCommon } = useTranslation('common');
-  const { t: tFeed } = useTranslation('feed');
+  const { t: tCommunity } = useTranslation('community');
   const [search, setSearch] = useState('');
   const query = useDeferredValue(search);
   const [openId, setOpenId] = useState<string>();
@@ -87,7 +87,7 @@ export function CommunityMemberRoleAssignment({
           {draw}
         </VirtualList>
       ) : (
-        <EmptyRoom scene="telescope" title={tFeed('roster.noLoadedMembersMatch')} />
+        <EmptyRoom scene="telescope" title={tCommunity('roster.noLoadedMembersMatch')} />
       )}
       {open && (
         <MemberRoleDialog

@@ -25,11 +25,13 @@ interface CommunityHeaderProps {
 export function CommunityHeader(props: CommunityHeaderProps) {
   const { community, access, verification, onOpenPanel, onContextMenu } = props;
   const { t } = useTranslation('common');
-  const { t: tFeed } = useTranslation('feed');
+  const { t: tCommunity } = useTranslation('community');
   const describeCount = useMemberCount();
   const count = countMembers(community);
   const size =
-    count === undefined ? community.haveMembersFailed && tFeed('roster.memberCountUnavailable') : describeCount(count);
+    count === undefined
+      ? community.haveMembersFailed && tCommunity('roster.memberCountUnavailable')
+      : describeCount(count);
   const detail = access.isVisitor && count === undefined ? t('community.publicPreview') : size;
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard finds the same behind the button

@@ -117,7 +117,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
         onContextMenu={props.onContextMenu}
       />
       <div className="communities-find">
-        <SearchInput placeholder={t('prototype.searchChannels')} value={search} onChange={setSearch} />
+        <SearchInput placeholder={t('channels.search')} value={search} onChange={setSearch} />
         {canCreate && (
           <IconButton icon="plus" label={tCommunity('channel.create.action')} onClick={() => props.onCreateChannel()} />
         )}

@@ -102,7 +102,7 @@ function LiveCard({ share, frame }: { share: LiveShareSession; frame: string | u
         ) : (
           <MemberAvatar userId={userId} displayName={name} size={72} imageAlt="" />
         )}
-        <b>{t('prototype.live')}</b>
+        <b>{t('live.badge')}</b>
         <small>{[viewers, formatLiveElapsed(share.startedAt)].filter(Boolean).join(' · ')}</small>
       </span>
       <span className="feed-live-foot">

@@ -28,7 +28,7 @@ export function SponsoredStream({ ad, onGone }: PlacedAdProps) {
       <button type="button" className="feed-live-card" onClick={watch}>
         <span className="feed-live-picture">
           {picture ? <PageImage src={pictureAddress(picture)} alt="" /> : <PlaceMark community={business} size={72} />}
-          <b>{t('prototype.live')}</b>
+          <b>{t('live.badge')}</b>
         </span>
         <span className="feed-live-foot">
           <PlaceMark community={business} size={28} />

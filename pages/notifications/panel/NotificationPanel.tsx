@@ -88,7 +88,7 @@ function Inbox() {
               setPages(1);
             }}
           >
-            {t(`prototype.notification.${name}`)}
+            {t(`notif.tab.${name}`)}
             <Count value={listInTab(inbox.items, name).filter(({ readAt }) => !readAt).length} />
           </Chip>
         ))}

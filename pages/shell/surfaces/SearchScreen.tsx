@@ -48,7 +48,7 @@ export function SearchScreen({ query: begin }: { query?: string | undefined }) {
   const listed = known.filter(tabs[tab]).slice(0, mostKnown);
   const late = leaveOut(asked.results, listed).filter(tabs[tab]);
   const results = [...listed, ...placeBelow(listed, late)];
-  const labels = { all: t('prototype.notification.all'), ...copy };
+  const labels = { all: t('notif.tab.all'), ...copy };
   return (
     <Page label={copy.paletteLabel}>
       <ScrollArea>

@@ -20,12 +20,12 @@ export function useAuthor(
   { isRosterPartial }: MessageView,
 ): Author {
   const { t, locale } = useTranslation('messaging');
-  const { t: tFeed } = useTranslation('feed');
+  const { t: tCommunity } = useTranslation('community');
   // Faces are often there before the members, and know their names.
   const { displayName: faceName } = useNames(authorId, { displayName: '', username: '' });
   // Of the reader's own membership everything but the name is known early.
   if (!member?.displayName && isRosterPartial) {
-    const notLoaded = tFeed('roster.profileNotLoaded');
+    const notLoaded = tCommunity('roster.profileNotLoaded');
     return { name: faceName || notLoaded, profileLabel: notLoaded, hasProfile: false, isAwaited: !faceName };
   }
   const name = member?.displayName || communityMessagingCopy(locale, 'deletedUser');

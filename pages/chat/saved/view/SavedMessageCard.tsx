@@ -61,7 +61,7 @@ export function SavedMessageCard({ entry, collections, isBusy, actions, onMove }
   if (!community || !channel) {
     return (
       <article className="chat-kept">
-        <p>{t('approvedSocial.unavailable')}</p>
+        <p>{t('saved.unavailable')}</p>
         {remove}
       </article>
     );
@@ -89,15 +89,15 @@ export function SavedMessageCard({ entry, collections, isBusy, actions, onMove }
       />
       <footer>
         <Button size="s" icon="arrowRight" onClick={() => actions.onOpen(item)}>
-          {t('prototype.openSaved')}
+          {t('saved.openChannel')}
         </Button>
         {collections.length > 0 && (
           <Select
-            aria-label={t('approvedSocial.moveToCollection')}
+            aria-label={t('saved.moveToCollection')}
             disabled={isBusy}
             value={collectionId ?? noCollection}
             options={[
-              { value: noCollection, label: t('prototype.all') },
+              { value: noCollection, label: t('saved.all') },
               ...collections.map(({ id, name }) => ({ value: id, label: name })),
             ]}
             onChange={id => onMove(item.messageId, id === noCollection ? undefined : id)}

@@ -33,7 +33,6 @@ export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
   const { t, locale } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const { t: tMessaging } = useTranslation('messaging');
-  const { t: tFeed } = useTranslation('feed');
   const { use } = useShell();
   useEffect(() => use(communityStore).openCommunity(id), [use, id]);
   const restrictions = useLoaded(hasCommunityPermission(access, 'manageMembers') ? id : undefined, () =>
@@ -91,7 +90,7 @@ export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
           {draw}
         </VirtualList>
       ) : (
-        <EmptyRoom scene="telescope" title={tFeed('roster.noLoadedMembersMatch')} />
+        <EmptyRoom scene="telescope" title={t('roster.noLoadedMembersMatch')} />
       )}
       {moderation && (
         <MemberModerationHost {...moderation} community={community} onClose={() => setModeration(undefined)} />

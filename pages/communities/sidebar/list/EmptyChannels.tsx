@@ -31,12 +31,7 @@ export function EmptyChannels(props: EmptyChannelsProps) {
     : tCommon(access.isByRequest ? 'address.request' : 'address.join');
   if (isSearching) {
     return (
-      <EmptyRoom
-        scene="telescope"
-        small
-        title={tFeed('prototype.noChannelResults')}
-        text={tFeed('prototype.noChannelResultsCopy')}
-      />
+      <EmptyRoom scene="telescope" small title={tFeed('channels.noResults')} text={tFeed('channels.noResultsHint')} />
     );
   }
   const canManage = canManageCommunityChannels(access);

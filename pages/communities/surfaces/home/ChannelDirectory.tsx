@@ -43,9 +43,7 @@ export function ChannelDirectory({ community, access, searchable, onOpen }: Chan
     .filter(category => category.channels.length > 0);
   return (
     <>
-      {searchable && (
-        <SearchInput placeholder={tFeed('prototype.searchChannels')} value={search} onChange={setSearch} />
-      )}
+      {searchable && <SearchInput placeholder={tFeed('channels.search')} value={search} onChange={setSearch} />}
       {categories.map(category => (
         <section key={category.id}>
           <h2>{titleOfCategory(category, t)}</h2>
@@ -74,8 +72,8 @@ export function ChannelDirectory({ community, access, searchable, onOpen }: Chan
       {categories.length === 0 && (
         <EmptyRoom
           scene={query ? 'telescope' : 'campfire'}
-          title={query ? tFeed('prototype.noChannelResults') : t('sidebar.noVisibleChannels')}
-          text={query ? tFeed('prototype.noChannelResultsCopy') : t('sidebar.channelsVisibleHint')}
+          title={query ? tFeed('channels.noResults') : t('sidebar.noVisibleChannels')}
+          text={query ? tFeed('channels.noResultsHint') : t('sidebar.channelsVisibleHint')}
         />
       )}
     </>

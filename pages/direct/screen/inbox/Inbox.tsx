@@ -116,7 +116,7 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
       />
       <Segmented<Filter>
         fill
-        label={t('prototype.filters')}
+        label={t('list.filters')}
         value={filter}
         onChange={setFilter}
         options={[

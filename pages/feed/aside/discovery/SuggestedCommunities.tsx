@@ -46,7 +46,7 @@ export function SuggestedCommunities() {
         }}
       </WhenLoaded>
       <button type="button" className="feed-side-link" onClick={() => void shell.navigation.open('discovery')}>
-        {t('prototype.discover')}
+        {t('discover.explore')}
       </button>
     </SideSection>
   );

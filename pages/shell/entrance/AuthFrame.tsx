@@ -4,8 +4,8 @@ import { LoginBackgroundAnimation } from './scenery/LoginBackgroundAnimation.tsx
 import './AuthFrame.css';
 
 interface AuthFrameProps {
-  /** Tells verification runs which step of signing in they see. */
-  number?: number;
+  /** Tells tests which step of signing in they see. */
+  name?: string;
   label?: string;
   hasHero?: boolean;
   children: ReactNode;
@@ -21,7 +21,7 @@ const drawingTime = 50;
  * What all screens share that stand before or in place of the workspace. The focus begins on the element marked `data-first-focus`, else
  * on the heading, so that whoever doesn't see a change of screens hears of it.
  */
-export function AuthFrame({ number, label, hasHero = false, children }: AuthFrameProps) {
+export function AuthFrame({ name, label, hasHero = false, children }: AuthFrameProps) {
   const frame = useRef<HTMLElement>(null);
   const [showsScenery, setShowsScenery] = useState(hasScenery);
   useEffect(() => {
@@ -45,7 +45,7 @@ export function AuthFrame({ number, label, hasHero = false, children }: AuthFram
     first?.focus();
   }, []);
   return (
-    <main ref={frame} className="shell-auth-frame" data-auth-frame={number} data-hero={hasHero} aria-label={label}>
+    <main ref={frame} className="shell-auth-frame" data-auth-frame={name} data-hero={hasHero} aria-label={label}>
       {showsScenery && <LoginBackgroundAnimation />}
       <div>
         {hasHero && <AuthHero />}

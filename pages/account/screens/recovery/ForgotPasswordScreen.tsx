@@ -52,7 +52,7 @@ export function ForgotPasswordScreen({ identifier, onBack }: ForgotPasswordScree
     </Notice>
   );
   return (
-    <AuthFrame key={String(isSent)} number={isSent ? 9 : 8} label={t('recovery.frameAria')}>
+    <AuthFrame key={String(isSent)} name={isSent ? 'recoverySent' : 'recovery'} label={t('recovery.frameAria')}>
       <AuthCard
         icon={isSent ? 'mail' : undefined}
         title={t(isSent ? 'confirmation.title' : 'recovery.title')}

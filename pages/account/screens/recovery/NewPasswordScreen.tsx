@@ -85,7 +85,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
     ? t('register.error.passwordTooShort', { count: shortestPassword })
     : errorCode && t(authErrorKey(errorCode));
   return (
-    <AuthFrame key={step} number={8} label={t('recovery.frameAria')}>
+    <AuthFrame key={step} name="newPassword" label={t('recovery.frameAria')}>
       <AuthCard title={t('approved.resetTitle')} subtitle={step === 'code' && t('login.mfa.note')}>
         <Form className="shell-auth-form" onSubmit={submit}>
           {step === 'code' ? (

@@ -28,7 +28,7 @@ export function RegisterScreen({ emailConfirmation, ...form }: RegisterScreenPro
   const [minimumAge, setMinimumAge] = useState<number | null>(null);
   if (emailConfirmation) {
     return (
-      <AuthFrame number={3}>
+      <AuthFrame name="emailConfirmation">
         <section className="shell-auth-card">
           <EmailConfirmationPanel {...emailConfirmation} onSignIn={onSwitchToLogin} />
         </section>
@@ -52,7 +52,7 @@ function AgeOutcome({ minimumAge, onDone }: { minimumAge: number | null; onDone:
   const copy = registrationCopy(locale);
   const text = minimumAge === null ? copy.turkeyAdultOnly : copy.ageBody({ age: minimumAge });
   return (
-    <AuthFrame number={13} label={copy.ageTitle}>
+    <AuthFrame name="tooYoung" label={copy.ageTitle}>
       <AuthCard icon="info" title={copy.ageTitle} subtitle={<span role="status">{text}</span>}>
         <Button kind="primary" size="l" onClick={onDone}>
           {t('approved.understood')}

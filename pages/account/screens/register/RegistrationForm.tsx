@@ -85,7 +85,7 @@ export function RegistrationForm({
   );
 
   return (
-    <AuthFrame number={2} label={t('register.frameAria')}>
+    <AuthFrame name="registration" label={t('register.frameAria')}>
       <AuthCard className="account-registration" title={t('register.title')} subtitle={t('register.subtitle')}>
         {notice && (
           <Notice tone="success" icon="checkCircle">

@@ -36,22 +36,22 @@ afterEach(() => vi.restoreAllMocks());
 
 test('news with a frame of their own are told there once, then in the form that keeps what was typed', () => {
   const { rerender } = render(<SignIn errorCode="AUTH_RATE_LIMITED" />);
-  expect(frame()).toBe('15');
+  expect(frame()).toBe('tooManyTries');
   press('Back to sign in');
   expect([frame(), screen.getByRole('alert').textContent]).toEqual([
-    '1',
+    'signIn',
     'Too many attempts. Please wait and try again.',
   ]);
   expect(screen.getByLabelText<HTMLInputElement>('Password').value).toBe('typed');
   rerender(<SignIn errorCode="AUTH_SESSION_EXPIRED" />);
-  expect(frame()).toBe('1');
+  expect(frame()).toBe('signIn');
 });
 
 test('whose session ended goes on with the same name or another one', () => {
   render(<SignIn errorCode="AUTH_SESSION_EXPIRED" />);
-  expect([frame(), ...typed()]).toEqual(['14', 'ada']);
+  expect([frame(), ...typed()]).toEqual(['sessionEnded', 'ada']);
   press('Sign in with another account');
-  expect([frame(), ...typed()]).toEqual(['1', '']);
+  expect([frame(), ...typed()]).toEqual(['signIn', '']);
 });
 
 test('without a network the form waits, says so, and gives the focus back', () => {
@@ -66,7 +66,7 @@ test('without a network the form waits, says so, and gives the focus back', () =
   password.blur();
   online.mockReturnValue(true);
   fireEvent(window, new Event('online'));
-  expect([document.activeElement, frame()]).toEqual([password, '1']);
+  expect([document.activeElement, frame()]).toEqual([password, 'signIn']);
   fireEvent.submit(password.form!);
   expect(onSubmit).toHaveBeenCalledOnce();
 });

@@ -9,7 +9,7 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 export function LinkedElsewhereFrame({ onDone }: { onDone: () => void }) {
   const { t } = useTranslation('auth');
   return (
-    <AuthFrame number={16} label={t('approved.linkTitle')}>
+    <AuthFrame name="linkedElsewhere" label={t('approved.linkTitle')}>
       <AuthCard icon="link" title={t('approved.linkTitle')} subtitle={t('approved.linkBody')}>
         <Button kind="primary" size="l" onClick={onDone}>
           {t('login.submit')}
@@ -28,7 +28,7 @@ interface SignInPausedFrameProps {
 export function SignInPausedFrame({ onForgotPassword, onSupport, onDone }: SignInPausedFrameProps) {
   const { t } = useTranslation('auth');
   return (
-    <AuthFrame number={15} label={t('approved.rateTitle')}>
+    <AuthFrame name="tooManyTries" label={t('approved.rateTitle')}>
       <AuthCard
         icon="clock"
         tone="warning"
@@ -59,7 +59,7 @@ interface SessionEndedFrameProps {
 export function SessionEndedFrame({ identifier, onDone, onOtherAccount }: SessionEndedFrameProps) {
   const { t } = useTranslation('auth');
   return (
-    <AuthFrame number={14} label={t('approved.expiredTitle')}>
+    <AuthFrame name="sessionEnded" label={t('approved.expiredTitle')}>
       <AuthCard icon="lock" title={t('approved.expiredTitle')} subtitle={t('approved.expiredBody')}>
         {identifier && (
           <Field label={t('field.identifier')}>

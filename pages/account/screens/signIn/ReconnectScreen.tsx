@@ -12,7 +12,7 @@ interface ReconnectScreenProps {
 export function ReconnectScreen({ onRetry, onBack }: ReconnectScreenProps) {
   const { t } = useTranslation('auth');
   return (
-    <AuthFrame number={12} label={t('approved.offline')}>
+    <AuthFrame name="offline" label={t('approved.offline')}>
       <AuthCard
         icon="wifiOff"
         tone="warning"

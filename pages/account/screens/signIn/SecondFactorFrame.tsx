@@ -27,7 +27,7 @@ export function SecondFactorFrame({ loading, errorCode, onVerify, onCancel }: Se
   }
 
   return (
-    <AuthFrame number={11} label={t('login.mfa.frameAria')}>
+    <AuthFrame name="secondFactor" label={t('login.mfa.frameAria')}>
       <AuthCard eyebrow={t('login.mfa.eyebrow')} title={t('login.mfa.title')} subtitle={t('login.mfa.note')}>
         <PersonalDataNotice context="account" />
         <Form className="shell-auth-form" onSubmit={submit}>

@@ -55,7 +55,7 @@ export function SignInForm({
   }
 
   return (
-    <AuthFrame number={isOffline || isRefused ? 12 : 1} label={t('login.frameAria')} hasHero>
+    <AuthFrame name={isOffline || isRefused ? 'offline' : 'signIn'} label={t('login.frameAria')} hasHero>
       <AuthCard title={t(isReturning ? 'login.title' : 'login.titleNew')} subtitle={t('login.subtitle')}>
         {isOffline && (
           <Notice

@@ -22,7 +22,7 @@ export const feature: Feature = {
       name: 'channelSubscriptions',
       load: async () => (await import('./subscriptions/ChannelSubscribePanel.tsx')).ChannelSubscribePanel,
     }),
-    add(settingsPages, 30, {
+    add(settingsPages, 28, {
       section: 'Subscriptions & Kivo',
       icon: 'wallet',
       load: async () => (await import('./wallet/KivoWalletPage.tsx')).KivoWalletPage,

@@ -22,7 +22,7 @@ declare module '#shell/navigation/places.ts' {
 /** Where there are none, nothing leads to them. */
 const ways = [
   followLink('clips', ({ navigation }, { clipId }) => navigation.open({ view: 'clips', clipId })),
-  add(banners, 40, {
+  add(banners, 45, {
     name: 'endedBroadcast',
     when: kept('hasEndedBroadcast', ({ use }) => deriveStore({ id: use(endedBroadcast) }, ({ id }) => id !== null)),
     load: async () => (await import('./replays/EndedBroadcastBanner.tsx')).EndedBroadcastBanner,

@@ -43,7 +43,7 @@ export const feature: Feature = {
     add(settingsPages, 45, {
       section: 'Shortcuts',
       icon: 'pin',
-      load: async () => (await import('./places/PlacesPage.tsx')).PlacesPage,
+      load: async () => (await import('./shortcuts/ShortcutsPage.tsx')).ShortcutsPage,
     }),
     add(settingsPages, 80, {
       section: 'Privacy Documents',
@@ -90,7 +90,7 @@ export const feature: Feature = {
           add(settingsPages, 60, {
             section: 'Keyboard Shortcuts',
             icon: 'keyboard',
-            load: async () => (await import('./shortcuts/KeyboardShortcutsPage.tsx')).KeyboardShortcutsPage,
+            load: async () => (await import('./keyboard/KeyboardShortcutsPage.tsx')).KeyboardShortcutsPage,
           }),
         ]
       : []),

@@ -51,5 +51,4 @@ export interface OwnerSection {
   readonly load: Load<OwnerSectionProps>;
 }
 
-/** Overview 10, products 20, categories 22, presentation 23, questions 25, campaigns 30, attribution 40, team 50, settings 60. */
 export const ownerSections = slot<OwnerSection>('ownerSections');

@@ -4,23 +4,23 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { listNavigationDestinations } from '#shell/navigation/destinations.ts';
 import { openDestination } from '#shell/navigation/openDestination.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
-import './PlacesPage.css';
+import './ShortcutsPage.css';
 
 const offered: readonly NavigationDestinationKey[] = ['events', 'bookmarks', 'helpSupport'];
 
 /** Places that people look for in the settings although they lie elsewhere. */
-export function PlacesPage() {
+export function ShortcutsPage() {
   const { t } = useTranslation('navigation');
   const shell = useShell();
-  const places = listNavigationDestinations(t, shell).filter(({ key }) => offered.includes(key));
+  const destinations = listNavigationDestinations(t, shell).filter(({ key }) => offered.includes(key));
 
   return (
     <section>
-      {places.map(({ key, icon, label, ariaLabel }) => (
+      {destinations.map(({ key, icon, label, ariaLabel }) => (
         <button
           key={key}
           type="button"
-          className="settings-place"
+          className="settings-shortcut"
           data-settings-shortcut={key}
           aria-label={ariaLabel}
           onClick={() => void openDestination(shell, key)}

@@ -1,4 +1,5 @@
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { defaultAccentColor } from '../rules/defaultAccentColor.ts';
 
 /** The ids are known to the backend's client: it refuses to send them. */
 export const fallbackChannel: WorkspaceChannel = {
@@ -18,7 +19,7 @@ export const fallbackWorkspaceCommunity: WorkspaceCommunity = {
   kind: 'text',
   name: 'No communities',
   icon: 'C',
-  accentColor: '#007571',
+  accentColor: defaultAccentColor,
   description: null,
   visibility: 'private',
   publicReadEnabled: false,

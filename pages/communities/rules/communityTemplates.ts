@@ -1,4 +1,5 @@
 import type { ChannelType } from '../records/channelRecord.ts';
+import { defaultAccentColor } from './defaultAccentColor.ts';
 
 interface TemplateChannel {
   readonly name: string;
@@ -22,7 +23,7 @@ const news = (name: string, topic: string): TemplateChannel => ({ name, type: 'a
 export const communityTemplates: readonly [CommunityTemplate, ...CommunityTemplate[]] = [
   {
     id: 'custom',
-    accentColor: '#007571',
+    accentColor: defaultAccentColor,
     welcomeMessage: 'This is where it starts. Say hello.',
     categories: [{ name: 'Chat', channels: [text('welcome')] }],
   },
@@ -55,7 +56,7 @@ export const communityTemplates: readonly [CommunityTemplate, ...CommunityTempla
   },
   {
     id: 'team',
-    accentColor: '#007571',
+    accentColor: defaultAccentColor,
     welcomeMessage: 'Everything the team needs to know is here.',
     categories: [
       { name: 'Team', channels: [news('announcements', 'What everybody should know'), text('general')] },

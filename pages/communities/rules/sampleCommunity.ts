@@ -1,6 +1,7 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { CommunityRow } from '../records/communityRecord.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { defaultAccentColor } from './defaultAccentColor.ts';
 import { createFirstRoles } from './firstRoles.ts';
 
 /* A small community for tests: ada owns it, grace moderates, linus is a plain member. */
@@ -33,7 +34,7 @@ export const sampleCommunity = (changes: Partial<WorkspaceCommunity> = {}): Work
   ownerId: 'ada',
   name: 'Dark Sky',
   icon: 'DS',
-  accentColor: '#007571',
+  accentColor: defaultAccentColor,
   description: null,
   visibility: 'public',
   publicReadEnabled: true,
@@ -56,7 +57,7 @@ export const sampleCommunityRow = (changes: Partial<CommunityRow> = {}): Communi
   name: 'Dark Sky',
   description: null,
   icon_url: null,
-  accent_color: '#007571',
+  accent_color: defaultAccentColor,
   visibility: 'private',
   public_read_enabled: false,
   rules_enabled: false,

@@ -57,11 +57,11 @@ export function addressOf({ storage }: Pick<Services, 'storage'>, { storage_path
 }
 
 const mediaTypes = ['image/png', 'image/jpeg', 'image/webp', 'image/gif', 'video/mp4', 'video/webm'];
-const largestBytes = 50 * 1024 * 1024;
+const largestAttachmentBytes = 50 * 1024 * 1024;
 
 export const attachmentFiles = bucket(bucketName, {
   types: mediaTypes,
-  maxBytes: largestBytes,
+  maxBytes: largestAttachmentBytes,
   read: (path, who, db) => {
     const file = db(attachments).find({ storage_path: path });
     return file !== undefined && canSee(file, who, db);
@@ -85,7 +85,7 @@ export const authorizeUpload = fn<UploadRequest>('create-message-attachment-uplo
   if (!channel || !canSendIn(db, channel, me) || !mayAttach(db, channel, me)) {
     return refuse('You cannot send files in this channel.');
   }
-  if (!mediaTypes.includes(file.mimeType) || !(file.sizeBytes > 0 && file.sizeBytes <= largestBytes)) {
+  if (!mediaTypes.includes(file.mimeType) || !(file.sizeBytes > 0 && file.sizeBytes <= largestAttachmentBytes)) {
     return refuse('This file type or size is not supported.', 422);
   }
   const name =

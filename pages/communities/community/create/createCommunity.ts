@@ -5,6 +5,7 @@ import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { isControlledCommunityImageUrl } from '../../branding/controlledImageUrl.ts';
 import { type CommunityRecord, type CommunityRow, mapCommunityRow } from '../../records/communityRecord.ts';
+import { defaultAccentColor } from '../../rules/defaultAccentColor.ts';
 import type { CreateCommunityInput } from '../communityDetails.ts';
 import { mapCommunityCreateError } from './creationError.ts';
 import { normalizeCommunityName, validateCommunityCreate } from './validateCommunity.ts';
@@ -54,7 +55,7 @@ function describeRequest(input: CreateCommunityInput) {
     community_name: normalizeCommunityName(input.name),
     community_description: input.description?.trim() || null,
     community_icon_url: input.iconUrl?.trim() || null,
-    community_accent_color: input.accentColor ?? '#007571',
+    community_accent_color: input.accentColor ?? defaultAccentColor,
     community_visibility: visibility,
     community_public_read_enabled: visibility === 'public' && publicReadEnabled,
     community_template_id: (kind === 'text' && input.templateId) || plainTemplate,

@@ -4,15 +4,11 @@ import { isRecord } from '../../values/isRecord.ts';
 import { emergencyKillSwitches } from '../emergencyKillSwitches.ts';
 import { featureFlagKeys } from '../featureFlagKeys.ts';
 import type { RemoteClientConfig, RemoteConfigSource, ServiceStatus } from '../remoteConfigModel.ts';
+import { readUploadLimits } from './readUploadLimits.ts';
 
 const versionForm = /^\d+\.\d+\.\d+(-[\dA-Za-z.-]+)?(\+[\dA-Za-z.-]+)?$/;
-const mediaTypeForm = /^[\dA-Za-z.+-]{1,64}\/[\dA-Za-z.+-]{1,64}$/;
 const channels: readonly unknown[] = ['dev', 'beta', 'stable'] satisfies ReleaseChannel[];
 const statuses: readonly unknown[] = ['maintenance', 'degraded', 'operational'] satisfies ServiceStatus[];
-
-const defaultUploadBytes = 10 * 1024 ** 2;
-const largestUploadBytes = 50 * 1024 ** 2;
-const defaultMediaTypes = ['image/png', 'image/jpeg', 'image/webp', 'image/gif'];
 
 /** Completes what the backend said, whatever it said; nothing at all gives the defaults. */
 export function normalizeRemoteConfig(raw: unknown, source: RemoteConfigSource): RemoteClientConfig {
@@ -66,16 +62,4 @@ function readFeatureFlags(value: unknown): RemoteClientConfig['featureFlags'] {
   const given = membersOf(value);
   const known = featureFlagKeys.filter(key => typeof given[key] === 'boolean');
   return Object.freeze(Object.fromEntries(known.map(key => [key, given[key]])));
-}
-
-function readUploadLimits(value: unknown): RemoteClientConfig['uploadLimits'] {
-  const { maxUploadBytes, allowedMimeTypes } = membersOf(value);
-  const isMediaType = (type: unknown): type is string => typeof type === 'string' && mediaTypeForm.test(type);
-  const types = Array.isArray(allowedMimeTypes) ? allowedMimeTypes.filter(isMediaType).slice(0, 16) : [];
-  return Object.freeze({
-    maxUploadBytes: Number.isFinite(maxUploadBytes)
-      ? Math.min(Math.max(maxUploadBytes as number, 1), largestUploadBytes)
-      : defaultUploadBytes,
-    allowedMimeTypes: Object.freeze(types.length ? types : defaultMediaTypes),
-  });
 }

@@ -1,5 +1,6 @@
 import { longestEntry, toEntryText } from '#business/discussion/entryText.ts';
 import type { ShownProduct } from '#business/product/shownProduct.ts';
+import { beyond } from '../../core/beyond.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { currentTime, fail, oneOf, text, uuid } from '../../core/schema.ts';
 import { tellOfEntry } from './discussionNotices.ts';
@@ -177,9 +178,8 @@ export const create_business_product_discussion_entry_v1 = rpc(
     }),
 );
 
-export const edit_business_product_discussion_entry_v1 = rpc(
-  { ...writing, target_entry_id: uuid, target_expected_version: text },
-  (ctx, args) =>
+export const edit_business_product_discussion_entry_v1 = beyond(
+  rpc({ ...writing, target_entry_id: uuid, target_expected_version: text }, (ctx, args) =>
     write(ctx, 'edit', args, () => {
       const { target, target_entry_kind: kind, target_entry_id: entryId, target_expected_version: version } = args;
       const words = toEntryText(args.target_text) ?? fail('INVALID_INPUT');
@@ -189,25 +189,28 @@ export const edit_business_product_discussion_entry_v1 = rpc(
       takeContext(ctx, wish, args.expected_context_digest);
       return change(ctx, entry, { text: words, edited_at: currentTime() });
     }),
+  ),
 );
 
-export const delete_business_product_discussion_entry_v1 = rpc(
-  {
-    ...asked,
-    target_entry_kind: entryKind,
-    target_entry_id: uuid,
-    target_expected_version: text,
-    target_request_id: uuid,
-  },
-  (ctx, args) =>
-    write(ctx, 'delete', args, () => {
-      const { target_entry_id: id, target_entry_kind: kind } = args;
-      const entry = ctx.db(business_product_discussion_entries).find({ id, kind });
-      if (!entry || !mayManage(ctx, entry)) return fail('FORBIDDEN', '42501');
-      if (String(entry.version) !== args.target_expected_version) fail('VERSION_CONFLICT');
-      if (entry.state !== 'published') fail('ENTRY_DELETED');
-      return change(ctx, entry, { state: 'author_deleted', text: null, deleted_at: currentTime() });
-    }),
+export const delete_business_product_discussion_entry_v1 = beyond(
+  rpc(
+    {
+      ...asked,
+      target_entry_kind: entryKind,
+      target_entry_id: uuid,
+      target_expected_version: text,
+      target_request_id: uuid,
+    },
+    (ctx, args) =>
+      write(ctx, 'delete', args, () => {
+        const { target_entry_id: id, target_entry_kind: kind } = args;
+        const entry = ctx.db(business_product_discussion_entries).find({ id, kind });
+        if (!entry || !mayManage(ctx, entry)) return fail('FORBIDDEN', '42501');
+        if (String(entry.version) !== args.target_expected_version) fail('VERSION_CONFLICT');
+        if (entry.state !== 'published') fail('ENTRY_DELETED');
+        return change(ctx, entry, { state: 'author_deleted', text: null, deleted_at: currentTime() });
+      }),
+  ),
 );
 
 function change({ db }: Ctx, { id, version }: Entry, changes: Partial<Entry>): Entry {

@@ -1,5 +1,6 @@
 import type { ShownProduct } from '#business/product/shownProduct.ts';
 import { answeringRoles } from '#business/questions/answeringRoles.ts';
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, id, int, json, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
@@ -187,24 +188,27 @@ export function findParent(db: Database, product_id: string, id: string, kind: E
   return parent && isListed(db, parent) ? parent : fail('PARENT_UNAVAILABLE');
 }
 
-export const list_business_product_comments_v1 = rpc(
-  { ...page, target_parent_comment_id: uuid.null },
-  (ctx, { target_parent_comment_id: parentCommentId, ...args }) => {
-    checkSession(ctx, args);
-    const kind = parentCommentId === null ? 'comment' : 'reply';
-    return listEntries(ctx, args, kind, parentCommentId, { kind: 'discussion_comments', parentCommentId });
-  },
+export const list_business_product_comments_v1 = beyond(
+  rpc(
+    { ...page, target_parent_comment_id: uuid.null },
+    (ctx, { target_parent_comment_id: parentCommentId, ...args }) => {
+      checkSession(ctx, args);
+      const kind = parentCommentId === null ? 'comment' : 'reply';
+      return listEntries(ctx, args, kind, parentCommentId, { kind: 'discussion_comments', parentCommentId });
+    },
+  ),
 );
 
-export const list_business_product_questions_v1 = rpc(page, (ctx, args) => {
-  checkSession(ctx, args);
-  return listEntries(ctx, args, 'question', null, { kind: 'discussion_questions' });
-});
+export const list_business_product_questions_v1 = beyond(
+  rpc(page, (ctx, args) => {
+    checkSession(ctx, args);
+    return listEntries(ctx, args, 'question', null, { kind: 'discussion_questions' });
+  }),
+);
 
-export const list_business_product_answers_v1 = rpc(
-  { ...page, target_question_id: uuid },
-  (ctx, { target_question_id: questionId, ...args }) => {
+export const list_business_product_answers_v1 = beyond(
+  rpc({ ...page, target_question_id: uuid }, (ctx, { target_question_id: questionId, ...args }) => {
     checkSession(ctx, args);
     return listEntries(ctx, args, 'answer', questionId, { kind: 'discussion_answers', questionId });
-  },
+  }),
 );

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { bool, fail, id, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
@@ -143,19 +144,20 @@ const describe = (db: Database, invitation: Row<typeof organization_invitations>
 });
 
 /** Into which teams somebody is invited. */
-export const list_my_business_team_invitations_v1 = rpc(asked, (ctx, args) => {
-  checkSession(ctx, args);
-  const { db, me } = ctx;
-  return db(organization_invitations)
-    .where({ user_id: me })
-    .filter(({ invited_by }) => !hasBlocked(db, me, invited_by))
-    .map(invitation => describe(db, invitation));
-});
+export const list_my_business_team_invitations_v1 = beyond(
+  rpc(asked, (ctx, args) => {
+    checkSession(ctx, args);
+    const { db, me } = ctx;
+    return db(organization_invitations)
+      .where({ user_id: me })
+      .filter(({ invited_by }) => !hasBlocked(db, me, invited_by))
+      .map(invitation => describe(db, invitation));
+  }),
+);
 
 /** Answers the business that it was about. */
-export const answer_business_team_invitation_v1 = rpc(
-  { target_id: uuid, target_accept: bool, ...asked },
-  (ctx, args) => {
+export const answer_business_team_invitation_v1 = beyond(
+  rpc({ target_id: uuid, target_accept: bool, ...asked }, (ctx, args) => {
     checkSession(ctx, args);
     const { db, me: user_id } = ctx;
     const { id, organization_id, role } =
@@ -163,5 +165,5 @@ export const answer_business_team_invitation_v1 = rpc(
     if (args.target_accept) db(organization_members).insert({ organization_id, user_id, role });
     withdraw(db, id);
     return organization_id;
-  },
+  }),
 );

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
@@ -7,23 +8,25 @@ import { type Message, messages, requireMessage } from './messages.ts';
 import { postMessage } from './sending.ts';
 
 /** A side conversation on one message. Its replies are messages that carry the thread's id and answer that message. */
-export const message_threads = table(
-  {
-    id,
-    community_id: uuid.refs('communities', 'cascade'),
-    channel_id: uuid.refs('channels', 'cascade'),
-    parent_message_id: uuid.unique.refs('messages', 'cascade'),
-    name: text,
-    created_by: uuid.refs('profiles', 'cascade'),
-    created_at: now,
-    archived_at: time.null,
-  },
-  {
-    read: (thread, who, db) => {
-      const channel = db(channels).get(thread.channel_id);
-      return channel !== undefined && canViewChannel(db, channel, who.uid);
+export const message_threads = beyond(
+  table(
+    {
+      id,
+      community_id: uuid.refs('communities', 'cascade'),
+      channel_id: uuid.refs('channels', 'cascade'),
+      parent_message_id: uuid.unique.refs('messages', 'cascade'),
+      name: text,
+      created_by: uuid.refs('profiles', 'cascade'),
+      created_at: now,
+      archived_at: time.null,
     },
-  },
+    {
+      read: (thread, who, db) => {
+        const channel = db(channels).get(thread.channel_id);
+        return channel !== undefined && canViewChannel(db, channel, who.uid);
+      },
+    },
+  ),
 );
 type Thread = Row<typeof message_threads>;
 export const thread_read_states = table({

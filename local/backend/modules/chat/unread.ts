@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { now, table, uuid } from '../../core/schema.ts';
@@ -60,12 +61,19 @@ export const get_my_community_unread_state = rpc({ target_community_id: uuid }, 
 });
 
 /** Only forward: an older window must not bring back what was read in another. */
-export const mark_channel_read_v1 = rpc(
-  { target_channel_id: uuid, target_message_id: uuid },
-  ({ db, me: user_id }, { target_channel_id: channel_id, target_message_id }) => {
-    const { message } = requireMessage(db, target_message_id, user_id);
-    const state = db(read_states).find({ user_id, channel_id });
-    if (message.channel_id !== channel_id || (state && state.last_read_at >= message.created_at)) return;
-    db(read_states).upsert({ user_id, channel_id, last_read_message_id: message.id, last_read_at: message.created_at });
-  },
+export const mark_channel_read_v1 = beyond(
+  rpc(
+    { target_channel_id: uuid, target_message_id: uuid },
+    ({ db, me: user_id }, { target_channel_id: channel_id, target_message_id }) => {
+      const { message } = requireMessage(db, target_message_id, user_id);
+      const state = db(read_states).find({ user_id, channel_id });
+      if (message.channel_id !== channel_id || (state && state.last_read_at >= message.created_at)) return;
+      db(read_states).upsert({
+        user_id,
+        channel_id,
+        last_read_message_id: message.id,
+        last_read_at: message.created_at,
+      });
+    },
+  ),
 );

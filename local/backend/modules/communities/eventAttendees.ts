@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { int, list, uuid } from '../../core/schema.ts';
@@ -17,19 +18,20 @@ function seesWhoComes(db: Database, event: Event, user_id: string): boolean {
 }
 
 /** What everybody has said who may be known to the person. */
-export const list_event_answers = rpc({ target_event_id: uuid }, ({ db, me }, { target_event_id: event_id }) => {
-  const event = db(community_events).get(event_id);
-  if (!event || !seesWhoComes(db, event, me)) return [];
-  return db(community_event_rsvps)
-    .where({ event_id })
-    .filter(({ user_id }) => !areApart(db, me, user_id))
-    .map(({ user_id, status }) => ({ user_id, status }));
-});
+export const list_event_answers = beyond(
+  rpc({ target_event_id: uuid }, ({ db, me }, { target_event_id: event_id }) => {
+    const event = db(community_events).get(event_id);
+    if (!event || !seesWhoComes(db, event, me)) return [];
+    return db(community_event_rsvps)
+      .where({ event_id })
+      .filter(({ user_id }) => !areApart(db, me, user_id))
+      .map(({ user_id, status }) => ({ user_id, status }));
+  }),
+);
 
 /** The first to answer first. People who keep apart don't learn where the other goes. */
-export const list_event_attendees = rpc(
-  { target_event_ids: list(uuid), most_each: int },
-  ({ db, me }, { target_event_ids, most_each }) =>
+export const list_event_attendees = beyond(
+  rpc({ target_event_ids: list(uuid), most_each: int }, ({ db, me }, { target_event_ids, most_each }) =>
     target_event_ids.flatMap(event_id => {
       const event = db(community_events).get(event_id);
       if (!event || !seesWhoComes(db, event, me)) return [];
@@ -39,4 +41,5 @@ export const list_event_attendees = rpc(
         .slice(0, most_each)
         .map(({ user_id }) => ({ event_id, user_id }));
     }),
+  ),
 );

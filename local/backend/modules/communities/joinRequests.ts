@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
@@ -9,16 +10,18 @@ import { admit } from './founding.ts';
 import { tellMember } from './tellMember.ts';
 
 /** Wishes to join, and what came of them. */
-export const community_join_requests = table(
-  {
-    community_id: uuid.pk.refs('communities', 'cascade'),
-    user_id: uuid.pk.refs('profiles', 'cascade'),
-    message: text.null,
-    answer: oneOf('accepted', 'declined').null,
-    answered_at: time.null,
-    created_at: now,
-  },
-  { read: (request, who, db) => request.user_id === who.uid || may(db, who.uid, 'manageMembers', request) },
+export const community_join_requests = beyond(
+  table(
+    {
+      community_id: uuid.pk.refs('communities', 'cascade'),
+      user_id: uuid.pk.refs('profiles', 'cascade'),
+      message: text.null,
+      answer: oneOf('accepted', 'declined').null,
+      answered_at: time.null,
+      created_at: now,
+    },
+    { read: (request, who, db) => request.user_id === who.uid || may(db, who.uid, 'manageMembers', request) },
+  ),
 );
 
 const longestMessage = 300;
@@ -60,9 +63,8 @@ export function settleRequest(
 }
 
 /** Those who have waited longest come first. */
-export const list_community_join_requests = rpc(
-  { target_community_id: uuid },
-  ({ db, me }, { target_community_id: community_id }) => {
+export const list_community_join_requests = beyond(
+  rpc({ target_community_id: uuid }, ({ db, me }, { target_community_id: community_id }) => {
     requirePermission(db, me, 'manageMembers', community_id);
     return db(community_join_requests)
       .where({ community_id, answer: null })
@@ -72,18 +74,20 @@ export const list_community_join_requests = rpc(
         const { display_name, username, avatar_url } = db(profiles).need(user_id);
         return { user_id, display_name, username, avatar_url, message, created_at };
       });
-  },
+  }),
 );
 
-export const answer_community_join_request = rpc(
-  { target_community_id: uuid, target_user_id: uuid, accept: bool },
-  ({ db, me }, { target_community_id: community_id, target_user_id: user_id, accept }) => {
-    requirePermission(db, me, 'manageMembers', community_id);
-    const answer = accept ? 'accepted' : 'declined';
-    if (!settleRequest(db, { community_id, user_id }, answer)) fail('JOIN_REQUEST_ANSWERED');
-    if (accept && !isMember(db, community_id, user_id)) admit(db, community_id, user_id);
-    const entry = { community_id, actor_id: me, action_type: 'moderation_action', target_type: 'member' };
-    db(audit_log).insert({ ...entry, target_id: user_id, reason: `Request to join ${answer}` });
-    tellMember(db, { community_id, actor_id: me, recipient_id: user_id, change: answer });
-  },
+export const answer_community_join_request = beyond(
+  rpc(
+    { target_community_id: uuid, target_user_id: uuid, accept: bool },
+    ({ db, me }, { target_community_id: community_id, target_user_id: user_id, accept }) => {
+      requirePermission(db, me, 'manageMembers', community_id);
+      const answer = accept ? 'accepted' : 'declined';
+      if (!settleRequest(db, { community_id, user_id }, answer)) fail('JOIN_REQUEST_ANSWERED');
+      if (accept && !isMember(db, community_id, user_id)) admit(db, community_id, user_id);
+      const entry = { community_id, actor_id: me, action_type: 'moderation_action', target_type: 'member' };
+      db(audit_log).insert({ ...entry, target_id: user_id, reason: `Request to join ${answer}` });
+      tellMember(db, { community_id, actor_id: me, recipient_id: user_id, change: answer });
+    },
+  ),
 );

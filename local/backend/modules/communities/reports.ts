@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
@@ -14,27 +15,29 @@ import { communities, isMember, may, membersWho } from './communities.ts';
 const privateColumns = ['reporter_id', 'target_id', 'reason', 'description', 'evidence_excerpt'] as const;
 
 /** What people have told the moderators of a community. Without one, it is for the platform's safety staff alone. */
-export const safety_reports = table(
-  {
-    id,
-    community_id: uuid.null.refs('communities', 'cascade'),
-    conversation_id: uuid.null,
-    reporter_id: uuid.refs('profiles', 'cascade'),
-    target_type: text,
-    target_id: text,
-    reason: text,
-    description: text,
-    evidence_excerpt: text.null,
-    status: oneOf('open', 'reviewed', 'dismissed', 'action_taken').default('open'),
-    reviewed_by: uuid.null.refs('profiles', 'set null'),
-    reviewed_at: time.null,
-    created_at: now,
-    updated_at: now,
-  },
-  {
-    read: (report, who, db) => isModerator(db, who.uid, report.community_id),
-    hidden: ({ conversation_id }) => (conversation_id === null ? [] : privateColumns),
-  },
+export const safety_reports = beyond(
+  table(
+    {
+      id,
+      community_id: uuid.null.refs('communities', 'cascade'),
+      conversation_id: uuid.null,
+      reporter_id: uuid.refs('profiles', 'cascade'),
+      target_type: text,
+      target_id: text,
+      reason: text,
+      description: text,
+      evidence_excerpt: text.null,
+      status: oneOf('open', 'reviewed', 'dismissed', 'action_taken').default('open'),
+      reviewed_by: uuid.null.refs('profiles', 'set null'),
+      reviewed_at: time.null,
+      created_at: now,
+      updated_at: now,
+    },
+    {
+      read: (report, who, db) => isModerator(db, who.uid, report.community_id),
+      hidden: ({ conversation_id }) => (conversation_id === null ? [] : privateColumns),
+    },
+  ),
 );
 
 /** In podcast communities nobody writes messages. */

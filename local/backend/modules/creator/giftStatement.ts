@@ -1,4 +1,5 @@
 import { giftTier } from '#creator/gifts/kivoGifts.ts';
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { oneOf } from '../../core/schema.ts';
@@ -43,9 +44,8 @@ function listSupporters(db: Database, given: readonly Gift[]) {
 }
 
 /** What a creator was given, and what of it is theirs. Nothing can be paid out yet. */
-export const read_my_gift_statement_v1 = rpc(
-  { p_period: oneOf('7', '30', '90', 'all') },
-  ({ db, me: creator_user_id }, { p_period }) => {
+export const read_my_gift_statement_v1 = beyond(
+  rpc({ p_period: oneOf('7', '30', '90', 'all') }, ({ db, me: creator_user_id }, { p_period }) => {
     const all = db(live_kivo_support).where({ creator_user_id });
     const start = startOf(p_period);
     const given = all.filter(({ created_at }) => created_at >= start);
@@ -76,5 +76,5 @@ export const read_my_gift_statement_v1 = rpc(
         .map(goal => describeGoal(db, goal))
         .reverse(),
     };
-  },
+  }),
 );

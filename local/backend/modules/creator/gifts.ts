@@ -1,5 +1,6 @@
 import { holdsBannedWord } from '#creator/gifts/giftChoices.ts';
 import { giftMessagePolicy, giftTier, isGiftAmount } from '#creator/gifts/kivoGifts.ts';
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, id, int, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
@@ -94,53 +95,57 @@ function listLargeGifts(db: Database, session_id: string, hidesAmounts: boolean)
 }
 
 /** What everybody who watches a stream sees of its gifts. */
-export const read_live_gift_stage_v1 = rpc({ p_session_id: uuid }, ({ db, me }, { p_session_id }) => {
-  const share = requireShare(db, p_session_id, me);
-  const settings = settingsOf(db, share.broadcaster_user_id);
-  return {
-    ok: true,
-    barrier: findBarrier(db, share, me) ?? null,
-    creatorName: nameOf(db, share.broadcaster_user_id),
-    goal: settings.goal_visible ? goalOf(db, share.id) : null,
-    look: { theme: settings.theme, size: settings.effect_size, hasSound: settings.effect_sound },
-    largeGifts: settings.effects_on_screen ? listLargeGifts(db, share.id, settings.hide_amounts) : [],
-  };
-});
+export const read_live_gift_stage_v1 = beyond(
+  rpc({ p_session_id: uuid }, ({ db, me }, { p_session_id }) => {
+    const share = requireShare(db, p_session_id, me);
+    const settings = settingsOf(db, share.broadcaster_user_id);
+    return {
+      ok: true,
+      barrier: findBarrier(db, share, me) ?? null,
+      creatorName: nameOf(db, share.broadcaster_user_id),
+      goal: settings.goal_visible ? goalOf(db, share.id) : null,
+      look: { theme: settings.theme, size: settings.effect_size, hasSound: settings.effect_sound },
+      largeGifts: settings.effects_on_screen ? listLargeGifts(db, share.id, settings.hide_amounts) : [],
+    };
+  }),
+);
 
-export const send_live_gift_v1 = rpc(
-  { p_session_id: uuid, p_amount: int, p_message: text.null, p_hide_name: bool, p_request_id: text },
-  ({ db, me: supporter_user_id }, { p_session_id, p_amount: points, p_message, p_hide_name, p_request_id }) => {
-    const request = { supporter_user_id, request_id: p_request_id };
-    const sent = db(live_kivo_support).find(request);
-    if (sent) return { ok: true, giftId: sent.id, amountKivo: sent.points, replayed: true };
-    const reversed = db(kivo_reversals).find(request);
-    if (reversed) return { ok: true, giftId: reversed.gift_id, amountKivo: reversed.points, replayed: true };
-    const share = requireShare(db, p_session_id, supporter_user_id);
-    const { broadcaster_user_id: creator_user_id, category } = share;
-    const barrier = findBarrier(db, share, supporter_user_id);
-    if (barrier) return refuse(barrier);
-    const message = p_message?.trim() || null;
-    const { enabled, maxChars } = giftMessagePolicy(points);
-    const isTooLong = message !== null && !(enabled && message.length <= maxChars);
-    if (!isGiftAmount(points) || isTooLong || !p_request_id) return refuse('VALIDATION_ERROR');
-    if (holdsBannedWord(message ?? '', settingsOf(db, creator_user_id).banned_words))
-      return refuse('GIFT_WORDS_REFUSED');
-    const spent = spendKivo(db, supporter_user_id, points);
-    if (typeof spent === 'string') return refuse(spent);
-    const gift = db(live_kivo_support).insert({
-      creator_user_id,
-      supporter_user_id,
-      session_id: share.id,
-      month_start: monthStart(),
-      category,
-      points,
-      bonus_points: spent,
-      message,
-      is_name_hidden: p_hide_name,
-      request_id: p_request_id,
-    });
-    thankByItself(db, gift);
-    tellOfGifts(db, share);
-    return { ok: true, giftId: gift.id, amountKivo: points, replayed: false };
-  },
+export const send_live_gift_v1 = beyond(
+  rpc(
+    { p_session_id: uuid, p_amount: int, p_message: text.null, p_hide_name: bool, p_request_id: text },
+    ({ db, me: supporter_user_id }, { p_session_id, p_amount: points, p_message, p_hide_name, p_request_id }) => {
+      const request = { supporter_user_id, request_id: p_request_id };
+      const sent = db(live_kivo_support).find(request);
+      if (sent) return { ok: true, giftId: sent.id, amountKivo: sent.points, replayed: true };
+      const reversed = db(kivo_reversals).find(request);
+      if (reversed) return { ok: true, giftId: reversed.gift_id, amountKivo: reversed.points, replayed: true };
+      const share = requireShare(db, p_session_id, supporter_user_id);
+      const { broadcaster_user_id: creator_user_id, category } = share;
+      const barrier = findBarrier(db, share, supporter_user_id);
+      if (barrier) return refuse(barrier);
+      const message = p_message?.trim() || null;
+      const { enabled, maxChars } = giftMessagePolicy(points);
+      const isTooLong = message !== null && !(enabled && message.length <= maxChars);
+      if (!isGiftAmount(points) || isTooLong || !p_request_id) return refuse('VALIDATION_ERROR');
+      if (holdsBannedWord(message ?? '', settingsOf(db, creator_user_id).banned_words))
+        return refuse('GIFT_WORDS_REFUSED');
+      const spent = spendKivo(db, supporter_user_id, points);
+      if (typeof spent === 'string') return refuse(spent);
+      const gift = db(live_kivo_support).insert({
+        creator_user_id,
+        supporter_user_id,
+        session_id: share.id,
+        month_start: monthStart(),
+        category,
+        points,
+        bonus_points: spent,
+        message,
+        is_name_hidden: p_hide_name,
+        request_id: p_request_id,
+      });
+      thankByItself(db, gift);
+      tellOfGifts(db, share);
+      return { ok: true, giftId: gift.id, amountKivo: points, replayed: false };
+    },
+  ),
 );

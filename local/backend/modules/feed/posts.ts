@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, now, table, uuid } from '../../core/schema.ts';
@@ -54,16 +55,20 @@ export function publish(db: Database, { id: message_id, author_id: publisher_id,
 }
 
 /** Single posts that somebody has read at home without going to their channel. */
-export const feed_read_marks = table(
-  { user_id: uuid.pk.refs('profiles', 'cascade'), message_id: uuid.pk.refs('messages', 'cascade'), created_at: now },
-  { read: (mark, who) => mark.user_id === who.uid },
+export const feed_read_marks = beyond(
+  table(
+    { user_id: uuid.pk.refs('profiles', 'cascade'), message_id: uuid.pk.refs('messages', 'cascade'), created_at: now },
+    { read: (mark, who) => mark.user_id === who.uid },
+  ),
 );
 
-export const mark_feed_item_read_v1 = rpc({ target_message_id: uuid }, ({ db, me }, { target_message_id }) => {
-  if (!isInFeed(db, target_message_id, me)) fail('MESSAGE_NOT_FOUND', '42501');
-  db(feed_read_marks).upsert({ user_id: me, message_id: target_message_id, created_at: currentTime() });
-  return true;
-});
+export const mark_feed_item_read_v1 = beyond(
+  rpc({ target_message_id: uuid }, ({ db, me }, { target_message_id }) => {
+    if (!isInFeed(db, target_message_id, me)) fail('MESSAGE_NOT_FOUND', '42501');
+    db(feed_read_marks).upsert({ user_id: me, message_id: target_message_id, created_at: currentTime() });
+    return true;
+  }),
+);
 
 export function isUnread(db: Database, message: Message, user_id: string): boolean {
   const { id: message_id, author_id, channel_id, community_id, created_at } = message;

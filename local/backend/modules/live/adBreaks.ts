@@ -1,4 +1,5 @@
 import { type AdFrequency, adFrequencies } from '#business/ads/inStreamAds.ts';
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { every, rpc } from '../../core/module.ts';
 import { currentTime, fail, oneOf, table, uuid } from '../../core/schema.ts';
@@ -43,10 +44,12 @@ export const runAdBreaks = every(30_000, ({ db }) =>
   }),
 );
 
-export const start_my_live_ad_break = rpc({ target_session_id: uuid }, ({ db, me }, { target_session_id }) => {
-  const share = requireOwnShare(db, target_session_id, me);
-  if (frequencyOf(db, share) === 'OFF') fail('AD_BREAKS_OFF');
-  if (countBreaks(db, share, hour) >= mostAnHour) fail('AD_BREAK_LIMIT');
-  startAdBreak(db, share.id);
-  return true;
-});
+export const start_my_live_ad_break = beyond(
+  rpc({ target_session_id: uuid }, ({ db, me }, { target_session_id }) => {
+    const share = requireOwnShare(db, target_session_id, me);
+    if (frequencyOf(db, share) === 'OFF') fail('AD_BREAKS_OFF');
+    if (countBreaks(db, share, hour) >= mostAnHour) fail('AD_BREAK_LIMIT');
+    startAdBreak(db, share.id);
+    return true;
+  }),
+);

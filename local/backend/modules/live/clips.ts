@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { bucket, rpc } from '../../core/module.ts';
 import { fail, id, int, json, list, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
@@ -118,13 +119,15 @@ export const delete_my_clip = rpc({ p_clip: uuid }, ({ db, me: creator_id }, { p
 });
 
 /** Clips that were cut from it have films of their own, and stay until they are deleted themselves. */
-export const delete_my_clip_replay = rpc({ p_replay: uuid }, ({ db, me }, { p_replay }) => {
-  const { id, session_id, community_id } = requireOwnReplay(db, p_replay, me);
-  db(live_clips).update({ replay_id: id }, { community_id });
-  db(live_replays).delete({ id });
-  if (session_id !== null) {
-    db(live_preview_frames).delete({ session_id });
-    db(community_live_screen_sessions).update({ id: session_id }, { recorded_since: null });
-  }
-  return true;
-});
+export const delete_my_clip_replay = beyond(
+  rpc({ p_replay: uuid }, ({ db, me }, { p_replay }) => {
+    const { id, session_id, community_id } = requireOwnReplay(db, p_replay, me);
+    db(live_clips).update({ replay_id: id }, { community_id });
+    db(live_replays).delete({ id });
+    if (session_id !== null) {
+      db(live_preview_frames).delete({ session_id });
+      db(community_live_screen_sessions).update({ id: session_id }, { recorded_since: null });
+    }
+    return true;
+  }),
+);

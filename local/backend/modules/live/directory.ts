@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { int, table, text, time, uuid } from '../../core/schema.ts';
@@ -106,6 +107,6 @@ export const get_visible_live_screen_session = rpc({ target_session_id: uuid }, 
 export const count_live_now_directory_v1 = rpc({}, ctx => listFor(ctx, isInOwnCommunity(ctx)).length);
 
 /** For people who look for communities. */
-export const list_public_community_live_v1 = rpc({ p_limit: int }, (ctx, { p_limit }) =>
-  listFor(ctx, ({ is_public }) => is_public).slice(0, p_limit),
+export const list_public_community_live_v1 = beyond(
+  rpc({ p_limit: int }, (ctx, { p_limit }) => listFor(ctx, ({ is_public }) => is_public).slice(0, p_limit)),
 );

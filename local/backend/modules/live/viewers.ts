@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { every, rpc } from '../../core/module.ts';
 import { currentTime, fail, now, table, time, uuid } from '../../core/schema.ts';
@@ -87,11 +88,13 @@ export const join_live_watch_queue = { ...ask };
 /** Whoever waits asks again and again. */
 export const read_live_watch_queue = { ...ask };
 
-export const leave_live_watch_queue = rpc(target, ({ db, me }, { target_session_id }) => {
-  const share = db(community_live_screen_sessions).get(target_session_id);
-  if (share) leaveQueue(db, share, me);
-  return { state: 'LEFT' };
-});
+export const leave_live_watch_queue = beyond(
+  rpc(target, ({ db, me }, { target_session_id }) => {
+    const share = db(community_live_screen_sessions).get(target_session_id);
+    if (share) leaveQueue(db, share, me);
+    return { state: 'LEFT' };
+  }),
+);
 
 const stay = rpc(target, ({ db, me }, { target_session_id }) => {
   const share = requireShare(db, target_session_id, me);

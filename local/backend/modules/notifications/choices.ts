@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, fail, id, oneOf, table, uuid } from '../../core/schema.ts';
@@ -12,29 +13,33 @@ import {
 } from '../communities/communities.ts';
 
 /** What somebody wants to hear of in a community, and in those of its channels where they chose anything. */
-export const notification_choices = table(
-  {
-    id,
-    user_id: uuid.refs('profiles', 'cascade'),
-    community_id: uuid.refs('communities', 'cascade'),
-    channel_id: uuid.null.refs('channels', 'cascade'),
-    is_muted: bool.default(false),
-    /** All messages, or those alone that call for the person. Without one a channel follows its community. */
-    level: oneOf('all', 'mentions').null,
-  },
-  { read: (choice, who) => choice.user_id === who.uid },
+export const notification_choices = beyond(
+  table(
+    {
+      id,
+      user_id: uuid.refs('profiles', 'cascade'),
+      community_id: uuid.refs('communities', 'cascade'),
+      channel_id: uuid.null.refs('channels', 'cascade'),
+      is_muted: bool.default(false),
+      /** All messages, or those alone that call for the person. Without one a channel follows its community. */
+      level: oneOf('all', 'mentions').null,
+    },
+    { read: (choice, who) => choice.user_id === who.uid },
+  ),
 );
 
-export const choose_notifications = rpc(
-  { target_place_id: uuid, next_muted: bool, next_level: oneOf('all', 'mentions').null },
-  ({ db, me: user_id }, { target_place_id, next_muted: is_muted, next_level: level }) => {
-    const channel = db(channels).get(target_place_id);
-    const community_id = channel?.community_id ?? db(communities).get(target_place_id)?.id ?? fail('PLACE_NOT_FOUND');
-    const place = { user_id, community_id, channel_id: channel?.id ?? null };
-    const choice = { is_muted, level };
-    if (!db(notification_choices).update(place, choice).length)
-      db(notification_choices).insert({ ...place, ...choice });
-  },
+export const choose_notifications = beyond(
+  rpc(
+    { target_place_id: uuid, next_muted: bool, next_level: oneOf('all', 'mentions').null },
+    ({ db, me: user_id }, { target_place_id, next_muted: is_muted, next_level: level }) => {
+      const channel = db(channels).get(target_place_id);
+      const community_id = channel?.community_id ?? db(communities).get(target_place_id)?.id ?? fail('PLACE_NOT_FOUND');
+      const place = { user_id, community_id, channel_id: channel?.id ?? null };
+      const choice = { is_muted, level };
+      if (!db(notification_choices).update(place, choice).length)
+        db(notification_choices).insert({ ...place, ...choice });
+    },
+  ),
 );
 
 /** Whoever joins begins with what the community chose for new members, also when they come back. */

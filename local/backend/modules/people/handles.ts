@@ -1,4 +1,5 @@
 import { inspectPublicIdentifier } from '../../../../pages/core/identifiers/publicIdentifier.ts';
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, now, table, text, uuid } from '../../core/schema.ts';
@@ -52,17 +53,19 @@ function availabilityOf(db: Database, me: string, requested: string) {
   return !owner || owner.id === me ? 'AVAILABLE' : 'TAKEN';
 }
 
-export const get_my_public_handle_v1 = rpc({}, ({ db, me }) => stateOf(db, me));
+export const get_my_public_handle_v1 = beyond(rpc({}, ({ db, me }) => stateOf(db, me)));
 
-export const check_public_handle_v1 = rpc({ requested_handle: text }, ({ db, me }, { requested_handle }) => {
-  const aMinuteAgo = new Date(Date.now() - 60_000).toISOString();
-  const recent = db(handle_questions)
-    .where({ user_id: me })
-    .filter(({ created_at }) => created_at > aMinuteAgo);
-  if (recent.length >= mostQuestionsAMinute) return { status: 'RATE_LIMITED' };
-  db(handle_questions).insert({ user_id: me });
-  return { status: availabilityOf(db, me, requested_handle) };
-});
+export const check_public_handle_v1 = beyond(
+  rpc({ requested_handle: text }, ({ db, me }, { requested_handle }) => {
+    const aMinuteAgo = new Date(Date.now() - 60_000).toISOString();
+    const recent = db(handle_questions)
+      .where({ user_id: me })
+      .filter(({ created_at }) => created_at > aMinuteAgo);
+    if (recent.length >= mostQuestionsAMinute) return { status: 'RATE_LIMITED' };
+    db(handle_questions).insert({ user_id: me });
+    return { status: availabilityOf(db, me, requested_handle) };
+  }),
+);
 
 function take(db: Database, me: string, username: string, changeKind: 'initial' | 'change') {
   const availability = availabilityOf(db, me, username);
@@ -71,26 +74,32 @@ function take(db: Database, me: string, username: string, changeKind: 'initial' 
   return { ok: true, userId: me, changeKind, ...stateOf(db, me) };
 }
 
-export const claim_public_handle_v1 = rpc({ requested_handle: text }, ({ db, me }, { requested_handle }) =>
-  stateOf(db, me).setupRequired
-    ? take(db, me, requested_handle, 'initial')
-    : { ok: false, code: 'HANDLE_ALREADY_CLAIMED' },
+export const claim_public_handle_v1 = beyond(
+  rpc({ requested_handle: text }, ({ db, me }, { requested_handle }) =>
+    stateOf(db, me).setupRequired
+      ? take(db, me, requested_handle, 'initial')
+      : { ok: false, code: 'HANDLE_ALREADY_CLAIMED' },
+  ),
 );
 
-export const change_public_handle_v1 = rpc({ requested_handle: text }, ({ db, me }, { requested_handle }) => {
-  const state = stateOf(db, me);
-  if (state.handle === requested_handle) return { ok: true, userId: me, changeKind: 'idempotent', ...state };
-  if (state.handle === null) return take(db, me, requested_handle, 'initial');
-  if (state.refusal) return { ok: false, code: `HANDLE_${state.refusal}`, nextAllowedAt: state.nextAllowedAt };
-  const answer = take(db, me, requested_handle, 'change');
-  if (!answer.ok) return answer;
-  db(former_handles).upsert({ handle: state.handle, user_id: me, given_up_at: currentTime() });
-  return { ...answer, ...stateOf(db, me) };
-});
+export const change_public_handle_v1 = beyond(
+  rpc({ requested_handle: text }, ({ db, me }, { requested_handle }) => {
+    const state = stateOf(db, me);
+    if (state.handle === requested_handle) return { ok: true, userId: me, changeKind: 'idempotent', ...state };
+    if (state.handle === null) return take(db, me, requested_handle, 'initial');
+    if (state.refusal) return { ok: false, code: `HANDLE_${state.refusal}`, nextAllowedAt: state.nextAllowedAt };
+    const answer = take(db, me, requested_handle, 'change');
+    if (!answer.ok) return answer;
+    db(former_handles).upsert({ handle: state.handle, user_id: me, given_up_at: currentTime() });
+    return { ...answer, ...stateOf(db, me) };
+  }),
+);
 
-export const resolve_public_handle_v1 = rpc({ requested_handle: text }, ({ db, me }, { requested_handle }) => {
-  const person = findByHandle(db, requested_handle);
-  if (!person || areApart(db, person.id, me)) return { status: 'NOT_FOUND' };
-  const { id: userId, username: canonicalHandle } = person;
-  return { status: 'OK', userId, canonicalHandle, redirected: canonicalHandle !== requested_handle };
-});
+export const resolve_public_handle_v1 = beyond(
+  rpc({ requested_handle: text }, ({ db, me }, { requested_handle }) => {
+    const person = findByHandle(db, requested_handle);
+    if (!person || areApart(db, person.id, me)) return { status: 'NOT_FOUND' };
+    const { id: userId, username: canonicalHandle } = person;
+    return { status: 'OK', userId, canonicalHandle, redirected: canonicalHandle !== requested_handle };
+  }),
+);

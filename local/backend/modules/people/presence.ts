@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { every, rpc } from '../../core/module.ts';
 import { bool, currentTime, list, now, table, text, time, uuid } from '../../core/schema.ts';
@@ -57,9 +58,11 @@ export const expirePresence = every(15_000, ({ db }) => {
 });
 
 /** Whoever has a living window is here now. */
-export const list_friend_presence_v1 = rpc({ target_user_ids: list(uuid) }, ({ db, me }, args) =>
-  args.target_user_ids.flatMap(user => {
-    const presence = areApart(db, user, me) ? undefined : db(friend_presence).get(user);
-    return presence ? { ...presence, ...(presence.status !== 'offline' && { last_seen_at: currentTime() }) } : [];
-  }),
+export const list_friend_presence_v1 = beyond(
+  rpc({ target_user_ids: list(uuid) }, ({ db, me }, args) =>
+    args.target_user_ids.flatMap(user => {
+      const presence = areApart(db, user, me) ? undefined : db(friend_presence).get(user);
+      return presence ? { ...presence, ...(presence.status !== 'offline' && { last_seen_at: currentTime() }) } : [];
+    }),
+  ),
 );

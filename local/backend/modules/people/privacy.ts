@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { onNewUser, rpc } from '../../core/module.ts';
 import { bool, fail, oneOf, table, uuid } from '../../core/schema.ts';
@@ -93,11 +94,13 @@ export const update_direct_message_privacy = rpc({ next_privacy: audience }, ({ 
 });
 
 export const sharesReadReceipts = (db: Database, user: string): boolean => settingsOf(db, user).share_read_receipts;
-export const get_my_read_receipt_sharing = rpc({}, ({ db, me }) => sharesReadReceipts(db, me));
-export const set_my_read_receipt_sharing = rpc({ enabled: bool }, ({ db, me }, { enabled }) => {
-  db(profile_privacy).update({ user_id: me }, { share_read_receipts: enabled });
-  return enabled;
-});
+export const get_my_read_receipt_sharing = beyond(rpc({}, ({ db, me }) => sharesReadReceipts(db, me)));
+export const set_my_read_receipt_sharing = beyond(
+  rpc({ enabled: bool }, ({ db, me }, { enabled }) => {
+    db(profile_privacy).update({ user_id: me }, { share_read_receipts: enabled });
+    return enabled;
+  }),
+);
 
 /** Outside, the stored wish counts only as long as the profile is open to everyone. */
 export const get_my_profile_search_indexing_v1 = rpc({}, ({ db, me }) => settingsOf(db, me).search_indexing);

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { now, table, time, uuid } from '../../core/schema.ts';
 import { communitiesOf, isMember } from '../communities/communities.ts';
@@ -13,9 +14,11 @@ export const user_follows = table(
   { follower_id: person.pk, followed_id: person.pk, created_at: now },
   { read: (follow, who) => follow.follower_id === who.uid || follow.followed_id === who.uid },
 );
-export const user_blocks = table(
-  { blocker_id: person.pk, blocked_id: person.pk, created_at: now },
-  { read: (block, who) => block.blocker_id === who.uid },
+export const user_blocks = beyond(
+  table(
+    { blocker_id: person.pk, blocked_id: person.pk, created_at: now },
+    { read: (block, who) => block.blocker_id === who.uid },
+  ),
 );
 /** Whoever is let in sees a profile that is closed to others. */
 export const follow_requests = table({

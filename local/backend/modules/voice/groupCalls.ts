@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { every } from '../../core/module.ts';
 import { bool, currentTime, id, now, oneOf, type Row, table, time, uuid } from '../../core/schema.ts';
@@ -6,18 +7,20 @@ import { notify } from '../notifications/notifications.ts';
 import { nameOf, profiles } from '../people/profiles.ts';
 
 /** A call in a group. It goes on for as long as somebody is in it. */
-export const group_calls = table(
-  {
-    id,
-    group_id: uuid.refs('group_conversations', 'cascade'),
-    started_by: uuid.refs('profiles', 'cascade'),
-    mode: oneOf('voice', 'video'),
-    started_at: now,
-    ended_at: time.null,
-    /** Changes with whatever becomes of its people too: that is how the group hears of it. */
-    updated_at: now,
-  },
-  { read: (call, who, db) => isInGroup(db, call.group_id, who.uid) },
+export const group_calls = beyond(
+  table(
+    {
+      id,
+      group_id: uuid.refs('group_conversations', 'cascade'),
+      started_by: uuid.refs('profiles', 'cascade'),
+      mode: oneOf('voice', 'video'),
+      started_at: now,
+      ended_at: time.null,
+      /** Changes with whatever becomes of its people too: that is how the group hears of it. */
+      updated_at: now,
+    },
+    { read: (call, who, db) => isInGroup(db, call.group_id, who.uid) },
+  ),
 );
 type GroupCall = Row<typeof group_calls>;
 

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { every } from '../../core/module.ts';
 import { currentTime, id, now, oneOf, type Row, table, time, uuid } from '../../core/schema.ts';
@@ -7,17 +8,19 @@ import { profiles } from '../people/profiles.ts';
 import { roomOfChannel } from './voiceChannels.ts';
 
 /** Somebody in a voice room asks somebody else to come in. Only the two ever hear of it. */
-export const room_rings = table(
-  {
-    id,
-    channel_id: uuid.refs('channels', 'cascade'),
-    created_by: uuid.refs('profiles', 'cascade'),
-    invitee_id: uuid.refs('profiles', 'cascade'),
-    status: oneOf('ringing', 'accepted', 'declined', 'canceled', 'timeout').default('ringing'),
-    created_at: now,
-    expires_at: time,
-  },
-  { read: (ring, who) => ring.created_by === who.uid || ring.invitee_id === who.uid },
+export const room_rings = beyond(
+  table(
+    {
+      id,
+      channel_id: uuid.refs('channels', 'cascade'),
+      created_by: uuid.refs('profiles', 'cascade'),
+      invitee_id: uuid.refs('profiles', 'cascade'),
+      status: oneOf('ringing', 'accepted', 'declined', 'canceled', 'timeout').default('ringing'),
+      created_at: now,
+      expires_at: time,
+    },
+    { read: (ring, who) => ring.created_by === who.uid || ring.invitee_id === who.uid },
+  ),
 );
 
 export const roomRingsOf = (db: Database, user: string): Row<typeof room_rings>[] => [

@@ -1,3 +1,4 @@
+import { beyond } from '../../../core/beyond.ts';
 import { bucket, type Ctx, rpc } from '../../../core/module.ts';
 import { bool, currentTime, fail, formed, int, now, oneOf, type Row, table, text, uuid } from '../../../core/schema.ts';
 import { checkSession } from '../../business/teams.ts';
@@ -62,30 +63,32 @@ const netOf = ({ gross_minor }: Row<typeof kivo_orders>) => (gross_minor * 5) / 
 const week = 7 * 86_400_000;
 
 /** What has to be entered by hand on the tax authority's portal, the oldest first. Invoices are due within a week. */
-export const list_manual_invoice_drafts_v1 = rpc({ ...asked, p_export: bool }, (ctx, args) => {
-  admit(ctx, args);
-  return ctx
-    .db(kivo_orders)
-    .where({})
-    .toSorted((one, other) => one.paid_at.localeCompare(other.paid_at))
-    .map(order => ({
-      orderId: order.order_id,
-      provider: 'gib_portal_manual',
-      productId: order.product_id,
-      currency: 'TRY',
-      netMinor: netOf(order),
-      taxMinor: order.gross_minor - netOf(order),
-      grossMinor: order.gross_minor,
-      buyerName: order.buyer_name,
-      buyerAddress: order.buyer_address,
-      buyerTaxIdentifier: order.buyer_tax_identifier,
-      paymentRecordedAt: order.paid_at,
-      warningAt: new Date(Date.parse(order.paid_at) + week).toISOString(),
-      accountantConfirmed: order.accountant_confirmed,
-      adjustmentRequired: order.needs_review,
-      documentNumber: ctx.db(invoices).get(order.order_id)?.number ?? null,
-    }));
-});
+export const list_manual_invoice_drafts_v1 = beyond(
+  rpc({ ...asked, p_export: bool }, (ctx, args) => {
+    admit(ctx, args);
+    return ctx
+      .db(kivo_orders)
+      .where({})
+      .toSorted((one, other) => one.paid_at.localeCompare(other.paid_at))
+      .map(order => ({
+        orderId: order.order_id,
+        provider: 'gib_portal_manual',
+        productId: order.product_id,
+        currency: 'TRY',
+        netMinor: netOf(order),
+        taxMinor: order.gross_minor - netOf(order),
+        grossMinor: order.gross_minor,
+        buyerName: order.buyer_name,
+        buyerAddress: order.buyer_address,
+        buyerTaxIdentifier: order.buyer_tax_identifier,
+        paymentRecordedAt: order.paid_at,
+        warningAt: new Date(Date.parse(order.paid_at) + week).toISOString(),
+        accountantConfirmed: order.accountant_confirmed,
+        adjustmentRequired: order.needs_review,
+        documentNumber: ctx.db(invoices).get(order.order_id)?.number ?? null,
+      }));
+  }),
+);
 
 /** Where an operator puts the document before it is recorded. */
 export const manualInvoiceFiles = bucket('manual-invoices', {
@@ -95,22 +98,24 @@ export const manualInvoiceFiles = bucket('manual-invoices', {
 });
 
 /** From then on the buyer finds it among their invoices. */
-export const record_manual_invoice_document_v1 = rpc(
-  { ...asked, p_order: uuid, p_kind: oneOf('e_arsiv', 'e_fatura'), p_number: formed(/^[A-Za-z\d]{16}$/) },
-  (ctx, args) => {
-    admit(ctx, args);
-    const { db, storage } = ctx;
-    const { p_order: order_id, p_number: number } = args;
-    const order = db(kivo_orders).get(order_id);
-    const document = storage.contentOf('manual-invoices', `${order_id}.pdf`);
-    const known = db(invoices).get(order_id);
-    if (known?.number === number) return true;
-    if (!order || order.needs_review || known) return fail('STATE_CHANGED');
-    if (!document) return fail('VALIDATION_ERROR', '22023');
-    const { user_id, gross_minor } = order;
-    const storage_path = `${user_id}/${order_id}.pdf`;
-    storage.put('invoices', storage_path, document, 'application/pdf');
-    db(invoices).insert({ order_id, user_id, number, issued_at: currentTime(), gross_minor, storage_path });
-    return true;
-  },
+export const record_manual_invoice_document_v1 = beyond(
+  rpc(
+    { ...asked, p_order: uuid, p_kind: oneOf('e_arsiv', 'e_fatura'), p_number: formed(/^[A-Za-z\d]{16}$/) },
+    (ctx, args) => {
+      admit(ctx, args);
+      const { db, storage } = ctx;
+      const { p_order: order_id, p_number: number } = args;
+      const order = db(kivo_orders).get(order_id);
+      const document = storage.contentOf('manual-invoices', `${order_id}.pdf`);
+      const known = db(invoices).get(order_id);
+      if (known?.number === number) return true;
+      if (!order || order.needs_review || known) return fail('STATE_CHANGED');
+      if (!document) return fail('VALIDATION_ERROR', '22023');
+      const { user_id, gross_minor } = order;
+      const storage_path = `${user_id}/${order_id}.pdf`;
+      storage.put('invoices', storage_path, document, 'application/pdf');
+      db(invoices).insert({ order_id, user_id, number, issued_at: currentTime(), gross_minor, storage_path });
+      return true;
+    },
+  ),
 );

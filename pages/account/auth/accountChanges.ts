@@ -1,5 +1,5 @@
-import { createEmailVerification } from './mail/emailVerification.ts';
 import { createPasswordRecovery } from './mail/passwordRecovery.ts';
+import { createVerificationLinks } from './mail/verificationLinks.ts';
 import { createReauthentication } from './password/reauthentication.ts';
 import type { AuthBackend } from './session/authBackend.ts';
 import type { SignInQueue } from './session/signInQueue.ts';
@@ -15,7 +15,7 @@ interface Surroundings extends Pick<ReturnType<typeof createSignIn>, 'completeSi
 /** What people do once with their account, or after they have lost something. */
 export const createAccountChanges = ({ backend, signIns, completeSignIn, now }: Surroundings) => ({
   ...createSignUp(backend, signIns),
-  ...createEmailVerification(backend, completeSignIn, now),
+  ...createVerificationLinks(backend, completeSignIn, now),
   ...createPasswordRecovery(backend, now),
   ...createReauthentication(backend),
 });

@@ -1,7 +1,7 @@
 import { cutText } from '#core/values/cutText.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { categoryRules, serverRule, unknownRule } from './sending/errorCategories.ts';
-import { parseRetryAfterMs } from './sending/retryAfter.ts';
+import { categoryRules, serverRule, unknownRule } from './storing/errorCategories.ts';
+import { parseRetryAfterMs } from './storing/retryAfter.ts';
 
 /** What a send is about: its errors and log entries name it. */
 export interface MessageSendContext {

@@ -8,8 +8,8 @@ import { checkMessageBody } from './checkMessageBody.ts';
 import type { MessagePage, MessageQuery } from './messagePage.ts';
 import { type MessageReactionService, messageReactionService } from './messageReactionService.ts';
 import { readMessagePage } from './reading/readMessagePage.ts';
-import { deleteMessage, editMessage } from './sending/changeMessage.ts';
-import { checkMessage, sendMessage } from './sending/sendMessage.ts';
+import { storeDeletion, storeEdit } from './storing/storeChange.ts';
+import { checkMessage, storeMessage } from './storing/storeMessage.ts';
 
 export interface MessageSendInput {
   readonly communityId: string;
@@ -86,19 +86,19 @@ export function createMessageService({ getClient, reactions, files, delay }: Mes
       const refusal = checkMessage(input);
       if (refusal) return refusal;
       const client = getClient();
-      return client ? sendMessage(client, input, delay) : noBackend();
+      return client ? storeMessage(client, input, delay) : noBackend();
     },
 
     async editMessage(edit) {
       if (!edit.messageId.trim()) return noMessageId;
       const refusal = checkMessageBody(edit.body);
       if (refusal) return refusal;
-      return editMessage(getClient, edit);
+      return storeEdit(getClient, edit);
     },
 
     async deleteMessage(message) {
       if (!message.messageId.trim()) return noMessageId;
-      return deleteMessage(getClient, message);
+      return storeDeletion(getClient, message);
     },
   };
 }

@@ -1,10 +1,10 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import type { CreateCommunityInput, UpdateCommunitySettingsInput } from './communityDetails.ts';
-import { createCommunity } from './create/createCommunity.ts';
+import { storeCommunity } from './create/storeCommunity.ts';
 import { updateCommunitySettings } from './settings/updateCommunitySettings.ts';
 
 export const createCommunityService = (backend: ServiceBackend) => ({
-  createCommunity: (input: CreateCommunityInput) => createCommunity(backend, input),
+  createCommunity: (input: CreateCommunityInput) => storeCommunity(backend, input),
   updateCommunitySettings: (input: UpdateCommunitySettingsInput) => updateCommunitySettings(backend, input),
 });
 

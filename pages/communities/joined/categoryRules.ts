@@ -28,13 +28,13 @@ function swapWithNeighbour<Item extends { readonly id: string; readonly position
   return item && neighbour ? numbered(items.with(from, neighbour).with(to, item)) : items;
 }
 
-export const insertCategory = (categories: Categories, category: WorkspaceCategory): Categories =>
+export const withCategory = (categories: Categories, category: WorkspaceCategory): Categories =>
   changeStored(categories, stored => [...stored, { position: stored.length, ...category }]);
 
-export const moveCategory = (categories: Categories, id: string, direction: Direction): Categories =>
+export const withCategoryMoved = (categories: Categories, id: string, direction: Direction): Categories =>
   changeStored(categories, stored => swapWithNeighbour(stored, id, direction));
 
-export const moveChannel = (categories: Categories, categoryId: string, channelId: string, direction: Direction) =>
+export const withChannelMoved = (categories: Categories, categoryId: string, channelId: string, direction: Direction) =>
   changeStored(categories, stored =>
     changeOne(stored, categoryId, category => {
       const channels = swapWithNeighbour(category.channels, channelId, direction);
@@ -43,7 +43,7 @@ export const moveChannel = (categories: Categories, categoryId: string, channelI
   );
 
 /** The channels go to the first category that remains; the last one can't be deleted. */
-export const deleteCategory = (categories: Categories, id: string): Categories =>
+export const withoutCategory = (categories: Categories, id: string): Categories =>
   changeStored(categories, stored => {
     const gone = stored.find(category => category.id === id);
     const [heir, ...others] = stored.filter(category => category !== gone);

@@ -6,7 +6,7 @@ import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCategory, WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { placeChannel, toWorkspaceChannel } from '../rules/channelCategories.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';
-import { type Direction, deleteCategory, insertCategory, moveCategory, moveChannel } from './categoryRules.ts';
+import { type Direction, withCategory, withCategoryMoved, withChannelMoved, withoutCategory } from './categoryRules.ts';
 import { applyChannelUnreadState, changeChannel, withUnread } from './unreadRules.ts';
 import { listWorkspaceChannels } from './workspaceChannels.ts';
 
@@ -96,7 +96,7 @@ export function createCommunityList({ unplacedLabel }: { unplacedLabel(): string
     addCategory(communityId: string, category: { name: string; id?: string; position?: number }): WorkspaceCategory {
       const id = category.id ?? `local-category-${crypto.randomUUID()}`;
       const added = { ...category, id, name: category.name.trim(), channels: [] };
-      changeCategories(communityId, categories => insertCategory(categories, added));
+      changeCategories(communityId, categories => withCategory(categories, added));
       return added;
     },
     renameCategory: (communityId: string, categoryId: string, name: string): void =>
@@ -104,9 +104,9 @@ export function createCommunityList({ unplacedLabel }: { unplacedLabel(): string
         changeOne(categories, categoryId, category => ({ ...category, name: name.trim() })),
       ),
     deleteCategory: (communityId: string, categoryId: string): void =>
-      changeCategories(communityId, categories => deleteCategory(categories, categoryId)),
+      changeCategories(communityId, categories => withoutCategory(categories, categoryId)),
     moveCategory: (communityId: string, categoryId: string, direction: Direction): void =>
-      changeCategories(communityId, categories => moveCategory(categories, categoryId, direction)),
+      changeCategories(communityId, categories => withCategoryMoved(categories, categoryId, direction)),
 
     /** Puts a new or changed channel into its category. With `existingOnly` nothing new is added. */
     addChannel(record: ChannelRecord, { existingOnly = false } = {}): void {
@@ -127,7 +127,7 @@ export function createCommunityList({ unplacedLabel }: { unplacedLabel(): string
         ),
       ),
     moveChannel: (communityId: string, categoryId: string, channelId: string, direction: Direction): void =>
-      changeCategories(communityId, categories => moveChannel(categories, categoryId, channelId, direction)),
+      changeCategories(communityId, categories => withChannelMoved(categories, categoryId, channelId, direction)),
 
     markChannelUnread: (place: ChannelPlace & { mentionCount?: number }): void =>
       store.update(all => applyChannelUnreadState(all, place, true)),

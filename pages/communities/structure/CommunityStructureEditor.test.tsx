@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
-import { deleteCategory, moveChannel } from '../joined/categoryRules.ts';
+import { withChannelMoved, withoutCategory } from '../joined/categoryRules.ts';
 import type { WorkspaceCategory } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
@@ -29,9 +29,9 @@ function Sample({ first, userId }: { first: readonly WorkspaceCategory[]; userId
       access={getCommunityAccess(userId, community)}
       onCreateCategory={vi.fn()}
       onRenameCategory={onRenameCategory}
-      onDeleteCategory={id => change(current => deleteCategory(current, id))}
+      onDeleteCategory={id => change(current => withoutCategory(current, id))}
       onMoveCategory={vi.fn()}
-      onMoveChannel={(...move) => change(current => moveChannel(current, ...move))}
+      onMoveChannel={(...move) => change(current => withChannelMoved(current, ...move))}
       onCreateChannel={vi.fn()}
       onEditChannel={vi.fn()}
       onDeleteChannel={vi.fn()}

@@ -36,7 +36,7 @@ export function checkMessage({ communityId, channelId, body, attachmentIds = [] 
 }
 
 /** Stores a message once, however many attempts it takes. */
-export async function sendMessage(
+export async function storeMessage(
   client: SupabaseClient,
   input: MessageSendInput,
   delay?: (milliseconds: number) => Promise<void>,

@@ -11,7 +11,7 @@ import { mapCommunityCreateError } from './creationError.ts';
 import { normalizeCommunityName, validateCommunityCreate } from './validateCommunity.ts';
 
 /** Never raises. A repeated request with the same id and details answers the community that the first one made. */
-export async function createCommunity(
+export async function storeCommunity(
   backend: ServiceBackend,
   input: CreateCommunityInput,
 ): Promise<ServiceResult<CommunityRecord>> {

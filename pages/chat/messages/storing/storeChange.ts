@@ -11,7 +11,7 @@ const refusals = {
 };
 
 /** Stores a new text, unless another window changed the message since the given version. */
-export async function editMessage(
+export async function storeEdit(
   getClient: ServiceBackend['getClient'],
   { messageId, expectedEditedAt = null, body }: MessageVersion & { readonly body: string },
 ): Promise<ServiceResult<{ id: string; body: string; editedAt: string }>> {
@@ -23,7 +23,7 @@ export async function editMessage(
 }
 
 /** A message that another window has deleted counts as deleted. */
-export async function deleteMessage(
+export async function storeDeletion(
   getClient: ServiceBackend['getClient'],
   { messageId: id, expectedEditedAt = null }: MessageVersion,
 ): Promise<ServiceResult<{ id: string; deletedAt: string }>> {

@@ -16,7 +16,7 @@ type Confirmed = Awaited<ReturnType<AuthService['confirmEmailVerification']>>;
 const kind = 'email verification';
 const message = 'Email address verified.';
 
-export function createEmailVerification(
+export function createVerificationLinks(
   backend: AuthBackend,
   completeSignIn: AuthService['completeSignIn'],
   now: () => number,

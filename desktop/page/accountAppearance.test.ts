@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { accountAppearance, type Browser } from './accountAppearance.ts';
+import { type AccountBrowser, accountAppearance } from './accountAppearance.ts';
 
 const refuse = () => {
   throw new Error('refused');
 };
 const storage =
-  (locale: string | null, themeMode: string | null): Browser['read'] =>
+  (locale: string | null, themeMode: string | null): AccountBrowser['read'] =>
   key =>
     ({ 'zuvan.account.locale': locale, 'zuvan.account.theme_mode': themeMode })[key] ?? null;
 

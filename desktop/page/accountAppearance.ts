@@ -1,6 +1,6 @@
 import { supportedLanguage } from './supportedLanguage.ts';
 
-export interface Browser {
+export interface AccountBrowser {
   /** Reads the page's storage. Fails where the browser refuses it. */
   read(key: string): string | null;
   language: string;
@@ -8,7 +8,7 @@ export interface Browser {
 }
 
 /** The theme and language of a document that keeps them in the account's own keys. It is dark unless told otherwise. */
-export function accountAppearance({ read, language, prefersLight }: Browser) {
+export function accountAppearance({ read, language, prefersLight }: AccountBrowser) {
   let lang = supportedLanguage(language) ?? 'en';
   try {
     lang = supportedLanguage(read('zuvan.account.locale')) ?? lang;

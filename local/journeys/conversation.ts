@@ -31,7 +31,7 @@ export const read = (person: Pick<Person, 'page'>, text: string): Promise<void> 
   messageOf(person, text).first().waitFor();
 
 /** Chooses from the menu of a message. */
-export async function choose(person: Person, text: string, item: string): Promise<void> {
+export async function chooseForMessage(person: Person, text: string, item: string): Promise<void> {
   await messageOf(person, text).click({ button: 'right' });
   await person.page.getByRole('menuitem', { name: item }).click();
 }

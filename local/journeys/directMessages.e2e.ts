@@ -8,7 +8,7 @@ import { addStrangers } from '../backend/world/build/addStrangers.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { strangerAt } from '../backend/world/strangers.ts';
 import { openCard } from './community.ts';
-import { choose, enterChannel, messageOf, read } from './conversation.ts';
+import { chooseForMessage, enterChannel, messageOf, read } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
@@ -72,11 +72,11 @@ test('what was written without a connection arrives once and in order, also afte
   await openMessages(ada);
   await chat(ada, 'Ben').click();
   await read(ada, 'Three');
-  await choose(ada, 'Two', 'Edit');
+  await chooseForMessage(ada, 'Two', 'Edit');
   await ada.page.getByRole('textbox', { name: 'Edit' }).fill('Two and a half');
   await ada.page.getByRole('textbox', { name: 'Edit' }).press('Enter');
   await read(ben, 'Two and a half');
-  await choose(ada, 'One', 'Delete');
+  await chooseForMessage(ada, 'One', 'Delete');
   await ada.page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
   await expect.poll(async () => (await said()).at(-3)).toBe('This message was deleted.');
 });

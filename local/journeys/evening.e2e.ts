@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { friendshipOf, friendships } from '../backend/modules/people/relations.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { manage, openCard } from './community.ts';
-import { choose, enterChannel, read, say } from './conversation.ts';
+import { chooseForMessage, enterChannel, read, say } from './conversation.ts';
 import { accept, goTo, press, setUpComputer } from './evening.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
@@ -102,7 +102,7 @@ test('they plan Saturday, and whoever comes says so where they read of it', asyn
 test('Lena reports a message, and somebody looks after it', async () => {
   await enterChannel(ben);
   await say(ben, 'Buy my clocks');
-  await choose(lena, 'Buy my clocks', 'Report');
+  await chooseForMessage(lena, 'Buy my clocks', 'Report');
   await lena.page.getByRole('dialog').getByRole('button', { name: 'Send report' }).click();
   await lena.page.getByRole('dialog').getByRole('button', { name: 'Done' }).click();
   await enterChannel(dora);

@@ -8,7 +8,7 @@ import { enterChannel, field, messageOf, read, say } from './conversation.ts';
 import { accept, goTo, press, ringing, setUpComputer } from './evening.ts';
 import { isFullLength } from './isFullLength.ts';
 import { journey } from './journey.ts';
-import { press as control } from './meeting.ts';
+import { pressControl } from './meeting.ts';
 import { meetingRooms } from './meetingRooms.ts';
 import type { Person } from './openPerson.ts';
 import { hear, voiceRooms } from './voiceRoom.ts';
@@ -52,7 +52,7 @@ test('an invitation leads Cem, who is no member, from a new computer into their 
   await cem.page.getByRole('tab', { name: 'Info' }).waitFor();
   expect(await cem.page.getByRole('tab', { name: 'Chat' }).count()).toBe(0);
 
-  await control(ada, 'More');
+  await pressControl(ada, 'More');
   await ada.page.getByRole('menuitem', { name: 'End for everybody' }).click();
   await ada.page.getByRole('alertdialog').getByRole('button', { name: 'End for everybody' }).click();
   for (const { page } of [ada, cem]) {

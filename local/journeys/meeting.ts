@@ -27,14 +27,14 @@ export async function arrive({ page }: Window, isSeen = false): Promise<void> {
 
 export const dock = ({ page }: Window) => page.getByRole('region', { name: 'Meeting controls' });
 export const control = (person: Window, name: string) => dock(person).getByRole('button', { name, exact: true });
-export const press = (person: Window, name: string) => control(person, name).click();
+export const pressControl = (person: Window, name: string) => control(person, name).click();
 
 /** The people whom somebody sees. */
 export const seats = ({ page }: Window) => page.getByRole('list', { name: 'People in the meeting' });
 export const seatOf = (person: Window, whom: string) => seats(person).getByRole('listitem').filter({ hasText: whom });
 
 /** Chooses from somebody's menu. */
-export async function choose(person: Window, whom: string, item: string): Promise<void> {
+export async function chooseForPerson(person: Window, whom: string, item: string): Promise<void> {
   await seatOf(person, whom)
     .getByRole('button', { name: `Options for ${whom}` })
     .click();

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { enterChannel, messageOf, read, say } from './conversation.ts';
 import { journey } from './journey.ts';
-import { press as control, seats } from './meeting.ts';
+import { pressControl, seats } from './meeting.ts';
 import { meetingRooms } from './meetingRooms.ts';
 import type { Person } from './openPerson.ts';
 import { hear, see } from './voiceRoom.ts';
@@ -47,7 +47,7 @@ test('a guest comes in by an invitation as they chose, though they are elsewhere
 });
 
 async function endForEverybody(host: Person) {
-  await control(host, 'More');
+  await pressControl(host, 'More');
   await host.page.getByRole('menuitem', { name: 'End for everybody' }).click();
   await host.page.getByRole('alertdialog').getByRole('button', { name: 'End for everybody' }).click();
 }

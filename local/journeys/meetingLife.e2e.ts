@@ -4,7 +4,7 @@ import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { openCard } from './community.ts';
 import { enterChannel, read, say } from './conversation.ts';
 import { journey } from './journey.ts';
-import { arrive, choose, control, dock, joinMeeting, openMeeting, seatOf, seats } from './meeting.ts';
+import { arrive, chooseForPerson, control, dock, joinMeeting, openMeeting, seatOf, seats } from './meeting.ts';
 import { meetingRooms } from './meetingRooms.ts';
 import type { Person } from './openPerson.ts';
 import { hear } from './voiceRoom.ts';
@@ -134,7 +134,7 @@ test('who listens asks to speak, is heard from the stage, and nobody hears them 
   await seatOf(ada, 'Ben').waitFor();
   await control(ben, 'Unmute microphone').click();
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
-  await choose(ada, 'Ben', 'Move to the audience');
+  await chooseForPerson(ada, 'Ben', 'Move to the audience');
   await seats(ada).getByText('Ben').waitFor({ state: 'detached' });
   expect(await hear(ada, 'ben')).toBe(0);
 });

@@ -5,7 +5,7 @@ import { seed } from '../backend/core/module.ts';
 import { known_translations } from '../backend/modules/chat/translation.ts';
 import { small } from '../backend/world/smallWorld.ts';
 import { openSettings } from './account.ts';
-import { choose, enterChannel, field, messageOf, read, say } from './conversation.ts';
+import { chooseForMessage, enterChannel, field, messageOf, read, say } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
@@ -56,13 +56,13 @@ test('two people write, answer, react, change and delete, and both see the same'
   await read(ben, 'Come in!');
   expect(await ben.page.getByText('Unread messages').count()).toBe(1);
 
-  await choose(ben, 'Come in!', 'React with');
+  await chooseForMessage(ben, 'Come in!', 'React with');
   await messageOf(ada, 'Come in!')
     .getByRole('button', { name: /reaction, 1/ })
     .waitFor();
-  await choose(ben, 'Come in!', 'React with');
+  await chooseForMessage(ben, 'Come in!', 'React with');
   await say(ada, 'The door sticks.');
-  await choose(ada, 'The door sticks.', 'Edit message');
+  await chooseForMessage(ada, 'The door sticks.', 'Edit message');
   await ada.page.keyboard.press('ControlOrMeta+A');
   await ada.page.keyboard.type('The door is fixed.');
   const mend = backend.trouble.drop('rpc/edit_message_with_version');
@@ -71,7 +71,7 @@ test('two people write, answer, react, change and delete, and both see the same'
   mend();
   await ada.page.getByRole('textbox', { name: 'Edit' }).press('Enter');
   await messageOf(ben, 'The door is fixed.').getByText('edited').waitFor();
-  await choose(ada, 'Always, @ben', 'Delete message');
+  await chooseForMessage(ada, 'Always, @ben', 'Delete message');
   await read(ben, 'This message was deleted.');
 
   const readAll = async ({ page }: Person) => {
@@ -112,15 +112,15 @@ test('a poll is checked before anybody sees it, and counts for everybody', async
 
 test('a thread keeps a half-written answer, whatever closes it', async () => {
   await say(ben, `a${'🥧'.repeat(80)}`);
-  await choose(ada, '🥧', 'Open thread');
+  await chooseForMessage(ada, '🥧', 'Open thread');
   const answer = ada.page.getByPlaceholder('Reply in thread');
   await answer.fill('With cream, or');
   await ada.page.keyboard.press('Escape');
   await answer.waitFor({ state: 'detached' });
-  await choose(ada, '🥧', 'Open thread');
+  await chooseForMessage(ada, '🥧', 'Open thread');
   expect(await answer.inputValue()).toBe('With cream, or');
   await answer.press('Enter');
-  await choose(ben, '🥧', 'Open thread');
+  await chooseForMessage(ben, '🥧', 'Open thread');
   await ben.page.getByRole('complementary').getByText('With cream, or').waitFor();
   await ben.page.getByPlaceholder('Reply in thread').fill('With everything.');
   await ben.page.keyboard.press('Enter');
@@ -165,7 +165,7 @@ test('foreign words come in the reader’s language, and follow an edit', async 
   await newest(ada).getByRole('button', { name: 'Show original' }).click();
   await newest(ada).getByText('Bisiklet kimde?').waitFor();
 
-  await choose(ben, 'Bisiklet kimde?', 'Edit message');
+  await chooseForMessage(ben, 'Bisiklet kimde?', 'Edit message');
   await ben.page.keyboard.press('ControlOrMeta+A');
   await ben.page.keyboard.type('Bisiklet nerede?');
   await ben.page.keyboard.press('Enter');

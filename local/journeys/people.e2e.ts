@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { cardOf, manage, memberEntry, openCard } from './community.ts';
-import { choose, messageOf, say } from './conversation.ts';
+import { chooseForMessage, messageOf, say } from './conversation.ts';
 import { sayElsewhere, signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 
@@ -98,7 +98,7 @@ test('a report reaches the moderators, who ban somebody and let them back in', a
   await ben.page.getByText('Report received').waitFor();
   await ben.page.keyboard.press('Escape');
   await sayElsewhere(await signInElsewhere(backend, 'dora'), 'Cheap lamps, write me');
-  await choose(ben, 'Cheap lamps', 'Report message');
+  await chooseForMessage(ben, 'Cheap lamps', 'Report message');
   await ben.page.getByRole('button', { name: 'Send report' }).click();
   await ben.page.getByText('Report received').waitFor();
 

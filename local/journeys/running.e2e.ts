@@ -10,7 +10,7 @@ import { openConversation } from '../backend/modules/direct/inbox.ts';
 import { friendshipOf, friendships } from '../backend/modules/people/relations.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { channelEntry, manage } from './community.ts';
-import { choose, enterChannel, read, say } from './conversation.ts';
+import { chooseForMessage, enterChannel, read, say } from './conversation.ts';
 import { sayElsewhere, signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 import { join as joinRoom, look, voiceRooms } from './voiceRoom.ts';
@@ -58,7 +58,7 @@ test('moderators read a reported message and decide; of a private one they learn
   const { page } = ben;
   await sayElsewhere(await signInElsewhere(backend, 'cem'), 'Buy my clocks');
   await enterChannel(ben);
-  await choose(ben, 'Buy my clocks', 'Report');
+  await chooseForMessage(ben, 'Buy my clocks', 'Report');
   const send = async () => {
     await page.getByRole('dialog').getByRole('button', { name: 'Send report' }).click();
     await page.getByText('Report received').waitFor();
@@ -71,7 +71,7 @@ test('moderators read a reported message and decide; of a private one they learn
   db(direct_messages).insert({ conversation_id, author_id: smallPeople.cem.id, body: 'Meet me alone' });
   await page.locator('[data-nav-key="dm"]').click();
   await page.locator('.direct-conversation').filter({ hasText: 'Cem' }).click();
-  await choose(ben, 'Meet me alone', 'Report');
+  await chooseForMessage(ben, 'Meet me alone', 'Report');
   await Promise.all([send(), enterChannel(ada).then(() => manage(ada, 'Moderation'))]);
   const center = ada.page.getByRole('dialog');
   await center.getByText('Corvela safety team only').waitFor();

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { channelEntry } from './community.ts';
-import { choose, enterChannel, field, messageOf, read, say } from './conversation.ts';
+import { chooseForMessage, enterChannel, field, messageOf, read, say } from './conversation.ts';
 import { journey } from './journey.ts';
 
 const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], channel: 'general' });
@@ -114,7 +114,7 @@ test('what is typed reaches the message that is being written, whatever was pres
 
   await say(ben, 'Out of place');
   const message = messageOf(ada, 'Out of place');
-  await choose(ada, 'Out of place', 'Reply');
+  await chooseForMessage(ada, 'Out of place', 'Reply');
   await page.getByText('Replying to Ben').waitFor();
   await message.hover();
   await message.getByRole('button', { name: 'Delete' }).click();

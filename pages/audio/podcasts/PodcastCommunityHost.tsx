@@ -12,7 +12,7 @@ import { EpisodeGone } from './episode/EpisodeGone.tsx';
 import { EpisodePage } from './episode/EpisodePage.tsx';
 import { PodcastNavigation } from './frame/PodcastNavigation.tsx';
 import { listSections } from './frame/sections.ts';
-import { SectionPage } from './library/SectionPage.tsx';
+import { PodcastSectionPage } from './library/PodcastSectionPage.tsx';
 import { getPodcastRights, type Podcast } from './parts/podcast.ts';
 import { useProgress } from './parts/useProgress.ts';
 import { podcastLibrary } from './podcastLibrary.ts';
@@ -68,7 +68,7 @@ function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
     if (episode) return <EpisodePage key={episode.id} podcast={podcast} episode={episode} />;
     if (episodeId && episodes.state === 'waiting') return <Page aria-busy />;
     if (episodeId && all) return <EpisodeGone communityId={id} />;
-    return <SectionPage podcast={podcast} section={section} />;
+    return <PodcastSectionPage podcast={podcast} section={section} />;
   }
   const current =
     isEditing && edited?.status !== 'published' ? 'drafts' : episodeId || isEditing ? 'episodes' : section;

@@ -8,8 +8,8 @@ const refusals = {
   delete: failure('AUDIO_REQUEST_FAILED', 'This episode could not be deleted.'),
 };
 
-export const longestTitle = 160;
-export const longestDescription = 12_000;
+export const longestEpisodeTitle = 160;
+export const longestEpisodeDescription = 12_000;
 export const mostTags = 20;
 
 /** What people write about an episode. */
@@ -22,7 +22,7 @@ export interface EpisodeDetails {
 }
 
 /** A stored file, as the episode keeps it. */
-export type EpisodeMedia =
+export type StoredEpisodeFile =
   | { readonly kind: 'cover'; readonly path: string }
   | {
       readonly kind: 'audio';
@@ -70,7 +70,7 @@ export function createPodcastPublishing({ getClient }: Pick<ServiceBackend, 'get
         (row: { id: string }) => row.id,
       ),
     saveDetails: (episodeId: string, details: EpisodeDetails) => change(episodeId, toColumns(details)),
-    saveMedia: (episodeId: string, media: EpisodeMedia) =>
+    saveMedia: (episodeId: string, media: StoredEpisodeFile) =>
       change(
         episodeId,
         media.kind === 'cover'

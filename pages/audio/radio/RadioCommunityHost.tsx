@@ -15,7 +15,7 @@ import { RadioNavigation } from './frame/RadioNavigation.tsx';
 import { radioSections } from './parts/radioPlace.ts';
 import { isLive, mayHost, type Station } from './parts/station.ts';
 import { radioStation } from './radioStation.ts';
-import { SectionPage } from './station/SectionPage.tsx';
+import { RadioSectionPage } from './station/RadioSectionPage.tsx';
 
 /** The radio community that the person has chosen. */
 export function RadioCommunityHost() {
@@ -61,7 +61,7 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
     if (broadcastId && station.broadcasts.state === 'waiting') return <Page aria-busy />;
     if (broadcastId && all) return <BroadcastGone communityId={id} />;
     if (section === 'listenerChat') return <ChatPage station={station} />;
-    return <SectionPage station={station} section={section} />;
+    return <RadioSectionPage station={station} section={section} />;
   }
   const isOnAir = broadcastId ? broadcast && isLive(broadcast) : section === 'live' && all?.some(isLive);
   return (

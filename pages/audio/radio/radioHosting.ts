@@ -13,8 +13,8 @@ const refusals = {
   moderate: failure('AUDIO_REQUEST_FAILED', 'Corvela could not apply that listener action.'),
 };
 
-export const longestTitle = 120;
-export const longestDescription = 4_000;
+export const longestBroadcastTitle = 120;
+export const longestBroadcastDescription = 4_000;
 
 export interface RadioListener {
   readonly userId: string;

@@ -1,8 +1,8 @@
 import { Tag, type TagProps } from '#ui/controls/Tag.tsx';
-import type { CampaignStatus as Status } from './campaign.ts';
+import type { CampaignState } from './campaign.ts';
 import { campaignText } from './campaignText.ts';
 
-const tones: Partial<Record<Status, TagProps['tone']>> = {
+const tones: Partial<Record<CampaignState, TagProps['tone']>> = {
   submitted: 'info',
   in_review: 'info',
   approved: 'success',
@@ -10,7 +10,7 @@ const tones: Partial<Record<Status, TagProps['tone']>> = {
   requires_changes: 'warning',
 };
 
-export function CampaignStatus({ status }: { status: Status }) {
+export function CampaignStatus({ status }: { status: CampaignState }) {
   const { t } = campaignText.useTexts();
   // Whether somebody has begun to look at it makes no difference to those who wait.
   return <Tag tone={tones[status]}>{t(`status.${status === 'submitted' ? 'in_review' : status}`)}</Tag>;

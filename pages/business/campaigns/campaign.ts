@@ -19,7 +19,7 @@ import { isProductLink } from '../products/productCore.ts';
 export const objectives = ['traffic', 'profile_visits', 'video_views'] as const;
 export type Objective = (typeof objectives)[number];
 export const budgetModes = ['daily', 'total'] as const;
-export const campaignStatuses = [
+export const campaignStates = [
   'draft',
   'submitted',
   'in_review',
@@ -29,7 +29,7 @@ export const campaignStatuses = [
   'paused',
   'archived',
 ] as const;
-export type CampaignStatus = (typeof campaignStatuses)[number];
+export type CampaignState = (typeof campaignStates)[number];
 export const campaignActions = ['submit', 'withdraw', 'duplicate', 'pause', 'archive'] as const;
 export type CampaignAction = (typeof campaignActions)[number];
 
@@ -102,7 +102,7 @@ const currency = written('a currency', value => /^[A-Z]{3}$/.test(value));
 export const campaign = record({
   id,
   ...draftShape,
-  status: one(...campaignStatuses),
+  status: one(...campaignStates),
   currency,
   updatedAt: instant,
   allowedActions: optional(list(one(...campaignActions), campaignActions.length)),
@@ -200,7 +200,7 @@ export const findCampaignFault = (draft: CampaignDraft, planning: Planning, with
   listCampaignFaults(draft, planning).find(({ step }) => !within || step === within);
 
 /** What can be done with a campaign, besides writing it. */
-const actionsIn: Record<CampaignStatus, readonly CampaignAction[]> = {
+const actionsIn: Record<CampaignState, readonly CampaignAction[]> = {
   draft: ['duplicate', 'archive'],
   submitted: ['duplicate', 'withdraw'],
   in_review: ['duplicate', 'withdraw'],

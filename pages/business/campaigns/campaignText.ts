@@ -62,7 +62,11 @@ const faults = {
   STREAM: 'stream',
 } as const satisfies Record<string, CampaignFault>;
 
-export function explainRefusal({ code, ...rest }: ServiceError, planning: Planning, locale: UiLanguageCode): string {
+export function explainCampaignRefusal(
+  { code, ...rest }: ServiceError,
+  planning: Planning,
+  locale: UiLanguageCode,
+): string {
   const t = campaignText.createTranslator(locale);
   if (/CONFLICT|STALE/.test(code)) return t('fault.conflict');
   if (/AUDIENCE|TARGET/.test(code)) return t('fault.audience');

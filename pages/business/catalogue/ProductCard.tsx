@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { writePrice } from '../product/describeOffer.ts';
+import { CataloguePicture } from './CataloguePicture.tsx';
 import type { CatalogueItem } from './catalogueService.ts';
-import { ProductPicture } from './ProductPicture.tsx';
 import './ProductCard.css';
 
 type ShownItem = Pick<CatalogueItem, 'name' | 'shortDescription' | 'category' | 'image' | 'offer'>;
@@ -21,7 +21,7 @@ export function ProductCard({ item, onOpen, action }: ProductCardProps) {
   return (
     <li className="business-product-card">
       <span>
-        <ProductPicture image={image} />
+        <CataloguePicture image={image} />
         {offer?.availability === 'out_of_stock' && <em>{t('availability.out_of_stock')}</em>}
       </span>
       <div>

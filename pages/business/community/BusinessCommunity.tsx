@@ -15,7 +15,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { useFresh } from '../contract/useFresh.ts';
 import { ownBusinesses } from '../owner/ownBusinesses.ts';
-import { businessCommunityService, type BusinessCommunity as Found } from './businessCommunityService.ts';
+import { businessCommunityService, type CommunityBinding } from './businessCommunityService.ts';
 import './BusinessCommunity.css';
 
 const loadChoosing = async () => (await import('./ChooseCommunityDialog.tsx')).ChooseCommunityDialog;
@@ -67,7 +67,7 @@ export function BusinessCommunity({ organizationId }: { organizationId: string }
   );
 }
 
-function Entrance({ found: { community, membership, action } }: { found: Found }) {
+function Entrance({ found: { community, membership, action } }: { found: CommunityBinding }) {
   const { t } = useTranslation('businessCommunity');
   const shell = useShell();
   const { use, dialogs } = shell;

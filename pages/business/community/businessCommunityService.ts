@@ -12,7 +12,7 @@ const binding = record({
   /** What the person can do there now. */
   action: one('open', 'join', 'request', 'none'),
 });
-export type BusinessCommunity = ValueOf<typeof binding>;
+export type CommunityBinding = ValueOf<typeof binding>;
 
 const reply = record({ schemaVersion: one(1), organizationId: id, binding: optional(binding) });
 
@@ -34,7 +34,7 @@ export function createBusinessCommunityService(backend: Pick<ServiceBackend, 'ge
   const call = createMemberCalls(backend);
   return {
     /** Null for a business that has no community, or none that the person may know of. */
-    async read(organizationId: string): Promise<ServiceResult<Fresh<BusinessCommunity | null>>> {
+    async read(organizationId: string): Promise<ServiceResult<Fresh<CommunityBinding | null>>> {
       const asked = { target_organization_id: organizationId };
       const answer = await call('get_business_verified_community_v1', asked, lasting(reply));
       if (!answer.ok) return answer;

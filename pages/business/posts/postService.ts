@@ -43,7 +43,7 @@ export interface BusinessPost extends Omit<ValueOf<typeof post>, 'productIds'> {
   readonly products: readonly Product[];
 }
 
-export interface BusinessPosts {
+export interface PostsSoFar {
   readonly posts: readonly BusinessPost[];
   readonly hasMore: boolean;
 }
@@ -87,7 +87,7 @@ export function createPostService(backend: Pick<ServiceBackend, 'getClient'>) {
 
   return {
     /** Null for a business that nobody can see. */
-    async read(businessSlug: string, pages: number): Promise<ServiceResult<Fresh<BusinessPosts> | null>> {
+    async read(businessSlug: string, pages: number): Promise<ServiceResult<Fresh<PostsSoFar> | null>> {
       const answer = await readPages(pages, cursor => readPage(businessSlug, cursor));
       if (!answer.ok) return answer;
       if (!answer.data) return { ok: true, data: null };

@@ -1,6 +1,6 @@
 import type { PointerEvent, ReactNode } from 'react';
+import { CataloguePicture } from '../catalogue/CataloguePicture.tsx';
 import type { CatalogueItem } from '../catalogue/catalogueService.ts';
-import { ProductPicture } from '../catalogue/ProductPicture.tsx';
 import type { PlacedProduct } from './presentationContent.ts';
 import './SetupPicture.css';
 
@@ -28,7 +28,7 @@ export function SetupPicture({ items, products, onGrab, children }: SetupPicture
           style={{ left: percent(item.imageX), top: percent(item.imageY), width: percent(item.imageWidth) }}
           onPointerDown={onGrab && (event => onGrab(event, item))}
         >
-          <ProductPicture image={products.find(({ productId }) => productId === item.productId)?.image ?? null} />
+          <CataloguePicture image={products.find(({ productId }) => productId === item.productId)?.image ?? null} />
         </span>
       ))}
       {items.map((item, index) => children(item, index + 1))}

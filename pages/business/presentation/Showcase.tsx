@@ -1,8 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { CataloguePicture } from '../catalogue/CataloguePicture.tsx';
 import type { CatalogueItem } from '../catalogue/catalogueService.ts';
-import { ProductPicture } from '../catalogue/ProductPicture.tsx';
 import { writePrice } from '../product/describeOffer.ts';
 import type { Slide } from './presentationContent.ts';
 import { Setups } from './public/Setups.tsx';
@@ -45,7 +45,7 @@ function Spotlight({ slide: { headline, description, chips }, product, onOpen }:
   return (
     <article className="business-spotlight">
       <span>
-        <ProductPicture image={image} />
+        <CataloguePicture image={image} />
       </span>
       <div>
         {category && <small>{category.label}</small>}

@@ -5,7 +5,7 @@ export const mostScenes = 16;
 export const mostPlaced = 5;
 export const mostChips = 8;
 /** How long each text may be. */
-export const longest = { headline: 160, title: 160, description: 2_000, chip: 80 } as const;
+export const longestInPresentation = { headline: 160, title: 160, description: 2_000, chip: 80 } as const;
 
 /** A part of a picture's width or height. */
 const fraction = field('a fraction', (value): value is number => typeof value === 'number' && value >= 0 && value <= 1);
@@ -26,9 +26,9 @@ const unique =
 const slide = exactRecord({
   id,
   productId: id,
-  headline: text(longest.headline),
-  description: text(longest.description),
-  chips: list(text(longest.chip), mostChips),
+  headline: text(longestInPresentation.headline),
+  description: text(longestInPresentation.description),
+  chips: list(text(longestInPresentation.chip), mostChips),
 });
 
 /** A product in a setup: where its picture lies, and where the number that leads to it. */
@@ -44,8 +44,8 @@ const placed = exactRecord({
 /** Products that belong together, as one picture. */
 const scene = exactRecord({
   id,
-  title: text(longest.title),
-  description: text(longest.description),
+  title: text(longestInPresentation.title),
+  description: text(longestInPresentation.description),
   items: unique(list(placed, mostPlaced), 'productId'),
 });
 

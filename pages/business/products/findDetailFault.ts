@@ -1,4 +1,4 @@
-import { type ProductDetails, type ProductOption, type ProductVariant, productDetails } from './productDetails.ts';
+import { type DetailedVariant, type ProductDetails, type ProductOption, productDetails } from './productDetails.ts';
 
 /** In bytes, as the backend's database writes it. */
 const largest = 1_048_576;
@@ -25,7 +25,7 @@ export function findDetailFault(value: unknown): DetailFault | undefined {
   }
   const { options, variants } = details;
   if (options.some(({ values }) => !values.length) || !hasOnlyKnown(details)) return 'INVALID_STRUCTURED_PRODUCT';
-  const isChosenOnce = ({ optionValueIds }: ProductVariant, { values }: ProductOption) =>
+  const isChosenOnce = ({ optionValueIds }: DetailedVariant, { values }: ProductOption) =>
     values.filter(({ id }) => optionValueIds.includes(id)).length === 1;
   if (variants.some(one => options.some(option => !isChosenOnce(one, option)))) return 'OPTIONS_INCOMPLETE';
   const combinations = new Set(variants.map(({ optionValueIds }) => optionValueIds.toSorted().join()));

@@ -104,10 +104,10 @@ const medium = exactRecord({
 
 const source = exactRecord({ id, kind: one(...sourceKinds), publicUrl: link, note: body });
 
-export type AttributeValue =
+export type DetailedValue =
   string | number | boolean | readonly string[] | { readonly min: number; readonly max: number } | null;
 
-const valueOfKind: Readonly<Record<(typeof attributeKinds)[number], Field<AttributeValue>>> = {
+const valueOfKind: Readonly<Record<(typeof attributeKinds)[number], Field<DetailedValue>>> = {
   text: body,
   number,
   boolean: flag,
@@ -122,7 +122,7 @@ const bareAttribute = exactRecord({
   label: title,
   state: one(...attributeStates),
   kind: one(...attributeKinds),
-  value: ((value: unknown) => value) as Field<AttributeValue>,
+  value: ((value: unknown) => value) as Field<DetailedValue>,
   unit: optional(short),
   observationId: optional(id),
 });
@@ -209,5 +209,5 @@ export type DetailSection =
   'specifications' | 'highlights' | 'packageContents' | 'conditions' | 'dimensions' | 'hotspots';
 export type ItemOf<Part extends DetailSection> = ProductDetails[Part]['items'][number];
 export type ProductOption = ProductDetails['options'][number];
-export type ProductVariant = ProductDetails['variants'][number];
+export type DetailedVariant = ProductDetails['variants'][number];
 export type DetailedOffer = ProductDetails['offers'][number];

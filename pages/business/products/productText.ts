@@ -50,7 +50,7 @@ const codes: Partial<Record<Refusal, readonly string[]>> = {
 };
 
 /** Why something about a product was refused, in words that help to go on. */
-export function explainRefusal(error: Pick<ServiceError, 'code'>, locale: UiLanguageCode): string {
+export function explainProductRefusal(error: Pick<ServiceError, 'code'>, locale: UiLanguageCode): string {
   const [key] = Object.entries(codes).find(([, those]) => those.includes(error.code)) ?? [];
   return key ? productText.createTranslator(locale)(key as 'refusal.check') : explainFailure(error, locale);
 }

@@ -51,7 +51,7 @@ const page = record({
   nextCursor: optional(digest),
 });
 
-export interface QuestionInbox {
+export interface QuestionsSoFar {
   readonly questions: readonly InboxQuestion[];
   readonly hasMore: boolean;
 }
@@ -88,7 +88,7 @@ export function createQuestionInboxService(backend: Pick<ServiceBackend, 'getCli
       organizationId: string,
       state: AnswerState | null,
       pages: number,
-    ): Promise<ServiceResult<Fresh<QuestionInbox>>> {
+    ): Promise<ServiceResult<Fresh<QuestionsSoFar>>> {
       const answer = await readPages(pages, cursor => readPage(organizationId, state, cursor));
       if (!answer.ok) return answer;
       const { data, until } = answer.data!;

@@ -122,7 +122,7 @@ export function createProductShareService(backend: Pick<ServiceBackend, 'getClie
       { productId, revisionId }: Pick<ShownProduct, 'productId' | 'revisionId'>,
       createdAfter: string | null,
       pages: number,
-    ): Promise<ServiceResult<Fresh<CommunityShares>>> {
+    ): Promise<ServiceResult<Fresh<SharesSoFar>>> {
       const wish = {
         target_product_id: productId,
         target_current_revision_id: revisionId,
@@ -142,7 +142,7 @@ export function createProductShareService(backend: Pick<ServiceBackend, 'getClie
   };
 }
 
-export interface CommunityShares extends Part<CommunityShare> {
+export interface SharesSoFar extends Part<CommunityShare> {
   readonly counts: { readonly posts: string; readonly communities: string };
 }
 

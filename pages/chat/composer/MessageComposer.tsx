@@ -16,10 +16,10 @@ import { MentionAutocompleteList } from './MentionAutocompleteList.tsx';
 import type { MessageComposerProps } from './messageComposerProps.ts';
 import { AttachButton } from './parts/AttachButton.tsx';
 import { AudienceSelect } from './parts/AudienceSelect.tsx';
+import { ComposerReply } from './parts/ComposerReply.tsx';
 import { ExpressionTools } from './parts/ExpressionTools.tsx';
 import { LockedComposer } from './parts/LockedComposer.tsx';
 import { RecordButton } from './parts/RecordButton.tsx';
-import { ReplyPreview } from './parts/ReplyPreview.tsx';
 import { SendButton } from './parts/SendButton.tsx';
 import { suggestionId } from './parts/SuggestionList.tsx';
 import { SlashCommandPopover } from './SlashCommandPopover.tsx';
@@ -145,7 +145,7 @@ function ChannelComposer(props: MessageComposerProps) {
   return (
     <section className="chat-composer" aria-label={label} data-empty={!text} {...drop.target}>
       {replyToMessage && (
-        <ReplyPreview
+        <ComposerReply
           name={props.replyToMember?.displayName ?? communityMessagingCopy(locale, 'unknownMember')}
           text={
             replyToMessage.deletedAt

@@ -10,7 +10,7 @@ import { createUnconfirmedSends } from '../messages/unconfirmedSends.ts';
 import { type ThreadService, threadService } from '../threads/threadService.ts';
 import { createDemoForum } from './demo/demoForum.ts';
 import type { ForumTag } from './forumTags.ts';
-import { type ForumPostRow, mapForumPostRow, postColumns } from './records/forumPostRows.ts';
+import { type ForumPostRecord, mapForumPostRow, postColumns } from './records/forumPostRows.ts';
 
 export interface ForumPost {
   readonly id: string;
@@ -77,7 +77,7 @@ export function createForumPostService({ getClient, isDemo, messages, threads }:
   const demo = createDemoForum();
   const unconfirmed = createUnconfirmedSends();
 
-  async function addReplies(rows: readonly ForumPostRow[]): Promise<ForumPost[]> {
+  async function addReplies(rows: readonly ForumPostRecord[]): Promise<ForumPost[]> {
     const threads = rows.map(row => row.thread_id);
     const replies = await ask(
       getClient,
@@ -135,10 +135,10 @@ export function createForumPostService({ getClient, isDemo, messages, threads }:
 
   /** A row that is there already came from an earlier try whose answer was lost. */
   async function storePost(
-    post: Omit<ForumPostRow, 'id' | 'created_at' | 'status'>,
-  ): Promise<ServiceResult<ForumPostRow>> {
+    post: Omit<ForumPostRecord, 'id' | 'created_at' | 'status'>,
+  ): Promise<ServiceResult<ForumPostRecord>> {
     const insert = (client: SupabaseClient) =>
-      client.from('forum_posts').insert(post).select<string, ForumPostRow>(postColumns).single();
+      client.from('forum_posts').insert(post).select<string, ForumPostRecord>(postColumns).single();
     const stored = await ask(getClient, insert, refusals.create);
     if (stored.ok || stored.error.code !== 'CONFLICT') return stored;
     return readPost(post.parent_message_id, refusals.create);
@@ -150,7 +150,7 @@ export function createForumPostService({ getClient, isDemo, messages, threads }:
       client =>
         client
           .from('forum_posts')
-          .select<string, ForumPostRow>(postColumns)
+          .select<string, ForumPostRecord>(postColumns)
           .eq('parent_message_id', messageId)
           .maybeSingle(),
       otherwise,
@@ -169,7 +169,7 @@ export function createForumPostService({ getClient, isDemo, messages, threads }:
         client => {
           const posts = client
             .from('forum_posts')
-            .select<string, ForumPostRow>(postColumns)
+            .select<string, ForumPostRecord>(postColumns)
             .eq('channel_id', channelId);
           const fitting = patterns[0] ? posts.or(anywhere) : posts;
           return fitting.order('updated_at', { ascending: false }).limit(most);

@@ -2,13 +2,13 @@ import { loggingService } from '#core/logging/loggingService.ts';
 import { createTickets } from '#core/state/tickets.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { type ChannelHistory, cutHistory, forgetHistory, type HistoryPage, trimHistory } from './channelHistory.ts';
-import type { ChannelMessages, ChannelPlace, MessagePlace } from './channelMessages.ts';
+import type { ChannelPlace, MessagePlace, OpenedChannels } from './channelMessages.ts';
 import type { ChannelSource } from './channelSource.ts';
 import { createMessagePages, joinPages } from './messagePages.ts';
 import { toWorkspaceAttachment, type WorkspaceMessage } from './workspaceMessage.ts';
 
 interface ChannelLoaderNeeds {
-  messages: ChannelMessages;
+  messages: OpenedChannels;
   source: Omit<ChannelSource, 'follow'>;
   /** The person looks at older messages there. */
   isReadingBack(channelId: string): boolean;

@@ -226,7 +226,7 @@ export function createChannelMessages(isKnown: (communityId: string) => boolean)
   };
 }
 
-export type ChannelMessages = ReturnType<typeof createChannelMessages>;
+export type OpenedChannels = ReturnType<typeof createChannelMessages>;
 
 const now = () => new Date().toISOString();
 

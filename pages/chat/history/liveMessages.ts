@@ -3,13 +3,13 @@ import { createFrameQueue } from '#core/realtime/frameQueue.ts';
 import type { LiveMessageListener } from '../live/communityMessageNews.ts';
 import type { ChannelMessage } from '../messages/channelMessage.ts';
 import type { ChannelLoader } from './channelLoader.ts';
-import type { ChannelMessages, ChannelPlace } from './channelMessages.ts';
+import type { ChannelPlace, OpenedChannels } from './channelMessages.ts';
 import { isSameChannelMessage } from './messageRules.ts';
 import { toWorkspaceMessage } from './workspaceMessage.ts';
 
 interface LiveMessageNeeds {
   communities: Pick<CommunityStore, 'seekMembers'>;
-  messages: ChannelMessages;
+  messages: OpenedChannels;
   channelLoader: Pick<
     ChannelLoader,
     'listOpenChannels' | 'refresh' | 'catchUp' | 'fallBehind' | 'loadFiles' | 'loadExtras' | 'limitLength'

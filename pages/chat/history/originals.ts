@@ -1,6 +1,6 @@
 import type { CommunityList } from '#communities/joined/communityList.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import type { ChannelMessages } from './channelMessages.ts';
+import type { OpenedChannels } from './channelMessages.ts';
 import type { WorkspaceMessage } from './workspaceMessage.ts';
 
 /** One message that somebody may read in its place without being in its community, for as long as the proof holds. */
@@ -16,7 +16,7 @@ export interface OriginalFrame {
 }
 
 /** Communities that are on screen only for one message. They leave with the right to read it. */
-export function createOriginals({ communities, messages }: { communities: CommunityList; messages: ChannelMessages }) {
+export function createOriginals({ communities, messages }: { communities: CommunityList; messages: OpenedChannels }) {
   const frames = new Map<string, OriginalFrame>();
 
   function discard(communityId: string): void {

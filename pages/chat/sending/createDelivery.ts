@@ -1,12 +1,12 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import type { ChannelMessages, ChannelPlace } from '../history/channelMessages.ts';
+import type { ChannelPlace, OpenedChannels } from '../history/channelMessages.ts';
 import { type DeliveryStatus, hasFilesToUpload, type IncomingMessage } from '../history/workspaceMessage.ts';
 import { isMessageSendError, isUnanswered } from '../messages/messageSendError.ts';
 import type { OutgoingMessage } from './channelOutbox.ts';
 import { createFileUpload, type UploadNeeds } from './uploadFiles.ts';
 
 interface DeliveryNeeds extends UploadNeeds {
-  readonly messages: UploadNeeds['messages'] & Pick<ChannelMessages, 'of' | 'batch' | 'setLocalMessageDeliveryStatus'>;
+  readonly messages: UploadNeeds['messages'] & Pick<OpenedChannels, 'of' | 'batch' | 'setLocalMessageDeliveryStatus'>;
   /** Brings the place up to date. */
   refresh(place: ChannelPlace): Promise<void>;
   /** The person has signed out. */

@@ -1,7 +1,7 @@
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
 import type { UnsentMessage } from '#core/messaging/outbox.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import type { ChannelMessages } from '../history/channelMessages.ts';
+import type { OpenedChannels } from '../history/channelMessages.ts';
 import { type DeliveryStatus, isLost } from '../history/workspaceMessage.ts';
 import type { OutgoingMessage } from './channelOutbox.ts';
 import { outgoingFiles } from './outgoingFiles.ts';
@@ -13,7 +13,7 @@ const longestWait = 7 * 86_400_000;
 /** Puts a message that an earlier page has left back into its place. Some wait there for the person, others may go. */
 export function returnUnsent(
   shell: Shell,
-  messages: Pick<ChannelMessages, 'of' | 'appendLocalMessage'>,
+  messages: Pick<OpenedChannels, 'of' | 'appendLocalMessage'>,
   { message: unsent, isRefused }: UnsentMessage<OutgoingMessage>,
   then: (message: OutgoingMessage, mayGo: boolean) => void,
 ): void {

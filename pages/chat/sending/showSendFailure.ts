@@ -1,7 +1,7 @@
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import type { ChannelMessages } from '../history/channelMessages.ts';
+import type { OpenedChannels } from '../history/channelMessages.ts';
 import { sendFailureClassifier } from '../history/sendFailure.ts';
 import { hasFilesToUpload } from '../history/workspaceMessage.ts';
 import { isMessageSendError } from '../messages/messageSendError.ts';
@@ -19,7 +19,7 @@ const hopeless = new Set([
 
 /** Says why a message wasn't taken, and leaves what can be done about it below the message. */
 export function showSendFailure(
-  messages: Pick<ChannelMessages, 'of' | 'setLocalMessageDeliveryStatus'>,
+  messages: Pick<OpenedChannels, 'of' | 'setLocalMessageDeliveryStatus'>,
   { communityId, channelId, id, clientMessageId, sendAttempt }: OutgoingMessage,
   error: ServiceError,
 ): void {

@@ -1,9 +1,9 @@
-import type { ChannelMessages } from '../history/channelMessages.ts';
+import type { OpenedChannels } from '../history/channelMessages.ts';
 import { type DeliveryStatus, hasFilesToUpload, type WorkspaceMessage } from '../history/workspaceMessage.ts';
 
 /** A message that is about to go. Without a connection it waits, and behind another one that waits too. */
 export function statusOfWaiting(
-  messages: Pick<ChannelMessages, 'of'>,
+  messages: Pick<OpenedChannels, 'of'>,
   { channelId, attachments }: Pick<WorkspaceMessage, 'channelId' | 'attachments'>,
 ): DeliveryStatus {
   const isSlow = hasFilesToUpload({ attachments });

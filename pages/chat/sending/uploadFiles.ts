@@ -1,7 +1,7 @@
 import { analyticsService } from '#core/diagnostics/analyticsService.ts';
 import { forgetOrigin } from '#core/values/forgetOrigin.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { ChannelMessages } from '../history/channelMessages.ts';
+import type { OpenedChannels } from '../history/channelMessages.ts';
 import { isOnItsWay, type WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import type { OutgoingMessage } from './channelOutbox.ts';
 import type { OutgoingFiles } from './outgoingFiles.ts';
@@ -18,7 +18,7 @@ export interface FileStorage {
 }
 
 export interface UploadNeeds {
-  readonly messages: Pick<ChannelMessages, 'setLocalAttachments'>;
+  readonly messages: Pick<OpenedChannels, 'setLocalAttachments'>;
   readonly files: OutgoingFiles;
   readonly storage: FileStorage;
   /** For the next page, should this one end. */

@@ -13,9 +13,10 @@ import { communityStore } from '../joined/communityStore.ts';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { canViewChannel } from '../rules/channelAccess.ts';
+import type { Direction } from '../rules/channelCategories.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { type CreateChannelInput, channelService, type UpdateChannelInput } from './channelService.ts';
-import { communityStructureService, type Direction } from './communityStructureService.ts';
+import { communityStructureService } from './communityStructureService.ts';
 
 /* What people do with the channels of a community. Each tells them what came of it; refusals of dialogs are told there. */
 

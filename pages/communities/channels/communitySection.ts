@@ -19,7 +19,7 @@ export interface CommunitySection {
   readonly updatedAt: string;
 }
 
-export interface SectionRow {
+export interface SectionRecord {
   id: string;
   community_id: string;
   community_kind: SectionedKind;
@@ -33,7 +33,7 @@ export interface SectionRow {
   updated_at: string;
 }
 
-export const mapSectionRow = (row: SectionRow): CommunitySection => ({
+export const mapSectionRow = (row: SectionRecord): CommunitySection => ({
   id: row.id,
   communityId: row.community_id,
   communityKind: row.community_kind,

@@ -4,11 +4,10 @@ import { cutText } from '#core/values/cutText.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { firstRow } from '../backend/firstRow.ts';
+import type { Direction } from '../rules/channelCategories.ts';
 import type { CommunityPermissionKey } from '../rules/permissionCatalogue.ts';
-import { type CommunitySection, mapSectionRow, type SectionedKind, type SectionRow } from './communitySection.ts';
+import { type CommunitySection, mapSectionRow, type SectionedKind, type SectionRecord } from './communitySection.ts';
 import { createDemoSections } from './demo/demoSections.ts';
-
-export type Direction = 'up' | 'down';
 
 export interface ChannelPermissionOverride {
   readonly roleId: string;
@@ -55,7 +54,7 @@ export function createCommunityStructureService({ getClient, isDemo }: ServiceBa
       getClient,
       client => client.rpc('list_community_structure_sections', { target_community_id: communityId }),
       refusals.failed,
-      (rows: SectionRow[] | null) => (rows ?? []).map(mapSectionRow).filter(one => one.communityKind === kind),
+      (rows: SectionRecord[] | null) => (rows ?? []).map(mapSectionRow).filter(one => one.communityKind === kind),
     );
   }
 
@@ -79,7 +78,7 @@ export function createCommunityStructureService({ getClient, isDemo }: ServiceBa
         getClient,
         client => client.rpc('update_community_structure_section', next),
         refusals.failed,
-        (reply: SectionRow | SectionRow[] | null) => {
+        (reply: SectionRecord | SectionRecord[] | null) => {
           const row = firstRow(reply);
           return row && mapSectionRow(row);
         },

@@ -3,7 +3,7 @@ import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import type { CommunityReader } from '../joined/communityServices.ts';
-import { isOutdated } from './context/isOutdated.ts';
+import { hasQuietlyChanged } from './context/hasQuietlyChanged.ts';
 import { loadCommunities } from './context/loadCommunities.ts';
 
 type Row = Record<string, unknown>;
@@ -91,7 +91,7 @@ export function createFeedChannelContext({
 
     async isOutdated(community) {
       const client = getClient();
-      return client !== null && isOutdated(client, community);
+      return client !== null && hasQuietlyChanged(client, community);
     },
   };
 }

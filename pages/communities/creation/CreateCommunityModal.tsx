@@ -18,7 +18,7 @@ import { communityKinds } from '../records/communityKind.ts';
 import { isForAccountCenter } from '../secret/secretCommunityStanding.ts';
 import { AccessStep } from './wizard/AccessStep.tsx';
 import { CommunityPreview } from './wizard/CommunityPreview.tsx';
-import { type CommunityDraft, emptyDraft, findIdentityFault, withKind } from './wizard/communityDraft.ts';
+import { type CommunityDraft, emptyCommunityDraft, findIdentityFault, withKind } from './wizard/communityDraft.ts';
 import { IdentityStep } from './wizard/IdentityStep.tsx';
 import { KindStep } from './wizard/KindStep.tsx';
 import './CreateCommunityModal.css';
@@ -46,7 +46,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
   const [step, setStep] = useState(0);
   const name = steps[step]!;
   const [hasMoved, setMoved] = useState(false);
-  const [draft, setDraft] = useState<CommunityDraft>(emptyDraft);
+  const [draft, setDraft] = useState<CommunityDraft>(emptyCommunityDraft);
   const [logoFault, setLogoFault] = useState<string>();
   const [refusal, setRefusal] = useState<{ text: string; code?: string | undefined; during?: SlugState }>();
   const [isSecretAllowed, setSecretAllowed] = useState(false);

@@ -1,4 +1,4 @@
-export interface EventCountdown {
+export interface EventCountdownStatus {
   readonly kind: 'soon' | 'later' | 'live' | 'ended';
   readonly hours: number;
   readonly minutes: number;
@@ -14,7 +14,7 @@ export function eventCountdownStatus(
   startsAt: string,
   endsAt?: string | null,
   now = Date.now(),
-): EventCountdown | undefined {
+): EventCountdownStatus | undefined {
   const start = Date.parse(startsAt);
   if (Number.isNaN(start)) return undefined;
   const end = Date.parse(endsAt ?? '') || start + usualEventLength;

@@ -6,7 +6,7 @@ import { failure, renameRefusal, type ServiceResult } from '#core/values/service
 import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import { refuseInvite, refuseUnusable, synonyms } from './backend/inviteRefusals.ts';
-import { type InviteRow, type PreviewRow, readInvite, readPreview } from './backend/inviteRows.ts';
+import { type InviteRecord, type PreviewRow, readInvite, readPreview } from './backend/inviteRows.ts';
 import type { CommunityInvite, InviteAcceptance, InvitePreview, NewCommunityInvite } from './communityInvite.ts';
 import { demoInvites } from './demo/demoInvites.ts';
 import { readInviteCode } from './inviteLink.ts';
@@ -20,7 +20,7 @@ export interface InviteWishes {
   readonly label: string;
 }
 
-type NewInviteRow = InviteRow & { code: string };
+type NewInviteRow = InviteRecord & { code: string };
 const readNewInvite = (row: NewInviteRow): NewCommunityInvite => ({ ...readInvite(row), code: row.code });
 const inviteColumns =
   'id, community_id, code, created_by, max_uses, uses, expires_at, revoked_at, created_at, campaign_label, last_used_at';
@@ -102,7 +102,7 @@ export function createCommunityInviteService(backend: ServiceBackend) {
         getClient,
         client => client.rpc('list_community_invite_campaigns', { target_community_id: communityId }),
         refusals.list,
-        (rows: InviteRow[] | null) =>
+        (rows: InviteRecord[] | null) =>
           (rows ?? []).map(readInvite).sort((one, other) => (one.createdAt < other.createdAt ? 1 : -1)),
       );
     },
@@ -113,7 +113,7 @@ export function createCommunityInviteService(backend: ServiceBackend) {
         getClient,
         client => client.rpc('revoke_community_invite', { target_invite_id: inviteId }),
         refusals.revoke,
-        (reply: InviteRow | InviteRow[] | null) => {
+        (reply: InviteRecord | InviteRecord[] | null) => {
           const row = firstRow(reply);
           return row && readInvite(row);
         },

@@ -1,10 +1,9 @@
 import { changeOne } from '#core/state/changeRecords.ts';
 import type { WorkspaceCategory } from '../records/workspaceCommunity.ts';
-import { isStoredCategory } from '../rules/channelCategories.ts';
+import { type Direction, isStoredCategory } from '../rules/channelCategories.ts';
 
 /* Changes to the order of a community's own categories. The group of channels without one stays at the end. */
 
-export type Direction = 'up' | 'down';
 type Categories = readonly WorkspaceCategory[];
 
 const changeStored = (categories: Categories, change: (stored: Categories) => Categories): Categories => {

@@ -4,9 +4,9 @@ import { createStore } from '#core/state/store.ts';
 import type { ChannelRecord } from '../records/channelRecord.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCategory, WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { placeChannel, toWorkspaceChannel } from '../rules/channelCategories.ts';
+import { type Direction, placeChannel, toWorkspaceChannel } from '../rules/channelCategories.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';
-import { type Direction, withCategory, withCategoryMoved, withChannelMoved, withoutCategory } from './categoryRules.ts';
+import { withCategory, withCategoryMoved, withChannelMoved, withoutCategory } from './categoryRules.ts';
 import { applyChannelUnreadState, changeChannel, withUnread } from './unreadRules.ts';
 import { listWorkspaceChannels } from './workspaceChannels.ts';
 

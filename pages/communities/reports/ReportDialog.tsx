@@ -10,7 +10,7 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import type { ReportTarget } from '../menus/menuServices.ts';
 import { ReportReceived } from './dialog/ReportReceived.tsx';
 import { reportService } from './reportService.ts';
-import { longestDescription, type ReportReason, reportReasons } from './safetyReport.ts';
+import { longestReportDescription, type ReportReason, reportReasons } from './safetyReport.ts';
 import './ReportDialog.css';
 
 /** Tells those who look after a place what is wrong with somebody or something there. */
@@ -60,7 +60,7 @@ export function ReportDialog({ target, onClose }: DialogProps & { target: Report
       >
         <TextArea
           rows={3}
-          maxLength={longestDescription}
+          maxLength={longestReportDescription}
           placeholder={t('reportForm.detailsHint')}
           value={description}
           onChange={setDescription}

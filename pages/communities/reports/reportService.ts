@@ -11,7 +11,7 @@ import {
   describeReport,
   type NewReport,
   type ReportDecision,
-  type ReportRow,
+  type ReportRecord,
   type SafetyReport,
   toSafetyReport,
 } from './safetyReport.ts';
@@ -61,7 +61,7 @@ export function createReportService({ getClient }: Pick<ServiceBackend, 'getClie
         getClient,
         client => client.rpc('review_community_report', review),
         refusals.review,
-        ([row]: ReportRow[]) => row && toSafetyReport(row),
+        ([row]: ReportRecord[]) => row && toSafetyReport(row),
       );
     },
 
@@ -80,7 +80,7 @@ export const reportService: ReportService = isDemoDataSource
   : createReportService(serviceBackend);
 
 /** A report says only which message it is about. Without an answer to who wrote it, it is still worth reading. */
-async function nameAuthors(client: SupabaseClient, rows: readonly ReportRow[]): Promise<readonly SafetyReport[]> {
+async function nameAuthors(client: SupabaseClient, rows: readonly ReportRecord[]): Promise<readonly SafetyReport[]> {
   const messageIds = rows.flatMap(({ target_type, target_id }) =>
     target_type === 'message' && target_id ? [target_id] : [],
   );

@@ -43,7 +43,7 @@ export const isWaiting = ({ status, isPrivate }: SafetyReport): boolean => statu
 export const shortestReviewReason = 3;
 export const longestReviewReason = 500;
 
-export interface ReportRow {
+export interface ReportRecord {
   id: string;
   community_id: string;
   conversation_id: string | null;
@@ -56,15 +56,15 @@ export interface ReportRow {
   created_at: string;
 }
 
-export const longestDescription = 1000;
+export const longestReportDescription = 1000;
 const longestExcerpt = 280;
 
 /** Stored where somebody gave no details, as a report has to have some. Nobody needs to read it. */
 export const noDetails = 'No additional details provided.';
 
-export const describeReport = (text: string | null) => redactText(text ?? '', longestDescription) || noDetails;
+export const describeReport = (text: string | null) => redactText(text ?? '', longestReportDescription) || noDetails;
 
-export const toSafetyReport = (row: ReportRow): SafetyReport => ({
+export const toSafetyReport = (row: ReportRecord): SafetyReport => ({
   id: row.id,
   communityId: row.community_id,
   targetType: row.target_type,

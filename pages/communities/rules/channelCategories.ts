@@ -5,6 +5,9 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { ChannelCategoryRecord, ChannelRecord } from '../records/channelRecord.ts';
 import type { WorkspaceCategory, WorkspaceChannel } from '../records/workspaceCommunity.ts';
 
+/** Where something goes in its list. */
+export type Direction = 'up' | 'down';
+
 /** Whether the community itself keeps this category: only such ones can be renamed, moved or get new channels. */
 export const isStoredCategory = (category: Pick<WorkspaceCategory, 'isUnplaced'>): boolean => !category.isUnplaced;
 

@@ -1,5 +1,5 @@
-import type { Direction } from '../channels/communityStructureService.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import type { Direction } from '../rules/channelCategories.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
 import { AudioSections } from './editor/AudioSections.tsx';
 import { TextStructure } from './editor/TextStructure.tsx';

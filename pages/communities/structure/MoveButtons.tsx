@@ -1,6 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import type { Direction } from '../channels/communityStructureService.ts';
+import type { Direction } from '../rules/channelCategories.ts';
 import { keepPressing } from './keepPressing.ts';
 
 interface MoveButtonsProps {

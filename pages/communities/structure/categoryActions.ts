@@ -3,8 +3,9 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { communityStructureService, type Direction } from '../channels/communityStructureService.ts';
+import { communityStructureService } from '../channels/communityStructureService.ts';
 import { communityStore } from '../joined/communityStore.ts';
+import type { Direction } from '../rules/channelCategories.ts';
 
 /* What people do with the categories of a community. Each tells them what came of it, and answers whether it was done. */
 

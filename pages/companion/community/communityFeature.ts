@@ -17,7 +17,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { type Borrowed, borrow } from '../lending/borrow.ts';
 import type { Loan } from '../lending/loan.ts';
 import { borrowTranslation } from '../translation/lentTranslation.ts';
-import { type HistoryStep, lentChannel, lentCommunity } from './lentCommunity.ts';
+import { type ChannelHistoryStep, lentChannel, lentCommunity } from './lentCommunity.ts';
 
 type BorrowedFrom<Lent> = Lent extends Loan<infer State, infer Does> ? Borrowed<State, Does> : never;
 
@@ -69,7 +69,7 @@ const done = async (answer: Promise<ServiceResult<boolean>>): Promise<boolean> =
 const messages = kept('lentChannelMessages', shell => {
   const look = shell.use(borrowedChannels);
   const read =
-    (step: HistoryStep) =>
+    (step: ChannelHistoryStep) =>
     async ({ channelId }: ChannelPlace): Promise<void> => {
       const answer = await look(channelId).act('read', step);
       if (!answer.ok) pushFailure(answer.error);

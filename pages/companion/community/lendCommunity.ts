@@ -9,7 +9,7 @@ import { deriveStore } from '#core/state/deriveStore.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { readNotices } from '../mainWindow/readNotices.ts';
 import { lendTranslation } from '../translation/lentTranslation.ts';
-import type { HistoryStep } from './lentCommunity.ts';
+import type { ChannelHistoryStep } from './lentCommunity.ts';
 
 /** So many members still cross with their community whenever it changes. Of others the window asks by their ids. */
 const mostMembers = 200;
@@ -83,7 +83,7 @@ export function lendChannel(shell: Shell, id: string) {
     },
     actions: {
       watch,
-      read: async (step: HistoryStep) => answer(void (await messages[step](place))),
+      read: async (step: ChannelHistoryStep) => answer(void (await messages[step](place))),
       showMessage: async (messageId: string) => answer(await messages.showMessage({ ...place, id: messageId })),
       send: async (draft: Parameters<typeof writing.send>[1]) => answer(await writing.send(place, draft)),
       edit: async (...message: Parameters<typeof writing.edit>) => answer(await writing.edit(...message)),

@@ -17,13 +17,13 @@ export const lentCommunity = loan<
   }
 >('community');
 
-export type HistoryStep = 'refreshChannel' | 'loadOlder' | 'loadNewer' | 'returnToNewest';
+export type ChannelHistoryStep = 'refreshChannel' | 'loadOlder' | 'loadNewer' | 'returnToNewest';
 
 /** What was said in a channel, by the ids of community and channel, and what the person says there. */
 export const lentChannel = loan<
   ChannelHistory,
   {
-    read(step: HistoryStep): Promise<ServiceResult>;
+    read(step: ChannelHistoryStep): Promise<ServiceResult>;
     /** The person has its newest messages before their eyes, or no longer. */
     watch(isWatching: boolean): ServiceResult;
     showMessage(messageId: string): Promise<ServiceResult<boolean>>;

@@ -29,7 +29,7 @@ export interface StudioSession {
   readonly stopped?: { readonly reason: (typeof stopReasons)[number]; readonly note: string | null } | undefined;
 }
 
-export type StudioDetails = Pick<StudioSession, 'title' | 'description' | 'category'>;
+export type StreamDetails = Pick<StudioSession, 'title' | 'description' | 'category'>;
 
 const failures = {
   open: failure('LIVE_STUDIO_FAILED', 'Could not open this broadcast.'),
@@ -50,7 +50,7 @@ export function createCreatorStudioService({ getClient }: Pick<ServiceBackend, '
       return renameRefusal(answer, names);
     },
 
-    async updateMetadata(target_session_id: string, { title, description, category }: StudioDetails) {
+    async updateMetadata(target_session_id: string, { title, description, category }: StreamDetails) {
       const details = {
         target_session_id,
         target_title: title,

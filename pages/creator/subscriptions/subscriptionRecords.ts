@@ -35,7 +35,7 @@ export interface OfferedTier {
 const statuses = ['disabled', 'active', 'grace', 'paused', 'suspended'] as const;
 
 /** What a creator offers, as they see it themselves. */
-export interface OwnOffer {
+export interface OfferRecord {
   readonly tiers: readonly OfferedTier[];
   readonly status: (typeof statuses)[number];
   readonly enabled: boolean;
@@ -80,7 +80,7 @@ function readPrices(tiers: unknown): TierPrices | undefined {
 /** While nobody can pay, an answer that says otherwise isn't one that this application understands. */
 const isClosed = ({ currency, paymentsEnabled }: Reply) => currency === 'TRY' && paymentsEnabled === false;
 
-export function readOwnOffer(reply: Reply): OwnOffer | undefined {
+export function readOwnOffer(reply: Reply): OfferRecord | undefined {
   const { eligibility, enabled, tiers } = reply;
   const prices = readPrices(tiers);
   const status = statuses.find(word => word === reply.status);

@@ -6,7 +6,7 @@ import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { createIdDeduper } from '#core/realtime/realtimeDeduplication.ts';
 import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
 import { type DirectAttachmentRow, mapDirectAttachmentRow } from '../records/directAttachment.ts';
-import { type DirectMessageRow, mapDirectMessageRow } from '../records/directMessage.ts';
+import { type DirectMessageRecord, mapDirectMessageRow } from '../records/directMessage.ts';
 import { type ParticipantRow, readParticipant } from '../records/directParticipant.ts';
 import { type DirectEvent, type DirectReactionRow, directMessageRealtimeEventKey } from './directEvent.ts';
 
@@ -36,8 +36,10 @@ export const createDirectMessageRealtimeService = ({ getClient }: Pick<ServiceBa
       channel
         .on('postgres_changes', { event: '*', ...rowsOf('direct_conversations') }, change => tell(rowIn(change).id))
         // A new message changes its conversation, but not one that is corrected or deleted.
-        .on<DirectMessageRow>('postgres_changes', { event: 'UPDATE', ...rowsOf('direct_messages') }, ({ new: row }) =>
-          tell(row.conversation_id),
+        .on<DirectMessageRecord>(
+          'postgres_changes',
+          { event: 'UPDATE', ...rowsOf('direct_messages') },
+          ({ new: row }) => tell(row.conversation_id),
         )
         .on<ParticipantRow>(
           'postgres_changes',
@@ -81,7 +83,7 @@ function followConversation(client: SupabaseClient, conversationId: string, list
     for (const row of data) reactions.set(row.id, row);
   }
 
-  function takeMessage(change: Change<DirectMessageRow>): void {
+  function takeMessage(change: Change<DirectMessageRecord>): void {
     if (change.eventType === 'DELETE') {
       const { id } = change.old;
       if (id && messageIds.delete(id)) tell({ type: 'direct_message:delete', conversationId, messageId: id });
@@ -115,7 +117,7 @@ function followConversation(client: SupabaseClient, conversationId: string, list
     listener,
     channel =>
       channel
-        .on<DirectMessageRow>('postgres_changes', { event: '*', ...rowsOf('direct_messages'), filter }, takeMessage)
+        .on<DirectMessageRecord>('postgres_changes', { event: '*', ...rowsOf('direct_messages'), filter }, takeMessage)
         .on<DirectReactionRow>('postgres_changes', { event: '*', ...rowsOf('direct_message_reactions') }, takeReaction)
         .on<DirectAttachmentRow>(
           'postgres_changes',

@@ -3,7 +3,7 @@ import type { WorkspaceAttachment } from '#chat/history/workspaceMessage.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type DirectMessage, type DirectMessageRow, mapDirectMessageRow } from '../records/directMessage.ts';
+import { type DirectMessage, type DirectMessageRecord, mapDirectMessageRow } from '../records/directMessage.ts';
 import { runDirectSend } from './runDirectSend.ts';
 
 interface DirectSendInput {
@@ -42,7 +42,7 @@ const toSentFile = (file: WorkspaceAttachment) => ({
   height: file.height ?? null,
 });
 
-const toMessage = (row: DirectMessageRow | null) => row && mapDirectMessageRow(row);
+const toMessage = (row: DirectMessageRecord | null) => row && mapDirectMessageRow(row);
 const isDone = (answer: boolean | null) => answer === true || undefined;
 
 /** Conversations with one other person, as the backend keeps them. */
@@ -87,7 +87,7 @@ export function createDirectMessageApi(backend: ServiceBackend) {
         target_reply_to_message_id: input.replyToMessageId ?? null,
         target_attachments: attachments.map(toSentFile),
       };
-      const answer = await runDirectSend<DirectMessageRow>(backend, input, client =>
+      const answer = await runDirectSend<DirectMessageRecord>(backend, input, client =>
         client.rpc('send_direct_message_v3', message),
       );
       return answer.ok ? { ok: true, data: mapDirectMessageRow(answer.data) } : answer;

@@ -6,7 +6,7 @@ import { readByIds } from '#core/backend/bulkReads.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type DirectAttachmentRow, mapDirectAttachmentRow } from '../records/directAttachment.ts';
-import { type DirectMessageRow, mapDirectMessageRow } from '../records/directMessage.ts';
+import { type DirectMessageRecord, mapDirectMessageRow } from '../records/directMessage.ts';
 import { toChannelMessage, toCreationTime } from './directPlace.ts';
 import { toWorkspaceAttachment } from './toWorkspaceAttachment.ts';
 
@@ -50,7 +50,7 @@ const readBefore = ({ getClient }: Client, conversationId: string, sequence: num
         result_limit: limit,
       }),
     refusal,
-    (rows: DirectMessageRow[] | null) => (rows ?? []).toReversed(),
+    (rows: DirectMessageRecord[] | null) => (rows ?? []).toReversed(),
   );
 
 const readAfter = ({ getClient }: Client, conversationId: string, sequence: number, limit: number) =>
@@ -59,7 +59,7 @@ const readAfter = ({ getClient }: Client, conversationId: string, sequence: numb
     client =>
       client
         .from('direct_messages')
-        .select<string, DirectMessageRow>(columns)
+        .select<string, DirectMessageRecord>(columns)
         .eq('conversation_id', conversationId)
         .gt('created_at', toCreationTime(sequence))
         .order('created_at')
@@ -73,7 +73,7 @@ async function readOne({ getClient }: Client, conversationId: string, id: string
     client =>
       client
         .from('direct_messages')
-        .select<string, DirectMessageRow>(columns)
+        .select<string, DirectMessageRecord>(columns)
         .match({ conversation_id: conversationId, id }),
     refusal,
   );

@@ -12,7 +12,7 @@ export interface DirectMessage {
   readonly deletedAt?: string;
 }
 
-export interface DirectMessageRow {
+export interface DirectMessageRecord {
   id: string;
   conversation_id: string;
   author_id: string;
@@ -24,7 +24,7 @@ export interface DirectMessageRow {
   deleted_at: string | null;
 }
 
-export const mapDirectMessageRow = (row: DirectMessageRow): DirectMessage => ({
+export const mapDirectMessageRow = (row: DirectMessageRecord): DirectMessage => ({
   id: row.id,
   conversationId: row.conversation_id,
   authorId: row.author_id,

@@ -6,7 +6,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { MeetingContext } from '../model/joinRequest.ts';
 import { meetingSession } from '../session/meetingSession.ts';
-import { type MeetingChat, meetingChatService } from './meetingChatService.ts';
+import { type MeetingChatPlace, meetingChatService } from './meetingChatService.ts';
 
 export interface OpenMeetingChat {
   readonly isKnown: boolean;
@@ -18,7 +18,7 @@ export interface OpenMeetingChat {
 
 /** Where the chats of the meetings are, so that each opens again without waiting. */
 const knownChats = kept('knownChats', () => {
-  const answers = new Map<string, ServiceResult<MeetingChat>>();
+  const answers = new Map<string, ServiceResult<MeetingChatPlace>>();
   return async ({ roomId, sessionId }: MeetingContext) => {
     const answer = answers.get(sessionId) ?? (await meetingChatService.resolve(roomId, sessionId));
     if (answer.ok) answers.set(sessionId, answer);

@@ -10,7 +10,7 @@ const numberNames = [
   'clipsByProcessingState',
   'campaignsByStatus',
 ] as const;
-export type NumberName = (typeof numberNames)[number];
+export type AdminNumber = (typeof numberNames)[number];
 
 /** The places of the panel, with the numbers that stand in each. */
 export const sections = {
@@ -21,7 +21,7 @@ export const sections = {
   business: ['campaignsByStatus'],
   finance: ['recentFinanceOperations'],
   system: ['recentAuditEvents'],
-} as const satisfies Record<string, readonly NumberName[]>;
+} as const satisfies Record<string, readonly AdminNumber[]>;
 export type AdminSection = keyof typeof sections;
 
 const count = wholeNumber();

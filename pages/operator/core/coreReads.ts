@@ -5,11 +5,11 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import {
   type CoreItem,
+  type CoreNumber,
   type CoreRecord,
   type CoreSource,
-  counts,
-  entry,
-  type NumberName,
+  coreCounts,
+  coreEntry,
   numberNames,
   numbers,
   page,
@@ -35,7 +35,7 @@ function createCoreReads({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   return {
     /** The keys of the desks that the person may open. */
     async admit(): Promise<ServiceResult<Fresh<readonly string[]>>> {
-      const answer = await callInSession(getClient, 'get_root_operations_entry_v2', {}, entry);
+      const answer = await callInSession(getClient, 'get_root_operations_entry_v2', {}, coreEntry);
       return only(answer, ({ sources }) =>
         sources
           .filter(({ availability, access }) => availability === 'ready' && access === 'allowed')
@@ -55,7 +55,7 @@ function createCoreReads({ getClient }: Pick<ServiceBackend, 'getClient'>) {
       return only(answer, ({ items, nextCursor }) => ({ items, nextCursor: nextCursor && JSON.stringify(nextCursor) }));
     },
 
-    count: (source: CoreSource) => read('get_root_operations_counts_v2', source, counts, { target_source: source }),
+    count: (source: CoreSource) => read('get_root_operations_counts_v2', source, coreCounts, { target_source: source }),
 
     open: (source: CoreSource, id: string): Promise<ServiceResult<Fresh<CoreRecord>>> =>
       read('get_root_operations_record_v2', source, recordOf(source), { target_source: source, target_record_id: id }),
@@ -66,7 +66,7 @@ function createCoreReads({ getClient }: Pick<ServiceBackend, 'getClient'>) {
     },
 
     /** Only those that the person may see. */
-    async readNumbers(): Promise<ServiceResult<Fresh<readonly { name: NumberName; value: string }[]>>> {
+    async readNumbers(): Promise<ServiceResult<Fresh<readonly { name: CoreNumber; value: string }[]>>> {
       const envelope = record({ schemaVersion: one(2), data: numbers });
       const answer = await callInSession(getClient, 'get_root_operations_overview_v2', {}, envelope);
       return only(answer, ({ data: { metrics } }) =>

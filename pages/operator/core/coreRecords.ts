@@ -23,7 +23,7 @@ export type CoreItem = ReturnType<typeof item>;
 const cursor = record({ createdAt: instant, id: name });
 
 export const page = record({ items: list(item, 50), hasMore: flag, nextCursor: optional(cursor) });
-export const counts = record({ total: count, events24h: optional(count) });
+export const coreCounts = record({ total: count, events24h: optional(count) });
 
 const shapes = {
   roles: record({
@@ -78,12 +78,12 @@ export const numberNames = [
 
 const number = record({ available: flag, value: optional(count) });
 export const numbers = record({
-  metrics: record(Object.fromEntries(numberNames.map(one => [one, number])) as Record<NumberName, typeof number>),
+  metrics: record(Object.fromEntries(numberNames.map(one => [one, number])) as Record<CoreNumber, typeof number>),
 });
-export type NumberName = (typeof numberNames)[number];
+export type CoreNumber = (typeof numberNames)[number];
 
 /** Which lists there are, and where in the center the person reads those that they may see. */
-export const entry = record({
+export const coreEntry = record({
   sources: list(
     record({ route: name, availability: one('ready', 'unavailable'), access: one('allowed', 'forbidden') }),
     20,

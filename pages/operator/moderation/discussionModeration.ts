@@ -20,11 +20,11 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
   type CaseStatus,
   caseFields,
+  casesPerPage,
   contextFields,
   type DecidedStatus,
   joinPages,
   type OpenCase,
-  pageLength,
 } from '../reports/caseRecords.ts';
 
 const entryText = text(2 * longestEntry);
@@ -104,7 +104,7 @@ export function createDiscussionModeration(backend: Pick<ServiceBackend, 'getCli
 
   return {
     /** The newest first. */
-    list: (status: CaseStatus | null, cursor: string | null, limit = pageLength) =>
+    list: (status: CaseStatus | null, cursor: string | null, limit = casesPerPage) =>
       calls.read(
         'list_root_business_product_discussion_moderation_v1',
         { target_product_id: null, target_status: status, target_cursor: cursor, target_limit: limit },
@@ -113,7 +113,7 @@ export function createDiscussionModeration(backend: Pick<ServiceBackend, 'getCli
 
     /** With as many pages of reports as are wanted. */
     async open({ reportId, target }: ReportedEntry, pages: number): Promise<ServiceResult<Fresh<OpenEntry>>> {
-      const wanted = { target_product_id: target.productId, target_report_id: reportId, target_limit: pageLength };
+      const wanted = { target_product_id: target.productId, target_report_id: reportId, target_limit: casesPerPage };
       const answer = await readPages(pages, target_cursor =>
         calls.read('get_root_business_product_discussion_moderation_context_v1', { ...wanted, target_cursor }, context),
       );

@@ -8,7 +8,7 @@ import { isUuid } from '#core/values/isUuid.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { application, type ProgramApplication, type ProgramPermission } from './programRecords.ts';
 
-export const pageLength = 25;
+export const programsPerPage = 25;
 
 /** What a change is about, and by which id the backend knows it again. */
 export interface ProgramChange {
@@ -91,7 +91,7 @@ export function createProgramCalls(getClient: () => SupabaseClient | null) {
     /** The applications that wait at one desk, from the one after `afterId` on. */
     listQueue:
       (operation: string, procedure: string) =>
-      (afterId: string | null, limit = pageLength): Promise<ServiceResult<Fresh<readonly ProgramApplication[]>>> =>
+      (afterId: string | null, limit = programsPerPage): Promise<ServiceResult<Fresh<readonly ProgramApplication[]>>> =>
         call(operation, procedure, { target_after_id: afterId, target_limit: limit }, list(application, 100)),
     /** One application, with what is asked for besides. */
     readOne:

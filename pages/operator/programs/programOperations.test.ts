@@ -7,7 +7,7 @@ import { operator_roles } from '../../../local/backend/modules/operator/operator
 import { program_applications, program_events } from '../../../local/backend/modules/operator/programApplications.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { createProgramOperations, type ReviewDecision } from './programOperations.ts';
+import { type ApplicationDecision, createProgramOperations } from './programOperations.ts';
 
 const world = openSmallWorld({ each: true });
 const { ben, dora } = smallPeople;
@@ -84,7 +84,7 @@ test('the same change sent twice is done once, and another one under its id not 
   });
 });
 
-test.each<[string, number, ReviewDecision, typeof written, 'introduction'[], string]>([
+test.each<[string, number, ApplicationDecision, typeof written, 'introduction'[], string]>([
   ['what has changed meanwhile', 1, 'reject', written, [], 'REVISION_CONFLICT'],
   ['without a reason', 2, 'reject', { ...written, reason: '  ' }, [], 'VALIDATION_ERROR'],
   ['more, but not what', 2, 'request_info', written, [], 'VALIDATION_ERROR'],

@@ -14,7 +14,7 @@ import {
 } from './programRecords.ts';
 
 /** What operators decide about an application that they are reading. */
-export type ReviewDecision = 'request_info' | 'reject' | 'advance_to_negotiation';
+export type ApplicationDecision = 'request_info' | 'reject' | 'advance_to_negotiation';
 
 interface Written {
   /** For the applicant. */
@@ -65,7 +65,7 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
 
     decide: (
       given: ProgramChange,
-      decision: ReviewDecision,
+      decision: ApplicationDecision,
       written: Written,
       fields: readonly AskableField[],
     ): Promise<ServiceResult<Fresh<ProgramReview>>> =>

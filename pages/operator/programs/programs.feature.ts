@@ -38,7 +38,7 @@ export const feature: Feature = {
       60,
       desk('programApplications', {
         icon: 'eye',
-        load: async () => (await import('./partners/ReviewDesk.tsx')).ReviewDesk,
+        load: async () => (await import('./partners/ApplicationDesk.tsx')).ApplicationDesk,
         readWaiting: async () => (await import('./readWaiting.ts')).readWaitingPartners(),
       }),
     ),

@@ -17,7 +17,7 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { type CaseStatus, caseStatuses, type ReportedCase } from './caseRecords.ts';
-import { statusTones } from './statusTones.ts';
+import { caseTones } from './caseTones.ts';
 import './CaseDesk.css';
 
 export interface CasePage<Case> {
@@ -66,7 +66,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
       label: t('field.status'),
       priority: 2,
       render: ({ status }) => (
-        <Tag size="m" tone={statusTones[status]}>
+        <Tag size="m" tone={caseTones[status]}>
           {t(`status.${status}`)}
         </Tag>
       ),

@@ -17,10 +17,10 @@ import { Timeline } from '#ui/lists/Timeline.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { DeskPane } from '../center/DeskPane.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { CaseDecisionDialog } from './case/CaseDecisionDialog.tsx';
 import { useCaseWork } from './case/caseWork.ts';
-import { DecisionDialog } from './case/DecisionDialog.tsx';
 import type { CaseDecision, DecidedStatus, OpenCase, ReportedCase } from './caseRecords.ts';
-import { statusTones } from './statusTones.ts';
+import { caseTones } from './caseTones.ts';
 import './CasePane.css';
 
 interface CasePaneProps<Seen extends OpenCase> extends OperatorDeskProps {
@@ -92,7 +92,7 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
   return (
     <DeskPane title={title} foot={foot} onClose={onClose}>
       <p>
-        <Tag size="m" tone={statusTones[status]}>
+        <Tag size="m" tone={caseTones[status]}>
           {t(`status.${status}`)}
         </Tag>
       </p>
@@ -144,7 +144,7 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
         )}
       </WhenLoaded>
       {chosen && (
-        <DecisionDialog
+        <CaseDecisionDialog
           decision={chosen.decision}
           subject={subject}
           hint={hintAt?.(chosen.seen, chosen.decision)}

@@ -25,7 +25,7 @@ export type DecidedStatus = (typeof decidedStatuses)[number];
 /** What was reported can also be hidden from everybody, where it is something that people have written. */
 export type CaseDecision = DecidedStatus | 'hide' | 'restore';
 
-export const pageLength = 25;
+export const casesPerPage = 25;
 
 export const caseFields = {
   reportId: id,
@@ -47,7 +47,7 @@ export type ReportedCase = RecordOf<typeof caseFields>;
 
 export const contextFields = {
   /** What each person has said about it. */
-  intakes: list(record({ intakeId: id, reason: text(1_000), details: text(4_000), createdAt: instant }), pageLength),
+  intakes: list(record({ intakeId: id, reason: text(1_000), details: text(4_000), createdAt: instant }), casesPerPage),
   nextCursor: optional(digest),
   /** Of all that the operator sees: a decision about anything else is refused. */
   contextDigest: digest,

@@ -7,12 +7,12 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
   type CaseStatus,
   caseFields,
+  casesPerPage,
   contextFields,
   type DecidedStatus,
   decidedStatuses,
   joinPages,
   type OpenCase,
-  pageLength,
 } from './caseRecords.ts';
 
 const fields = { ...caseFields, productId: id, reason: text(240) };
@@ -30,7 +30,7 @@ export function createProductReportReviews(backend: Pick<ServiceBackend, 'getCli
   const calls = createPersonCalls(backend, 'businessProductReportReview');
   return {
     /** The newest first. */
-    list: (status: CaseStatus | null, cursor: string | null, limit = pageLength) =>
+    list: (status: CaseStatus | null, cursor: string | null, limit = casesPerPage) =>
       calls.read(
         'list_root_business_product_report_reviews_v1',
         { target_product_id: null, target_status: status, target_cursor: cursor, target_limit: limit },
@@ -39,7 +39,7 @@ export function createProductReportReviews(backend: Pick<ServiceBackend, 'getCli
 
     /** With as many pages of reports as are wanted. */
     async open({ reportId, productId }: ReportedProduct, pages: number): Promise<ServiceResult<Fresh<OpenCase>>> {
-      const wanted = { target_product_id: productId, target_report_id: reportId, target_limit: pageLength };
+      const wanted = { target_product_id: productId, target_report_id: reportId, target_limit: casesPerPage };
       const answer = await readPages(pages, target_cursor =>
         calls.read('get_root_business_product_report_review_context_v1', { ...wanted, target_cursor }, context),
       );

@@ -10,8 +10,6 @@ import { fetchPicture } from './pictures/fetchPicture.ts';
 import {
   allowance,
   context,
-  counts,
-  entry,
   evidence,
   type ProductRevision,
   type ReviewContext,
@@ -20,6 +18,8 @@ import {
   type RevisionCounts,
   type RevisionIdentity,
   receipt,
+  reviewCounts,
+  reviewEntry,
   revisionIndex,
   revisionPage,
   type SellerSource,
@@ -94,7 +94,7 @@ export function createProductReviewService({ getClient }: Pick<ServiceBackend, '
   return {
     /** The keys of the desks over businesses that the person may open. */
     async admit(): Promise<ServiceResult<Fresh<readonly string[]>>> {
-      const answer = await callInSession(getClient, 'get_root_business_operations_entry_v1', {}, entry);
+      const answer = await callInSession(getClient, 'get_root_business_operations_entry_v1', {}, reviewEntry);
       if (!answer.ok) return answer;
       const open = answer.data.data.sources.filter(
         ({ availability, access }) => availability === 'ready' && access === 'allowed',
@@ -103,7 +103,7 @@ export function createProductReviewService({ getClient }: Pick<ServiceBackend, '
     },
 
     count: (): Promise<ServiceResult<Fresh<RevisionCounts>>> =>
-      read('get_root_business_product_counts_v1', { target_state: null }, counts),
+      read('get_root_business_product_counts_v1', { target_state: null }, reviewCounts),
 
     /** What was handed in, the newest first. */
     async list(state: ReviewState | null, after: string | null): Promise<ServiceResult<Fresh<RevisionPage>>> {

@@ -54,7 +54,7 @@ export const revisionIndex = record({
   nextBeforeRevisionNumber: optional(count),
 });
 
-export const counts = record({
+export const reviewCounts = record({
   submitted: count,
   requiresChanges: count,
   rejected: count,
@@ -63,9 +63,9 @@ export const counts = record({
   published: count,
   revisions: count,
 });
-export type RevisionCounts = ValueOf<typeof counts>;
+export type RevisionCounts = ValueOf<typeof reviewCounts>;
 
-export const entry = record({
+export const reviewEntry = record({
   sources: list(record({ route: text(100), availability: text(40), access: text(40) }), 20),
 });
 

@@ -12,7 +12,7 @@ import { useVerified } from '../media/useVerified.ts';
 import { useRelation } from '../relations/relation.ts';
 import { OwnStatus } from './OwnStatus.tsx';
 import { About } from './parts/About.tsx';
-import { PersonActions } from './parts/PersonActions.tsx';
+import { CardActions } from './parts/CardActions.tsx';
 import { RoleTags } from './parts/RoleTags.tsx';
 import { ViewProfile } from './parts/ViewProfile.tsx';
 import { usePerson } from './usePerson.ts';
@@ -57,7 +57,7 @@ export function ProfileCard({ member, details }: ProfileCardProps) {
         </div>
       </div>
       <About details={details} isBlocked={relation.isBlocked} isLate={isLate} />
-      {isOwn ? <OwnStatus statusText={statusText} /> : <PersonActions member={person} />}
+      {isOwn ? <OwnStatus statusText={statusText} /> : <CardActions member={person} />}
       <ViewProfile member={member} />
     </>
   );

@@ -1,6 +1,6 @@
 import { isRecord } from '#core/values/isRecord.ts';
 
-export type ProfileVisibility = 'everyone' | 'shared_communities' | 'friends';
+export type ProfileViewers = 'everyone' | 'shared_communities' | 'friends';
 
 /** The parts of a profile that can be shown or not, and their columns. */
 const shownParts = {
@@ -20,7 +20,7 @@ const profileParts = Object.keys(shownParts) as ProfilePart[];
 
 /** Who may open somebody's profile, and what it shows. */
 export interface ProfilePrivacySettings extends Readonly<Record<ProfilePart, boolean>> {
-  readonly visibility: ProfileVisibility;
+  readonly visibility: ProfileViewers;
 }
 
 /** The same as it comes out for one viewer: a part is true only where this person may see it. */
@@ -43,7 +43,7 @@ export const restrictedPrivacyProjection: ProfilePrivacyProjection = Object.free
   ...eachPart(() => false),
 });
 
-const isVisibility = (value: unknown): value is ProfileVisibility =>
+const isVisibility = (value: unknown): value is ProfileViewers =>
   value === 'everyone' || value === 'shared_communities' || value === 'friends';
 
 /** What isn't valid in the changes stays as it was. */

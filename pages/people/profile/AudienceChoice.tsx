@@ -4,7 +4,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { Anchor } from '#ui/layers/anchor.ts';
 import { Menu } from '#ui/layers/Menu.tsx';
-import { type Audience, audiences, type ProfileCard, profileCardService } from './profileCards.ts';
+import { type Audience, audiences, type ProfileCardName, profileCardService } from './profileCards.ts';
 
 const names = {
   everyone: 'audience.everyone',
@@ -14,7 +14,7 @@ const names = {
 } as const;
 
 /** Whom the owner shows a part of their profile to. */
-export function AudienceChoice({ card, audience }: { card: ProfileCard; audience: Audience }) {
+export function AudienceChoice({ card, audience }: { card: ProfileCardName; audience: Audience }) {
   const { t } = useTranslation('profile');
   // What was written in a community stays with those who can read it there.
   const isOpenToAll = card !== 'timeline';

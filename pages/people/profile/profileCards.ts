@@ -4,7 +4,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const cardNames = ['activity', 'timeline', 'clips', 'broadcasts', 'channels'] as const;
-export type ProfileCard = (typeof cardNames)[number];
+export type ProfileCardName = (typeof cardNames)[number];
 
 /** In the order in which they are offered. */
 export const audiences = ['everyone', 'friends', 'followers', 'only_me'] as const;
@@ -15,7 +15,7 @@ type ProfileCount = (typeof countNames)[number];
 
 /** What this viewer may see of somebody; the rest is missing. Owners learn whom they show each card to. */
 export interface ProfileCards {
-  readonly cards: Readonly<Partial<Record<ProfileCard, Audience | true>>>;
+  readonly cards: Readonly<Partial<Record<ProfileCardName, Audience | true>>>;
   readonly counts: Readonly<Partial<Record<ProfileCount, number>>>;
   /** How much somebody wrote on which day. */
   readonly activity: readonly { readonly date: string; readonly posts: number }[];
@@ -31,7 +31,8 @@ const isDay = (value: unknown): value is string =>
 export function readProfileCards(reply: unknown, isOwn: boolean): ProfileCards | undefined {
   if (!isRecord(reply) || !isRecord(reply.cards) || !isRecord(reply.counts)) return undefined;
   const { cards, counts, activity } = reply;
-  const isShown = (name: ProfileCard) => (isOwn ? audiences.some(word => word === cards[name]) : cards[name] === true);
+  const isShown = (name: ProfileCardName) =>
+    isOwn ? audiences.some(word => word === cards[name]) : cards[name] === true;
   const days = isShown('activity') && Array.isArray(activity) ? activity.filter(isRecord) : [];
   return {
     cards: Object.fromEntries(cardNames.filter(isShown).map(name => [name, cards[name]])),
@@ -48,7 +49,7 @@ const createProfileCardService = ({ getClient }: Pick<ServiceBackend, 'getClient
       readFailed,
       (reply: unknown) => readProfileCards(reply, isOwn),
     ),
-  setAudience: (card_key: ProfileCard, audience_key: Audience): Promise<ServiceResult> =>
+  setAudience: (card_key: ProfileCardName, audience_key: Audience): Promise<ServiceResult> =>
     ask(
       getClient,
       client => client.rpc('set_my_profile_card_audience', { card_key, audience_key }),

@@ -13,7 +13,7 @@ export interface ProfileActivity {
   readonly createdAt: string;
 }
 
-export interface ProfileMedia {
+export interface ProfilePhoto {
   readonly id: string;
   readonly type: 'image';
   readonly url: string;
@@ -54,7 +54,7 @@ export interface MemberProfile {
   readonly mainCommunityId?: string | undefined;
   readonly communityRoles: readonly { readonly communityId: string; readonly roleName: string }[];
   readonly activities: readonly ProfileActivity[];
-  readonly media: readonly ProfileMedia[];
+  readonly media: readonly ProfilePhoto[];
   readonly stats: ProfileStats;
   readonly isCurrentUser: boolean;
   readonly isFollowing: boolean;

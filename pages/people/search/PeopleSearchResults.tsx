@@ -1,4 +1,4 @@
-import { PersonActions } from './PersonActions.tsx';
+import { FoundPersonActions } from './FoundPersonActions.tsx';
 import { PersonRow } from './PersonRow.tsx';
 import type { FoundPerson } from './peopleSearch.ts';
 import { usePeopleSearch } from './usePeopleSearch.ts';
@@ -24,7 +24,7 @@ export function PeopleSearchResults({ query, onSelectPerson, ...actions }: Peopl
           detail={`@${person.username}`}
           onOpen={onSelectPerson && (() => onSelectPerson(person))}
         >
-          <PersonActions person={person} {...actions} />
+          <FoundPersonActions person={person} {...actions} />
         </PersonRow>
       ))}
     </ul>

@@ -11,7 +11,7 @@ import { LeavingHint } from '../rooms/LeavingHint.tsx';
 import { callInvitations, type IncomingCallInvitation, type OutgoingCallInvitation } from './callInvitations.ts';
 import { callOverlayCopy } from './callOverlayCopy.ts';
 import { callPresentation } from './callPresentation.ts';
-import { describeRoom } from './describeRoom.ts';
+import { describeCallRoom } from './describeCallRoom.ts';
 import { outgoingCallOverlayModel } from './outgoingCallOverlayModel.ts';
 import { useWriting } from './useWriting.ts';
 import './IncomingCallOverlay.css';
@@ -51,7 +51,7 @@ function useIncoming({ room }: IncomingCallInvitation) {
   }
   return {
     copy,
-    subtitle: describeRoom(room, isVideo ? copy.incomingVideo : copy.incoming),
+    subtitle: describeCallRoom(room, isVideo ? copy.incomingVideo : copy.incoming),
     answer,
     given,
     declining: { icon: 'phoneOff', busy: given === 'decline', children: t('desktop.decline') },

@@ -21,7 +21,7 @@ import { voiceSession } from '../session/voiceSession.ts';
 import { type CallInvitationState, callInvitations, type IncomingCallInvitation } from './callInvitations.ts';
 import { callOverlayCopy } from './callOverlayCopy.ts';
 import { createRingbackTone } from './createRingbackTone.ts';
-import { describeRoom } from './describeRoom.ts';
+import { describeCallRoom } from './describeCallRoom.ts';
 import { createHostCard } from './presentation/createHostCard.ts';
 import { type IncomingCaller, resolveIncomingCaller } from './presentation/resolveIncomingCaller.ts';
 
@@ -68,7 +68,7 @@ export const callPresentation = kept('callPresentation', shell => {
     notify: ({ inviteId, room }, { name }) =>
       use(nativeNotificationService).showNotification({
         title: text()('notice.calling', { name }),
-        body: describeRoom(room, text()('notice.incoming')),
+        body: describeCallRoom(room, text()('notice.incoming')),
         category: 'incoming_call',
         tag: `voice-call-${inviteId}`,
         silent: true,

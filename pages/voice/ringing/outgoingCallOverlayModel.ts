@@ -1,6 +1,6 @@
 import type { OutgoingCallInvitation } from './callInvitations.ts';
 import type { callOverlayCopy } from './callOverlayCopy.ts';
-import { describeRoom } from './describeRoom.ts';
+import { describeCallRoom } from './describeCallRoom.ts';
 
 type Copy = ReturnType<typeof callOverlayCopy>;
 
@@ -11,7 +11,7 @@ export function outgoingCallOverlayModel(
   connected: string,
 ): { status: string; name: string; secondary: string } {
   // The name of a group already stands where that of a person would.
-  const place = room.kind === 'group' ? copy.group : describeRoom(room, copy.direct);
+  const place = room.kind === 'group' ? copy.group : describeCallRoom(room, copy.direct);
   const texts = {
     ringing: [copy.ringing, place],
     accepted: [connected, place],

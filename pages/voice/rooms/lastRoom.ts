@@ -44,7 +44,7 @@ export const lastRoom = kept('lastRoom', ({ use, userId }) => {
       const note = () => own && localPageStorage.writeJson(storageKey, { owner: userId, since: Date.now(), ...own });
       const notes = setInterval(note, minute);
       const stopFollowing = use(voiceSession).subscribe(voice => {
-        const now = describeRoom(voice);
+        const now = findLastRoom(voice);
         if (now?.channelId === own?.channelId) return;
         own = now;
         clearTimeout(leaving);
@@ -64,7 +64,7 @@ export const lastRoom = kept('lastRoom', ({ use, userId }) => {
 });
 
 /** Calls are offered by those who are still in them, and streams where all of them are. */
-export function describeRoom(voice: VoiceSessionSnapshot): LastRoom | null {
+export function findLastRoom(voice: VoiceSessionSnapshot): LastRoom | null {
   const { roomContext, roomName } = voice;
   if (!roomContext?.communityId || roomContext.isWatching || !isInRoom(voice, roomContext.channelId)) return null;
   const { communityId, channelId } = roomContext;

@@ -4,7 +4,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import type { VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
 import { hasRoom } from './isInRoom.ts';
-import { describeRoom } from './lastRoom.ts';
+import { findLastRoom } from './lastRoom.ts';
 
 export type RoomSilence = Pick<VoiceSessionSnapshot, 'muted' | 'deafened'>;
 
@@ -26,7 +26,7 @@ export const roomSilence = kept('roomSilence', ({ use, userId }) => {
     /** Whether they have muted themselves in the room that they are in. */
     isMutedHere(): boolean {
       const now = voice.getSnapshot();
-      const room = describeRoom(now);
+      const room = findLastRoom(now);
       return room !== null && now.muted && (now.roomName === heardIn || (!room.isMeeting && last.muted));
     },
     start: () =>
@@ -35,7 +35,7 @@ export const roomSilence = kept('roomSilence', ({ use, userId }) => {
         const isChosen = now.canSpeak && now.errorCode !== 'VOICE_PERMISSION_DENIED';
         if (!hasRoom(now)) heardIn = null;
         else if (now.status === 'connected' && !now.muted) heardIn = now.roomName;
-        const room = describeRoom(now);
+        const room = findLastRoom(now);
         if (!room || room.isMeeting) return;
         const muted = isChosen ? now.muted : last.muted;
         if (muted === last.muted && now.deafened === last.deafened) return;

@@ -2,7 +2,7 @@ import {
   type CampaignDraft,
   campaignActions,
   campaignDraft,
-  campaignStatuses,
+  campaignStates,
   countDays,
   findCampaignFault,
   isEditable,
@@ -25,7 +25,7 @@ export const business_ad_campaigns = table({
   id,
   organization_id: uuid.refs('business_profiles', 'cascade'),
   draft: json<CampaignDraft>(),
-  status: oneOf(...campaignStatuses).default('draft'),
+  status: oneOf(...campaignStates).default('draft'),
   /** Why operators want it changed, or don't want it at all. */
   reason_code: oneOf(...policyReasons).null,
   /** Of the last change, so that nothing is done a second time for whoever asks again. */

@@ -44,7 +44,7 @@ export const business_category_publications = table({
 export const draftCategories = (db: Database, organization_id: string) =>
   db(business_category_drafts).get(organization_id) ?? { organization_id, version: 0, categories: [] };
 
-export const hashOfRevision = ({ id, categories }: CategoryRevision): string => digestOf([id, categories]);
+export const hashOfCategoryRevision = ({ id, categories }: CategoryRevision): string => digestOf([id, categories]);
 
 /** The categories that everybody sees. Undefined while a business has published none. */
 export function findPublication(db: Database, organization_id: string) {
@@ -55,7 +55,7 @@ export function findPublication(db: Database, organization_id: string) {
     categories: revision.categories,
     reference: {
       revisionId: revision.id,
-      snapshotHash: hashOfRevision(revision),
+      snapshotHash: hashOfCategoryRevision(revision),
       publicationVersion: String(publication.version),
       publishedAt: publication.published_at,
     },

@@ -3,7 +3,7 @@ import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, int, oneOf, text, uuid } from '../../core/schema.ts';
 import { operator_audit, requireOperator } from '../operator/operators.ts';
 import { business_profiles, findPublicBusiness } from './businesses.ts';
-import { business_category_revisions, type CategoryRevision, hashOfRevision } from './categories.ts';
+import { business_category_revisions, type CategoryRevision, hashOfCategoryRevision } from './categories.ts';
 import { categorySource, describeCategoryRevision, describeSnapshot, isStillMeant } from './categoryRevisions.ts';
 import { describeProduct, listPublicProducts } from './products.ts';
 import { answerPerson, digestOf } from './replies.ts';
@@ -62,7 +62,9 @@ function openRevision(ctx: Ctx, args: RevisionArgs): CategoryRevision {
   admitReviewer(ctx, args);
   const { target_revision_id: id, target_organization_id: organization_id } = args;
   const revision = ctx.db(business_category_revisions).find({ id, organization_id });
-  return revision && hashOfRevision(revision) === args.target_expected_snapshot_hash ? revision : fail('CONTEXT_STALE');
+  return revision && hashOfCategoryRevision(revision) === args.target_expected_snapshot_hash
+    ? revision
+    : fail('CONTEXT_STALE');
 }
 
 /** What an operator sees before deciding. */
@@ -135,7 +137,7 @@ export const review_root_business_profile_taxonomy_v1 = rpc(
         decision,
         contextDigest,
         createdAt,
-        snapshotHash: hashOfRevision(revision),
+        snapshotHash: hashOfCategoryRevision(revision),
       };
     });
     const { contextDigest, sourceDraftMatches } = describeReview(

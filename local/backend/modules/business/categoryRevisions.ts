@@ -8,7 +8,7 @@ import {
   type CategoryRevision,
   draftCategories,
   findPublication,
-  hashOfRevision,
+  hashOfCategoryRevision,
 } from './categories.ts';
 import { admitEditor, ofBusiness } from './productDrafts.ts';
 import { answerPerson, digestOf } from './replies.ts';
@@ -36,7 +36,7 @@ export function describeCategoryRevision(revision: CategoryRevision) {
   const { sourceDraftVersion, sourceDraftDigest } = describeSnapshot(revision);
   return {
     revisionId: revision.id,
-    snapshotHash: hashOfRevision(revision),
+    snapshotHash: hashOfCategoryRevision(revision),
     version: String(revision.number),
     sourceDraftVersion,
     sourceDraftDigest,
@@ -105,7 +105,7 @@ export const submit_business_profile_taxonomy_v1 = rpc(
         requestId,
         revisionId: revision.id,
         submittedAt: revision.created_at,
-        snapshotHash: hashOfRevision(revision),
+        snapshotHash: hashOfCategoryRevision(revision),
         revisionVersion: String(revision.number),
         sourceDraftVersion,
         sourceDraftDigest,
@@ -138,7 +138,8 @@ export const publish_business_profile_taxonomy_v1 = rpc(
     const { target_organization_id: organization_id, target_request_id: requestId } = args;
     const applied = writeOnce(ctx, args, () => {
       const revision = db(business_category_revisions).find({ id: args.target_revision_id, organization_id });
-      if (!revision || hashOfRevision(revision) !== args.target_expected_snapshot_hash) return fail('VALIDATION_ERROR');
+      if (!revision || hashOfCategoryRevision(revision) !== args.target_expected_snapshot_hash)
+        return fail('VALIDATION_ERROR');
       if (revision.state !== 'approved' || !isStillMeant(db, revision)) fail('REVIEW_REQUIRED');
       const version = db(business_category_publications).get(organization_id)?.version ?? 0;
       if (args.target_expected_publication_version !== String(version)) fail('VERSION_CONFLICT', '40001');

@@ -2,7 +2,7 @@ import { listProducts } from '#business/presentation/presentationContent.ts';
 import { rpc } from '../../core/module.ts';
 import { fail, id, int, list, now, table, text, uuid } from '../../core/schema.ts';
 import { findPublicBusiness } from './businesses.ts';
-import { describePublished } from './presentations.ts';
+import { describePublishedPresentation } from './presentations.ts';
 import { describeProduct, listPublicProducts } from './products.ts';
 import { answerEverybody, cutPage, digestOf } from './replies.ts';
 
@@ -34,7 +34,7 @@ export const get_public_business_profile_content_v2 = rpc(wish, ({ db }, args) =
     .where({ organization_id: organizationId })
     .sort((one, other) => other.published_at.localeCompare(one.published_at));
   const { items, ...page } = cutPage(all, args.target_posts_cursor, pageSize);
-  const presentation = describePublished(db, business);
+  const presentation = describePublishedPresentation(db, business);
   const named = new Set([...items.flatMap(({ product_ids }) => product_ids), ...listProducts(presentation)]);
   const products = listPublicProducts(db, business);
   return answerEverybody('businessProfileTaxonomyPublic', {

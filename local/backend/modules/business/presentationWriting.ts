@@ -8,7 +8,7 @@ import {
   business_presentations,
   describeEditor,
   findShownProducts,
-  hashOf,
+  hashOfPresentation,
   listRevisions,
   type PresentationRevision,
   presentationOf,
@@ -54,7 +54,11 @@ function change<Args extends Asked & { readonly target_request_id: string }>(
   const role = admit(ctx, args, roles);
   const perform = (): Done => {
     const revision = write(args.target_organization_id);
-    return { operation, revisionId: revision?.id ?? null, snapshotHash: revision ? hashOf(revision) : null };
+    return {
+      operation,
+      revisionId: revision?.id ?? null,
+      snapshotHash: revision ? hashOfPresentation(revision) : null,
+    };
   };
   const done = writeOnce(ctx, args, perform, 'REQUEST_CONFLICT');
   const editor = answerEditor(ctx, args.target_organization_id, role);
@@ -123,7 +127,7 @@ export const publish_business_profile_presentation_v1 = rpc(
         const before = openPublication(ctx, organization_id, args.target_expected_publication_version);
         const revision = db(business_presentation_revisions).find({ id: args.target_revision_id, organization_id });
         if (revision?.status !== 'approved') return fail('CONTEXT_STALE');
-        if (hashOf(revision) !== args.target_expected_snapshot_hash) fail('CONTEXT_STALE');
+        if (hashOfPresentation(revision) !== args.target_expected_snapshot_hash) fail('CONTEXT_STALE');
         const { public_status } = db(business_profiles).need(organization_id);
         if (public_status === 'suspended') fail('POLICY_UNAVAILABLE');
         const published_at = currentTime();

@@ -41,7 +41,7 @@ export const business_presentation_revisions = table({
 export type PresentationRevision = Row<typeof business_presentation_revisions>;
 type Business = Row<typeof business_profiles>;
 
-export const hashOf = ({ id, content }: PresentationRevision): string => digestOf([id, content]);
+export const hashOfPresentation = ({ id, content }: PresentationRevision): string => digestOf([id, content]);
 
 export const presentationOf = (db: Database, organization_id: string): Row<typeof business_presentations> =>
   db(business_presentations).get(organization_id) ??
@@ -87,7 +87,7 @@ export function describeEditor(db: Database, organization_id: string, role: Team
     draft: { version, content, updatedAt: updated_at },
     revisions: revisions.slice(0, 25).map(revision => ({
       revisionId: revision.id,
-      snapshotHash: hashOf(revision),
+      snapshotHash: hashOfPresentation(revision),
       version: revision.version,
       status: revision.status,
       submittedAt: revision.submitted_at,
@@ -96,7 +96,7 @@ export function describeEditor(db: Database, organization_id: string, role: Team
     publication: shown
       ? {
           revisionId: shown.id,
-          snapshotHash: hashOf(shown),
+          snapshotHash: hashOfPresentation(shown),
           version: publication.publication_version,
           state: publication.publication_state,
           publishedAt: publication.published_at,
@@ -110,12 +110,12 @@ export function describeEditor(db: Database, organization_id: string, role: Team
 const none = { state: 'none', publication: null, validUntil: null, ...emptyPresentation };
 
 /** What everybody sees of it. */
-export function describePublished(db: Database, { organization_id }: Business) {
+export function describePublishedPresentation(db: Database, { organization_id }: Business) {
   const presentation = db(business_presentations).get(organization_id);
   const { published_revision_id, publication_state, publication_version: version } = presentation ?? {};
   const shown = published_revision_id && db(business_presentation_revisions).get(published_revision_id);
   if (!shown || publication_state !== 'published') return none;
-  const publication = { revisionId: shown.id, snapshotHash: hashOf(shown), version };
+  const publication = { revisionId: shown.id, snapshotHash: hashOfPresentation(shown), version };
   return {
     state: 'ready',
     validUntil: null,

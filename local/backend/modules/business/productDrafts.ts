@@ -40,7 +40,7 @@ export const latestRevision = (db: Database, product_id: string): Revision | und
     .sort((one, other) => other.number - one.number)[0];
 
 /** What tells one revision from another that says something else. */
-export const hashOf = ({ content, slug }: Revision): string => digestOf([slug, content]);
+export const hashOfProductRevision = ({ content, slug }: Revision): string => digestOf([slug, content]);
 
 /** The sign-in that somebody asks in. */
 export interface InSession {
@@ -83,7 +83,7 @@ export function describeOwn(db: Database, product: Product, membershipRole: stri
       ? {
           revisionId: latest.id,
           revisionNumber: String(latest.number),
-          snapshotHash: hashOf(latest),
+          snapshotHash: hashOfProductRevision(latest),
           draftVersion: String(latest.draft_version),
           state: latest.state,
           submittedAt: latest.created_at,
@@ -93,7 +93,7 @@ export function describeOwn(db: Database, product: Product, membershipRole: stri
     publication: published
       ? {
           revisionId: published.id,
-          snapshotHash: hashOf(published),
+          snapshotHash: hashOfProductRevision(published),
           version: String(product.publication_version),
           state: product.publication_state,
           publishedAt: product.published_at ?? published.created_at,

@@ -12,11 +12,13 @@ const product = { target_business_slug: text, target_product_slug: text, target_
 
 export const get_public_business_product_v2 = rpc(product, ({ db }, args): PublishedProduct | null => {
   const business = findPublicBusiness(db, { slug: args.target_business_slug });
-  return business ? describePublished(db, business, ({ product }) => product.slug === args.target_product_slug) : null;
+  return business
+    ? describePublishedProduct(db, business, ({ product }) => product.slug === args.target_product_slug)
+    : null;
 });
 
 /** All that a business says about one of its products. */
-export function describePublished(
+export function describePublishedProduct(
   db: Database,
   business: NonNullable<ReturnType<typeof findPublicBusiness>>,
   isWanted: (one: PublicProduct) => boolean,

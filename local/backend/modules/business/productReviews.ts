@@ -1,7 +1,7 @@
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, id, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
 import { operator_audit, requireOperator } from '../operator/operators.ts';
-import { answerOwner, hashOf, type InSession, type Revision } from './productDrafts.ts';
+import { answerOwner, hashOfProductRevision, type InSession, type Revision } from './productDrafts.ts';
 import { describePicture } from './productPictures.ts';
 import { business_product_revisions, business_products } from './products.ts';
 import { digestOf } from './replies.ts';
@@ -51,7 +51,9 @@ export function openRevision(ctx: Ctx, args: RevisionArgs): Revision {
   requireOperator(db, ctx.me, 'products.review');
   const { target_revision_id, target_product_id: product_id } = args;
   const revision = db(business_product_revisions).find({ id: target_revision_id, product_id });
-  return revision && hashOf(revision) === args.expected_snapshot_hash ? revision : fail('REVISION_CONFLICT');
+  return revision && hashOfProductRevision(revision) === args.expected_snapshot_hash
+    ? revision
+    : fail('REVISION_CONFLICT');
 }
 
 /** What an operator sees before deciding, and which decisions there are. */
@@ -67,7 +69,7 @@ export function describeReview({ db }: Ctx, revision: Revision) {
       : ['approved', 'published'].includes(revisionState)
         ? ['suspended']
         : [];
-  const identity = { productId, revisionId, snapshotHash: hashOf(revision) };
+  const identity = { productId, revisionId, snapshotHash: hashOfProductRevision(revision) };
   return {
     identity,
     contextDigest: digestOf([identity, revisionState, media]),

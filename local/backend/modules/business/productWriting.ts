@@ -23,7 +23,7 @@ import {
   describeOwn,
   draftOf,
   findProduct,
-  hashOf,
+  hashOfProductRevision,
   latestRevision,
   ofBusiness,
   ofProduct,
@@ -180,10 +180,10 @@ export const submit_business_product_owner_revision_v1 = rpc(
     }),
 );
 
-const nameRevision = (revision: Parameters<typeof hashOf>[0]) => ({
+const nameRevision = (revision: Parameters<typeof hashOfProductRevision>[0]) => ({
   revisionId: revision.id,
   revisionNumber: String(revision.number),
-  snapshotHash: hashOf(revision),
+  snapshotHash: hashOfProductRevision(revision),
 });
 
 export const publish_business_product_owner_revision_v1 = rpc(
@@ -203,7 +203,7 @@ export const publish_business_product_owner_revision_v1 = rpc(
         const product = findProduct(db, args);
         const revision = latestRevision(db, product.id);
         if (revision?.id !== args.target_revision_id) return fail('REVISION_CONFLICT');
-        if (hashOf(revision) !== args.expected_snapshot_hash) fail('REVISION_CONFLICT');
+        if (hashOfProductRevision(revision) !== args.expected_snapshot_hash) fail('REVISION_CONFLICT');
         if (revision.draft_version !== draftOf(db, product).version) fail('REVISION_CONFLICT');
         if (revision.state !== 'approved' && revision.state !== 'published') fail('REVISION_STATE_CONFLICT');
         const { published_revision_id: before, publication_state: state } = product;

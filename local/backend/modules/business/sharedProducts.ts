@@ -3,7 +3,7 @@ import type { Database } from '../../core/database.ts';
 import type { Ctx } from '../../core/module.ts';
 import { fail, json, list, type RowOf, table, text, uuid } from '../../core/schema.ts';
 import { findPublicBusiness } from './businesses.ts';
-import { describePublished } from './productPages.ts';
+import { describePublishedProduct } from './productPages.ts';
 import { business_products } from './products.ts';
 import { untilSoon } from './replies.ts';
 import { asked, checkSession } from './teams.ts';
@@ -28,7 +28,7 @@ type SharedProduct = RowOf<(typeof channel_message_products)['columns']>;
 const findProduct = (db: Database, productId: string) => {
   const row = db(business_products).get(productId);
   const business = row && findPublicBusiness(db, { organization_id: row.organization_id });
-  return business ? describePublished(db, business, ({ product }) => product.id === productId) : null;
+  return business ? describePublishedProduct(db, business, ({ product }) => product.id === productId) : null;
 };
 
 /** A product in a message. Whoever has changed it since shows it as it is now. */

@@ -4,7 +4,7 @@ import { business_profiles } from '../business/businesses.ts';
 import {
   business_presentation_revisions,
   findShownProducts,
-  hashOf,
+  hashOfPresentation,
   type PresentationRevision,
 } from '../business/presentations.ts';
 import { answerPerson, digestOf } from '../business/replies.ts';
@@ -48,7 +48,7 @@ const answer = <Data>(ctx: Ctx, data: Data) => {
 const identify = (revision: PresentationRevision) => ({
   organizationId: revision.organization_id,
   revisionId: revision.id,
-  snapshotHash: hashOf(revision),
+  snapshotHash: hashOfPresentation(revision),
 });
 
 /** With the products that it shows; nobody can judge it when one of them is gone. */
@@ -91,7 +91,9 @@ function findRevision({ db, me }: Ctx, args: RevisionArgs): PresentationRevision
   requireOperator(db, me, 'products.review');
   const { target_revision_id, target_organization_id: organization_id } = args;
   const revision = db(business_presentation_revisions).find({ id: target_revision_id, organization_id });
-  return revision && hashOf(revision) === args.target_expected_snapshot_hash ? revision : fail('VERSION_CONFLICT');
+  return revision && hashOfPresentation(revision) === args.target_expected_snapshot_hash
+    ? revision
+    : fail('VERSION_CONFLICT');
 }
 
 export const get_root_business_profile_presentation_context_v1 = rpc(ofRevision, (ctx, args) => {

@@ -2,7 +2,7 @@ import { revisionStates } from '#business/products/ownProduct.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, int, oneOf, text, time, uuid } from '../../core/schema.ts';
-import { businessOf, hashOf, type Revision } from '../business/productDrafts.ts';
+import { businessOf, hashOfProductRevision, type Revision } from '../business/productDrafts.ts';
 import { business_product_revisions, business_products, categoryOf } from '../business/products.ts';
 import { answerPerson } from '../business/replies.ts';
 import { madeForOperator, permissionsOf, requireOperator } from './operators.ts';
@@ -45,14 +45,14 @@ function describe(db: Database, revision: Revision) {
     state,
     revisionNumber: String(revision.number),
     draftVersion: String(revision.draft_version),
-    snapshotHash: hashOf(revision),
+    snapshotHash: hashOfProductRevision(revision),
     label: content.name,
     createdAt: created_at,
     submittedAt: created_at,
     publication: published
       ? {
           revisionId: published.id,
-          snapshotHash: hashOf(published),
+          snapshotHash: hashOfProductRevision(published),
           state: product.publication_state,
           version: String(product.publication_version),
           publishedAt: product.published_at,
@@ -128,7 +128,7 @@ export const get_root_business_product_revision_evidence_v1 = rpc(
   (ctx, { target_product_id: product_id, target_revision_id: id, expected_snapshot_hash }) =>
     answer(ctx, db => {
       const revision = db(business_product_revisions).find({ id, product_id });
-      if (!revision || hashOf(revision) !== expected_snapshot_hash) return fail('REVISION_CONFLICT');
+      if (!revision || hashOfProductRevision(revision) !== expected_snapshot_hash) return fail('REVISION_CONFLICT');
       const { details } = revision;
       return {
         revision: describe(db, revision),

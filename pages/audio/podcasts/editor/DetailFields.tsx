@@ -5,7 +5,7 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { podcastText } from '../parts/podcastText.ts';
-import { longestDescription, longestTitle } from '../podcastPublishing.ts';
+import { longestEpisodeDescription, longestEpisodeTitle } from '../podcastPublishing.ts';
 import type { EpisodeDraft } from './episodeDraft.ts';
 
 interface DetailFieldsProps {
@@ -22,12 +22,17 @@ export function DetailFields({ podcast: { library }, draft, onChange }: DetailFi
   return (
     <div className="audio-editor-fields">
       <Field label={t('editor.title')} required>
-        <TextInput size="l" maxLength={longestTitle} value={draft.title} onChange={title => onChange({ title })} />
+        <TextInput
+          size="l"
+          maxLength={longestEpisodeTitle}
+          value={draft.title}
+          onChange={title => onChange({ title })}
+        />
       </Field>
       <Field label={t('editor.description')} hint={t('editor.descriptionHint')}>
         <TextArea
           rows={8}
-          maxLength={longestDescription}
+          maxLength={longestEpisodeDescription}
           value={draft.description}
           onChange={description => onChange({ description })}
         />

@@ -8,7 +8,7 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import { isPlayable } from '../parts/isPlayable.ts';
 import type { Podcast } from '../parts/podcast.ts';
-import { openSection } from '../parts/podcastPlace.ts';
+import { openPodcastSection } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
 import { DetailFields } from './DetailFields.tsx';
 import { EpisodeFate } from './EpisodeFate.tsx';
@@ -46,7 +46,7 @@ export function EpisodeEditor({ podcast, episode: begun }: EpisodeEditorProps) {
           <Button
             kind="quiet"
             icon="arrowLeft"
-            onClick={() => void openSection(shell, { communityId: podcast.community.id }, back)}
+            onClick={() => void openPodcastSection(shell, { communityId: podcast.community.id }, back)}
           >
             {t(`section.${back}`)}
           </Button>

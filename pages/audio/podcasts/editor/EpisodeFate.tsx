@@ -6,7 +6,7 @@ import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import type { Podcast } from '../parts/podcast.ts';
-import { openSection } from '../parts/podcastPlace.ts';
+import { openPodcastSection } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
 import { podcastPublishing } from '../podcastPublishing.ts';
 
@@ -37,7 +37,7 @@ export function EpisodeFate({ podcast: { episodes }, episode, onLeave }: Episode
     if (!answer.ok) return pushFailure(answer.error);
     if (fate === 'delete') {
       onLeave();
-      await openSection(shell, episode, 'drafts');
+      await openPodcastSection(shell, episode, 'drafts');
     }
     episodes.reload();
   }

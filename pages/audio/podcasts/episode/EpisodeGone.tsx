@@ -1,7 +1,7 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { openSection } from '../parts/podcastPlace.ts';
+import { openPodcastSection } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
 
 /** For whoever follows a link to an episode, or comes back to one, that was taken back meanwhile. */
@@ -15,7 +15,7 @@ export function EpisodeGone({ communityId }: { communityId: string }) {
         title={t('episode.gone')}
         text={t('episode.goneHint')}
         verb={t('episode.all')}
-        onAct={() => void openSection(shell, { communityId }, 'episodes')}
+        onAct={() => void openPodcastSection(shell, { communityId }, 'episodes')}
       />
     </Page>
   );

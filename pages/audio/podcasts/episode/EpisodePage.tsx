@@ -5,7 +5,7 @@ import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import { AudioArticle } from '../../frame/AudioArticle.tsx';
 import { AudioReactions } from '../../reactions/AudioReactions.tsx';
 import type { Podcast } from '../parts/podcast.ts';
-import { openSection } from '../parts/podcastPlace.ts';
+import { openPodcastSection } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
 import { EpisodeComments } from './EpisodeComments.tsx';
 import { EpisodeHeadline } from './EpisodeHeadline.tsx';
@@ -22,7 +22,11 @@ export function EpisodePage({ podcast, episode }: EpisodeProps) {
   const shell = useShell();
   const { title, description, tags, status } = episode;
   return (
-    <AudioArticle title={title} back={t('episode.all')} onBack={() => void openSection(shell, episode, 'episodes')}>
+    <AudioArticle
+      title={title}
+      back={t('episode.all')}
+      onBack={() => void openPodcastSection(shell, episode, 'episodes')}
+    >
       <EpisodeHeadline podcast={podcast} episode={episode} />
       {description && <p className="audio-about">{renderLinkedText(description)}</p>}
       {tags.length > 0 && (

@@ -2,7 +2,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { PathItem } from '#ui/layout/PathItem.tsx';
 import { AudioPanel } from '../../frame/AudioPanel.tsx';
 import type { Podcast } from '../parts/podcast.ts';
-import { openSection, type PodcastSection } from '../parts/podcastPlace.ts';
+import { openPodcastSection, type PodcastSection } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
 import { sectionIcons } from './sections.ts';
 
@@ -27,7 +27,7 @@ export function PodcastNavigation({ podcast, sections, current }: PodcastNavigat
           icon={sectionIcons[section]}
           current={section === current}
           end={section === 'drafts' && drafts > 0 && <small>{drafts}</small>}
-          onClick={() => void openSection(shell, { communityId }, section)}
+          onClick={() => void openPodcastSection(shell, { communityId }, section)}
         >
           {t(`section.${section}`)}
         </PathItem>

@@ -8,7 +8,7 @@ export type PodcastSection = 'episodes' | 'series' | 'about' | 'drafts' | 'moder
 
 type Of = Pick<PodcastEpisode, 'communityId'>;
 
-export const openSection = ({ navigation, use }: Shell, { communityId }: Of, section: PodcastSection) =>
+export const openPodcastSection = ({ navigation, use }: Shell, { communityId }: Of, section: PodcastSection) =>
   navigation.open('podcastCommunity', () => {
     const { memory } = use(communityStore);
     memory.remember('podcastSection', communityId, section);

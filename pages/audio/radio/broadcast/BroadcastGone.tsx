@@ -1,7 +1,7 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { openSection } from '../parts/radioPlace.ts';
+import { openRadioSection } from '../parts/radioPlace.ts';
 import { radioText } from '../parts/radioText.ts';
 
 /** For whoever follows a link to a broadcast that isn't there any more. */
@@ -15,7 +15,7 @@ export function BroadcastGone({ communityId }: { communityId: string }) {
         title={t('broadcast.gone')}
         text={t('broadcast.goneHint')}
         verb={t('broadcast.back')}
-        onAct={() => void openSection(shell, communityId, 'live')}
+        onAct={() => void openRadioSection(shell, communityId, 'live')}
       />
     </Page>
   );

@@ -5,7 +5,7 @@ import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import { AudioArticle } from '../../frame/AudioArticle.tsx';
 import { useReadAtHome } from '../../home/useReadAtHome.ts';
 import { AudioReactions } from '../../reactions/AudioReactions.tsx';
-import { openSection } from '../parts/radioPlace.ts';
+import { openRadioSection } from '../parts/radioPlace.ts';
 import { radioText } from '../parts/radioText.ts';
 import { isLive, isPlanned, type Station } from '../parts/station.ts';
 import { runsBroadcast } from '../parts/teamRules.ts';
@@ -37,7 +37,7 @@ export function BroadcastPage({ station, broadcast }: BroadcastProps) {
     <AudioArticle
       title={title}
       back={t('broadcast.back')}
-      onBack={() => void openSection(shell, communityId, 'live')}
+      onBack={() => void openRadioSection(shell, communityId, 'live')}
       actions={isRun && <HostTools station={station} broadcast={broadcast} />}
     >
       <BroadcastHeadline station={station} broadcast={broadcast} />

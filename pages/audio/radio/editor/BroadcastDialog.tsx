@@ -12,7 +12,7 @@ import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import { openBroadcast } from '../parts/radioPlace.ts';
 import { radioText } from '../parts/radioText.ts';
 import type { Station } from '../parts/station.ts';
-import { longestDescription, longestTitle, radioHosting } from '../radioHosting.ts';
+import { longestBroadcastDescription, longestBroadcastTitle, radioHosting } from '../radioHosting.ts';
 import { CoverField } from './CoverField.tsx';
 
 interface BroadcastDialogProps {
@@ -72,7 +72,7 @@ export function BroadcastDialog({ station, broadcast, onClose }: BroadcastDialog
       onSubmit={save}
     >
       <Field label={tEvents('field.title')} required>
-        <TextInput value={title} onChange={setTitle} maxLength={longestTitle} required />
+        <TextInput value={title} onChange={setTitle} maxLength={longestBroadcastTitle} required />
       </Field>
       {programs.length > 0 && (
         <Field label={t('editor.show')}>
@@ -87,7 +87,7 @@ export function BroadcastDialog({ station, broadcast, onClose }: BroadcastDialog
         </Field>
       )}
       <Field label={tEvents('field.description')}>
-        <TextArea value={description} onChange={setDescription} maxLength={longestDescription} rows={4} />
+        <TextArea value={description} onChange={setDescription} maxLength={longestBroadcastDescription} rows={4} />
       </Field>
       <Field label={tEvents('field.starts')} required>
         <DateTimeField value={start} onChange={setStart} />

@@ -3,7 +3,7 @@ import { Dot } from '#ui/controls/Count.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { PathItem } from '#ui/layout/PathItem.tsx';
 import { AudioPanel } from '../../frame/AudioPanel.tsx';
-import { openSection, type RadioSection, radioSections } from '../parts/radioPlace.ts';
+import { openRadioSection, type RadioSection, radioSections } from '../parts/radioPlace.ts';
 import { radioText } from '../parts/radioText.ts';
 import { isLive, type Station } from '../parts/station.ts';
 
@@ -37,7 +37,7 @@ export function RadioNavigation({ station, current }: RadioNavigationProps) {
           current={section === current}
           {...(section === 'listenerChat' && { unread: chat?.unread, count: chat?.mentions })}
           end={section === 'live' && isOnAir && <Dot label={t('broadcast.onAir')} />}
-          onClick={() => void openSection(shell, community.id, section)}
+          onClick={() => void openRadioSection(shell, community.id, section)}
         >
           {t(`section.${section}`)}
         </PathItem>

@@ -7,7 +7,7 @@ export type RadioSection = (typeof radioSections)[number];
 
 /* The community's memory says what of a station is open. So it outlives a restart, and links know how to change it. */
 
-export const openSection = ({ navigation, use }: Shell, communityId: string, section: RadioSection) =>
+export const openRadioSection = ({ navigation, use }: Shell, communityId: string, section: RadioSection) =>
   navigation.open('radioCommunity', () => {
     const { memory } = use(communityStore);
     memory.remember('radioSection', communityId, section);

@@ -3,7 +3,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { openSection } from '../parts/radioPlace.ts';
+import { openRadioSection } from '../parts/radioPlace.ts';
 import { radioText } from '../parts/radioText.ts';
 import { isLive, listPlanned, type Station } from '../parts/station.ts';
 import { BroadcastRow } from './BroadcastRow.tsx';
@@ -35,7 +35,7 @@ export function LiveSection({ station }: { station: Station }) {
                       <Button
                         kind="quiet"
                         size="s"
-                        onClick={() => void openSection(shell, station.community.id, 'schedule')}
+                        onClick={() => void openRadioSection(shell, station.community.id, 'schedule')}
                       >
                         {t('section.schedule')}
                       </Button>

@@ -21,7 +21,7 @@ import {
   type WizardPlace,
 } from '../campaign.ts';
 import { campaignService } from '../campaignService.ts';
-import { campaignText, explainRefusal, writeBudget, writeDays } from '../campaignText.ts';
+import { campaignText, explainCampaignRefusal, writeBudget, writeDays } from '../campaignText.ts';
 import { describeAudience } from '../describeAudience.ts';
 import { CampaignNumbers } from './CampaignNumbers.tsx';
 import { MissingParts } from './MissingParts.tsx';
@@ -74,7 +74,7 @@ export function CampaignReport({
     onWork({ pending: false });
     setRunning(undefined);
     if (answer.ok) onChanged(answer.data);
-    else pushToast(explainRefusal(answer.error, planning, locale), 'error');
+    else pushToast(explainCampaignRefusal(answer.error, planning, locale), 'error');
   }
   return (
     <div className="business-campaign">

@@ -17,7 +17,7 @@ import {
   type WizardPlace,
 } from '../campaign.ts';
 import { type Campaigns, campaignService } from '../campaignService.ts';
-import { campaignText, explainRefusal, writeFault } from '../campaignText.ts';
+import { campaignText, explainCampaignRefusal, writeFault } from '../campaignText.ts';
 import { AudienceStep } from './AudienceStep.tsx';
 import { BudgetStep } from './BudgetStep.tsx';
 import { CreativeStep } from './CreativeStep.tsx';
@@ -120,7 +120,7 @@ export function CampaignWizard({ business, campaign, at: begin, all, onWork, onS
           />
         )}
       </div>
-      <SaveBar tone={refusal && 'danger'} message={refusal && explainRefusal(refusal, planning, locale)}>
+      <SaveBar tone={refusal && 'danger'} message={refusal && explainCampaignRefusal(refusal, planning, locale)}>
         <Button kind="quiet" disabled={isBusy} onClick={() => (at ? go(campaignSteps[at - 1]!) : void leave())}>
           {tCommon(at ? 'action.back' : 'action.cancel')}
         </Button>

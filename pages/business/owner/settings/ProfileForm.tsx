@@ -13,7 +13,13 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import type { OwnerSectionProps } from '../ownerSections.ts';
-import { longest, type OwnProfile, type ProfileSettings, profileSettings, toSettings } from './profileSettings.ts';
+import {
+  longestInProfile,
+  type OwnProfile,
+  type ProfileSettings,
+  profileSettings,
+  toSettings,
+} from './profileSettings.ts';
 
 interface ProfileFormProps extends Pick<OwnerSectionProps, 'mayChange' | 'onWork'> {
   profile: OwnProfile;
@@ -42,9 +48,9 @@ export function ProfileForm({ profile, mayChange, onWork, onOutdated, onSaved }:
     setRefusal(undefined);
     setWritten(last => ({ ...last, ...changes }));
   }
-  const bind = (name: keyof typeof longest) => ({
+  const bind = (name: keyof typeof longestInProfile) => ({
     value: settings[name],
-    maxLength: longest[name],
+    maxLength: longestInProfile[name],
     readOnly: !mayChange,
     onChange: (value: string) => change({ [name]: value }),
   });

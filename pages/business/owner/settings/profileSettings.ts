@@ -4,7 +4,7 @@ import { createMemberCalls } from '../../contract/createMemberCalls.ts';
 import { type Field, flag, id, label, record, text, type ValueOf } from '../../contract/fields.ts';
 
 /** How long each text may be. */
-export const longest = { displayName: 160, industry: 160, website: 500, about: 5_000 } as const;
+export const longestInProfile = { displayName: 160, industry: 160, website: 500, about: 5_000 } as const;
 
 /** What a business hasn't said comes as nothing, and is an empty field here. */
 const said = (longest: number): Field<string> => {

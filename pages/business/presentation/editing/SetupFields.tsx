@@ -5,7 +5,7 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
 import { ItemList } from '../../products/ItemList.tsx';
-import { longest, mostScenes, type Scene } from '../presentationContent.ts';
+import { longestInPresentation, mostScenes, type Scene } from '../presentationContent.ts';
 import { PlacedProducts } from './PlacedProducts.tsx';
 import { showcaseText } from './showcaseText.ts';
 
@@ -32,13 +32,13 @@ export function SetupFields({ scenes, products, onChange }: SetupFieldsProps) {
         {({ title, description, items }, change) => (
           <>
             <Field label={t('setup.name')}>
-              <TextInput value={title} maxLength={longest.title} onChange={title => change({ title })} />
+              <TextInput value={title} maxLength={longestInPresentation.title} onChange={title => change({ title })} />
             </Field>
             <Field label={t('description')}>
               <TextArea
                 rows={2}
                 value={description}
-                maxLength={longest.description}
+                maxLength={longestInPresentation.description}
                 onChange={description => change({ description })}
               />
             </Field>

@@ -3,10 +3,10 @@ import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { CataloguePicture } from '../../catalogue/CataloguePicture.tsx';
 import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
-import { ProductPicture } from '../../catalogue/ProductPicture.tsx';
 import { ItemList } from '../../products/ItemList.tsx';
-import { longest, mostChips, mostSlides, type Slide } from '../presentationContent.ts';
+import { longestInPresentation, mostChips, mostSlides, type Slide } from '../presentationContent.ts';
 import { ProductChoice } from './ProductChoice.tsx';
 import { showcaseText } from './showcaseText.ts';
 
@@ -21,7 +21,7 @@ const readChips = (typed: string): readonly string[] =>
   typed
     .split(',')
     .slice(0, mostChips)
-    .map(chip => chip.slice(0, longest.chip));
+    .map(chip => chip.slice(0, longestInPresentation.chip));
 
 /** With a space after each comma, whether or not somebody types it. */
 const writeChips = (chips: readonly string[]): string => chips.join(',').replaceAll(/,(?=[^\s,])/g, ', ');
@@ -47,7 +47,7 @@ export function SlideFields({ slides, products, onChange }: SlideFieldsProps) {
         items={slides}
         onChange={onChange}
         titleOf={({ productId }) => find(productId)?.name ?? t('product.missing')}
-        picture={({ productId }) => <ProductPicture image={find(productId)?.image ?? null} />}
+        picture={({ productId }) => <CataloguePicture image={find(productId)?.image ?? null} />}
         add={next && slides.length < mostSlides ? { label: t('slides.add'), make: () => make(next) } : undefined}
       >
         {({ productId, headline, description, chips }, change) => (
@@ -59,13 +59,17 @@ export function SlideFields({ slides, products, onChange }: SlideFieldsProps) {
               onChange={productId => change({ productId })}
             />
             <Field label={t('headline')}>
-              <TextInput value={headline} maxLength={longest.headline} onChange={headline => change({ headline })} />
+              <TextInput
+                value={headline}
+                maxLength={longestInPresentation.headline}
+                onChange={headline => change({ headline })}
+              />
             </Field>
             <Field label={t('description')}>
               <TextArea
                 rows={2}
                 value={description}
-                maxLength={longest.description}
+                maxLength={longestInPresentation.description}
                 onChange={description => change({ description })}
               />
             </Field>

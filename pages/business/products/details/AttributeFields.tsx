@@ -4,7 +4,7 @@ import { LinkField } from '../fields/LinkField.tsx';
 import { MeasureField } from '../fields/MeasureField.tsx';
 import { slugFromName } from '../fields/slugFromName.ts';
 import { WrittenField } from '../fields/WrittenField.tsx';
-import { type AttributeValue, attributeKinds, attributeStates, type ItemOf } from '../productDetails.ts';
+import { attributeKinds, attributeStates, type DetailedValue, type ItemOf } from '../productDetails.ts';
 import { productText } from '../productText.ts';
 import type { DetailChoices } from './detailChoices.ts';
 import { SourceField } from './SourceField.tsx';
@@ -17,7 +17,7 @@ interface AttributeFieldsProps {
   onChange(changes: Partial<Attribute>): void;
 }
 
-const emptyValues: Readonly<Record<Attribute['kind'], AttributeValue>> = {
+const emptyValues: Readonly<Record<Attribute['kind'], DetailedValue>> = {
   text: '',
   number: Number.NaN,
   boolean: false,
@@ -71,7 +71,7 @@ export function AttributeFields({ attribute, choices, onChange }: AttributeField
 
 interface ValueFieldProps {
   attribute: Attribute;
-  onChange(value: AttributeValue): void;
+  onChange(value: DetailedValue): void;
 }
 
 function ValueField({ attribute: { kind, value }, onChange }: ValueFieldProps) {

@@ -1,7 +1,7 @@
 import { NamedField } from '../fields/ChoiceField.tsx';
 import { WrittenField } from '../fields/WrittenField.tsx';
 import { ItemList } from '../ItemList.tsx';
-import type { ProductVariant } from '../productDetails.ts';
+import type { DetailedVariant } from '../productDetails.ts';
 import { productText } from '../productText.ts';
 import { DetailPart } from './DetailPart.tsx';
 import type { PartProps } from './partProps.ts';
@@ -10,7 +10,7 @@ import type { PartProps } from './partProps.ts';
 export function VariantsPart({ details, choices, onChange }: PartProps) {
   const { t } = productText.useTexts();
   const { variants, options, defaultVariantId } = details;
-  const make = (): ProductVariant => ({
+  const make = (): DetailedVariant => ({
     id: crypto.randomUUID(),
     title: '',
     optionValueIds: [],

@@ -11,7 +11,7 @@ import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { ProductPictures } from '../pictures/ProductPictures.tsx';
 import { useProductPictures } from '../pictures/useProductPictures.ts';
 import { offeredNames } from '../productCore.ts';
-import { explainRefusal, productText } from '../productText.ts';
+import { explainProductRefusal, productText } from '../productText.ts';
 import { addPicture, seedDetails } from '../seedDetails.ts';
 import { isBehind, isCoreChanged, isDetailed } from './editedProduct.ts';
 import { isSame } from './mergeThreeWay.ts';
@@ -84,7 +84,7 @@ export function ProductEditor({ business, onWork, productId, onClose }: ProductE
       </header>
       {loaded.state !== 'waiting' && 'error' in loaded && loaded.error && (
         <Notice tone="warning" icon="warning" action={{ label: texts.retry, onSelect: loaded.reload }}>
-          {explainRefusal(loaded.error, locale)}
+          {explainProductRefusal(loaded.error, locale)}
         </Notice>
       )}
       <div className="business-product-columns">

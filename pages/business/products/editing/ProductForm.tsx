@@ -6,7 +6,7 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DetailsEditor } from '../details/DetailsEditor.tsx';
 import { findDetailFault } from '../findDetailFault.ts';
 import { coreNames, isCoreValue, isWholePrice, offeredNames, type ProductCore, priceOf } from '../productCore.ts';
-import { explainRefusal, productText } from '../productText.ts';
+import { explainProductRefusal, productText } from '../productText.ts';
 import { BasicFields } from './BasicFields.tsx';
 import { isBehind, isCoreChanged, isDetailed } from './editedProduct.ts';
 import type { useEditedProduct } from './useEditedProduct.ts';
@@ -37,10 +37,10 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
   const fault = details && areDetailsDirty ? findDetailFault(details) : undefined;
 
   function tellState(): { tone?: 'danger' | 'success'; message?: ReactNode } {
-    if (typeof outcome === 'object') return { tone: 'danger', message: explainRefusal(outcome.error, locale) };
+    if (typeof outcome === 'object') return { tone: 'danger', message: explainProductRefusal(outcome.error, locale) };
     if (isCoreDirty && !isWhole) return { message: t('save.checkCore') };
     if (fault === 'INVALID_STRUCTURED_PRODUCT') return { message: t('save.checkDetails') };
-    if (fault) return { message: explainRefusal({ code: fault }, locale) };
+    if (fault) return { message: explainProductRefusal({ code: fault }, locale) };
     if (outcome === 'saved' && !isDirty) return { tone: 'success', message: t('save.done') };
     return { message: isDirty ? t('save.open') : undefined };
   }

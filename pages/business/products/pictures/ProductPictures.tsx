@@ -12,7 +12,7 @@ import { isReady, type ProductPlace, type ProductUpload, pictureService } from '
 import { pictureTypes } from '../pictureUpload.ts';
 import type { ProductPictureFinds } from './useProductPictures.ts';
 import './ProductPictures.css';
-import { explainRefusal, productText } from '../productText.ts';
+import { explainProductRefusal, productText } from '../productText.ts';
 
 interface ProductPicturesProps extends ProductPictureFinds {
   place: ProductPlace;
@@ -94,7 +94,7 @@ export function ProductPictures({
             </span>
             {one.error ? (
               <>
-                <p role="alert">{explainRefusal(one.error, locale)}</p>
+                <p role="alert">{explainProductRefusal(one.error, locale)}</p>
                 <div>
                   {one.error.code !== 'FILE_INVALID' && (
                     <Button size="s" onClick={() => void bring(one)}>

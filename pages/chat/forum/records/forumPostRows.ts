@@ -1,6 +1,6 @@
 import type { ForumPost } from '../forumPostService.ts';
 
-export interface ForumPostRow {
+export interface ForumPostRecord {
   id: string;
   community_id: string;
   channel_id: string;
@@ -17,7 +17,11 @@ export interface ForumPostRow {
 export const postColumns =
   'id, community_id, channel_id, parent_message_id, thread_id, title, body, author_id, tags, created_at, status';
 
-export const mapForumPostRow = (row: ForumPostRow, replyCount: number, lastActivityAt = row.created_at): ForumPost => ({
+export const mapForumPostRow = (
+  row: ForumPostRecord,
+  replyCount: number,
+  lastActivityAt = row.created_at,
+): ForumPost => ({
   id: row.id,
   communityId: row.community_id,
   channelId: row.channel_id,

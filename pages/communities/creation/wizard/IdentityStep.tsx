@@ -12,7 +12,7 @@ import { PublicSlugField } from '../../addresses/PublicSlugField.tsx';
 import type { SlugState } from '../../addresses/useSlugAvailability.ts';
 import { communityBrandingService } from '../../branding/communityBrandingService.ts';
 import { fitIcon } from '../../branding/fitIcon.ts';
-import { type CommunityDraft, longestDescription, longestName, withName } from './communityDraft.ts';
+import { type CommunityDraft, longestCommunityDescription, longestName, withName } from './communityDraft.ts';
 
 const suggestions = ['friends', 'games', 'study', 'makers'] as const;
 
@@ -96,7 +96,7 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
       <Field label={`${tCommon('communitySettings.description')} (${t('wizard.optional')})`}>
         <TextArea
           rows={2}
-          maxLength={longestDescription}
+          maxLength={longestCommunityDescription}
           placeholder={tCommon('communitySettings.descriptionPlaceholder')}
           value={description}
           onChange={next => onChange({ ...draft, description: next })}

@@ -18,7 +18,7 @@ export interface CommunityDraft {
   readonly templateId: string;
 }
 
-export const emptyDraft: CommunityDraft = {
+export const emptyCommunityDraft: CommunityDraft = {
   kind: 'text',
   name: '',
   address: '',
@@ -41,7 +41,7 @@ export const withKind = (draft: CommunityDraft, kind: CommunityKind): CommunityD
 });
 
 export const longestName = 80;
-export const longestDescription = 500;
+export const longestCommunityDescription = 500;
 
 export const withName = (draft: CommunityDraft, name: string): CommunityDraft => ({
   ...draft,
@@ -72,7 +72,7 @@ export function findIdentityFault(draft: CommunityDraft, address: SlugState): Fa
   const name = draft.name.trim();
   if (!name) return { namespace: 'community', key: 'wizard.nameRequired' };
   if (name.length > longestName) return { namespace: 'community', key: 'wizard.nameTooLong' };
-  if (draft.description.trim().length > longestDescription) {
+  if (draft.description.trim().length > longestCommunityDescription) {
     return { namespace: 'community', key: 'wizard.descriptionTooLong' };
   }
   if (!draft.address.trim() || address === 'AVAILABLE') return undefined;

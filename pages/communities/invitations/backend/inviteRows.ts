@@ -3,7 +3,7 @@ import { isCommunityKind } from '../../records/communityKind.ts';
 import type { CommunityInvite, InvitePreview } from '../communityInvite.ts';
 import { refuseInvite } from './inviteRefusals.ts';
 
-export interface InviteRow {
+export interface InviteRecord {
   id: string;
   community_id: string;
   created_by: string;
@@ -17,7 +17,7 @@ export interface InviteRow {
   creator_name?: string | null;
 }
 
-export const readInvite = (row: InviteRow): CommunityInvite => ({
+export const readInvite = (row: InviteRecord): CommunityInvite => ({
   id: row.id,
   communityId: row.community_id,
   createdBy: row.created_by,

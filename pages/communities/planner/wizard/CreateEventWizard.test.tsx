@@ -7,7 +7,7 @@ import { eventService } from '../../events/eventService.ts';
 import { communityStore } from '../../joined/communityStore.ts';
 import { sampleCommunity } from '../../rules/sampleCommunity.ts';
 import { CreateEventWizard } from './CreateEventWizard.tsx';
-import { emptyDraft } from './eventDraft.ts';
+import { emptyEventDraft } from './eventDraft.ts';
 import { AudienceStep } from './PeopleSteps.tsx';
 
 const press = (name: string) => act(async () => void fireEvent.click(screen.getByRole('button', { name })));
@@ -124,7 +124,7 @@ test.each([
   [false, 'community_only'],
 ])('strangers see what a public community plans only if it is in Discover: %s', async (discoveryListed, visibility) => {
   const onChange = vi.fn();
-  const { shell } = renderInShell(<AudienceStep draft={emptyDraft()} onChange={onChange} />);
+  const { shell } = renderInShell(<AudienceStep draft={emptyEventDraft()} onChange={onChange} />);
   const community = sampleCommunity({ discoveryListed, currentUserMembershipUserId: shell.userId });
   act(() => shell.use(communityStore).addCommunity(community));
   fireEvent.click(screen.getByRole('combobox', { name: 'Community' }));

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { communityStore } from '../../joined/communityStore.ts';
 import { sampleChannel, sampleCommunity } from '../../rules/sampleCommunity.ts';
-import { emptyDraft } from './eventDraft.ts';
+import { emptyEventDraft } from './eventDraft.ts';
 import { LocationStep } from './PlaceSteps.tsx';
 
 test('people can meet in a voice room of the community that they plan for', () => {
@@ -11,7 +11,7 @@ test('people can meet in a voice room of the community that they plan for', () =
   const categories = [{ id: 'talk', name: 'Talk', position: 0, channels }];
   const onChange = vi.fn();
   const { shell } = renderInShell(
-    <LocationStep draft={{ ...emptyDraft(), communityId: 'sky' }} onChange={onChange} />,
+    <LocationStep draft={{ ...emptyEventDraft(), communityId: 'sky' }} onChange={onChange} />,
     [],
     'linus',
   );

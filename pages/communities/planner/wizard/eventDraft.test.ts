@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { EventVisibility } from '../../events/communityEvent.ts';
 import { sampleCommunity } from '../../rules/sampleCommunity.ts';
-import { beginDraft, emptyDraft, moveToPlace, moveToZone, toEventInput } from './eventDraft.ts';
+import { beginDraft, emptyEventDraft, moveToPlace, moveToZone, toEventInput } from './eventDraft.ts';
 
 afterEach(() => void vi.unstubAllEnvs());
 
-const berlin = { ...emptyDraft(), timeZone: 'Europe/Berlin', start: new Date('2030-07-01T16:00:00Z'), end: null };
+const berlin = { ...emptyEventDraft(), timeZone: 'Europe/Berlin', start: new Date('2030-07-01T16:00:00Z'), end: null };
 
 test('what is planned for London at six begins at six in London', () => {
   const london = moveToZone(berlin, 'Europe/London');
@@ -18,7 +18,7 @@ test.each([
   ['Asia/Kolkata', '16:10', '17:00'],
 ])('in %s an event that somebody begins to plan at %s starts at %s', (timeZone, now, start) => {
   vi.stubEnv('TZ', timeZone);
-  expect(emptyDraft(Date.parse(`2030-07-01T${now}`)).start).toEqual(new Date(`2030-07-01T${start}`));
+  expect(emptyEventDraft(Date.parse(`2030-07-01T${now}`)).start).toEqual(new Date(`2030-07-01T${start}`));
 });
 
 test('a whole day is one where it takes place', () => {

@@ -41,7 +41,7 @@ export interface EventStepProps {
 const hour = 3_600_000;
 
 /** Begins with the next full hour that is at least half an hour away. */
-export function emptyDraft(now = Date.now()): EventDraft {
+export function emptyEventDraft(now = Date.now()): EventDraft {
   // Not everywhere do hours begin with those of UTC.
   const start = new Date(new Date(now + 1.5 * hour).setMinutes(0, 0, 0));
   return {
@@ -70,7 +70,7 @@ export function emptyDraft(now = Date.now()): EventDraft {
 
 /** For the community that somebody comes from, or the only one that they belong to, until they say otherwise. */
 export function beginDraft(joined: readonly WorkspaceCommunity[], communityId?: string): EventDraft {
-  const draft = emptyDraft();
+  const draft = emptyEventDraft();
   const place = joined.length === 1 ? joined[0] : joined.find(({ id }) => id === communityId);
   return { ...draft, ...moveToPlace(draft, place) };
 }

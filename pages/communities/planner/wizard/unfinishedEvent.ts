@@ -2,7 +2,7 @@ import { createPersonalFiles } from '#core/storage/personalFiles.ts';
 import { createPersonalStorage } from '#core/storage/personalStorage.ts';
 import { parseDate } from '#core/values/parseDate.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { type EventDraft, emptyDraft } from './eventDraft.ts';
+import { type EventDraft, emptyEventDraft } from './eventDraft.ts';
 
 interface UnfinishedEvent {
   readonly draft: EventDraft;
@@ -31,7 +31,7 @@ export const unfinishedEvent = kept('unfinishedEvent', ({ userId }) => {
       const start = parseDate(draft?.start);
       if (!start) return undefined;
       const end = parseDate(draft?.end);
-      const empty = emptyDraft();
+      const empty = emptyEventDraft();
       // What has passed meanwhile begins with the next hour, and takes as long.
       const delay = start.getTime() < Date.now() ? empty.start.getTime() - start.getTime() : 0;
       const move = (date: Date) => new Date(date.getTime() + delay);

@@ -8,7 +8,7 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import type { CommunitySection } from '../../channels/communitySection.ts';
-import type { Direction } from '../../channels/communityStructureService.ts';
+import type { Direction } from '../../rules/channelCategories.ts';
 import { MoveButtons } from '../MoveButtons.tsx';
 import type { SectionChanges } from './useSections.ts';
 

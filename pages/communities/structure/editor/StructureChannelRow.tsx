@@ -4,8 +4,8 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { channelIcons } from '../../channels/channelIcons.ts';
-import type { Direction } from '../../channels/communityStructureService.ts';
 import type { WorkspaceChannel } from '../../records/workspaceCommunity.ts';
+import type { Direction } from '../../rules/channelCategories.ts';
 import { MoveButtons } from '../MoveButtons.tsx';
 
 interface StructureChannelRowProps {

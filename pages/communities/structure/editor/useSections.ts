@@ -3,7 +3,8 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import type { CommunitySection, SectionedKind } from '../../channels/communitySection.ts';
-import { communityStructureService, type Direction } from '../../channels/communityStructureService.ts';
+import { communityStructureService } from '../../channels/communityStructureService.ts';
+import type { Direction } from '../../rules/channelCategories.ts';
 import { useChangeQueue } from './useChangeQueue.ts';
 
 export type SectionChanges = Partial<Pick<CommunitySection, 'label' | 'visibility' | 'isEnabled'>>;

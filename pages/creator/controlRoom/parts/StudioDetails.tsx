@@ -11,11 +11,11 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { goLiveText } from '../../goLive/goLiveText.ts';
-import { creatorStudioService, type StudioDetails as Details, type StudioSession } from '../creatorStudioService.ts';
+import { creatorStudioService, type StreamDetails, type StudioSession } from '../creatorStudioService.ts';
 
 interface StudioDetailsProps {
   session: StudioSession;
-  onSaved(details: Details): void;
+  onSaved(details: StreamDetails): void;
 }
 
 /** What viewers read of the stream. It can be put in other words while it goes on. */
@@ -24,15 +24,15 @@ export function StudioDetails({ session, onSaved }: StudioDetailsProps) {
   const { t: tNow } = liveNowText.useTexts();
   const { t: tCommon } = useTranslation('common');
   // What is being written stays, whatever arrives meanwhile.
-  const [edited, setEdited] = useState<Partial<Details>>({});
+  const [edited, setEdited] = useState<Partial<StreamDetails>>({});
   const [isSaving, setSaving] = useState(false);
   const { title, description, category } = { ...session, ...edited };
-  const change = (changes: Partial<Details>) => setEdited(last => ({ ...last, ...changes }));
+  const change = (changes: Partial<StreamDetails>) => setEdited(last => ({ ...last, ...changes }));
 
   async function save(event: SubmitEvent) {
     event.preventDefault();
     setSaving(true);
-    const details: Details = { title: title.trim(), description: description.trim(), category };
+    const details: StreamDetails = { title: title.trim(), description: description.trim(), category };
     const answer = await creatorStudioService.updateMetadata(session.id, details);
     setSaving(false);
     if (!answer.ok) return pushFailure(answer.error);

@@ -23,13 +23,13 @@ import {
   type SubscriptionTier,
   type TierPrices,
 } from '../subscriptionPrices.ts';
-import type { OfferedTier, OwnOffer } from '../subscriptionRecords.ts';
+import type { OfferedTier, OfferRecord } from '../subscriptionRecords.ts';
 import { subscriptionText } from '../subscriptionText.ts';
 import './OfferForm.css';
 
 interface OfferFormProps {
-  offer: OwnOffer;
-  onSaved(saved: OwnOffer): void;
+  offer: OfferRecord;
+  onSaved(saved: OfferRecord): void;
   /** The offer has changed meanwhile, or what it takes. */
   onOutdated(): void;
 }

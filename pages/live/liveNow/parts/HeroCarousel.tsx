@@ -5,7 +5,7 @@ import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
 import { liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { HeroSlide } from './HeroSlide.tsx';
-import type { Frames, ShownShare } from './StreamPicture.tsx';
+import type { Frames, ShownShare } from './StreamCover.tsx';
 import './HeroCarousel.css';
 
 interface HeroCarouselProps {

@@ -3,7 +3,7 @@ import { LiveTime } from '../../shares/LiveTime.tsx';
 import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import type { SlidePosition } from './HeroCarousel.tsx';
-import { type ShownShare, StreamPicture } from './StreamPicture.tsx';
+import { type ShownShare, StreamCover } from './StreamCover.tsx';
 import { Viewers } from './Viewers.tsx';
 
 interface HeroSlideProps {
@@ -32,7 +32,7 @@ export function HeroSlide({ share, frame, rank, position, progress, onPassed, on
       tabIndex={isChosen ? 0 : -1}
       onClick={onPick}
     >
-      <StreamPicture share={share} frame={frame} />
+      <StreamCover share={share} frame={frame} />
       <span className="live-now-marks">
         <span className="live-now-plate" data-live>
           {t('card.live')}

@@ -21,7 +21,7 @@ import { everything, isNarrowed, liveNowResults } from './createLiveNowResults.t
 import { HeroCarousel } from './HeroCarousel.tsx';
 import { LiveNowCard } from './LiveNowCard.tsx';
 import { LiveNowHeader } from './LiveNowHeader.tsx';
-import type { ShownShare } from './StreamPicture.tsx';
+import type { ShownShare } from './StreamCover.tsx';
 import { useGoLive } from './useGoLive.ts';
 import { useReturn } from './useReturn.ts';
 import { useStreamMenu } from './useStreamMenu.tsx';

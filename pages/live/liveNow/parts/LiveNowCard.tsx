@@ -6,7 +6,7 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { LiveTime } from '../../shares/LiveTime.tsx';
 import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import { type ShownShare, StreamPicture } from './StreamPicture.tsx';
+import { type ShownShare, StreamCover } from './StreamCover.tsx';
 import { Viewers } from './Viewers.tsx';
 import './LiveNowCard.css';
 
@@ -26,7 +26,7 @@ export const LiveNowCard = memo(function LiveNowCard({ share, frame, onWatch, on
     <li className="live-now-card ui-voiced">
       <button type="button" onClick={() => onWatch(share)}>
         <span className="live-now-shot">
-          <StreamPicture share={share} frame={frame} />
+          <StreamCover share={share} frame={frame} />
           <span className="live-now-go">
             <Icon name="playTriangle" size={18} filled />
           </span>

@@ -2,7 +2,7 @@ import { Heard } from '#ui/controls/Heard.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { formatLiveViewerCount } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import type { ShownShare } from './StreamPicture.tsx';
+import type { ShownShare } from './StreamCover.tsx';
 
 /** How many watch, where the broadcaster tells. */
 export function Viewers({ share: { viewerCount, viewerCountKnown = true } }: { share: ShownShare }) {

@@ -11,7 +11,7 @@ import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { shareStream } from '../../shares/shareStream.ts';
 import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import type { ShownShare } from './StreamPicture.tsx';
+import type { ShownShare } from './StreamCover.tsx';
 
 /** One menu for all cards: to the person, to their community, and to others. `onLeave` runs before it leads elsewhere. */
 export function useStreamMenu(onLeave?: () => void) {

@@ -13,17 +13,17 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { CreatorPane } from './CreatorPane.tsx';
-import { listCreatorReviews, type ReviewState, reviewStates } from './creatorReviews.ts';
+import { type CreatorReviewState, listCreatorReviews, reviewStates } from './creatorReviews.ts';
 import '../ProgramDesk.css';
 
 const pause = 30_000;
-const states = Object.keys(reviewStates) as ReviewState[];
+const states = Object.keys(reviewStates) as CreatorReviewState[];
 
 /** Who would like to go live for everybody, for those who decide. */
 export function CreatorDesk({ checkAccess, reportWork }: OperatorDeskProps) {
   const { t } = useTranslation('programs');
   const { t: tProgram } = useTranslation('publisher');
-  const [state, setState] = useState<ReviewState>('waiting');
+  const [state, setState] = useState<CreatorReviewState>('waiting');
   const [opened, setOpened] = useState<ReviewedApplication>();
   const list = useLoaded(state, () => listCreatorReviews(state));
   useEffect(() => lookRegularly(list.reload, pause), [list.reload]);

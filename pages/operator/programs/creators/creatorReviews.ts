@@ -9,13 +9,13 @@ export const reviewStates = {
   approved: ['approved'],
   declined: ['rejected'],
 } as const;
-export type ReviewState = keyof typeof reviewStates;
+export type CreatorReviewState = keyof typeof reviewStates;
 
 type Reviews = Pick<typeof publisherProgramService, 'listReviewQueue'>;
 
 /** Whoever waits longest comes first; of those who don't wait, the latest. */
 export async function listCreatorReviews(
-  state: ReviewState,
+  state: CreatorReviewState,
   service: Reviews = publisherProgramService,
 ): Promise<ServiceResult<readonly ReviewedApplication[]>> {
   const found: ReviewedApplication[] = [];

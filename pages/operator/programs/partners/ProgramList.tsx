@@ -15,9 +15,9 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
-import { pageLength } from '../programCalls.ts';
+import { programsPerPage } from '../programCalls.ts';
 import type { ProgramApplication } from '../programRecords.ts';
-import { statusTones } from './statusTones.ts';
+import { applicationTones } from './applicationTones.ts';
 import type { ProgramPaneProps } from './useProgramSteps.ts';
 import '../ProgramDesk.css';
 
@@ -39,7 +39,7 @@ export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
       const answer = await list(afterId);
       if (!answer.ok) return answer;
       const { data: items, until } = answer.data;
-      const nextCursor = items.length === pageLength ? items.at(-1)!.id : null;
+      const nextCursor = items.length === programsPerPage ? items.at(-1)!.id : null;
       return { ok: true, data: { data: { items, nextCursor }, until } };
     }),
   );
@@ -79,7 +79,7 @@ export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
                         key: 'status',
                         label: t('field.status'),
                         render: ({ status }) => (
-                          <Tag size="m" tone={statusTones[status]}>
+                          <Tag size="m" tone={applicationTones[status]}>
                             {t(`status.${status}`)}
                           </Tag>
                         ),

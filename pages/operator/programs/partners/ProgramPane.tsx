@@ -6,7 +6,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { DeskPane } from '../../center/DeskPane.tsx';
 import type { ProgramApplication } from '../programRecords.ts';
-import { statusTones } from './statusTones.ts';
+import { applicationTones } from './applicationTones.ts';
 
 interface ProgramPaneProps<Data> {
   application: ProgramApplication;
@@ -23,7 +23,7 @@ export function ProgramPane<Data>({ application, loaded, foot, onClose, children
   return (
     <DeskPane title={content.displayName || t(`kind.${programKind}`)} foot={foot} onClose={onClose}>
       <p className="operator-pane-tags">
-        <Tag size="m" tone={statusTones[status]}>
+        <Tag size="m" tone={applicationTones[status]}>
           {t(`status.${status}`)}
         </Tag>
         <Tag size="m">{t(`kind.${programKind}`)}</Tag>

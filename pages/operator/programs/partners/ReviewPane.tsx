@@ -10,14 +10,14 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
 import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
 import type { DecisionDraft } from '../deciding/decisionDrafts.ts';
-import { programOperations, type ReviewDecision } from '../programOperations.ts';
+import { type ApplicationDecision, programOperations } from '../programOperations.ts';
 import { type AskableField, askableFields, type ProgramReview } from '../programRecords.ts';
 import { Analysis } from './Analysis.tsx';
 import { Declaration, TermsFacts } from './ProgramFacts.tsx';
 import { ProgramPane } from './ProgramPane.tsx';
 import type { ProgramPaneProps } from './useProgramSteps.ts';
 
-type Step = ReviewDecision | 'start';
+type Step = ApplicationDecision | 'start';
 
 /** One application of a partner: what they tell, what has happened to it, and what comes next. */
 export function ReviewPane({ application, reportWork, checkAccess, onChanged, onClose }: ProgramPaneProps) {

@@ -13,8 +13,8 @@ import { program_offers } from '../../../../local/backend/modules/operator/progr
 import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../../local/backend/world/smallWorld.ts';
 import { AgreementDesk } from './AgreementDesk.tsx';
+import { ApplicationDesk } from './ApplicationDesk.tsx';
 import { NegotiationDesk } from './NegotiationDesk.tsx';
-import { ReviewDesk } from './ReviewDesk.tsx';
 import { VerificationDesk } from './VerificationDesk.tsx';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });
@@ -40,7 +40,7 @@ const statusOf = (id: string) => world.db(program_applications).get(id)!.status;
 
 test('more is asked of an applicant only when it is said what', async () => {
   const id = apply('under_review');
-  renderInShell(<ReviewDesk {...desk} />);
+  renderInShell(<ApplicationDesk {...desk} />);
   await press('Kettle club');
   const pane = within(await screen.findByRole('complementary', { name: 'Kettle club' }));
   await pane.findByText('We mend kettles.');

@@ -18,7 +18,7 @@ import { useReviewDraft } from '../reviewDrafts.ts';
 import { createPictureLoader } from '../reviewedPictures.ts';
 import type { ProductRevision, ReviewContext, ReviewDecision, ReviewedPicture } from '../reviewRecords.ts';
 import { ContentSections } from './ContentSections.tsx';
-import { DecisionDialog } from './DecisionDialog.tsx';
+import { ReviewDecisionDialog } from './ReviewDecisionDialog.tsx';
 import { RevisionHistory } from './RevisionHistory.tsx';
 import { StateTag } from './StateTag.tsx';
 import './RevisionPane.css';
@@ -144,7 +144,7 @@ export function RevisionPane(props: RevisionPaneProps) {
         />
       )}
       {chosen && (
-        <DecisionDialog
+        <ReviewDecisionDialog
           {...chosen}
           product={product}
           draft={draft}

@@ -13,10 +13,10 @@ import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { statusTones } from '../statusTones.ts';
 import { supportDeskService } from '../supportDeskService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
 import { type RequestCounts, type RequestCursor, type RequestItem, readDetail } from '../supportRecords.ts';
+import { ticketTones } from '../ticketTones.ts';
 import './RequestList.css';
 
 const counted = ['open', 'pending', 'resolved', 'closed'] as const;
@@ -63,7 +63,7 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
       key: 'status',
       label: t('status'),
       render: ({ status }) => (
-        <Tag size="m" tone={statusTones[status]}>
+        <Tag size="m" tone={ticketTones[status]}>
           {t(`status.${status}`)}
         </Tag>
       ),

@@ -8,9 +8,9 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
-import { statusTones } from '../statusTones.ts';
 import { supportDeskService } from '../supportDeskService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
+import { ticketTones } from '../ticketTones.ts';
 import { TicketFacts } from './TicketFacts.tsx';
 import { TicketTimeline } from './TicketTimeline.tsx';
 import { TicketWriter } from './TicketWriter.tsx';
@@ -70,7 +70,7 @@ export function TicketPane({ ticketId, subject, changes, onChanged, onClose, ...
           {({ data }) => (
             <>
               <p className="operator-ticket-tags">
-                <Tag size="m" tone={statusTones[data.ticket.status]}>
+                <Tag size="m" tone={ticketTones[data.ticket.status]}>
                   {t(`status.${data.ticket.status}`)}
                 </Tag>
                 <Tag size="m">{data.ticket.category}</Tag>

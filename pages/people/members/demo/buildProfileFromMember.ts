@@ -1,6 +1,6 @@
 import type { DemoCommunity } from '#core/demo/mockCommunities.ts';
 import { eachPart } from '../../privacy/profilePrivacy.ts';
-import type { MemberProfile, ProfileActivity, ProfileMedia } from '../../records/memberProfile.ts';
+import type { MemberProfile, ProfileActivity, ProfilePhoto } from '../../records/memberProfile.ts';
 import type { ProfileRequest } from '../memberProfileLoader.ts';
 import { drawDemoPicture, pick, seedOf } from './demoPicture.ts';
 
@@ -111,7 +111,7 @@ function listFirstActivities(userId: string, name: string, home: DemoCommunity |
   ];
 }
 
-const listPictures = (userId: string): ProfileMedia[] =>
+const listPictures = (userId: string): ProfilePhoto[] =>
   (
     [
       ['studio', 'Workspace signal', 'landscape', '2026-07-01T09:00:00.000Z'],

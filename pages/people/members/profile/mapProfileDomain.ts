@@ -4,7 +4,7 @@ import {
   activityKinds,
   type MemberProfile,
   type ProfileActivity,
-  type ProfileMedia,
+  type ProfilePhoto,
   type ProfileStats,
   profileCounts,
 } from '../../records/memberProfile.ts';
@@ -76,7 +76,7 @@ function readActivity(row: Row): ProfileActivity[] {
   ];
 }
 
-function readMedia(row: Row): ProfileMedia[] {
+function readMedia(row: Row): ProfilePhoto[] {
   if (!hasTexts(row, ['id', 'url', 'created_at'])) return [];
   const [thumbnailUrl, title] = [text(row.thumbnail_url), text(row.title)];
   return [

@@ -3,7 +3,7 @@ import { bridge } from '#core/bridge/bridge.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import { cutText } from '#core/values/cutText.ts';
 import type { IncomingCallInvitation } from '../callInvitations.ts';
-import { describeRoom } from '../describeRoom.ts';
+import { describeCallRoom } from '../describeCallRoom.ts';
 import type { IncomingCaller } from './resolveIncomingCaller.ts';
 
 interface Needs {
@@ -109,6 +109,6 @@ function describe(
     callerAvatarUpdatedAt: caller.avatarUpdatedAt,
     callType: place.callType,
     startedAt: place.startedAt,
-    subtitle: cutText(describeRoom(room, incoming), 120),
+    subtitle: cutText(describeCallRoom(room, incoming), 120),
   };
 }

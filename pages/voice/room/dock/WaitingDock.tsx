@@ -1,10 +1,10 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dock } from '#ui/stage/Dock.tsx';
-import type { Entrance } from '../entrance.ts';
+import type { LobbyEntrance } from '../lobbyEntrance.ts';
 
 /** Where the controls will be. */
-export function WaitingDock({ barrier, isEntering, onJoin }: Entrance) {
+export function WaitingDock({ barrier, isEntering, onJoin }: LobbyEntrance) {
   const { t } = useTranslation('voice');
   return (
     <Dock

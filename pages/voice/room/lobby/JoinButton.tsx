@@ -1,10 +1,10 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { LeavingHint } from '../../rooms/LeavingHint.tsx';
-import type { Entrance } from '../entrance.ts';
+import type { LobbyEntrance } from '../lobbyEntrance.ts';
 
 /** In place of a button that would lead nowhere stands the reason. */
-export function JoinButton({ barrier, isEntering, onJoin }: Entrance) {
+export function JoinButton({ barrier, isEntering, onJoin }: LobbyEntrance) {
   const { t } = useTranslation('voice');
   if (barrier) return <p>{barrier}</p>;
   return (

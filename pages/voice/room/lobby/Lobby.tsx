@@ -3,13 +3,13 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { visibleVoiceRooms } from '../../rooms/visibleVoiceRooms.ts';
-import type { Entrance } from '../entrance.ts';
+import type { LobbyEntrance } from '../lobbyEntrance.ts';
 import { JoinButton } from './JoinButton.tsx';
 import { OwnSeat } from './OwnSeat.tsx';
 import { Table } from './Table.tsx';
 import './Lobby.css';
 
-interface LobbyProps extends Entrance {
+interface LobbyProps extends LobbyEntrance {
   community: WorkspaceCommunity;
   channelId: string;
 }

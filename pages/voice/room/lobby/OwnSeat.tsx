@@ -4,11 +4,11 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { SceneDrawing } from '#ui/notices/SceneDrawing.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import type { Entrance } from '../entrance.ts';
+import type { LobbyEntrance } from '../lobbyEntrance.ts';
 import { JoinButton } from './JoinButton.tsx';
 
 /** One's own seat, beside a free bench. Whoever may not come in isn't told who is there, and doesn't read that nobody is. */
-export function OwnSeat({ community, ...entrance }: Entrance & { community: WorkspaceCommunity }) {
+export function OwnSeat({ community, ...entrance }: LobbyEntrance & { community: WorkspaceCommunity }) {
   const { userId } = useShell();
   const { t } = useTranslation('voice');
   const member = community.members.find(one => one.userId === userId);

@@ -12,7 +12,7 @@ import type { MemberProfile } from '../../../records/memberProfile.ts';
 import { useRelation } from '../../../relations/relation.ts';
 import type { ProfileContext } from '../../profileContext.ts';
 import { OwnActions } from '../actions/OwnActions.tsx';
-import { PersonActions } from '../actions/PersonActions.tsx';
+import { ProfileActions } from '../actions/ProfileActions.tsx';
 import { PresenceLine } from './PresenceLine.tsx';
 
 interface ProfileHeadProps {
@@ -65,7 +65,7 @@ export function ProfileHead({ person, context, profile, badges, isOwn, onChanged
       {isOwn ? (
         <OwnActions profile={profile} />
       ) : (
-        <PersonActions person={person} profile={profile} context={context} onChanged={onChanged} />
+        <ProfileActions person={person} profile={profile} context={context} onChanged={onChanged} />
       )}
     </header>
   );

@@ -3,11 +3,11 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { HorizontalMediaRail } from '#ui/layout/HorizontalMediaRail.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import type { PreviewImage } from '#ui/media/previewImage.ts';
-import type { ProfileMedia } from '../../../records/memberProfile.ts';
+import type { ProfilePhoto } from '../../../records/memberProfile.ts';
 import './ProfilePhotos.css';
 
 /** What somebody has shared in pictures where the viewer may see it. */
-export function ProfilePhotos({ photos }: { photos: readonly ProfileMedia[] }) {
+export function ProfilePhotos({ photos }: { photos: readonly ProfilePhoto[] }) {
   const { t } = useTranslation('profile');
   const { t: tCommunity } = useTranslation('community');
   const { overlays } = useShell();

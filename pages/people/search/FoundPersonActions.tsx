@@ -4,12 +4,12 @@ import { FriendButton } from './FriendButton.tsx';
 import type { FoundPerson } from './peopleSearch.ts';
 import type { PersonActionHandlers } from './usePersonActions.ts';
 
-interface PersonActionsProps extends PersonActionHandlers {
+interface FoundPersonActionsProps extends PersonActionHandlers {
   person: Pick<FoundPerson, 'userId' | 'friendRequestAllowed' | 'isFriend'>;
 }
 
 /** What can be done with somebody who was found: become friends, and write to them. */
-export function PersonActions({ person, onAddFriend, onMessagePerson }: PersonActionsProps) {
+export function FoundPersonActions({ person, onAddFriend, onMessagePerson }: FoundPersonActionsProps) {
   const { t } = useTranslation('common');
   return (
     <>

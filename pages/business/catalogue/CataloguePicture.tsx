@@ -5,7 +5,7 @@ import { pictureAddress } from '../product/pictureAddress.ts';
 import type { CatalogueItem } from './catalogueService.ts';
 
 /** The picture of a product whose name stands beside it. */
-export function ProductPicture({ image }: Pick<CatalogueItem, 'image'>) {
+export function CataloguePicture({ image }: Pick<CatalogueItem, 'image'>) {
   const [failedId, setFailed] = useState<string>();
   if (!image || image.id === failedId) return <Icon name="package" size={32} />;
   const address = pictureAddress(image.delivery);

@@ -19,12 +19,12 @@ const contents = {
   moderation: ModerationSection,
 } as const satisfies Record<PodcastSection, unknown>;
 
-interface SectionPageProps {
+interface PodcastSectionPageProps {
   podcast: Podcast;
   section: PodcastSection;
 }
 
-export function SectionPage({ podcast, section }: SectionPageProps) {
+export function PodcastSectionPage({ podcast, section }: PodcastSectionPageProps) {
   const { t } = podcastText.useTexts();
   const shell = useShell();
   const Content = contents[section];

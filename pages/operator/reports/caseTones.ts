@@ -1,7 +1,7 @@
 import type { TagProps } from '#ui/controls/Tag.tsx';
 import type { CaseStatus } from './caseRecords.ts';
 
-export const statusTones: Readonly<Record<CaseStatus, TagProps['tone']>> = {
+export const caseTones: Readonly<Record<CaseStatus, TagProps['tone']>> = {
   open: 'ember',
   triaged: 'warning',
   resolved: 'success',

@@ -1,7 +1,7 @@
 import type { TagProps } from '#ui/controls/Tag.tsx';
 import type { TicketStatus } from './supportRecords.ts';
 
-export const statusTones = {
+export const ticketTones = {
   open: 'ember',
   pending: 'warning',
   resolved: 'success',

@@ -23,12 +23,12 @@ const contents = {
   announcements: AnnouncementsSection,
 } as const satisfies Partial<Record<RadioSection, unknown>>;
 
-interface SectionPageProps {
+interface RadioSectionPageProps {
   station: Station;
   section: keyof typeof contents;
 }
 
-export function SectionPage({ station, section }: SectionPageProps) {
+export function RadioSectionPage({ station, section }: RadioSectionPageProps) {
   const { t } = radioText.useTexts();
   const shell = useShell();
   const Content = contents[section];

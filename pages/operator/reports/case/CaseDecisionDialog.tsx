@@ -7,7 +7,7 @@ import type { CaseDecision } from '../caseRecords.ts';
 import { longestReason, toDecisionReason } from '../decisionReason.ts';
 import type { CaseWork } from './caseWork.ts';
 
-interface DecisionDialogProps {
+interface CaseDecisionDialogProps {
   decision: CaseDecision;
   /** What it is about. */
   subject: string;
@@ -21,7 +21,7 @@ interface DecisionDialogProps {
 }
 
 /** Where an operator says why, before a decision is recorded. */
-export function DecisionDialog(props: DecisionDialogProps) {
+export function CaseDecisionDialog(props: CaseDecisionDialogProps) {
   const { decision, subject, hint, work, onChange, onRecord, onDone, onClose } = props;
   const { t } = useTranslation('reportDesks');
   return (

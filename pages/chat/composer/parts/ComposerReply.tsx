@@ -4,14 +4,14 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { EmojiText } from '../../emoji/EmojiText.tsx';
 import './ReplyPreview.css';
 
-interface ReplyPreviewProps {
+interface ComposerReplyProps {
   name: string;
   text: string;
   onCancel: () => void;
 }
 
 /** Whom the message will answer. */
-export function ReplyPreview({ name, text, onCancel }: ReplyPreviewProps) {
+export function ComposerReply({ name, text, onCancel }: ComposerReplyProps) {
   const { t } = useTranslation('messaging');
   return (
     <div className="chat-composer-reply">

@@ -8,7 +8,7 @@ import { MenuButton } from '#ui/layers/Menu.tsx';
 import { useRelation } from '../../relations/relation.ts';
 
 /** The two nearest things one can do with somebody; the others are in a menu. */
-export function PersonActions({ member }: { member: WorkspaceMember }) {
+export function CardActions({ member }: { member: WorkspaceMember }) {
   const { t } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
   const { t: tNotice } = useTranslation('notifications');

@@ -1,4 +1,4 @@
-export interface Entrance {
+export interface LobbyEntrance {
   /** Why the person can't come in, in words. Undefined if they can. */
   readonly barrier: string | undefined;
   readonly isEntering: boolean;

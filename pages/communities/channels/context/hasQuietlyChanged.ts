@@ -7,7 +7,7 @@ import { isStoredCategory } from '../../rules/channelCategories.ts';
  * Asks for what live news never tell: that a channel is closed to the person now, how categories are called and ordered,
  * and that a time-out has ended. What can't be read counts as unchanged.
  */
-export async function isOutdated(
+export async function hasQuietlyChanged(
   client: SupabaseClient,
   { id: communityId, categories, ownTimeout }: WorkspaceCommunity,
 ): Promise<boolean> {

@@ -4,6 +4,6 @@ import { ProgramList } from './ProgramList.tsx';
 import { ReviewPane } from './ReviewPane.tsx';
 
 /** Who would like to work with the service, for those who read it first. */
-export const ReviewDesk = (access: OperatorDeskProps) => (
+export const ApplicationDesk = (access: OperatorDeskProps) => (
   <ProgramList {...access} desk="programApplications" list={programOperations.listReviews} Pane={ReviewPane} />
 );

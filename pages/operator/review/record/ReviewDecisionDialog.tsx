@@ -10,7 +10,7 @@ import { productReviewService } from '../productReviewService.ts';
 import type { ReviewDraft } from '../reviewDrafts.ts';
 import type { ReviewContext, ReviewDecision } from '../reviewRecords.ts';
 
-interface DecisionDialogProps {
+interface ReviewDecisionDialogProps {
   /** As the operator saw it when they decided. */
   context: ReviewContext;
   decision: ReviewDecision;
@@ -27,7 +27,7 @@ interface DecisionDialogProps {
 const longest = { reason: 80, explanation: 1_000, note: 4_000 } as const;
 
 /** Where an operator says why, before it is recorded. The business reads the explanation and nothing else. */
-export function DecisionDialog(props: DecisionDialogProps) {
+export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
   const { context, decision, product, draft, onChange, onPending, onRefused, onDone, onClose } = props;
   const { t } = useTranslation('productReview');
   const [attempt] = useState(keepRequestId);

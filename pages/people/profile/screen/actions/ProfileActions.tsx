@@ -10,7 +10,7 @@ import type { ProfileContext } from '../../profileContext.ts';
 import { shareProfile } from '../../sharing/shareProfile.ts';
 import { MoreActions } from './MoreActions.tsx';
 
-interface PersonActionsProps {
+interface ProfileActionsProps {
   person: WorkspaceMember;
   profile: MemberProfile;
   context: ProfileContext;
@@ -18,7 +18,7 @@ interface PersonActionsProps {
 }
 
 /** The next steps towards somebody. What ends something is in the menu. */
-export function PersonActions({ person, profile, context, onChanged }: PersonActionsProps) {
+export function ProfileActions({ person, profile, context, onChanged }: ProfileActionsProps) {
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();

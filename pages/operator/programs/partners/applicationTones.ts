@@ -1,7 +1,7 @@
 import type { TagProps } from '#ui/controls/Tag.tsx';
 import type { ProgramApplication } from '../programRecords.ts';
 
-export const statusTones: Partial<Record<ProgramApplication['status'], TagProps['tone']>> = {
+export const applicationTones: Partial<Record<ProgramApplication['status'], TagProps['tone']>> = {
   submitted: 'ember',
   under_review: 'accent',
   additional_information_required: 'warning',

@@ -4,7 +4,7 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { tintOf } from '#ui/people/tint.ts';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { liveBroadcasterName } from '../../texts/broadcastLabels.ts';
-import './StreamPicture.css';
+import './StreamCover.css';
 
 /** What Live Now knows of a stream: publishers choose a cover, of others there are frames. */
 export type ShownShare = LiveShareSession & {
@@ -15,13 +15,13 @@ export type ShownShare = LiveShareSession & {
 
 export type Frames = ReadonlyMap<string, { readonly url: string }>;
 
-interface StreamPictureProps {
+interface StreamCoverProps {
   share: ShownShare;
   frame: string | undefined;
 }
 
 /** How a stream looks, or who shows it as long as nobody knows. */
-export function StreamPicture({ share, frame }: StreamPictureProps) {
+export function StreamCover({ share, frame }: StreamCoverProps) {
   const picture = share.coverImageUrl ?? frame;
   const [broken, setBroken] = useState<string>();
   return (

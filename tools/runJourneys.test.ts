@@ -9,11 +9,9 @@ const config = `export default {
 };`;
 const steady = "test('steady', () => {});";
 const broken = "test('broken', () => expect(1).toBe(2));";
-const unsteady = `import { existsSync, writeFileSync } from 'node:fs';
+const unsteady = `import { existsSync } from 'node:fs';
 test('unsteady', () => {
-  const isFirst = !existsSync('ran');
-  writeFileSync('ran', '');
-  if (isFirst) throw new Error('What came too late.');
+  if (!existsSync('quiet')) throw new Error('What came too late.');
 });`;
 
 async function run(journeys: Record<string, string>) {
@@ -22,7 +20,7 @@ async function run(journeys: Record<string, string>) {
     symlinkSync(resolve('node_modules'), join(root, 'node_modules'));
     writeFileSync(join(root, 'vitest.config.js'), config);
     for (const [name, source] of Object.entries(journeys)) writeFileSync(join(root, `${name}.e2e.js`), source);
-    const { parts, unsteady } = await runJourneys(root);
+    const { parts, unsteady } = await runJourneys(async () => writeFileSync(join(root, 'quiet'), ''), root);
     const tests = parts.flatMap(({ files }) => files);
     const count = (outcome: 'passed' | 'failed') => tests.reduce((sum, file) => sum + file[outcome], 0);
     return {
@@ -36,7 +34,7 @@ async function run(journeys: Record<string, string>) {
   }
 }
 
-test('a journey that fails among others and passes alone is unsteady; one that fails twice has failed', async () => {
+test('a journey that fails among others and passes once all is quiet is unsteady; one that fails twice has failed', async () => {
   const outcome = await run({ steady, broken, unsteady });
   expect(outcome).toMatchObject({ passed: 2, failed: 1, unsteady: ['unsteady: Error: What came too late.'] });
   expect(outcome.output).toContain('What came too late.');

@@ -6,20 +6,24 @@ import type { TestFile } from './testReport.ts';
 const mostSecondRuns = 3;
 
 /**
- * Runs the journeys. A few files that fail run once more, each alone after all others. What passes then is unsteady: it
- * counts as passed, but has to be mended, as faults that people meet can look like that.
+ * Runs the journeys. A few files that fail run once more, each alone, as soon as nothing else runs on the machine. What
+ * passes then is unsteady: it counts as passed, but has to be mended, as faults that people meet can look like that.
  */
-export async function runJourneys(root = '.'): Promise<{ parts: Part[]; unsteady: TestFile[] }> {
+export async function runJourneys(
+  untilQuiet: () => Promise<unknown>,
+  root = '.',
+): Promise<{ parts: Part[]; unsteady: TestFile[] }> {
   const project = '--project=application';
-  const first = await runTests('application', [project], root);
+  const first = await runTests('application', [project], { root });
   const failed = first.files.filter(file => file.failed);
   if (!failed.length || failed.length > mostSecondRuns) return { parts: [first], unsteady: [] };
 
   const parts = [{ ...first, isPassed: true, files: first.files.filter(file => !file.failed) }];
   const unsteady: TestFile[] = [];
+  await untilQuiet();
   for (const first of failed) {
     const file = relative(resolve(root), first.name);
-    const second = await runTests(`${basename(file)} again`, [project, file], root);
+    const second = await runTests(`${basename(file)} again`, [project, file], { root });
     parts.push(second);
     if (second.isPassed) unsteady.push(first);
   }

@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process';
+import { constants, setPriority } from 'node:os';
 import { join } from 'node:path';
 import { readTestReport, type TestFile } from './testReport.ts';
 
@@ -14,11 +15,22 @@ export interface Part {
   output: string;
 }
 
+interface Manner {
+  root?: string;
+  /** Takes the cores that the others leave idle. */
+  isPatient?: boolean;
+}
+
 const env = { ...process.env, [process.stdout.isTTY ? 'FORCE_COLOR' : 'NO_COLOR']: '1' };
 
-export async function runPart(name: string, parameters: string[], root = '.'): Promise<Part> {
+export async function runPart(
+  name: string,
+  parameters: string[],
+  { root = '.', isPatient = false }: Manner = {},
+): Promise<Part> {
   const start = performance.now();
   const check = spawn(process.execPath, parameters, { stdio: ['ignore', 'pipe', 'pipe'], env, cwd: root });
+  if (isPatient && check.pid) setPriority(check.pid, constants.priority.PRIORITY_BELOW_NORMAL);
   const output: Buffer[] = [];
   for (const stream of [check.stdout, check.stderr]) stream.on('data', part => output.push(part));
   const code = await new Promise<number | null>(done => check.once('close', done));
@@ -33,7 +45,7 @@ export async function runPart(name: string, parameters: string[], root = '.'): P
 }
 
 /** `choice` names projects or files, as Vitest wants them. */
-export const runTests = (name: string, choice: string[], root?: string): Promise<Part> =>
+export const runTests = (name: string, choice: string[], manner?: Manner): Promise<Part> =>
   runPart(
     name,
     [
@@ -44,5 +56,5 @@ export const runTests = (name: string, choice: string[], root?: string): Promise
       '--reporter=json',
       `--outputFile=${reports}/${name}.json`,
     ],
-    root,
+    manner,
   );

@@ -39,7 +39,11 @@ const yesterday = seed(({ db }) => {
   }
 });
 
-const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], seeds: [nightFilms, yesterday] });
+const { ada, ben, backend } = await journey({
+  people: ['ada', 'ben'],
+  seeds: [nightFilms, yesterday],
+  motion: true,
+});
 
 const clipOf = (title: string) => backend.db(live_clips).find({ title })!.id;
 const stage = ({ page }: Person, title: string) => page.getByRole('heading', { level: 2, name: title }).waitFor();

@@ -2,12 +2,13 @@ import { expect, test } from 'vitest';
 import { seed } from '../backend/core/module.ts';
 import { live_clips } from '../backend/modules/live/clips.ts';
 import { live_replays } from '../backend/modules/live/replays.ts';
+import { isOver, community_live_screen_sessions as shares } from '../backend/modules/live/shares.ts';
 import { nightFilms } from '../backend/world/nightFilms.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { steadyId } from '../backend/world/steadyId.ts';
 import { openCard } from './community.ts';
 import { enterChannel } from './conversation.ts';
-import { press } from './evening.ts';
+import { letPass, press } from './evening.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 import { join, voiceRooms } from './voiceRoom.ts';
@@ -139,7 +140,8 @@ async function showScreen(isRecorded: boolean, meanwhile: () => Promise<unknown>
   if (isRecorded) await choice.click();
   await picker.getByRole('button', { name: 'Share', exact: true }).click();
   await ben.page.getByRole('button', { name: 'Ada · Sharing' }).waitFor();
-  await Promise.all([meanwhile(), ada.page.waitForTimeout(6_000)]);
+  await meanwhile();
+  await letPass(ada, 6_000);
   await press(ada, 'Stop sharing');
   await ben.page.getByRole('button', { name: 'Ada · Sharing' }).waitFor({ state: 'detached' });
 }
@@ -149,7 +151,9 @@ test('a screen is recorded only if its owner says so; then everybody in the room
   await enterChannel(ada);
   await Promise.all([join(ada), join(ben)]);
   const marks = [ada, ben].map(({ page }) => page.getByText('Being recorded'));
-  await showScreen(false, async () => undefined);
+  await showScreen(false, () => expect.poll(() => backend.db(shares).size).toBe(1));
+  await expect.poll(() => backend.db(shares).where({}).every(isOver)).toBe(true);
+  expect(backend.db(shares).where({ recorded_since: null })).toHaveLength(1);
   expect(await Promise.all(marks.map(mark => mark.count()))).toEqual([0, 0]);
   await showScreen(true, () => Promise.all(marks.map(mark => mark.waitFor())));
   await Promise.all(marks.map(mark => mark.waitFor({ state: 'detached' })));

@@ -12,6 +12,13 @@ export const ringing = ({ page }: Person, caller: string) => page.getByRole('dia
 export const accept = (person: Person, caller: string) =>
   ringing(person, caller).getByRole('button', { name: 'Accept' }).click();
 
+/** Puts the clock of a window forward. What it has begun to wait for still takes its time. */
+export const letPass = ({ page }: Person, milliseconds: number) =>
+  page.evaluate(passed => {
+    const { now } = Date;
+    Date.now = () => now() + passed;
+  }, milliseconds);
+
 /** From the first start on a new computer to where people sign in. */
 export async function setUpComputer(person: Person): Promise<void> {
   for (const step of [2, 3, 4]) {

@@ -5,7 +5,7 @@ import { smallPeople } from '../backend/world/smallWorld.ts';
 import { signInByHand, signOut } from './account.ts';
 import { openCard } from './community.ts';
 import { enterChannel, field, messageOf, read, say } from './conversation.ts';
-import { accept, goTo, press, ringing, setUpComputer } from './evening.ts';
+import { accept, goTo, letPass, press, ringing, setUpComputer } from './evening.ts';
 import { isFullLength } from './isFullLength.ts';
 import { journey } from './journey.ts';
 import { pressControl } from './meeting.ts';
@@ -18,6 +18,7 @@ import { hear, voiceRooms } from './voiceRoom.ts';
 const { ada, ben, cem, backend } = await journey({
   people: ['ada', 'ben', 'cem'],
   newcomers: ['cem'],
+  motion: true,
   channel: 'general',
   seeds: [meetingRooms, voiceRooms],
 });
@@ -78,7 +79,7 @@ test('Ada cuts the best half minute out of what she has shown, and Ben watches i
   const recorded_since = new Date(Date.now() - 4 * 60_000).toISOString();
   backend.db(community_live_screen_sessions).update({ broadcaster_user_id: smallPeople.ada.id }, { recorded_since });
   // What was over at once is no recording that anybody is asked about.
-  await page.waitForTimeout(5_000);
+  await letPass(ada, 5_000);
   await press(ada, 'Stop sharing');
   await press(ada, 'Decide');
   await press(ada, 'Make a clip from it');

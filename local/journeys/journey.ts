@@ -22,6 +22,8 @@ interface Plan<Name> {
   channel?: string;
   /** Variables that each launch of the application gets, besides those of this process. */
   environment?: NodeJS.ProcessEnv;
+  /** Films begin by themselves. Otherwise people want less motion, as each click waits until menus and dialogs stand. */
+  motion?: boolean;
   /** Everybody begins with the setup of a computer that knows nothing of the application. */
   newComputers?: boolean;
   /** Those who have neither an account nor a computer that knows the application. */
@@ -41,6 +43,7 @@ export async function journey<Name extends keyof typeof smallPeople>({
   signedIn = true,
   channel,
   environment,
+  motion = false,
   newComputers,
   newcomers = [],
   tokenLifetime,
@@ -51,10 +54,11 @@ export async function journey<Name extends keyof typeof smallPeople>({
   const mediaServer = await startMediaServer({ tokenLifetime });
   let backend = await startBackend({ modules, dir, mediaServer });
   const pages = await servePages({ backend: backend.address, mediaServer: mediaServer.url });
+  const variables = { SHELL_STILL: motion ? '' : '1', ...environment };
   const people = await Promise.all(
     names.map(async name => {
       const isNew = newcomers.includes(name);
-      const person = await openPerson(name, pages.address, join(data, name), environment, newComputers || isNew);
+      const person = await openPerson(name, pages.address, join(data, name), variables, newComputers || isNew);
       if (isNew) return person;
       if (signedIn) await signIn(person.page, backend, smallPeople[name]);
       if (channel) await enterChannel(person, channel);

@@ -24,12 +24,13 @@ const unseen = [
 
 export function chromiumFlags(folder: string, hostSwitches: string[]): string[] {
   const ofHost = hostSwitches.find(flag => flag.startsWith('--disable-features='))?.split('=')[1];
-  const display = process.env.DISPLAY;
+  const { DISPLAY: display, SHELL_STILL: isStill } = process.env;
   return [
     '--remote-debugging-pipe',
     '--remote-debugging-port=0',
     `--user-data-dir=${folder}`,
     ...(display ? ['--ozone-platform=x11'] : unseen),
+    ...(isStill ? ['--force-prefers-reduced-motion'] : []),
     ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
     '--no-first-run',
     '--no-default-browser-check',

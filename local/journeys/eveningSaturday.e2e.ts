@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { community_live_screen_sessions } from '../backend/modules/live/shares.ts';
 import { friendshipOf, friendships } from '../backend/modules/people/relations.ts';
+import { nightFilms } from '../backend/world/nightFilms.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { signInByHand, signOut } from './account.ts';
 import { openCard } from './community.ts';
@@ -20,7 +21,7 @@ const { ada, ben, cem, backend } = await journey({
   newcomers: ['cem'],
   motion: true,
   channel: 'general',
-  seeds: [meetingRooms, voiceRooms],
+  seeds: [nightFilms, meetingRooms, voiceRooms],
 });
 backend.db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople.ben.id));
 

@@ -38,7 +38,7 @@ test.each<[string, string, Wish]>([
   ['PERMISSION_DENIED', 'a row that one may not write', client => store(client, 'other', ada)],
   ['PERMISSION_DENIED', 'a file that one may not write', paint],
   ['NOT_FOUND', 'a row that isn’t there', client => client.from('notes').select().eq('id', ada).single()],
-  ['NOTE_FAILED', 'a procedure that isn’t there', client => client.rpc('nothing')],
+  ['NOT_OFFERED', 'a procedure that isn’t there', client => client.rpc('nothing')],
 ])('%s says of %s', async (code, _, request) => {
   expect(await ask(() => sample.ada, request, failed)).toMatchObject({ error: { code } });
 });

@@ -23,7 +23,7 @@ export function PublicHandleCard({ displayName }: { displayName: string }) {
     window.addEventListener('zuvan:public-handle-changed', reload);
     return () => window.removeEventListener('zuvan:public-handle-changed', reload);
   }, [reload]);
-  if (!handles) return null;
+  if (!handles || (own.state === 'failed' && own.error.code === 'NOT_OFFERED')) return null;
 
   async function copy(link: string) {
     await copyWithNotice(link, t('action.copied'));

@@ -1,6 +1,8 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { userSafetyCenterService } from './userSafetyCenterService.ts';
 
 const readFailed = failure('PRIVACY_READ_FAILED', 'The privacy choices of the account could not be read.');
 const changeFailed = failure('PRIVACY_CHANGE_FAILED', 'The privacy choice of the account could not be changed.');
@@ -21,8 +23,24 @@ function createAccountChoice({ getClient }: Pick<ServiceBackend, 'getClient'>, n
   };
 }
 
-/** Whether the others in a direct conversation learn what the person has read. */
-export const readReceiptSharing = createAccountChoice(serviceBackend, 'read_receipt_sharing');
+/**
+ * Whether the others in a direct conversation learn what the person has read. Where the server keeps no such choice, this
+ * device does.
+ */
+export const readReceiptSharing = kept('readReceiptSharing', ({ use }): AccountChoice => {
+  const account = createAccountChoice(serviceBackend, 'read_receipt_sharing');
+  const own = use(userSafetyCenterService);
+  const settle = (answer: ServiceResult<boolean>, enableReadReceipts: boolean): ServiceResult<boolean> => {
+    const isOurs = !answer.ok && answer.error.code === 'NOT_OFFERED';
+    if (!answer.ok && !isOurs) return answer;
+    const changes = { enableReadReceipts: answer.ok ? answer.data : enableReadReceipts };
+    return { ok: true, data: own.updateSettings(changes).enableReadReceipts };
+  };
+  return {
+    read: async () => settle(await account.read(), own.getSnapshot().enableReadReceipts),
+    write: async isShared => settle(await account.write(isShared), isShared),
+  };
+});
 
 /** Whether search engines may list the profile. The server takes a yes only for a profile that is open to everyone. */
 export const searchIndexing = createAccountChoice(serviceBackend, 'profile_search_indexing_v1');

@@ -40,7 +40,7 @@ export function PrivacySettings() {
 /** Nothing is shown that the server hasn't confirmed: what this device remembers may be out of date, or never have held. */
 async function readPrivacy({ use }: Shell): Promise<ServiceResult<{ sharesReadReceipts: boolean }>> {
   const [receipts, ...others] = await Promise.all([
-    readReceiptSharing.read(),
+    use(readReceiptSharing).read(),
     use(userSafetyCenterService).refreshRemotePrivacy(),
     use(directMessagePrivacyService).getPrivacy(),
     use(profilePrivacyService).confirmOwn(),

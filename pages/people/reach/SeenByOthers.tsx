@@ -5,7 +5,6 @@ import { Switch } from '#ui/choices/Switch.tsx';
 import { presenceSessionService } from '../presence/presenceSessionService.ts';
 import { readReceiptSharing } from '../privacy/accountPrivacyService.ts';
 import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
-import { userSafetyCenterService } from '../privacy/userSafetyCenterService.ts';
 import { useReport } from './useReport.ts';
 
 interface SeenByOthersProps {
@@ -29,10 +28,8 @@ export function SeenByOthers({ sharesReadReceipts, onChange }: SeenByOthersProps
   }
 
   async function shareReceipts(isShared: boolean) {
-    const enableReadReceipts = await report(readReceiptSharing.write(isShared), 'toast.privacySaved');
-    if (enableReadReceipts === undefined) return;
-    use(userSafetyCenterService).updateSettings({ enableReadReceipts });
-    onChange(enableReadReceipts);
+    const holds = await report(use(readReceiptSharing).write(isShared), 'toast.privacySaved');
+    if (holds !== undefined) onChange(holds);
   }
 
   return (

@@ -26,6 +26,9 @@ export function WhenLoaded<Data>({ loaded, skeleton = <Skeleton />, empty, topic
   const explain = (error: ServiceError) => explainFailure(error, locale, true, topic);
 
   if (loaded.state === 'waiting') return skeleton;
+  if (loaded.state === 'failed' && loaded.error.code === 'NOT_OFFERED') {
+    return <ErrorStateCard state="empty" title={explain(loaded.error)} />;
+  }
   if (loaded.state === 'failed') {
     return <ErrorStateCard title={explain(loaded.error)} retryLabel={texts.retry} onRetry={loaded.reload} />;
   }

@@ -109,6 +109,7 @@ const rules: readonly Rule[] = [
     statuses: [400, 422],
     category: 'validation',
   },
+  { key: 'socialError.notOffered', codes: ['NOT_OFFERED'] },
   { key: 'socialError.publicationIncomplete', codes: ['FEED_PUBLICATION_INCOMPLETE'] },
   {
     key: 'socialError.network',

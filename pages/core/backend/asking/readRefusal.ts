@@ -20,8 +20,8 @@ const codes: Readonly<Record<number, string>> = {
 /** `ROLE_IN_USE` in "ROLE_IN_USE: 3 members". */
 const ownCode = /\b[A-Z][A-Z\d]*(?:_[A-Z\d]+)+\b/;
 const rateLimit = /rate[_ -]?limit|too many requests/i;
-/** The table or procedure doesn't exist, which is nobody's fault but ours. */
-const missing = /\bPGRST20\d\b/;
+/** This backend has no such table, procedure or column. */
+const missing = /\b(?:PGRST20\d|42703)\b/;
 
 /** Why the backend refused a request; undefined when it doesn't say. */
 export async function readRefusal(error: object, answered?: number): Promise<ServiceError | undefined> {
@@ -31,7 +31,7 @@ export async function readRefusal(error: object, answered?: number): Promise<Ser
   const response = context instanceof Response ? context : undefined;
   const said: unknown = await response?.json().catch(() => null);
   const words = [code, message, ...(isRecord(said) ? [said.code, said.error, said.message] : [])].join(' ');
-  if (missing.test(words)) return undefined;
+  if (missing.test(words)) return { code: 'NOT_OFFERED' };
   if (rateLimit.test(words)) return { code: 'RATE_LIMITED' };
   // The storage answers every refusal with 400, and says beside it what it means.
   const status = response?.status ?? answered ?? (Number(statusCode) || Number(own));

@@ -522,6 +522,7 @@ export const common = {
   'socialError.mediaPermission':
     'Kamera oder Mikrofon ist gesperrt. Erlaube den Zugriff in den Einstellungen von Gerät oder Browser.',
   'socialError.network': 'Prüf deine Verbindung und versuch es noch einmal.',
+  'socialError.notOffered': 'Das gibt es hier noch nicht.',
   'socialError.permission': 'Das darfst du hier nicht.',
   'socialError.profileVisibility': 'Dieses Profil ist privat.',
   'socialError.publicationIncomplete':

@@ -501,6 +501,7 @@ export const common = {
   'socialError.friendPrivacy': 'This person doesn’t take friend requests from you.',
   'socialError.mediaPermission': 'Camera or microphone access is off. Allow it in your device or browser settings.',
   'socialError.network': 'Check your connection and try again.',
+  'socialError.notOffered': 'This isn’t available here yet.',
   'socialError.permission': 'You don’t have permission to do this.',
   'socialError.profileVisibility': 'This profile is private.',
   'socialError.publicationIncomplete':

@@ -512,6 +512,7 @@ export const common = {
   'socialError.mediaPermission':
     'El acceso a la cámara o al micrófono está desactivado. Permítelo en los ajustes de tu dispositivo o navegador.',
   'socialError.network': 'Comprueba tu conexión e inténtalo de nuevo.',
+  'socialError.notOffered': 'Esto todavía no está disponible aquí.',
   'socialError.permission': 'No tienes permiso para hacer esto.',
   'socialError.profileVisibility': 'Este perfil es privado.',
   'socialError.publicationIncomplete':

@@ -516,6 +516,7 @@ export const common = {
   'socialError.mediaPermission':
     'L’accès à la caméra ou au micro est coupé. Autorise-le dans les paramètres de ton appareil ou de ton navigateur.',
   'socialError.network': 'Vérifie ta connexion et réessaie.',
+  'socialError.notOffered': 'Ce n’est pas encore disponible ici.',
   'socialError.permission': 'Tu n’as pas l’autorisation de faire ça.',
   'socialError.profileVisibility': 'Ce profil est privé.',
   'socialError.publicationIncomplete':

@@ -512,6 +512,7 @@ export const common = {
   'socialError.mediaPermission':
     'L’accesso a webcam o microfono è disattivato. Consentilo nelle impostazioni del dispositivo o del browser.',
   'socialError.network': 'Controlla la connessione e riprova.',
+  'socialError.notOffered': 'Qui non è ancora disponibile.',
   'socialError.permission': 'Non hai il permesso di farlo.',
   'socialError.profileVisibility': 'Questo profilo è privato.',
   'socialError.publicationIncomplete': 'Il messaggio è salvato nel canale. Riprova per pubblicarlo anche nel feed.',

@@ -518,6 +518,7 @@ export const common = {
   'socialError.mediaPermission':
     'Corvela heeft geen toegang tot je camera of microfoon. Sta dat toe in de instellingen van je apparaat of browser.',
   'socialError.network': 'Controleer je verbinding en probeer het opnieuw.',
+  'socialError.notOffered': 'Dit is hier nog niet beschikbaar.',
   'socialError.permission': 'Hier heb je geen rechten voor.',
   'socialError.profileVisibility': 'Dit profiel is privé.',
   'socialError.publicationIncomplete':

@@ -516,6 +516,7 @@ export const common = {
   'socialError.mediaPermission':
     'Brak dostępu do kamery lub mikrofonu. Zezwól na niego w ustawieniach urządzenia lub przeglądarki.',
   'socialError.network': 'Sprawdź połączenie i spróbuj ponownie.',
+  'socialError.notOffered': 'Tutaj nie jest to jeszcze dostępne.',
   'socialError.permission': 'Nie masz do tego uprawnień.',
   'socialError.profileVisibility': 'Ten profil jest prywatny.',
   'socialError.publicationIncomplete':

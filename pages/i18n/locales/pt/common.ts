@@ -511,6 +511,7 @@ export const common = {
   'socialError.mediaPermission':
     'O acesso à câmara ou ao microfone está desligado. Permite-o nas definições do dispositivo ou do navegador.',
   'socialError.network': 'Verifica a ligação e tenta outra vez.',
+  'socialError.notOffered': 'Isto ainda não está disponível aqui.',
   'socialError.permission': 'Não tens permissão para fazer isto.',
   'socialError.profileVisibility': 'Este perfil é privado.',
   'socialError.publicationIncomplete':

@@ -513,6 +513,7 @@ export const common = {
   'socialError.mediaPermission':
     'Нет доступа к камере или микрофону. Разреши его в настройках устройства или браузера.',
   'socialError.network': 'Проверь подключение и попробуй ещё раз.',
+  'socialError.notOffered': 'Здесь это пока недоступно.',
   'socialError.permission': 'У тебя нет на это прав.',
   'socialError.profileVisibility': 'Это закрытый профиль.',
   'socialError.publicationIncomplete': 'Сообщение сохранено в канале. Попробуй ещё раз, чтобы оно появилось в ленте.',

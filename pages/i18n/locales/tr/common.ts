@@ -505,6 +505,7 @@ export const common = {
   'socialError.friendPrivacy': 'Bu kişi senden arkadaşlık isteği almıyor.',
   'socialError.mediaPermission': 'Kamera ya da mikrofon erişimi kapalı. Cihaz ya da tarayıcı ayarlarından izin ver.',
   'socialError.network': 'Bağlantını kontrol edip tekrar dene.',
+  'socialError.notOffered': 'Bu, burada henüz kullanılamıyor.',
   'socialError.permission': 'Bunu yapma yetkin yok.',
   'socialError.profileVisibility': 'Bu profil gizli.',
   'socialError.publicationIncomplete': 'Mesajın kanala kaydedildi. Akışta da yayınlamak için tekrar dene.',

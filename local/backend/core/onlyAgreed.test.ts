@@ -26,6 +26,7 @@ test.each<[string, (sample: SampleBackend) => PromiseLike<{ error: unknown }>, o
 test('what was agreed goes on without the rest', async () => {
   const { ada, ben, backend } = agreed;
   expect((await ben.rpc('star_note', { target_note_id: greeting })).data).toBe(1);
+  expect((await ada.rpc('cheer', { note_id: greeting })).data).toMatchObject({ note_id: greeting });
   expect((await ada.rpc('list_rooms')).data).toEqual([{ name: 'Kitchen' }]);
   expect((await whole.ada.rpc('list_rooms')).data).toEqual([{ name: 'Kitchen', note_count: expect.any(Number) }]);
 

@@ -183,15 +183,11 @@ export class TableRows implements Rows<Columns> {
     return row;
   }
 
-  /** Replies of procedures that contain a whole row still tell which of its columns clients don't know. */
+  /** Procedures that answer a whole row then leave out its columns beyond the agreement, too. */
   seal(row: StoredRow): StoredRow {
-    const { columns, open } = this.table;
-    if (open !== columns)
-      markBeyond(
-        row,
-        Object.keys(columns).filter(name => !open[name]),
-      );
-    return Object.freeze(row);
+    if (this.table.open === this.table.columns) return Object.freeze(row);
+    const extra = this.#columns.filter(([, { traits }]) => traits.beyond).map(([name]) => name);
+    return Object.freeze(markBeyond(row, extra));
   }
 
   #refuseDuplicate(constraint: string, columns: string[], row: StoredRow): never {

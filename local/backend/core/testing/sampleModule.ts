@@ -50,6 +50,7 @@ export const star_note = rpc({ target_note_id: uuid, by: int.default(1).beyond }
 });
 export const read_note = rpc({ target_note_id: uuid }, ({ db }, args) => db(notes).get(args.target_note_id));
 export const list_people = rpc({}, ({ db }) => db(people).where());
+export const cheer = rpc({ note_id: uuid }, ({ db }, { note_id }) => db(cheers).insert({ note_id }));
 export const count_cheers = beyond(rpc({}, ({ db }) => db(cheers).size));
 export const list_rooms = rpc({}, ({ db }) =>
   db(rooms)

@@ -1,4 +1,4 @@
-import { id, one, optional, record, text, type ValueOf } from '../contract/fields.ts';
+import { id, one, optional, record, text, type ValueOf } from '#core/values/replyFields.ts';
 import { sellerDestination } from '../product/publishedProduct.ts';
 import { adContent } from './plannedAd.ts';
 

@@ -1,8 +1,8 @@
 import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { optional, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { optional, record } from '../contract/fields.ts';
-import { readReply } from '../contract/readReply.ts';
 import { type PlacedAd, type PlacedAdEvent, type Placement, placedAd } from './placedAd.ts';
 
 const unreadable = failure('INVALID_RESPONSE', 'An ad could not be read.');

@@ -1,4 +1,4 @@
-import { optional, record, text, type ValueOf } from '../contract/fields.ts';
+import { optional, record, text, type ValueOf } from '#core/values/replyFields.ts';
 import { pictureDelivery } from '../product/publishedProduct.ts';
 
 export const adContent = { headline: text(120), body: text(500), picture: optional(pictureDelivery) };

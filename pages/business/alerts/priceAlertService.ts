@@ -1,8 +1,8 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { flag, id, one, optional, record, version } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
-import { flag, id, one, optional, record, version } from '../contract/fields.ts';
 import { lasting } from '../contract/lasting.ts';
 import { isSameShown, type ShownProduct, shownProduct } from '../product/shownProduct.ts';
 

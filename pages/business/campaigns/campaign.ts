@@ -1,5 +1,4 @@
 import { uiLanguages } from '#contract/languages.ts';
-import { callsToAction, placements } from '../ads/placedAd.ts';
 import {
   field,
   id,
@@ -12,7 +11,8 @@ import {
   type ValueOf,
   wholeNumber,
   written,
-} from '../contract/fields.ts';
+} from '#core/values/replyFields.ts';
+import { callsToAction, placements } from '../ads/placedAd.ts';
 import { pictureDelivery } from '../product/publishedProduct.ts';
 import { isProductLink } from '../products/productCore.ts';
 

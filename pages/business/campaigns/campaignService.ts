@@ -1,9 +1,19 @@
 import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
+import {
+  type Field,
+  flag,
+  id,
+  list,
+  optional,
+  record,
+  text,
+  type ValueOf,
+  wholeNumber,
+} from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type Field, flag, id, list, optional, record, text, type ValueOf, wholeNumber } from '../contract/fields.ts';
-import { readReply } from '../contract/readReply.ts';
 import {
   type CampaignAction,
   type CampaignDraft,

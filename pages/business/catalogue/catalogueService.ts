@@ -1,8 +1,5 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { createBusinessCalls, type Fresh } from '../contract/businessCalls.ts';
-import { businessRecord } from '../contract/businessRecord.ts';
 import {
   digest,
   exactRecord,
@@ -16,7 +13,10 @@ import {
   text,
   type ValueOf,
   wholeNumber,
-} from '../contract/fields.ts';
+} from '#core/values/replyFields.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createBusinessCalls, type Fresh } from '../contract/businessCalls.ts';
+import { businessRecord } from '../contract/businessRecord.ts';
 import { readPages } from '../contract/readPages.ts';
 import { lookFields, slug } from '../product/publishedProduct.ts';
 

@@ -1,9 +1,9 @@
 import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { id, instant, record, version } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type Fresh, toFresh } from '../contract/businessCalls.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
-import { id, instant, record, version } from '../contract/fields.ts';
 import { type CategoryChange, type CategoryDraft, categoryDraft } from './categoryRecords.ts';
 
 const answered = { checkedAt: instant, expiresAt: instant };

@@ -1,8 +1,19 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import {
+  digest,
+  flag,
+  id,
+  instant,
+  list,
+  one,
+  optional,
+  record,
+  type ValueOf,
+  version,
+} from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createPersonCalls } from '../contract/createPersonCalls.ts';
-import { digest, flag, id, instant, list, one, optional, record, type ValueOf, version } from '../contract/fields.ts';
 import { arrangement, type CategoryRevision, categoryRevision } from './categoryRecords.ts';
 
 const standing = record({

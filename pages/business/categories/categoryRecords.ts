@@ -11,7 +11,7 @@ import {
   type ValueOf,
   version,
   wholeNumber,
-} from '../contract/fields.ts';
+} from '#core/values/replyFields.ts';
 import { slug } from '../product/publishedProduct.ts';
 
 export const mostCategories = 7;

@@ -1,8 +1,8 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { body, id, label, list, one, optional, record, type ValueOf, version } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createPersonCalls } from '../contract/createPersonCalls.ts';
-import { body, id, label, list, one, optional, record, type ValueOf, version } from '../contract/fields.ts';
 import { slug } from '../product/publishedProduct.ts';
 import { longestLabel, mostCategories } from './categoryRecords.ts';
 

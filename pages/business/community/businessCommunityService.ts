@@ -1,9 +1,9 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { id, label, one, optional, record, type ValueOf, wholeNumber } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
-import { id, label, one, optional, record, type ValueOf, wholeNumber } from '../contract/fields.ts';
 import { lasting } from '../contract/lasting.ts';
 
 const binding = record({

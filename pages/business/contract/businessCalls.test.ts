@@ -2,8 +2,8 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { wholeNumber } from '#core/values/replyFields.ts';
 import { createBusinessCalls } from './businessCalls.ts';
-import { wholeNumber } from './fields.ts';
 
 const checkedAt = '2024-01-01T00:00:00.000000Z';
 const reply = { schemaVersion: 1, source: 'shop', checkedAt, expiresAt: '2024-01-01T00:00:30.000000Z', data: 5 };

@@ -1,8 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { callInSession } from './callInSession.ts';
 import {
   exactRecord,
   type Field,
@@ -13,8 +12,9 @@ import {
   record,
   type Shape,
   toMicroseconds,
-} from './fields.ts';
-import { readReply } from './readReply.ts';
+} from '#core/values/replyFields.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { callInSession } from './callInSession.ts';
 
 /** What may be shown only for a short time: prices change, and businesses take back what they have published. */
 export interface Fresh<Data> {

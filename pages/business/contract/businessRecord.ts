@@ -1,4 +1,14 @@
-import { type Field, flag, id, label, optional, type RecordOf, record, text, wholeNumber } from './fields.ts';
+import {
+  type Field,
+  flag,
+  id,
+  label,
+  optional,
+  type RecordOf,
+  record,
+  text,
+  wholeNumber,
+} from '#core/values/replyFields.ts';
 
 /** Businesses write it themselves: an address that nobody could open counts as none. */
 const website: Field<string | null> = value =>

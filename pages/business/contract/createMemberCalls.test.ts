@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
+import { flag } from '#core/values/replyFields.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { createMemberCalls } from './createMemberCalls.ts';
-import { flag } from './fields.ts';
 
 const world = openSmallWorld();
 

@@ -1,10 +1,10 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
+import type { Field } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { Field } from './fields.ts';
-import { readReply } from './readReply.ts';
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply to the team of a business could not be used.');
 

@@ -1,9 +1,9 @@
 import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { exactRecord, type Field, id, instant, one } from '#core/values/replyFields.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { type Fresh, toFresh } from './businessCalls.ts';
 import { createMemberCalls } from './createMemberCalls.ts';
-import { exactRecord, type Field, id, instant, one } from './fields.ts';
 
 /** Asks for a signed-in person about one subject, `source`, of which others see less or nothing. */
 export function createPersonCalls(

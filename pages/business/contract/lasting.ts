@@ -1,5 +1,5 @@
+import { type Field, instant, record } from '#core/values/replyFields.ts';
 import type { Fresh } from './businessCalls.ts';
-import { type Field, instant, record } from './fields.ts';
 
 const ending = record({ expiresAt: instant });
 

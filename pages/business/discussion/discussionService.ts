@@ -1,8 +1,19 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import {
+  count,
+  digest,
+  flag,
+  id,
+  list,
+  one,
+  optional,
+  record,
+  type ValueOf,
+  version,
+} from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createPersonCalls } from '../contract/createPersonCalls.ts';
-import { count, digest, flag, id, list, one, optional, record, type ValueOf, version } from '../contract/fields.ts';
 import { readPages } from '../contract/readPages.ts';
 import type { ShownProduct } from '../product/shownProduct.ts';
 import { type DiscussionEntry, discussionEntry, type EntryKind, entryKind } from './entry.ts';

@@ -1,4 +1,15 @@
-import { count, flag, id, instant, one, optional, record, text, type ValueOf, version } from '../contract/fields.ts';
+import {
+  count,
+  flag,
+  id,
+  instant,
+  one,
+  optional,
+  record,
+  text,
+  type ValueOf,
+  version,
+} from '#core/values/replyFields.ts';
 import { shownProduct } from '../product/shownProduct.ts';
 import { longestEntry } from './entryText.ts';
 

@@ -1,4 +1,4 @@
-import { body } from '../contract/fields.ts';
+import { body } from '#core/values/replyFields.ts';
 
 /** In characters, as people count them. */
 export const longestEntry = 4_000;

@@ -1,4 +1,4 @@
-import { id, record, type ValueOf, version } from '../contract/fields.ts';
+import { id, record, type ValueOf, version } from '#core/values/replyFields.ts';
 import { shownProduct } from '../product/shownProduct.ts';
 import { entryKind } from './entry.ts';
 

@@ -1,7 +1,7 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { flag, id, one, optional, record, wholeNumber } from '#core/values/replyFields.ts';
 import { createBusinessCalls } from '../contract/businessCalls.ts';
-import { flag, id, one, optional, record, wholeNumber } from '../contract/fields.ts';
 import { createDemoFollowing } from './demoFollowing.ts';
 
 const following = {

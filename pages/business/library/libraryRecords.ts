@@ -11,7 +11,7 @@ import {
   text,
   type ValueOf,
   wholeNumber,
-} from '../contract/fields.ts';
+} from '#core/values/replyFields.ts';
 import { lookFields, slug } from '../product/publishedProduct.ts';
 
 /** Which product somebody means, as it is on show. */

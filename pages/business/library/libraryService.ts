@@ -1,10 +1,10 @@
 import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import type { Field } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { callInSession } from '../contract/callInSession.ts';
-import type { Field } from '../contract/fields.ts';
 import { readPages } from '../contract/readPages.ts';
 import {
   changedLibrary,

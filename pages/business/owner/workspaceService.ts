@@ -1,7 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { createMemberCalls } from '../contract/createMemberCalls.ts';
 import {
   digest,
   exactRecord,
@@ -15,8 +14,9 @@ import {
   record,
   text,
   type ValueOf,
-} from '../contract/fields.ts';
-import { readReply } from '../contract/readReply.ts';
+} from '#core/values/replyFields.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createMemberCalls } from '../contract/createMemberCalls.ts';
 import type { OwnBusiness } from './ownerSections.ts';
 import { type TeamRole, teamRoles } from './teamRoles.ts';
 

@@ -1,7 +1,5 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { createBusinessCalls, type Fresh } from '../contract/businessCalls.ts';
 import {
   body,
   digest,
@@ -16,7 +14,9 @@ import {
   text,
   type ValueOf,
   wholeNumber,
-} from '../contract/fields.ts';
+} from '#core/values/replyFields.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createBusinessCalls, type Fresh } from '../contract/businessCalls.ts';
 import { readPages } from '../contract/readPages.ts';
 
 const pageSize = 6;

@@ -1,4 +1,4 @@
-import { exactRecord, type Field, field, id, list, text, type ValueOf } from '../contract/fields.ts';
+import { exactRecord, type Field, field, id, list, text, type ValueOf } from '#core/values/replyFields.ts';
 
 export const mostSlides = 3;
 export const mostScenes = 16;

@@ -1,9 +1,5 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { catalogueItem } from '../catalogue/catalogueService.ts';
-import type { Fresh } from '../contract/businessCalls.ts';
-import { callInSession } from '../contract/callInSession.ts';
 import {
   digest,
   type Field,
@@ -17,7 +13,11 @@ import {
   text,
   type ValueOf,
   wholeNumber,
-} from '../contract/fields.ts';
+} from '#core/values/replyFields.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { catalogueItem } from '../catalogue/catalogueService.ts';
+import type { Fresh } from '../contract/businessCalls.ts';
+import { callInSession } from '../contract/callInSession.ts';
 import { type PresentationContent, presentationContent, tidyChips } from './presentationContent.ts';
 
 const revision = record({

@@ -1,9 +1,9 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { list, one, record, text, type ValueOf } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type CatalogueItem, catalogueItem } from '../catalogue/catalogueService.ts';
 import { createBusinessCalls, type Fresh } from '../contract/businessCalls.ts';
-import { list, one, record, text, type ValueOf } from '../contract/fields.ts';
 import { emptyPresentation, scenes, slides } from './presentationContent.ts';
 
 const reply = record({

@@ -1,5 +1,5 @@
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
-import type { ValueOf } from '../contract/fields.ts';
+import type { ValueOf } from '#core/values/replyFields.ts';
 import type { pictureDelivery } from './publishedProduct.ts';
 
 /** Undefined while there is no backend to load it from. */

@@ -1,9 +1,9 @@
 import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { id, one, optional, record, text } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { BusinessLinkTarget } from '#shell/links/businessLinkRoutes.ts';
-import { id, one, optional, record, text } from '../contract/fields.ts';
-import { readReply } from '../contract/readReply.ts';
 import { type PublishedProduct, publishedProduct, type SellerDestination } from './publishedProduct.ts';
 
 /** Which page of the seller somebody wants to see, as the product's page has shown it to them. */

@@ -12,7 +12,7 @@ import {
   type ValueOf,
   wholeNumber,
   written,
-} from '../contract/fields.ts';
+} from '#core/values/replyFields.ts';
 
 const name = text(240);
 const body = text(20_000);

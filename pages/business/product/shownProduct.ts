@@ -1,4 +1,4 @@
-import { exactRecord, id, one, optional, type ValueOf, written } from '../contract/fields.ts';
+import { exactRecord, id, one, optional, type ValueOf, written } from '#core/values/replyFields.ts';
 
 /** A product just as somebody sees it, for what they do with it. */
 export const shownProduct = exactRecord({

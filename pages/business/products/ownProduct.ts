@@ -1,4 +1,4 @@
-import { digest, exactRecord, id, instant, one, optional, type ValueOf, version } from '../contract/fields.ts';
+import { digest, exactRecord, id, instant, one, optional, type ValueOf, version } from '#core/values/replyFields.ts';
 import { productCore, upTo } from './productCore.ts';
 import { productDetails } from './productDetails.ts';
 import { productEditors, productPublishers } from './productRoles.ts';

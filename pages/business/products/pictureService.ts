@@ -1,8 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { Fresh } from '../contract/businessCalls.ts';
-import { createPersonCalls } from '../contract/createPersonCalls.ts';
 import {
   digest,
   exactRecord,
@@ -17,9 +15,11 @@ import {
   type ValueOf,
   wholeNumber,
   written,
-} from '../contract/fields.ts';
+} from '#core/values/replyFields.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { Fresh } from '../contract/businessCalls.ts';
+import { createPersonCalls } from '../contract/createPersonCalls.ts';
 import { type Pages, readPages } from '../contract/readPages.ts';
-import { readReply } from '../contract/readReply.ts';
 import { largestPicture, pictureBucket, picturePath, pictureTypes } from './pictureUpload.ts';
 
 const upload = exactRecord({

@@ -1,4 +1,4 @@
-import { exactRecord, one, optional, type RecordOf, wholeNumber, written } from '../contract/fields.ts';
+import { exactRecord, one, optional, type RecordOf, wholeNumber, written } from '#core/values/replyFields.ts';
 
 export const productTypes = [
   'physical_product',

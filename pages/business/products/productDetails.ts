@@ -10,7 +10,7 @@ import {
   type ValueOf,
   wholeNumber,
   written,
-} from '../contract/fields.ts';
+} from '#core/values/replyFields.ts';
 import { availabilities, isProductLink, isWholePrice, type Price, priceModes, upTo } from './productCore.ts';
 
 const title = written('a title', value => value.trim() !== '' && Array.from(value).length <= 240);

@@ -1,7 +1,4 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { Fresh } from '../contract/businessCalls.ts';
-import { createPersonCalls } from '../contract/createPersonCalls.ts';
 import {
   digest,
   exactRecord,
@@ -14,7 +11,10 @@ import {
   optional,
   text,
   written,
-} from '../contract/fields.ts';
+} from '#core/values/replyFields.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { Fresh } from '../contract/businessCalls.ts';
+import { createPersonCalls } from '../contract/createPersonCalls.ts';
 import { type OwnProduct, ownProduct } from './ownProduct.ts';
 import type { ProductCore } from './productCore.ts';
 import type { ProductDetails } from './productDetails.ts';

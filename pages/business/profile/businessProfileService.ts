@@ -1,10 +1,10 @@
 import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { optional, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type BusinessRecord, businessRecord } from '../contract/businessRecord.ts';
-import { optional, record } from '../contract/fields.ts';
-import { readReply } from '../contract/readReply.ts';
 import { demoBusinesses } from './demoBusinesses.ts';
 
 const unavailable = failure('BUSINESS_UNAVAILABLE', 'The page of a business could not be read.');

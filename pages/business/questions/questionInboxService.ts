@@ -1,7 +1,4 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { Fresh } from '../contract/businessCalls.ts';
-import { createPersonCalls } from '../contract/createPersonCalls.ts';
 import {
   count,
   digest,
@@ -16,7 +13,10 @@ import {
   text,
   type ValueOf,
   version,
-} from '../contract/fields.ts';
+} from '#core/values/replyFields.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { Fresh } from '../contract/businessCalls.ts';
+import { createPersonCalls } from '../contract/createPersonCalls.ts';
 import { readPages } from '../contract/readPages.ts';
 import { longestEntry } from '../discussion/entryText.ts';
 import { shownProduct } from '../product/shownProduct.ts';

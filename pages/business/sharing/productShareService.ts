@@ -1,8 +1,8 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { id, list, type RecordOf, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
-import { id, list, type RecordOf, record } from '../contract/fields.ts';
 import { lasting } from '../contract/lasting.ts';
 import { type Pages, readPages } from '../contract/readPages.ts';
 import { isSameShown, type ShownProduct } from '../product/shownProduct.ts';

@@ -12,7 +12,7 @@ import {
   text,
   type ValueOf,
   written,
-} from '../contract/fields.ts';
+} from '#core/values/replyFields.ts';
 import { publishedProduct } from '../product/publishedProduct.ts';
 import { shownProduct } from '../product/shownProduct.ts';
 

@@ -1,4 +1,4 @@
-import { id, list, optional, record, text, wholeNumber } from '#business/contract/fields.ts';
+import { id, list, optional, record, text, wholeNumber } from '#core/values/replyFields.ts';
 import { currency } from '../gifts/giftRecords.ts';
 
 const word = text(60);

@@ -1,8 +1,8 @@
-import type { Field } from '#business/contract/fields.ts';
-import { readReply } from '#business/contract/readReply.ts';
 import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import type { Field } from '#core/values/replyFields.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { affiliate, attribution, earnings, fanFunding, sponsorOffer, standing } from './earningRecords.ts';
 

@@ -1,4 +1,4 @@
-import { field, flag, id, instant, list, one, optional, record, text, wholeNumber } from '#business/contract/fields.ts';
+import { field, flag, id, instant, list, one, optional, record, text, wholeNumber } from '#core/values/replyFields.ts';
 import { giftSizes, giftThemes, longestBannedWord, longestThanks, mostBannedWords } from './giftChoices.ts';
 
 const kivo = wholeNumber(1);

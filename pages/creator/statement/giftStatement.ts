@@ -1,7 +1,7 @@
-import { field, id, instant, list, optional, record, text, wholeNumber } from '#business/contract/fields.ts';
-import { readReply } from '#business/contract/readReply.ts';
 import { createProcedureCalls } from '#core/backend/createProcedureCalls.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { field, id, instant, list, optional, record, text, wholeNumber } from '#core/values/replyFields.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { currency, giftGoal } from '../gifts/giftRecords.ts';
 

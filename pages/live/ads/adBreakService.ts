@@ -1,9 +1,9 @@
 import { type PlannedAd, plannedAd } from '#business/ads/plannedAd.ts';
-import { optional } from '#business/contract/fields.ts';
-import { readReply } from '#business/contract/readReply.ts';
 import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { optional } from '#core/values/replyFields.ts';
 import { failure } from '#core/values/serviceResult.ts';
 
 /** An ad that runs over a stream. Its times are of this page's own steady clock, `performance.now()`. */

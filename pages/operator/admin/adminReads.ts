@@ -1,7 +1,7 @@
-import type { Field } from '#business/contract/fields.ts';
-import { readReply } from '#business/contract/readReply.ts';
 import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import type { Field } from '#core/values/replyFields.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { type AdminSection, type DailyRecord, dailyRecords, ledger, overview, states } from './adminRecords.ts';
 

@@ -1,4 +1,4 @@
-import { type Field, instant, list, one, record, wholeNumber, written } from '#business/contract/fields.ts';
+import { type Field, instant, list, one, record, wholeNumber, written } from '#core/values/replyFields.ts';
 
 const numberNames = [
   'activeUsers',

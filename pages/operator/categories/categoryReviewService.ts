@@ -6,6 +6,7 @@ import {
 } from '#business/categories/categoryRecords.ts';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
   digest,
   flag,
@@ -18,8 +19,7 @@ import {
   record,
   type ValueOf,
   version,
-} from '#business/contract/fields.ts';
-import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+} from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const pageSize = 50;

@@ -1,7 +1,7 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { callInSession } from '#business/contract/callInSession.ts';
-import { type Field, one, record } from '#business/contract/fields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { type Field, one, record } from '#core/values/replyFields.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import {
   type CoreItem,

@@ -10,7 +10,7 @@ import {
   record,
   text,
   written,
-} from '#business/contract/fields.ts';
+} from '#core/values/replyFields.ts';
 
 /** Numbers come as digits, however large they get. */
 const count = written('a number', value => /^(0|[1-9]\d{0,29})$/.test(value));

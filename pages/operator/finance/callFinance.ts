@@ -1,8 +1,8 @@
-import { type Field, field } from '#business/contract/fields.ts';
-import { readReply } from '#business/contract/readReply.ts';
 import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
+import { type Field, field } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply about payments could not be used.');

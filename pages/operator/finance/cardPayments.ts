@@ -1,6 +1,6 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
-import { id, instant, list, optional, record, text, type ValueOf, wholeNumber } from '#business/contract/fields.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
+import { id, instant, list, optional, record, text, type ValueOf, wholeNumber } from '#core/values/replyFields.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { callFinance, nothing } from './callFinance.ts';
 

@@ -1,9 +1,9 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
-import { flag, id, list, one, optional, record, text, type ValueOf, wholeNumber } from '#business/contract/fields.ts';
-import { readReply } from '#business/contract/readReply.ts';
 import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { flag, id, list, one, optional, record, text, type ValueOf, wholeNumber } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const word = text(80);

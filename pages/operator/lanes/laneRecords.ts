@@ -1,4 +1,5 @@
 import { campaignDraft } from '#business/campaigns/campaign.ts';
+import { pictureDelivery } from '#business/product/publishedProduct.ts';
 import {
   field,
   flag,
@@ -12,8 +13,7 @@ import {
   type ValueOf,
   wholeNumber,
   written,
-} from '#business/contract/fields.ts';
-import { pictureDelivery } from '#business/product/publishedProduct.ts';
+} from '#core/values/replyFields.ts';
 
 const most = 50;
 const common = { id, title: text(400), updatedAt: instant, detail: optional(text(1_100)) };

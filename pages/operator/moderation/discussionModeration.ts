@@ -1,5 +1,9 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
+import { readPages } from '#business/contract/readPages.ts';
+import { longestEntry } from '#business/discussion/entryText.ts';
+import { reportTarget } from '#business/discussion/reportTarget.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
   digest,
   flag,
@@ -11,11 +15,7 @@ import {
   record,
   text,
   version,
-} from '#business/contract/fields.ts';
-import { readPages } from '#business/contract/readPages.ts';
-import { longestEntry } from '#business/discussion/entryText.ts';
-import { reportTarget } from '#business/discussion/reportTarget.ts';
-import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+} from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
   type CaseStatus,

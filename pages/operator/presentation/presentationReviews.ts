@@ -1,6 +1,8 @@
 import { catalogueItem } from '#business/catalogue/catalogueService.ts';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { callInSession } from '#business/contract/callInSession.ts';
+import { presentationContent } from '#business/presentation/presentationContent.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
   digest,
   type Field,
@@ -13,9 +15,7 @@ import {
   record,
   type ValueOf,
   wholeNumber,
-} from '#business/contract/fields.ts';
-import { presentationContent } from '#business/presentation/presentationContent.ts';
-import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+} from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const identity = { organizationId: id, revisionId: id, snapshotHash: digest };

@@ -1,3 +1,5 @@
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { digestText } from '#core/values/digestText.ts';
 import {
   digest,
   flag,
@@ -9,9 +11,7 @@ import {
   type RecordOf,
   record,
   wholeNumber,
-} from '#business/contract/fields.ts';
-import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { digestText } from '#core/values/digestText.ts';
+} from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createProgramCalls, type ProgramChange } from './programCalls.ts';
 import { applicationFields, economics, longText } from './programRecords.ts';

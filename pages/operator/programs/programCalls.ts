@@ -1,10 +1,10 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { callInSession } from '#business/contract/callInSession.ts';
-import { type Field, list, one, record } from '#business/contract/fields.ts';
 import { ask } from '#core/backend/ask.ts';
 import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
 import { isUuid } from '#core/values/isUuid.ts';
+import { type Field, list, one, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { application, type ProgramApplication, type ProgramPermission } from './programRecords.ts';
 

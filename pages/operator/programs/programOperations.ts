@@ -1,6 +1,6 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
-import { id, list, one, record } from '#business/contract/fields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { id, list, one, record } from '#core/values/replyFields.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { createProgramCalls, type ProgramChange } from './programCalls.ts';
 import {

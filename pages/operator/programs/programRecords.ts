@@ -12,7 +12,7 @@ import {
   text,
   type ValueOf,
   wholeNumber,
-} from '#business/contract/fields.ts';
+} from '#core/values/replyFields.ts';
 
 export const programPermissions = [
   'programs.review',

@@ -1,4 +1,5 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
+import type { Pages } from '#business/contract/readPages.ts';
 import {
   count,
   digest,
@@ -12,8 +13,7 @@ import {
   text,
   type ValueOf,
   version,
-} from '#business/contract/fields.ts';
-import type { Pages } from '#business/contract/readPages.ts';
+} from '#core/values/replyFields.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 
 export const caseStatuses = ['open', 'triaged', 'resolved', 'dismissed'] as const;

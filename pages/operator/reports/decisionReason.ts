@@ -1,4 +1,4 @@
-import { body } from '#business/contract/fields.ts';
+import { body } from '#core/values/replyFields.ts';
 
 /** In characters, as people count them. */
 export const longestReason = 1_000;

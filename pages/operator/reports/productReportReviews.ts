@@ -1,8 +1,8 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
-import { digest, id, list, one, optional, type RecordOf, record, text } from '#business/contract/fields.ts';
 import { readPages } from '#business/contract/readPages.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { digest, id, list, one, optional, type RecordOf, record, text } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
   type CaseStatus,

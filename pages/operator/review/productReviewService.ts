@@ -1,10 +1,10 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { callInSession } from '#business/contract/callInSession.ts';
 import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
-import { type Field, one, record } from '#business/contract/fields.ts';
 import { writeDigest } from '#business/products/pictureService.ts';
 import type { BackendAddress } from '#core/backend/fetchFunction.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { type Field, one, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { fetchPicture } from './pictures/fetchPicture.ts';
 import {

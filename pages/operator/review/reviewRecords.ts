@@ -1,3 +1,6 @@
+import { priceFields } from '#business/product/publishedProduct.ts';
+import { publicationStates, revisionStates } from '#business/products/ownProduct.ts';
+import { largestPicture, pictureTypes } from '#business/products/pictureUpload.ts';
 import {
   digest,
   type Field,
@@ -13,10 +16,7 @@ import {
   type ValueOf,
   wholeNumber,
   written,
-} from '#business/contract/fields.ts';
-import { priceFields } from '#business/product/publishedProduct.ts';
-import { publicationStates, revisionStates } from '#business/products/ownProduct.ts';
-import { largestPicture, pictureTypes } from '#business/products/pictureUpload.ts';
+} from '#core/values/replyFields.ts';
 
 const name = text(1_000);
 const body = text(20_000);

@@ -1,9 +1,9 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { callInSession } from '#business/contract/callInSession.ts';
-import { type Field, one, record } from '#business/contract/fields.ts';
 import { readPages } from '#business/contract/readPages.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { digestText } from '#core/values/digestText.ts';
+import { type Field, one, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
   type Conversation,

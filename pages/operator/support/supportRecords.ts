@@ -12,7 +12,7 @@ import {
   text,
   type ValueOf,
   written,
-} from '#business/contract/fields.ts';
+} from '#core/values/replyFields.ts';
 
 export const settableStatuses = ['open', 'pending', 'resolved', 'closed'] as const;
 const status = one(...settableStatuses, 'merged');

@@ -4,8 +4,8 @@ import {
   mostCategories,
   mostProducts,
 } from '#business/categories/categoryRecords.ts';
-import { type Field, label, list } from '#business/contract/fields.ts';
 import { slug } from '#business/product/publishedProduct.ts';
+import { type Field, label, list } from '#core/values/replyFields.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { readGiven } from '../../core/readGiven.ts';

@@ -1,4 +1,4 @@
-import { body, label, list as listOf, optional, record } from '#business/contract/fields.ts';
+import { body, label, list as listOf, optional, record } from '#core/values/replyFields.ts';
 import { economics, socialProfile } from '#operator/programs/programRecords.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';

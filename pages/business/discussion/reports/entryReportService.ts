@@ -1,7 +1,7 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { digest, id, one, record, text } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createPersonCalls } from '../../contract/createPersonCalls.ts';
-import { digest, id, one, record, text } from '../../contract/fields.ts';
 import type { Report } from '../../reporting/report.ts';
 import type { DiscussionEntry } from '../entry.ts';
 import { type ReportTarget, reportTarget } from '../reportTarget.ts';

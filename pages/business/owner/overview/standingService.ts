@@ -1,7 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { createMemberCalls } from '../../contract/createMemberCalls.ts';
 import {
   flag,
   id,
@@ -13,8 +12,9 @@ import {
   text,
   type ValueOf,
   wholeNumber,
-} from '../../contract/fields.ts';
-import { readReply } from '../../contract/readReply.ts';
+} from '#core/values/replyFields.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createMemberCalls } from '../../contract/createMemberCalls.ts';
 
 const products = record({
   data: record({

@@ -1,7 +1,7 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { type Field, flag, id, one, record, type ValueOf } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createMemberCalls } from '../../contract/createMemberCalls.ts';
-import { type Field, flag, id, one, record, type ValueOf } from '../../contract/fields.ts';
 import { type OrganicDays, organicDays } from '../organicReport.ts';
 
 /** Nobody is shown what fewer than a hundred people did. Whatever isn't such a count is none. */

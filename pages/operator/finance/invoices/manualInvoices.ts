@@ -1,4 +1,7 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
+import { ask } from '#core/backend/ask.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
   flag,
   id,
@@ -10,10 +13,7 @@ import {
   text,
   type ValueOf,
   wholeNumber,
-} from '#business/contract/fields.ts';
-import { ask } from '#core/backend/ask.ts';
-import { serverClock } from '#core/backend/serverClock.ts';
-import { serviceBackend } from '#core/backend/serviceBackend.ts';
+} from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { callFinance, nothing } from '../callFinance.ts';
 import { toPortalRecord, writeInvoiceCsv } from './invoicePortal.ts';

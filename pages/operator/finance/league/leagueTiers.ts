@@ -1,7 +1,7 @@
-import { field, record, text, type ValueOf, wholeNumber } from '#business/contract/fields.ts';
-import { readReply } from '#business/contract/readReply.ts';
 import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { field, record, text, type ValueOf, wholeNumber } from '#core/values/replyFields.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const ok = field('true', value => value === true);

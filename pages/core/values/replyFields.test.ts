@@ -15,7 +15,7 @@ import {
   text,
   toMicroseconds,
   wholeNumber,
-} from './fields.ts';
+} from './replyFields.ts';
 
 const uuid = 'ABCDEF01-0000-0000-0000-000000000000';
 const pair = { a: flag, b: optional(flag) };

@@ -45,3 +45,17 @@ test('whoever comes back after a while finds the business that they have founded
   await vi.waitFor(() => expect(shell.use(ownBusinesses).getSnapshot().businesses).toHaveLength(1));
   await shell.stop();
 });
+
+test('whoever has just left a team doesn’t see it again when an earlier answer comes late', async () => {
+  const late = Promise.withResolvers<Awaited<ReturnType<typeof workspaceService.list>>>();
+  const list = vi.spyOn(workspaceService, 'list').mockReturnValueOnce(late.promise);
+  list.mockResolvedValue({ ok: true, data: [] });
+  vi.spyOn(workspaceService, 'listInvitations').mockResolvedValue({ ok: true, data: [] });
+  const shell = createShell({ userId: 'ada', features: [{ name: 'own', keeps: [ownBusinesses] }], report: vi.fn() });
+  const own = shell.use(ownBusinesses);
+  const before = own.look();
+  await own.look();
+  late.resolve({ ok: true, data: [{ organizationId: 'kettles', label: 'Kettles' }] });
+  await before;
+  expect(own.getSnapshot().businesses).toEqual([]);
+});

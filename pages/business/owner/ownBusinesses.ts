@@ -1,6 +1,7 @@
 import { afterPicture } from '#core/loading/afterPicture.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { createStore } from '#core/state/store.ts';
+import { createTickets } from '#core/state/tickets.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import type { NotificationInbox } from '#notifications/inbox/notificationItem.ts';
@@ -16,7 +17,7 @@ interface OwnBusinesses {
   readonly error?: ServiceError;
 }
 
-/** Businesses are founded in the browser. In milliseconds. */
+/** Whoever comes back from the browser after so long may have founded a business there. In milliseconds. */
 const longestUnseen = 5 * 60_000;
 
 const teamNews: readonly (string | undefined)[] = ['businessInvitation', 'businessRole'];
@@ -27,13 +28,15 @@ const listNews = ({ items }: NotificationInbox) =>
 export const ownBusinesses = kept('ownBusinesses', shell => {
   const store = createStore<OwnBusinesses>({ invitations: [] });
 
+  const tickets = createTickets();
   let lookedAt = 0;
 
   async function look(): Promise<void> {
     lookedAt = Date.now();
+    const isLatest = tickets.take('businesses');
     const { workspaceService } = await import('./workspaceService.ts');
     const [businesses, invitations] = await Promise.all([workspaceService.list(), workspaceService.listInvitations()]);
-    if (shell.hasEnded) return;
+    if (shell.hasEnded || !isLatest()) return;
     store.update(last => {
       const known = businesses.ok ? businesses.data : last.businesses;
       return {

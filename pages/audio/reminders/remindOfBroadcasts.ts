@@ -51,11 +51,11 @@ export function remindOfBroadcasts(shell: Shell): () => void {
   return () => clearTimeout(timer);
 }
 
-async function tell({ use }: Shell, row: AwaitedRow, { event, key }: ReminderNews): Promise<void> {
+async function tell({ use, features }: Shell, row: AwaitedRow, { event, key }: ReminderNews): Promise<void> {
   if (event === 'over') return;
   const { id: radioSessionId, community_id: communityId, title: show, starts_at: startsAt } = row;
   const localCopy = { kind: 'radio', event, show, startsAt } as const;
-  const copy = await renderLocalNotificationCopy(localCopy, localizationService.getLanguage());
+  const copy = await renderLocalNotificationCopy(features, localCopy, localizationService.getLanguage());
   const category = event === 'live' ? 'radio_live' : 'radio_reminder';
   const id = `radio-${radioSessionId}-${key}`;
   const { title, preview } = copy;

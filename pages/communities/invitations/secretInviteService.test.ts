@@ -2,11 +2,13 @@ import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { createNotificationInboxClient } from '#notifications/inbox/notificationInboxClient.ts';
+import { joinFeatures } from '#shell/kernel/featureSet.ts';
 import { users } from '../../../local/backend/core/accountTables.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
 import { secret_community_invites } from '../../../local/backend/modules/communities/secretInvites.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { feature as notices } from '../notices.feature.ts';
 import { createCommunityInviteService } from './communityInviteService.ts';
 import { createSecretInviteService } from './secretInviteService.ts';
 
@@ -40,7 +42,7 @@ test('lets in the one person who was invited, once', async () => {
 
 test('the invitation waits in the inbox of the person invited, until it is taken back', async () => {
   await invite('cem');
-  const inbox = createNotificationInboxClient({ getClient: () => world.cem });
+  const inbox = createNotificationInboxClient({ getClient: () => world.cem, features: joinFeatures([notices]) });
   const [item] = dataOf(await inbox.list(['system']));
   expect(item).toMatchObject({ localCopy: { kind: 'secretInvite', community: 'Small world' } });
   const link = item!.context.deepLink!;

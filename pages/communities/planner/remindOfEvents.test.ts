@@ -7,6 +7,7 @@ import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import type { CommunityEvent } from '../events/communityEvent.ts';
 import { ownEvents } from '../events/ownEvents.ts';
+import { feature as notices } from '../notices.feature.ts';
 import { remindOfEvents } from './remindOfEvents.ts';
 
 const minute = 60_000;
@@ -34,7 +35,7 @@ beforeEach(() => {
     provide(ownEvents, { ...events, isKnown: createStore(true), noteReminder() {}, start: () => () => {} }),
     provide(nativeNotificationService, { showNotification } as never),
   ];
-  const shell = createShell({ userId: 'ada', features: [{ name: 'events', provides }], report: vi.fn() });
+  const shell = createShell({ userId: 'ada', features: [notices, { name: 'events', provides }], report: vi.fn() });
   stop = remindOfEvents(shell);
 });
 afterEach(() => {

@@ -60,11 +60,11 @@ const isLeftToUs = () =>
   networkStatusService.getSnapshot().product === 'OFFLINE' ||
   !featureFlagService.isEnabled('DESKTOP_NOTIFICATIONS_ENABLED');
 
-async function remind({ use }: Shell, planned: CommunityEvent): Promise<void> {
+async function remind({ use, features }: Shell, planned: CommunityEvent): Promise<void> {
   const { id, title, startsAt, communityId } = planned;
   const event = Date.parse(startsAt) > Date.now() ? 'reminder' : 'begins';
   const news = { kind: 'plannedEvent', event, title, startsAt, place: '', ...dayZone(planned) } as const;
-  const copy = await renderLocalNotificationCopy(news, localizationService.getLanguage());
+  const copy = await renderLocalNotificationCopy(features, news, localizationService.getLanguage());
   await use(nativeNotificationService).showNotification({
     title,
     body: copy.preview,

@@ -2,13 +2,13 @@ import { useOffered } from '#core/flags/useOffered.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
-import { useApplicationNews } from '#notifications/inbox/useApplicationNews.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
 import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { nameStatus } from '../programme/nameStatus.ts';
+import { useApplicationNews } from '../programme/useApplicationNews.ts';
 import { CreatorProgramRow } from './CreatorProgramRow.tsx';
 import { type ProgramApplication, programApplications } from './programApplications.ts';
 

@@ -4,7 +4,6 @@ import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { liveNowText } from '#live/texts/liveNowText.ts';
-import { useApplicationNews } from '#notifications/inbox/useApplicationNews.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -18,6 +17,7 @@ import { OwnApplications } from './parts/OwnApplications.tsx';
 import { ProgramFacts } from './parts/ProgramFacts.tsx';
 import { ProgramPaths } from './parts/ProgramPaths.tsx';
 import { ProgramStanding } from './parts/ProgramStanding.tsx';
+import { useApplicationNews } from './useApplicationNews.ts';
 import './PublisherApplicationWorkspace.css';
 
 /** Whoever waits for an answer sees it without asking. */

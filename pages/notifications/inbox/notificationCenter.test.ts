@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore } from '#core/state/store.ts';
+import { feature as peopleNotices } from '#people/notices.feature.ts';
+import { joinFeatures } from '#shell/kernel/featureSet.ts';
 import { notify } from '../../../local/backend/modules/notifications/notifications.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -14,6 +16,9 @@ const world = openSmallWorld();
 let inbox: ReturnType<typeof createNotificationCenter>;
 let stop: () => void;
 
+const features = joinFeatures([peopleNotices]);
+const openClient = () => createNotificationInboxClient({ getClient: () => world.ben, features });
+
 const ofBen = (client: NotificationInboxClient) => ({
   client,
   userId: smallPeople.ben.id,
@@ -21,7 +26,7 @@ const ofBen = (client: NotificationInboxClient) => ({
 });
 
 beforeEach(() => {
-  inbox = createNotificationCenter(ofBen(createNotificationInboxClient({ getClient: () => world.ben })));
+  inbox = createNotificationCenter(ofBen(openClient()));
   stop = inbox.start();
 });
 afterEach(() => stop());
@@ -50,7 +55,7 @@ test('what happens comes in at once, is read and removed for good, and is there 
   expect(listed()).toEqual(['@ben two (read)', '@ben first (read)']);
   inbox.delete(inbox.getSnapshot().items[0]!.id);
   await vi.waitFor(async () => {
-    const answer = await createNotificationInboxClient({ getClient: () => world.ben }).list(['mention']);
+    const answer = await openClient().list(['mention']);
     expect(answer.ok && answer.data.map(({ readAt }) => !!readAt)).toEqual([true]);
   });
   stop();
@@ -59,7 +64,7 @@ test('what happens comes in at once, is read and removed for good, and is there 
 
 test('a start asks for all of it once', async () => {
   stop();
-  const client = createNotificationInboxClient({ getClient: () => world.ben });
+  const client = openClient();
   const list = vi.spyOn(client, 'list');
   const end = createNotificationCenter(ofBen(client)).start();
   await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
@@ -82,7 +87,7 @@ test('what the page noticed itself stays, until the backend tells of the same', 
 });
 
 test('a failed read leaves what is there and can be repeated', async () => {
-  const client = createNotificationInboxClient({ getClient: () => world.ben });
+  const client = openClient();
   const list = vi.spyOn(client, 'list');
   const failing = createNotificationCenter(ofBen(client));
   list.mockResolvedValue({ ok: false, error: { code: 'NOTIFICATION_INBOX_FAILED', message: '' } });

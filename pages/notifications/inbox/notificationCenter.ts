@@ -1,3 +1,4 @@
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { demoData } from '#core/demo/demoData.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
@@ -8,7 +9,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import type { NotificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { notificationPolicyStateService } from '../routing/notificationPolicyStateService.ts';
 import { routeNotification } from '../routing/notificationRouting.ts';
-import { type NotificationInboxClient, notificationInboxClient } from './notificationInboxClient.ts';
+import { createNotificationInboxClient, type NotificationInboxClient } from './notificationInboxClient.ts';
 import type { NotificationCenter, NotificationInbox, NotificationItem } from './notificationItem.ts';
 
 interface Needs {
@@ -154,9 +155,9 @@ function leaveOutTold(items: readonly NotificationItem[], rows: readonly Notific
 const merge = (items: readonly NotificationItem[], rows: readonly NotificationItem[]): readonly NotificationItem[] =>
   [...leaveOutTold(items, rows), ...rows].sort((one, other) => (one.createdAt < other.createdAt ? 1 : -1));
 
-export const notificationCenter = kept('notificationCenter', ({ userId, use }) =>
+export const notificationCenter = kept('notificationCenter', ({ userId, use, features }) =>
   createNotificationCenter({
-    client: notificationInboxClient,
+    client: createNotificationInboxClient({ getClient: serviceBackend.getClient, features }),
     userId,
     policy: use(notificationPolicyStateService),
     isDemo: isDemoDataSource,

@@ -1,12 +1,14 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { readByIds } from '#core/backend/bulkReads.ts';
-import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { NoticeFeatures } from './noticeKinds.ts';
 import type { NotificationItem } from './notificationItem.ts';
-import { mapNotificationRow, type NotificationRecord } from './rows/mapNotificationRow.ts';
+import type { NotificationRecord } from './notificationRecord.ts';
+import { mapNotificationRow } from './rows/mapNotificationRow.ts';
 
 type Category = NotificationItem['category'];
 
@@ -33,13 +35,15 @@ const refusals = {
 
 export function createNotificationInboxClient({
   getClient,
-}: Pick<ServiceBackend, 'getClient'>): NotificationInboxClient {
+  features,
+}: Pick<ServiceBackend, 'getClient'> & { features: NoticeFeatures }): NotificationInboxClient {
   const now = () => new Date().toISOString();
   const change = (changes: object, narrow: (rows: ReturnType<typeof update>) => ReturnType<typeof update>) =>
     ask(getClient, client => narrow(update(client, changes)), refusals.change);
 
   return {
-    list: (categories, limit = 100) => ask(getClient, client => readItems(client, categories, limit), refusals.list),
+    list: (categories, limit = 100) =>
+      ask(getClient, client => readItems(client, features, categories, limit), refusals.list),
     markRead: id => change({ read_at: now() }, rows => rows.eq('id', id)),
     markAllRead: () => change({ read_at: now() }, rows => rows.is('read_at', null)),
     softDelete: id => change({ deleted_at: now() }, rows => rows.eq('id', id)),
@@ -60,7 +64,12 @@ export function createNotificationInboxClient({
 const update = (client: SupabaseClient, changes: object) =>
   client.from('notifications').update(changes).is('deleted_at', null);
 
-async function readItems(client: SupabaseClient, categories: readonly Category[], limit: number) {
+async function readItems(
+  client: SupabaseClient,
+  features: NoticeFeatures,
+  categories: readonly Category[],
+  limit: number,
+) {
   const read = (names: string, wanted = categories) =>
     client
       .from('notifications')
@@ -84,7 +93,7 @@ async function readItems(client: SupabaseClient, categories: readonly Category[]
   const rows = [...new Map([...answer.data, ...(rest?.data ?? [])].map(row => [row.id, row])).values()];
   const actors = await readActors(client, rows);
   const items = rows.map((row): NotificationItem => {
-    const item = mapNotificationRow(row);
+    const item = mapNotificationRow(features, row);
     const actor = actors.get(item.actorId ?? '');
     return actor ? { ...item, actor } : item;
   });
@@ -112,5 +121,3 @@ async function readActors(client: SupabaseClient, records: readonly Notification
     ]),
   );
 }
-
-export const notificationInboxClient = createNotificationInboxClient(serviceBackend);

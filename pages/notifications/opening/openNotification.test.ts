@@ -1,10 +1,12 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { communityReader } from '#communities/joined/communityServices.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { feature as communityNotices } from '#communities/notices.feature.ts';
 import { feature as communityLinks } from '#communities/opening/links.feature.ts';
 import { createStore } from '#core/state/store.ts';
 import { feature as streams } from '#live/streams.feature.ts';
 import { feature as friends } from '#people/friends/friends.feature.ts';
+import { feature as peopleNotices } from '#people/notices.feature.ts';
 import { feature as people } from '#people/opening/opening.feature.ts';
 import { rewardCelebration } from '#people/records/rewardCelebration.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
@@ -52,6 +54,8 @@ beforeEach(() => {
       friendsScreen,
       streams,
       communityLinks,
+      communityNotices,
+      peopleNotices,
       { name: 'neighbours', provides },
     ],
     report: vi.fn(),
@@ -60,12 +64,13 @@ beforeEach(() => {
   shell.overlays.toggleNotifications();
 });
 
+const reward = { kind: 'reward', rule: 'league_place_1', revoked: false } as const;
 const place = () => shell.navigation.getSnapshot();
 
 test.each<[string, Changes, view: object]>([
   ['a link', { context: { deepLink: 'zuvan://friends' } }, { view: 'friends' }],
   ['a direct message', { category: 'dm', context: { userId: 'ada' } }, { view: 'directMessages', userId: 'ada' }],
-  ['a reward', { rewardGrantId: 'g' }, { view: 'mentionFeed' }],
+  ['a reward', { rewardGrantId: 'g', localCopy: reward }, { view: 'mentionFeed' }],
   ['only news', {}, { view: 'mentionFeed' }],
 ])('%s leads to its subject and is read then', async (_, changes, expected) => {
   expect([await openNotification(shell, notice(changes)), place()]).toEqual([true, expected]);

@@ -8,6 +8,7 @@ import { friendRequests } from '#people/relations/friendRequests.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { callPerson } from '#voice/calls/callPerson.ts';
+import { feature as callNotices } from '#voice/notices.feature.ts';
 import { notificationCenter } from '../inbox/notificationCenter.ts';
 import { createSampleCenter, sampleNotification } from '../inbox/sampleNotifications.ts';
 import { NotificationPanel } from './NotificationPanel.tsx';
@@ -28,7 +29,7 @@ function show(content: ReactNode, items: Parameters<typeof createSampleCenter>) 
     provide(friendRequests, { ...requests, answer }),
     provide(callPerson, callBack),
   ];
-  const { shell } = renderInShell(content, [friendsScreen, { name: 'neighbours', provides }], 'linus');
+  const { shell } = renderInShell(content, [friendsScreen, callNotices, { name: 'neighbours', provides }], 'linus');
   return { shell, center, requests };
 }
 async function open(...items: Parameters<typeof createSampleCenter>) {

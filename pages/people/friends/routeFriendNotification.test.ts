@@ -5,6 +5,7 @@ import { createSampleCenter } from '#notifications/inbox/sampleNotifications.ts'
 import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { feature as notices } from '../notices.feature.ts';
 import { routeFriendNotification } from './routeFriendNotification.ts';
 
 afterEach(() => void settingsService.updateNotificationSettings({ friendRequests: true }));
@@ -28,7 +29,11 @@ test.each([
       provide(notificationCenter, { ...createSampleCenter(), add }),
       provide(nativeNotificationService, { showNotification } as never),
     ];
-    const shell = createShell({ userId: 'linus', features: [{ name: 'neighbours', provides }], report: vi.fn() });
+    const shell = createShell({
+      userId: 'linus',
+      features: [notices, { name: 'neighbours', provides }],
+      report: vi.fn(),
+    });
     settingsService.updateNotificationSettings({ friendRequests });
     await routeFriendNotification(shell, event);
     expect([add, showNotification].map(({ mock }) => mock.calls.length)).toEqual([times, times]);

@@ -25,7 +25,7 @@ export async function routeFriendNotification(shell: Shell, event: FriendNotific
   const { friendAcceptances, friendRequests } = settingsService.getSettings().notificationSettings;
   if (!(isAccepted ? friendAcceptances : friendRequests)) return;
   const localCopy = { kind: 'friend', event: isAccepted ? 'accepted' : 'requested' } as const;
-  const copy = await renderLocalNotificationCopy(localCopy, localizationService.getLanguage());
+  const copy = await renderLocalNotificationCopy(shell.features, localCopy, localizationService.getLanguage());
   if (shell.hasEnded) return;
   const category = isAccepted ? 'friend_acceptance' : 'friend_request';
   shell.use(notificationCenter).add({

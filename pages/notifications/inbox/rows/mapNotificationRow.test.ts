@@ -1,40 +1,55 @@
 import { beforeAll, expect, test } from 'vitest';
+import { feature as accountNotices } from '#account/notices.feature.ts';
+import { feature as communityNotices } from '#communities/notices.feature.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
+import { joinFeatures } from '#shell/kernel/featureSet.ts';
+import { feature as callNotices } from '#voice/notices.feature.ts';
 import { renderLocalNotificationCopy } from '../localNotificationCopy.ts';
+import type { NotificationRecord } from '../notificationRecord.ts';
 import { mapNotificationRow } from './mapNotificationRow.ts';
+
+const features = joinFeatures([accountNotices, callNotices, communityNotices]);
+const row: NotificationRecord = {
+  id: '1',
+  category: 'system',
+  title: '',
+  preview: '',
+  actor_id: null,
+  context_kind: 'system',
+  context_label: '',
+  community_id: null,
+  channel_id: null,
+  message_id: null,
+  user_id: null,
+  created_at: '2026-12-28T15:00:00Z',
+  read_at: null,
+};
+
+function say(changes: Partial<NotificationRecord>, language: UiLanguageCode = 'de') {
+  const { localCopy } = mapNotificationRow(features, { ...row, ...changes });
+  return renderLocalNotificationCopy(features, localCopy!, language);
+}
 
 beforeAll(() => bringLanguage('de'));
 
 test('whoever comes to an event reads where people meet now', async () => {
-  const ids = { actor_id: null, community_id: null, channel_id: null, message_id: null, user_id: null };
-  const row = { ...ids, id: '1', category: 'event', title: 'Hike', source_event_id: 'event-relocated:1' } as const;
-  const place = { context_kind: 'event', context_label: 'Hikers', created_at: '2026-12-28T15:00:00Z', read_at: null };
   const safe_metadata = { starts_at: '2027-01-02T09:00:00Z', venue: 'Railway station' };
-  const { localCopy } = mapNotificationRow({ ...row, ...place, preview: '', safe_metadata });
-  expect(await renderLocalNotificationCopy(localCopy!, 'de')).toMatchObject({
-    preview: 'Neuer Treffpunkt: Railway station',
-  });
+  const said = await say({ category: 'event', title: 'Hike', source_event_id: 'event-relocated:1', safe_metadata });
+  expect(said.preview).toBe('Neuer Treffpunkt: Railway station');
 });
 
 test('an invitation to a whole day names its date also to those further west', async () => {
-  const ids = { actor_id: null, community_id: null, channel_id: null, message_id: null, user_id: null };
-  const row = { ...ids, id: '1', category: 'event', title: 'Fair', source_event_id: 'event-invited:1' } as const;
-  const place = { context_kind: 'event', context_label: '', created_at: '2026-12-28T15:00:00Z', read_at: null };
   const safe_metadata = { starts_at: '2099-07-02T21:00:00Z', time_zone: 'Europe/Istanbul' };
-  const { localCopy } = mapNotificationRow({ ...row, ...place, preview: '', safe_metadata });
-  const { preview } = await renderLocalNotificationCopy(localCopy!, 'en');
-  expect(preview).toBe('You’re invited: Friday, Jul 3, 2099');
+  const said = await say({ category: 'event', source_event_id: 'event-invited:1', safe_metadata }, 'en');
+  expect(said.preview).toBe('You’re invited: Friday, Jul 3, 2099');
 });
 
 test.each([
   ['accepted', 'Du hattest recht. Die Entscheidung wurde aufgehoben.'],
   ['denied', 'Die Entscheidung bleibt bestehen.'],
 ])('whoever objected to a decision reads that it was %s', async (outcome, preview) => {
-  const nothing = { actor_id: null, community_id: null, channel_id: null, message_id: null, user_id: null };
-  const row = { ...nothing, id: '1', category: 'system', title: '', preview: '', read_at: null } as const;
-  const source = { source_event_id: `moderation-appeal-${outcome}:1`, created_at: '2026-06-20T15:00:00Z' };
-  const { localCopy } = mapNotificationRow({ ...row, ...source, context_kind: 'moderation', context_label: '' });
-  expect(await renderLocalNotificationCopy(localCopy!, 'de')).toMatchObject({ preview });
+  expect(await say({ source_event_id: `moderation-appeal-${outcome}:1` })).toMatchObject({ preview });
 });
 
 test.each([
@@ -42,13 +57,6 @@ test.each([
   ['group-call:1', 'Missed voice call', 'Verpasster Anruf'],
   ['room-ring:1', 'Missed voice call', 'Verpasster Anruf'],
 ])('whoever missed %s reads so in their language', async (source_event_id, preview, expected) => {
-  const nothing = { actor_id: null, community_id: null, channel_id: null, message_id: null, user_id: null };
-  const row = { ...nothing, id: '1', category: 'dm', title: 'Ada', preview, source_event_id } as const;
-  const place = { context_kind: 'dm', context_label: 'Walks', created_at: '2026-06-20T15:00:00Z', read_at: null };
-  const { localCopy } = mapNotificationRow({ ...row, ...place });
-  expect(await renderLocalNotificationCopy(localCopy!, 'de')).toMatchObject({
-    title: 'Ada',
-    preview: expected,
-    context: 'Walks',
-  });
+  const said = await say({ category: 'dm', title: 'Ada', preview, source_event_id, context_label: 'Walks' });
+  expect(said).toMatchObject({ title: 'Ada', preview: expected, context: 'Walks' });
 });

@@ -10,8 +10,9 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { callPerson } from '#voice/calls/callPerson.ts';
 import { formatLocalNotificationCopy } from '../../inbox/localNotificationCopy.ts';
+import { kindOf } from '../../inbox/noticeKinds.ts';
 import { notificationCenter } from '../../inbox/notificationCenter.ts';
-import { isChannelNews, type NotificationItem } from '../../inbox/notificationItem.ts';
+import type { NotificationItem } from '../../inbox/notificationItem.ts';
 import { openNotification } from '../../opening/openNotification.ts';
 import { describeNotification, iconOf } from './notificationRows.ts';
 
@@ -22,9 +23,6 @@ interface NotificationRowProps {
   isAnswering?: boolean;
 }
 
-/** What people do, among the notices that otherwise come from the system. */
-const fromPeople: readonly unknown[] = ['friend', 'follow', 'followRequest'];
-
 /** Of a long list only what changes is drawn again. */
 export const NotificationRow = memo(({ item, onAnswer, isAnswering = false }: NotificationRowProps) => {
   const { t, locale } = useTranslation('feed');
@@ -33,23 +31,21 @@ export const NotificationRow = memo(({ item, onAnswer, isAnswering = false }: No
   const { t: tVoice } = useTranslation('voice');
   const shell = useShell();
   const center = shell.use(notificationCenter);
-  const copy = item.localCopy && formatLocalNotificationCopy(item.localCopy, locale);
+  const copy = item.localCopy && formatLocalNotificationCopy(shell.features, item.localCopy, locale);
   const { title, excerpt, context } = describeNotification(item, copy, locale);
   const { communityId } = item.context;
   const { localCopy } = item;
-  const isFromSomebody =
-    item.category !== 'system' ||
-    isChannelNews(item) ||
-    fromPeople.includes(localCopy?.kind) ||
-    (localCopy?.kind === 'membership' && ['requested', 'joined'].includes(localCopy.event));
+  const kind = kindOf(shell.features, localCopy);
+  const isFromSomebody = item.category !== 'system' || (localCopy && kind?.isFromSomebody?.(localCopy));
   const actorId = isFromSomebody ? item.actorId : undefined;
   const actor = (actorId && findPerson(shell, actorId)) || item.actor;
   const { conversationId: missedIn, isVideo = false } = localCopy?.kind === 'missedCall' ? localCopy : {};
   // Titles begin with a name.
   const name = actor ? actor.displayName : title.split(' ').slice(0, 2).join(' ');
-  const kind = (
+  const icon = kind?.icon ?? iconOf(item);
+  const mark = (
     <span className="notifications-inbox-kind">
-      <Icon name={iconOf(item)} size={11} />
+      <Icon name={icon} size={11} />
     </span>
   );
   return (
@@ -73,12 +69,12 @@ export const NotificationRow = memo(({ item, onAnswer, isAnswering = false }: No
             size={40}
             imageAlt=""
           >
-            {kind}
+            {mark}
           </MemberAvatar>
         </button>
       ) : (
         <span className="notifications-inbox-mark">
-          <Icon name={iconOf(item)} />
+          <Icon name={icon} />
         </span>
       )}
       <div>

@@ -60,10 +60,8 @@ export function groupNotifications(
   return { groups, hasMore: items.length > budget };
 }
 
-export function iconOf({ category, preferenceCategory, localCopy }: NotificationItem): IconName {
-  if (localCopy?.kind === 'missedCall') return 'phone';
-  if (localCopy?.kind === 'priceDrop' || localCopy?.kind === 'productQuestion') return 'package';
-  if (localCopy?.kind === 'giftThanks') return 'gift';
+/** For whatever has no icon of its own. */
+export function iconOf({ category, preferenceCategory }: NotificationItem): IconName {
   if (liveCategories.includes(preferenceCategory)) return 'live';
   if (preferenceCategory === 'friend_request' || preferenceCategory === 'friend_acceptance') return 'users';
   if (preferenceCategory === 'community_announcement') return 'megaphone';

@@ -4,7 +4,7 @@ import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
-import { writeEventStart } from '../../inbox/localNotificationCopy.ts';
+import { writeEventStart } from '../../inbox/writeEventStart.ts';
 import {
   cleanActorName,
   cleanText,

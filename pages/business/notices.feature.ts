@@ -1,0 +1,148 @@
+import { isRecord } from '#core/values/isRecord.ts';
+import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
+import { noticeKind } from '#notifications/inbox/noticeKinds.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import type { OwnerSectionKey } from './owner/ownerSections.ts';
+
+const roleNews = ['changed', 'removed'] as const;
+const productDecisions = ['approved', 'requires_changes', 'rejected', 'suspended'] as const;
+const campaignDecisions = ['approved', 'requires_changes', 'rejected'] as const;
+const decisions = ['approved', 'rejected'] as const;
+
+/** News of a business that the person runs with others. */
+interface OwnBusinessNews<Event extends string> {
+  readonly event: Event;
+  readonly organizationId: string;
+}
+
+interface BusinessDecision extends OwnBusinessNews<(typeof decisions)[number]> {
+  readonly business: string;
+}
+
+declare module '#notifications/inbox/noticeKinds.ts' {
+  interface NoticeFacts {
+    priceDrop: {
+      readonly product: string;
+      readonly business: string;
+      readonly amountMinor: number;
+      readonly currency: string;
+    };
+    productQuestion: {
+      readonly actor: string;
+      readonly product: string;
+      readonly business: string;
+      readonly organizationId: string;
+    };
+    businessInvitation: { readonly actor: string; readonly business: string };
+    /** The person does something else in the team of a business now, or nothing any more. */
+    businessRole: OwnBusinessNews<(typeof roleNews)[number]> & { readonly business: string };
+    /** What operators have decided about something that the business wants to publish. */
+    productReview: OwnBusinessNews<(typeof productDecisions)[number]> & {
+      readonly product: string;
+      readonly productId: string;
+    };
+    campaignReview: OwnBusinessNews<(typeof campaignDecisions)[number]> & { readonly campaign: string };
+    categoryReview: BusinessDecision;
+    profileReview: BusinessDecision;
+  }
+}
+
+function readNews<Event extends string>(
+  events: readonly Event[],
+  word: string,
+  metadata: unknown,
+): OwnBusinessNews<Event> | undefined {
+  const event = events.find(known => known === word);
+  const organizationId = isRecord(metadata) ? metadata.organization_id : undefined;
+  return event && typeof organizationId === 'string' ? { event, organizationId } : undefined;
+}
+
+/** Where those who run the business do something about it. */
+const openSection =
+  (section: OwnerSectionKey) =>
+  ({ navigation }: Shell, { organizationId }: { readonly organizationId: string }) =>
+    navigation.open({ view: 'businessOwner', organizationId, section });
+
+export const feature: Feature = {
+  name: 'businessNotices',
+  adds: [
+    noticeKind('priceDrop', {
+      begins: ['price-dropped:'],
+      icon: 'package',
+      read({ title: product, context_label: business, safe_metadata }) {
+        const { amount_minor: amountMinor, currency } = isRecord(safe_metadata) ? safe_metadata : {};
+        if (typeof amountMinor !== 'number' || typeof currency !== 'string') return undefined;
+        return { product, business, amountMinor, currency };
+      },
+      say: ({ product, business, amountMinor, currency }, t, locale) => ({
+        title: product,
+        preview: t('local.priceDrop', { price: createMoneyFormat(currency, locale).write(amountMinor) }),
+        context: business,
+      }),
+    }),
+    noticeKind('productQuestion', {
+      begins: ['product-question:'],
+      icon: 'package',
+      read: ({ title: actor, preview: product, context_label: business, resource_id: organizationId }) =>
+        organizationId ? { actor, product, business, organizationId } : undefined,
+      say: ({ actor, product, business }, t) => ({
+        title: actor,
+        preview: t('local.productQuestion', { product }),
+        context: business,
+      }),
+      follow: openSection('questions'),
+    }),
+    noticeKind('businessInvitation', {
+      begins: ['business-team-invited:'],
+      read: ({ title: actor, context_label: business }) => ({ actor, business }),
+      say: ({ actor, business }, t) => ({ title: actor, preview: t('local.businessInvitation', { business }) }),
+      follow: ({ navigation }) => navigation.open('businessOwner'),
+    }),
+    noticeKind('businessRole', {
+      begins: ['business-role-'],
+      read({ title: business, safe_metadata }, word) {
+        const news = readNews(roleNews, word, safe_metadata);
+        return news && { ...news, business };
+      },
+      say: ({ business, event }, t) => ({ title: business, preview: t(`local.businessRole.${event}`) }),
+      follow: openSection('overview'),
+    }),
+    noticeKind('productReview', {
+      begins: ['product-review-'],
+      read({ title: product, resource_id: productId, safe_metadata }, word) {
+        const news = readNews(productDecisions, word, safe_metadata);
+        return news && productId ? { ...news, product, productId } : undefined;
+      },
+      say: ({ product, event }, t) => ({ title: product, preview: t(`local.productReview.${event}`) }),
+      follow: openSection('products'),
+    }),
+    noticeKind('campaignReview', {
+      begins: ['campaign-review-'],
+      read({ title: campaign, safe_metadata }, word) {
+        const news = readNews(campaignDecisions, word, safe_metadata);
+        return news && { ...news, campaign };
+      },
+      say: ({ campaign, event }, t) => ({ title: campaign, preview: t(`local.campaignReview.${event}`) }),
+      follow: openSection('campaigns'),
+    }),
+    noticeKind('categoryReview', {
+      begins: ['category-review-'],
+      read({ title: business, safe_metadata }, word) {
+        const news = readNews(decisions, word, safe_metadata);
+        return news && { ...news, business };
+      },
+      say: ({ business, event }, t) => ({ title: business, preview: t(`local.categoryReview.${event}`) }),
+      follow: openSection('categories'),
+    }),
+    noticeKind('profileReview', {
+      begins: ['profile-review-'],
+      read({ title: business, safe_metadata }, word) {
+        const news = readNews(decisions, word, safe_metadata);
+        return news && { ...news, business };
+      },
+      say: ({ business, event }, t) => ({ title: business, preview: t(`local.profileReview.${event}`) }),
+      follow: openSection('presentation'),
+    }),
+  ],
+};

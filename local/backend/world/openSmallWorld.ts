@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import type { ModuleExport } from '../core/moduleExports.ts';
 import { startSmallWorld } from './startSmallWorld.ts';
 
 type SmallWorld = Awaited<ReturnType<typeof startSmallWorld>>;
@@ -9,13 +10,15 @@ interface Choice {
   signedIn?: 'ada' | 'ben' | 'cem' | 'dora';
   /** Every test gets a world of its own instead of sharing one with the rest of its file. */
   each?: boolean;
+  /** What it begins with besides. */
+  seeds?: readonly ModuleExport[];
 }
 
 /** The small world for the tests of a file, which starts before them and ends after them. */
-export function openSmallWorld({ signedIn, each = false }: Choice = {}): SmallWorld {
+export function openSmallWorld({ signedIn, each = false, seeds = [] }: Choice = {}): SmallWorld {
   let world: SmallWorld | undefined;
   async function open() {
-    world = await startSmallWorld();
+    world = await startSmallWorld({ seeds });
     if (signedIn) setBackendClientOverride(world[signedIn]);
   }
   async function close() {

@@ -4,13 +4,14 @@ import { readBuildSettings } from '#core/config/readBuildSettings.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { live_replays } from '../../../local/backend/modules/live/replays.ts';
 import { community_live_screen_sessions } from '../../../local/backend/modules/live/shares.ts';
+import { nightFilms } from '../../../local/backend/world/nightFilms.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createLiveScreenShareService } from '../shares/liveScreenShareService.ts';
 import { clipsAvailable } from './clipsAvailable.ts';
 import { createClipsService } from './clipsService.ts';
 
-const world = openSmallWorld();
+const world = openSmallWorld({ seeds: [nightFilms] });
 const draft = {
   title: 'Sparks',
   startMs: 1000,

@@ -1,15 +1,14 @@
-import { useEffect } from 'react';
 import { appConfiguration } from '#core/config/appConfiguration.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { updaterService } from '#core/update/updaterService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { openOutside } from '#shell/links/openOutside.ts';
+import { UpdateProgress } from '#shell/update/UpdateProgress.tsx';
+import { useUpdateStep } from '#shell/update/useUpdateStep.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { Progress } from '#ui/data/Progress.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
-import { updaterService } from './updaterService.ts';
 
 const failures: readonly string[] = ['error', 'download_failed', 'install_failed'];
 
@@ -17,18 +16,11 @@ const failures: readonly string[] = ['error', 'download_failed', 'install_failed
 export function AppUpdatePage() {
   const { t } = useSettingsTranslation();
   const { overlays } = useShell();
-  const { status, enabled, version, progress, checkedAt } = useStoreValue(updaterService);
-  useEffect(updaterService.follow, []);
+  const { state, news, step } = useUpdateStep();
+  const { status, enabled, version, progress, checkedAt } = state;
   const { build, releaseChannel } = appConfiguration;
   const openChangelog = () => void openOutside(`${appConfiguration.appOrigin}/changelog`);
 
-  const steps = {
-    available: ['update.downloadUpdate', updaterService.download],
-    download_failed: ['update.retryDownload', updaterService.download],
-    ready_to_install: ['update.restartInstall', updaterService.install],
-    install_failed: ['update.retry', updaterService.check],
-  } as const;
-  const step = status in steps ? steps[status as keyof typeof steps] : undefined;
   const isBusy = status === 'checking' || status === 'downloading';
   const checked = checkedAt && t('update.lastChecked', { when: dateTimeService.formatFullTimestamp(checkedAt) });
 
@@ -37,7 +29,7 @@ export function AppUpdatePage() {
       <section id="settings-startup-updates" aria-label={t('update.statusCardAria')}>
         <div role={failures.includes(status) ? 'alert' : 'status'}>
           <SettingRow
-            label={t(`update.state.${status}`)}
+            label={news}
             hint={checked || (enabled ? t('update.nativeBridgeHint') : undefined)}
             control={
               <>
@@ -47,17 +39,15 @@ export function AppUpdatePage() {
                   </Button>
                 )}
                 {step && (
-                  <Button kind="primary" onClick={() => void step[1]()}>
-                    {t(step[0])}
+                  <Button kind="primary" onClick={step.take}>
+                    {step.label}
                   </Button>
                 )}
               </>
             }
           />
         </div>
-        {progress !== null && (
-          <Progress value={progress} max={100} label={t('update.downloadProgress', { percent: progress })} />
-        )}
+        <UpdateProgress percent={progress} />
       </section>
       <section aria-label={t('update.channelSummaryAria')}>
         <KeyValue

@@ -15,6 +15,7 @@ const show = () =>
 
 afterEach(() => {
   vi.restoreAllMocks();
+  vi.unstubAllGlobals();
   remoteConfigService.applyConfig({}, 'defaults');
 });
 
@@ -32,10 +33,31 @@ test('insists on an update only when the servers say so themselves', async () =>
   expect((await screen.findByRole('alert')).textContent).toMatch(/^We couldn’t check/);
 });
 
-test('a recommended update can wait', () => {
+test('a recommended update can wait', async () => {
   remoteConfigService.applyConfig(aging);
   show();
-  expect(screen.getByRole('status').textContent).toBe('A new version of Corvela is ready (Latest version 901.0.0)');
+  expect((await screen.findByRole('status')).textContent).toBe(
+    'A new version of Corvela is ready (Latest version 901.0.0)',
+  );
   fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }));
   expect(screen.queryByRole('status')).toBeNull();
+});
+
+test('what the computer has loaded already is installed from wherever people hear of it', async () => {
+  const state = { status: 'ready_to_install', enabled: true, version: '901.0.0', progress: 100 };
+  const answer = async () => ({ ok: true, state });
+  const install = vi.fn(answer);
+  const updates = { getState: answer, check: answer, install, onStateChange: () => () => {} };
+  vi.stubGlobal('zuvanDesktop', { updates });
+  const { unmount } = show();
+  fireEvent.click(await screen.findByRole('button', { name: 'Restart and install' }));
+  expect(install).toHaveBeenCalledTimes(1);
+  unmount();
+
+  remoteConfigService.applyConfig(old);
+  show();
+  await screen.findByRole('alertdialog');
+  fireEvent.click(await screen.findByRole('button', { name: 'Restart and install' }));
+  expect(install).toHaveBeenCalledTimes(2);
+  expect(screen.queryByText(/^Download the latest version/)).toBeNull();
 });

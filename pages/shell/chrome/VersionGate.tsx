@@ -1,31 +1,24 @@
-import { useState } from 'react';
-import { clientVersionStatus } from '#core/flags/clientVersionStatus.ts';
+import { useEffect, useState } from 'react';
+import { clientVersionStatus, isUpdateRequired } from '#core/flags/clientVersionStatus.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { Notice } from '#ui/notices/Notice.tsx';
+import { updaterService } from '#core/update/updaterService.ts';
 import { Lazy } from '../kernel/Lazy.tsx';
 import './VersionGate.css';
 
 const loadRequiredUpdate = async () => (await import('./RequiredUpdate.tsx')).RequiredUpdate;
+const loadNotice = async () => (await import('./UpdateNotice.tsx')).UpdateNotice;
 
 /** Offers an update, and insists on it when the servers no longer understand this version. */
 export function VersionGate() {
-  const { t } = useTranslation('common');
-  const version = useStoreValue(clientVersionStatus);
-  const [isDismissed, setDismissed] = useState(false);
-  if (version.status === 'update_recommended' && !isDismissed) {
-    return (
-      <Notice
-        icon="bell"
-        className="shell-version-notice"
-        dismissLabel={t('action.dismiss')}
-        onDismiss={() => setDismissed(true)}
-      >
-        {t('versionGate.messageRecommended')} ({t('versionGate.latest')} {version.latestVersion})
-      </Notice>
-    );
-  }
-  // A remembered configuration may be long out of date: only the servers' own word closes the application.
-  const isRequired = version.status === 'update_required' && version.source === 'remote';
-  return isRequired && <Lazy load={loadRequiredUpdate} props={version} />;
+  const client = useStoreValue(clientVersionStatus);
+  const isRequired = useStoreValue(isUpdateRequired);
+  const { status, version } = useStoreValue(updaterService);
+  const [dismissed, setDismissed] = useState('');
+  useEffect(updaterService.follow, []);
+  if (isRequired) return <Lazy load={loadRequiredUpdate} props={client} />;
+  const recommended = client.status === 'update_recommended' ? client.latestVersion : '';
+  // What lies ready on this computer is worth a word even if the servers don't mention it.
+  const offered = (status === 'ready_to_install' && version) || recommended;
+  if (!offered || offered === dismissed) return null;
+  return <Lazy load={loadNotice} props={{ version: offered, onDismiss: () => setDismissed(offered) }} />;
 }

@@ -1,3 +1,4 @@
+import { isUpdateRequired } from '#core/flags/clientVersionStatus.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore } from '#core/state/store.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
@@ -12,6 +13,8 @@ const storageKey = 'zuvan:quick-lock:v1';
 export function createQuickLock(userId: string, storage: PageStorage = localPageStorage) {
   const owner = createStore(storage.read(storageKey));
   const isLocked = deriveStore({ owner }, ({ owner }) => owner === userId);
+  /** What comes from outside would open below the demand for an update, which nobody can put away. */
+  const isClosed = deriveStore({ isLocked, isUpdateRequired }, closed => closed.isLocked || closed.isUpdateRequired);
   return {
     getSnapshot: isLocked.getSnapshot,
     subscribe: isLocked.subscribe,
@@ -25,11 +28,11 @@ export function createQuickLock(userId: string, storage: PageStorage = localPage
     },
     /** For what must rest meanwhile: begins it whenever the window is open, and ends it when it gets locked. */
     whileUnlocked(begin: () => () => void): () => void {
-      let end = isLocked.getSnapshot() ? undefined : begin();
-      const leave = isLocked.subscribe(locked => {
-        if (locked === (end === undefined)) return;
+      let end = isClosed.getSnapshot() ? undefined : begin();
+      const leave = isClosed.subscribe(closed => {
+        if (closed === (end === undefined)) return;
         end?.();
-        end = locked ? undefined : begin();
+        end = closed ? undefined : begin();
       });
       return () => {
         leave();

@@ -2,9 +2,12 @@ import { useState } from 'react';
 import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import type { SchemaScreen } from '#core/backend/schemaCompatibility.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { StartupCard } from '../card/StartupCard.tsx';
 import { desktopText } from '../desktopText.ts';
+
+const loadOfferedUpdate = async () => (await import('./OfferedUpdate.tsx')).OfferedUpdate;
 
 const texts = {
   SERVER_UPDATE_REQUIRED: { title: 'schemaServerTitle', body: 'schemaServerBody' },
@@ -27,10 +30,10 @@ export function SchemaCompatibilityScreen({ screen, onRetry }: SchemaCompatibili
   return (
     <StartupCard icon="lock" eyebrow="Corvela" title={t(title)} data-schema-screen={screen}>
       <p>{t(needsUpdate && isWeb ? 'schemaWebBody' : body)}</p>
-      {needsUpdate && !isWeb && <p className="app-startup-note">{t('schemaUpdater')}</p>}
+      {needsUpdate && !isWeb && <Lazy load={loadOfferedUpdate} props={{}} />}
       <div className="app-startup-actions">
         <Button
-          kind="primary"
+          kind={needsUpdate ? 'default' : 'primary'}
           size="l"
           disabled={isRetrying}
           onClick={() => {

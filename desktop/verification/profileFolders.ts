@@ -18,6 +18,12 @@ export function profileAllowed(userDataPath: string): 'REAL_PROFILE_FORBIDDEN' |
   return isReleaseRun(folder) || isFinalReportFolder(folder) ? null : 'PROFILE_FORBIDDEN';
 }
 
+/** The folder of a run that leads through an installed build. */
+export function isReleaseE2eProfile(userDataPath: string): boolean {
+  const folder = normalize(userDataPath);
+  return isReleaseRun(folder) && !folder.includes(installedData);
+}
+
 const isReleaseRun = (folder: string) => folder.includes('\\artifacts\\pr17-e2e\\');
 const isFinalReportFolder = (folder: string) => folder.includes('\\artifacts\\pr124-e2e\\');
 
@@ -42,4 +48,10 @@ export function isDesktopSmokeProfile(userDataPath: string): boolean {
   const folder = normalize(userDataPath);
   if (folder.includes(installedData) || hasDotSegment(folder)) return false;
   return folder.includes('\\artifacts\\qa71-harness-probe\\') || smokeRun.test(folder);
+}
+
+/** Whether somebody's own script for the page of a final run comes from the sources' build. */
+export function isReplacementScript(path: string): boolean {
+  const script = normalize(path);
+  return script.endsWith('\\dist\\desktop\\probes\\finale2epage.js') && !script.includes(installedData);
 }

@@ -26,6 +26,7 @@ interface Needs {
   pageArguments(): string[];
   /** Shows another window in its place, if the person starts with that one. */
   showsCompanion(): boolean;
+  onLoaded(window: BrowserWindow): void;
   onClosed(): void;
 }
 
@@ -33,7 +34,7 @@ export type MainWindow = ReturnType<typeof createMainWindow>;
 
 /** The one window that shows the whole application. It may be closed and opened again. */
 export function createMainWindow(needs: Needs) {
-  const { openExternal, waitsForAnswer, staysInTray, remembersBounds, pageArguments, showsCompanion, onClosed } = needs;
+  const { openExternal, waitsForAnswer, staysInTray, remembersBounds, pageArguments } = needs;
   let window: BrowserWindow | null = null;
   let hasLoaded = false;
   /** Maximising shows a hidden window, so it waits until the window may be seen. */
@@ -76,7 +77,7 @@ export function createMainWindow(needs: Needs) {
     opened.on('enter-full-screen', tellState);
     opened.on('leave-full-screen', tellState);
     opened.once('ready-to-show', () => {
-      if (!showsCompanion() && !startHidden) show();
+      if (!needs.showsCompanion() && !startHidden) show();
       tellState();
     });
     opened.webContents.on('did-finish-load', () => {
@@ -94,9 +95,9 @@ export function createMainWindow(needs: Needs) {
     });
     opened.on('closed', () => {
       window = null;
-      onClosed();
+      needs.onClosed();
     });
-    void loadPage(opened);
+    void loadPage(opened).then(() => opened.isDestroyed() || needs.onLoaded(opened));
   }
 
   function show() {

@@ -17,13 +17,16 @@ export interface HostLaunch {
   /** The host believes that it runs there. */
   platform?: NodeJS.Platform;
   environment?: NodeJS.ProcessEnv;
+  /** What the host prints is left to whoever reads it from its process. */
+  silent?: boolean;
 }
 
 /** Runs a host's entry script on the stand-in for Electron. The host ends with this process, however that ends. */
 export function startHost(entry: string, launch: HostLaunch) {
-  const { userData, unseen, packaged, platform, parameters = [], environment } = launch;
+  const { userData, unseen, packaged, platform, parameters = [], environment, silent } = launch;
   const folder = userData ? resolve(userData) : mkdtempSync(join(tmpdir(), 'corvela-'));
   const host = fork(entry, [`--user-data-dir=${folder}`, ...parameters], {
+    silent,
     execArgv: ['--import', `${import.meta.dirname}/register.ts`],
     env: {
       // Otherwise each start compiles the stand-in anew, which takes longer than all else that the host does.

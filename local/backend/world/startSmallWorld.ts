@@ -11,11 +11,13 @@ interface Additions {
   /** What it begins with besides. */
   readonly seeds?: readonly ModuleExport[];
   readonly mediaServer?: MediaServer;
+  /** Any free one unless given. */
+  readonly port?: number;
 }
 
 /** The small world's backend with everybody at it, each through a real client; `nobody` isn't signed in. */
-export async function startSmallWorld({ seeds = [], ...media }: Additions = {}) {
-  const backend = await startBackend({ modules: [...modules, smallWorld, ...seeds], ...media });
+export async function startSmallWorld({ seeds = [], ...rest }: Additions = {}) {
+  const backend = await startBackend({ modules: [...modules, smallWorld, ...seeds], ...rest });
   // What a client still repeats after the end must not reach whatever another test puts in place of `fetch`.
   const { fetch } = globalThis;
   const connect = async (sign?: { email: string; password: string }) => {

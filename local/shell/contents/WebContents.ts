@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { Protocol } from 'devtools-protocol/types/protocol.js';
-import type { LoadFileOptions, Rectangle, WebPreferences } from 'electron';
+import type { KeyboardInputEvent, LoadFileOptions, Rectangle, WebPreferences } from 'electron';
 import { applicationPackage } from '../application/applicationPackage.ts';
 import type { Chromium, ChromiumPage } from '../chromium/Chromium.ts';
 import { markDestroyed } from '../destroyedObject.ts';
@@ -10,6 +10,8 @@ import { KnownEvents } from '../KnownEvents.ts';
 import { nameGaps } from '../namedGaps.ts';
 import { defaultSession } from '../network/Session.ts';
 import { armPage } from './armPage.ts';
+import { describeKey } from './describeKey.ts';
+import { followConsole } from './followConsole.ts';
 import { PageFrames } from './PageFrames.ts';
 import { type MessageReceiver, PageMessenger } from './PageMessenger.ts';
 import { PageNavigation } from './PageNavigation.ts';
@@ -30,6 +32,7 @@ const events = [
   'did-stop-loading',
   'preload-error',
   'render-process-gone',
+  'console-message',
   'destroyed',
   // These never come: no page here can hold another, and Chromium has a menu of its own where Electron shows none.
   'will-attach-webview',
@@ -64,12 +67,14 @@ export class WebContents extends KnownEvents {
   #crashed = false;
   #throttling = true;
   #preloadPath = '';
+  #preferences: WebPreferences;
   #blobTypes = new Map<string, string>();
 
   constructor(chromium: Chromium, page: Promise<ChromiumPage>, preferences: WebPreferences, holder: PageHolder) {
     super('webContents', events);
     this.#chromium = chromium;
     this.#holder = holder;
+    this.#preferences = preferences;
     this.#messenger = new PageMessenger(this.frames, this, {
       askPermission: (frame, permission, details) => this.#askPermission(frame, permission, details),
       receive: message => this.#receive(message),
@@ -114,6 +119,22 @@ export class WebContents extends KnownEvents {
   /** Kept only: Chromium runs without throttling here. */
   setBackgroundThrottling(allowed: boolean) {
     this.#throttling = allowed;
+  }
+
+  getLastWebPreferences() {
+    return this.#preferences;
+  }
+
+  isDevToolsOpened() {
+    return false;
+  }
+
+  focus() {
+    void this.view.raise();
+  }
+
+  sendInputEvent(event: KeyboardInputEvent) {
+    void this.page.then(({ session }) => session.post('Input.dispatchKeyEvent', describeKey(event)));
   }
 
   setWindowOpenHandler(handler: WindowOpenHandler) {
@@ -210,6 +231,7 @@ export class WebContents extends KnownEvents {
       mayNavigate: (request: Protocol.Fetch.RequestPausedEvent) => this.#navigation.mayNavigate(request),
       isMainFrame: (frameId: string) => frameId === targetId,
     };
+    followConsole(session, this);
     await this.#messenger.follow(session);
     await armPage(this.#chromium, page, requester, this.#readPreload(preload), additionalArguments);
   }

@@ -41,6 +41,7 @@ export async function armPage(
     session.send('Page.enable'),
     session.send('Runtime.enable'),
     session.send('Inspector.enable'),
+    session.send('Log.enable'),
     session.send('Emulation.setUserAgentOverride', { userAgent: chromium.userAgent }),
     session.send('Page.addScriptToEvaluateOnNewDocument', { source: scripts.page }),
     session.send('Page.addScriptToEvaluateOnNewDocument', { source: scripts.isolated, worldName: preloadWorld }),

@@ -3,7 +3,9 @@ import '#ui/icons/firstIcons.ts';
 import { type ReactNode, StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { edgeFunctionBridge } from '#core/backend/edgeFunctionBridge.ts';
+import { bridge } from '#core/bridge/bridge.ts';
 import { dataSourceService } from '#core/config/dataSourceService.ts';
+import { readReleaseE2eEndpoint } from '#core/config/releaseE2eEndpoint.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { obeyDeviceChoice } from '#core/platform/obeyDeviceChoice.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
@@ -22,7 +24,8 @@ function StartupFailureTrigger({ cause }: { cause: unknown }): never {
   throw new Error('DESKTOP_STARTUP_FAILED', { cause });
 }
 
-edgeFunctionBridge(window, dataSourceService.getSupabaseConfig().url);
+// The host carries calls to the hosted backend alone. The page of a verification run reaches the one beside it by itself.
+if (!readReleaseE2eEndpoint(bridge())) edgeFunctionBridge(window, dataSourceService.getSupabaseConfig().url);
 obeyDeviceChoice(globalThis.MediaDevices?.prototype);
 const root = createRoot(getRootElement());
 const show = (tree: ReactNode) => {

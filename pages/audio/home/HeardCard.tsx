@@ -29,7 +29,7 @@ function Card({ heard }: { heard: Heard }) {
   const { audio, mention } = heard;
   const menu = useHeardMenu(heard);
   return (
-    <article className="feed-card ui-voiced" data-arrow-stop>
+    <article className="feed-card audio-feed-card ui-voiced" data-arrow-stop>
       <EntryHeader
         entry={heard}
         onSave={() => void toggleSaved(shell, heard)}

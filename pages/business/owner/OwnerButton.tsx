@@ -12,7 +12,7 @@ export function OwnerButton({ compact }: { compact: boolean }) {
   const waiting = useStoreValue(use(ownBusinesses), ({ invitations }) => invitations.length);
   return (
     <SidebarEntry
-      name="businessOwner"
+      name="business"
       label={t('entry.label')}
       icon="briefcase"
       view="businessOwner"

@@ -80,6 +80,8 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
         className="direct-page"
         data-dm-layout={isOpen ? 'open' : 'closed'}
         data-dm-no-selection={!isOpen}
+        data-dm-quick-switch={true}
+        data-dm-new-message={isOpen || undefined}
       >
         {isOffline && (
           <Notice tone="warning" icon="wifiOff">

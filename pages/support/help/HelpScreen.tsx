@@ -40,7 +40,7 @@ export function HelpScreen({ topic: wanted = 'getting-started' }: PlaceOf<'suppo
         onSearch={setSearch}
         onOpen={topic => void navigation.open({ view: 'support', topic })}
       />
-      <Page label={tWindow('nav.helpSupport.label')} className="support-help">
+      <Page label={tWindow('nav.helpSupport.label')} className="support-help help-center">
         <PageHeader
           title={shown ? t(`topic.${shown.id}.title`) : tWindow('nav.helpSupport.label')}
           actions={

@@ -1,5 +1,6 @@
 import { createClient, type SupabaseClient } from '@supabase/supabase-js';
 import { bridge } from '../../bridge/bridge.ts';
+import { readReleaseE2eEndpoint } from '../../config/releaseE2eEndpoint.ts';
 import { localPageStorage } from '../../storage/pageStorage.ts';
 import { coordinateAuthLocks, createIsolatedTokenVerifier } from '../authCoordination.ts';
 import { authLockTimeout, withAuthLock } from '../authLock.ts';
@@ -19,6 +20,7 @@ import { followAuthEvents } from './followAuthEvents.ts';
 import { giveUpOnce } from './giveUpOnce.ts';
 import { lastingFetch } from './lastingFetch.ts';
 import { limitMarksInReplies } from './limitMarksInReplies.ts';
+import { offerToken } from './offerToken.ts';
 import { readAgain } from './readAgain.ts';
 import { readSessionAtOnce } from './readSessionAtOnce.ts';
 import { renewInCrowds } from './renewInCrowds.ts';
@@ -74,6 +76,7 @@ export function buildClient({ url, anonKey }: { url: string; anonKey: string }):
   policy?.bind(client);
   shareUserLookup(client);
   followAuthEvents(client, web ? tab : null);
+  if (readReleaseE2eEndpoint(bridge())) offerToken(client);
   return client;
 }
 

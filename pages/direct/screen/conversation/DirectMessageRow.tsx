@@ -48,7 +48,7 @@ export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegu
   const originalAuthor =
     original?.authorId === shell.userId ? t('composer.yourself') : authors.nameOf(original?.authorId ?? '');
   return (
-    <div data-message-id={message.id} data-direct-message-id={message.id} id={`direct-message-${message.id}`}>
+    <div data-message-id={message.id} id={`direct-message-${message.id}`}>
       {row.startsDay && !isDayBegun && <DayHeading time={message.createdAt} />}
       {row.isFirstUnread && (
         <h2 className="chat-unread unread-divider" data-dm-unread-divider="true">
@@ -57,6 +57,7 @@ export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegu
       )}
       <article
         className="direct-message ui-voiced"
+        data-direct-message-id={message.id}
         data-own={isOwn}
         data-starts-turn={startsTurn}
         data-arrow-stop

@@ -1,0 +1,107 @@
+import { snapshot } from './snapshot.ts';
+import { canBePressed, find, press, wait, waitFor } from './usePage.ts';
+
+const settings = '.settings-modal';
+/** Places that a person may have taken out of the sidebar. They stay within reach of the settings. */
+const movable = ['events', 'bookmarks', 'helpSupport', 'business'];
+
+export const pressNav = (key: string): boolean => press(`[data-nav-key="${key}"]`);
+
+export function closeOverlays() {
+  press(`${settings} .modal-close, .legal-document-modal button[aria-label]`);
+}
+
+export async function openNav(key: string) {
+  closeOverlays();
+  await wait(200);
+  let clicked = pressNav(key);
+  if (!clicked && movable.includes(key)) {
+    await openSettings('Shortcuts');
+    clicked = press(`[data-settings-shortcut="${key}"]`);
+  }
+  if (clicked && key === 'dm') await waitFor(() => find('[data-dm-layout]'), 12_000);
+  else await wait(700);
+  return { clicked, ...snapshot() };
+}
+
+export async function openSettings(section?: string) {
+  if (!find(settings) && !pressNav('settings')) {
+    const group = find('.global-settings-nav__parent');
+    if (group?.ariaExpanded === 'false') press(group);
+    press(await waitFor(() => find<HTMLButtonElement>('button.global-settings-nav__child'), 4_000));
+  }
+  await waitFor(() => find(settings), 8_000);
+  if (section) {
+    const tab = () => find(`${settings} [data-settings-section="${CSS.escape(section)}"]`);
+    const found = await waitFor(tab, 4_000);
+    if (found && !found.classList.contains('active')) {
+      press(found);
+      await waitFor(() => tab()?.classList.contains('active'), 4_000);
+    }
+  }
+  return snapshot();
+}
+
+const themes = ['light', 'dark', 'system'] as const;
+
+export async function setTheme(mode: 'light' | 'dark' | 'system') {
+  if (!(await waitFor(() => !find('.legal-document-modal'), 8_000))) return snapshot();
+  await openSettings('Appearance');
+  const card = () => document.querySelectorAll<HTMLElement>('.theme-grid .theme-card')[themes.indexOf(mode)];
+  await waitFor(() => canBePressed(card()), 4_000);
+  press(card());
+  await waitFor(
+    () =>
+      card()?.classList.contains('selected') && (mode === 'system' || document.documentElement.dataset.theme === mode),
+    4_000,
+  );
+  return snapshot();
+}
+
+export async function setLocale(code: string) {
+  await openSettings('Language & Region');
+  press(`[data-locale="${code}"]`);
+  await wait(600);
+  return { stored: readStoredLanguage(), ...snapshot() };
+}
+
+function readStoredLanguage(): string {
+  try {
+    return JSON.parse(localStorage.getItem('zuvan-settings') ?? '').appearanceSettings.language ?? '';
+  } catch {
+    return '';
+  }
+}
+
+export async function openEventsCreate() {
+  const create = '.events-workspace__header .events-workspace__primary';
+  if (!find(create)) pressNav('events');
+  press(await waitFor(() => find<HTMLButtonElement>(create), 8_000));
+  const wizard = await waitFor(() => find('.events-wizard'), 8_000);
+  if (wizard) {
+    press([...wizard.querySelectorAll('button')].find(({ ariaLabel }) => /close|kapat/i.test(ariaLabel ?? '')));
+    await waitFor(() => !find('.events-wizard'), 4_000);
+  }
+  return { wizard: Boolean(wizard), closed: !find('.events-wizard'), ...snapshot() };
+}
+
+export async function openLegal() {
+  if (!find(settings)) {
+    pressNav('settings');
+    await wait(700);
+  }
+  const list = find('.settings-nav-body');
+  list?.scrollTo(0, list.scrollHeight);
+  const tab = () => find('[data-settings-section="Legal"]');
+  tab()?.scrollIntoView({ block: 'center' });
+  tab()?.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }));
+  await wait(700);
+  const legalTab = tab() !== null;
+  const legalTabActive = tab()?.classList.contains('active') ?? false;
+  const legalPanel = find('.legal-settings-stack .legal-settings-panel') !== null;
+  const document = find('.legal-settings-panel > button');
+  document?.scrollIntoView({ block: 'center' });
+  press(document);
+  await waitFor(() => find('.legal-document-modal, .settings-legal-document'), 3_000);
+  return { legalTab, legalTabActive, legalPanel, ...snapshot() };
+}

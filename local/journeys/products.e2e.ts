@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { publishedPicturePath, publishedPictures } from '#business/product/pictureDelivery.ts';
 import { seed } from '../backend/core/module.ts';
-import { business_product_revisions } from '../backend/modules/business/products.ts';
+import { business_product_revisions, namePicture } from '../backend/modules/business/products.ts';
 import { friendshipOf, friendships } from '../backend/modules/people/relations.ts';
 import { addWorkshop } from '../backend/world/build/addWorkshop.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
@@ -14,11 +15,14 @@ const workshop = seed(({ db, storage }) => {
   addWorkshop(db);
   db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople.ben.id));
   const id = steadyId('revision fener');
-  const { content } = db(business_product_revisions).need(id);
+  const revision = db(business_product_revisions).need(id);
+  const { content } = revision;
   const media = content.media.map(picture => ({ ...picture, width: 800, height: 1200 }));
   db(business_product_revisions).update({ id }, { content: { ...content, media } });
   const drawing = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="800" height="1200"/>');
-  for (const { delivery } of media) storage.put(delivery.bucket, delivery.path, drawing, 'image/svg+xml');
+  for (const { id: mediaId } of media) {
+    storage.put(publishedPictures, publishedPicturePath(namePicture(revision, mediaId)), drawing, 'image/svg+xml');
+  }
 });
 const { ada, ben } = await journey({ people: ['ada', 'ben'], channel: 'general', seeds: [workshop] });
 

@@ -16,7 +16,6 @@ export const kettlePicture: Picture = {
   width: 1200,
   height: 800,
   variantIds: [],
-  delivery: { bucket: 'business-product-media', path: 'kettle.png' },
 };
 
 /** Lets the business of the small world offer something. Answers the id of the product. */

@@ -87,7 +87,6 @@ const picture = (
   width: 1200,
   height: 800,
   variantIds,
-  delivery: { bucket: 'business-product-media', path: `${id}.webp` },
 });
 
 const colors: readonly [LampColor, string][] = [

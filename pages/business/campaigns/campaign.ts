@@ -13,7 +13,7 @@ import {
   written,
 } from '#core/values/replyFields.ts';
 import { callsToAction, placements } from '../ads/placedAd.ts';
-import { pictureDelivery } from '../product/publishedProduct.ts';
+import { publishedPicture } from '../product/pictureDelivery.ts';
 import { isProductLink } from '../products/productCore.ts';
 
 export const objectives = ['traffic', 'profile_visits', 'video_views'] as const;
@@ -137,7 +137,7 @@ export const campaignPicture = record({
   id,
   width: wholeNumber(),
   height: wholeNumber(),
-  preview: optional(pictureDelivery),
+  preview: optional(publishedPicture),
 });
 export type CampaignPicture = ValueOf<typeof campaignPicture>;
 

@@ -1,7 +1,6 @@
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
-import type { ValueOf } from '#core/values/replyFields.ts';
-import type { pictureDelivery } from './publishedProduct.ts';
+import { type PublishedPicture, publishedPicturePath, publishedPictures } from './pictureDelivery.ts';
 
 /** Undefined while there is no backend to load it from. */
-export const pictureAddress = ({ bucket, path }: ValueOf<typeof pictureDelivery>): string | undefined =>
-  getSupabaseClient()?.storage.from(bucket).getPublicUrl(path).data.publicUrl;
+export const pictureAddress = (picture: PublishedPicture): string | undefined =>
+  getSupabaseClient()?.storage.from(publishedPictures).getPublicUrl(publishedPicturePath(picture)).data.publicUrl;

@@ -7,12 +7,14 @@ import {
   list,
   one,
   optional,
+  optionalList,
   record,
   text,
   type ValueOf,
   wholeNumber,
   written,
 } from '#core/values/replyFields.ts';
+import { pictureDelivery } from './pictureDelivery.ts';
 
 const name = text(240);
 const body = text(20_000);
@@ -21,9 +23,6 @@ const country = optional(written('a country', value => /^[A-Z]{2}$/.test(value))
 
 /** As addresses name it. */
 export const slug = written('a part of an address', value => /^[a-z\d][\w-]{0,127}$/i.test(value));
-
-/** Where a picture lies at the backend. */
-export const pictureDelivery = record({ bucket: text(100), path: text(1_000) });
 
 /** What something costs, in the currency's smallest unit. */
 export const priceFields = {
@@ -162,9 +161,9 @@ export const publishedProduct = record({
     100,
   ),
   specGroups: list(record({ id, title: name, position: wholeNumber(), attributes: list(record(attribute), 500) }), 100),
-  dimensions: list(record(dimensions), 500),
-  packageContents: list(record(packedThing), 500),
-  conditions: list(record(condition), 500),
+  dimensions: optionalList(record(dimensions), 500),
+  packageContents: optionalList(record(packedThing), 500),
+  conditions: optionalList(record(condition), 500),
   relatedProducts: list(record({ productId: id, businessSlug: slug, slug, name, shortDescription: text(500) }), 24),
 });
 

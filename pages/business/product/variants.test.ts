@@ -1,11 +1,15 @@
 import { expect, test } from 'vitest';
+import { describeContent } from '../../../local/backend/modules/business/products.ts';
 import { products } from '../../../local/backend/world/products.ts';
 import { steadyId } from '../../../local/backend/world/steadyId.ts';
 import { configureProduct } from './configureProduct.ts';
 import { writePrice, writeStock } from './describeOffer.ts';
 import { choiceOf, selectVariant, toChoosable } from './variantSelection.ts';
 
-const contentOf = (slug: string) => products.find(product => product.slug === slug)!.content;
+const contentOf = (slug: string) => {
+  const { content } = products.find(product => product.slug === slug)!;
+  return describeContent({ id: steadyId(`revision ${slug}`), product_id: steadyId(`product ${slug}`), content });
+};
 const fener = contentOf('fener');
 const idOf = (what: string) => steadyId(`fener ${what}`);
 const choose = (...values: string[]) =>

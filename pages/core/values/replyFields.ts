@@ -89,6 +89,12 @@ export const list =
       ? value.map((item, index) => read(item, `${path}[${index}]`))
       : refuse(path, `a list of at most ${most}`);
 
+/** A list that the backend leaves out is empty. */
+export const optionalList =
+  <Value>(read: Field<Value>, most: number): Field<readonly Value[]> =>
+  (value, path) =>
+    list(read, most)(value ?? [], path);
+
 /** Keeps the named fields. The backend may say more, which nobody here relies on. */
 export const record =
   <Fields extends Shape>(fields: Fields): Field<RecordOf<Fields>> =>

@@ -14,6 +14,7 @@ import {
   wholeNumber,
   written,
 } from '#core/values/replyFields.ts';
+import { publishedPicture } from '#business/product/pictureDelivery.ts';
 
 const most = 50;
 const common = { id, title: text(400), updatedAt: instant, detail: optional(text(1_100)) };
@@ -38,7 +39,7 @@ const rows = {
       record({
         advertiser: text(240),
         draft: campaignDraft,
-        picture: optional(pictureDelivery),
+        picture: optional(publishedPicture),
         stream: optional(text(500)),
         reports: wholeNumber(),
       }),

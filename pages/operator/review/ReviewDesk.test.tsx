@@ -49,8 +49,7 @@ function handIn() {
   });
   world.db(business_products).update({ id: product_id }, { published_revision_id: first.id });
   const changed = { ...kettle, shortDescription: 'It hums.', priceAmountMinor: 5_900 };
-  const delivery = { width: 1, height: 1, delivery: { bucket: 'b', path: 'p' } };
-  const content = toContent(changed, addPicture(seedDetails(changed), media_id), () => delivery);
+  const content = toContent(changed, addPicture(seedDetails(changed), media_id), () => ({ width: 1, height: 1 }));
   return world.db(business_product_revisions).insert({ product_id, number: 2, state: 'submitted', content }).id;
 }
 

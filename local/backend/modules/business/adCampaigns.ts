@@ -17,7 +17,7 @@ import { readGiven } from '../../core/readGiven.ts';
 import { currentTime, fail, id, json, now, oneOf, type Row, table, time, uuid } from '../../core/schema.ts';
 import { community_live_screen_sessions, isOver } from '../live/shares.ts';
 import { sumViews } from './adCounts.ts';
-import { listPublicProducts } from './products.ts';
+import { listPublicProducts, namePicture } from './products.ts';
 import { admitMember, organization_members } from './teams.ts';
 
 /** What businesses want to advertise, and how far each of these plans is. */
@@ -110,7 +110,7 @@ function listStreams(db: Database, organization_id: string) {
 /** Those that operators have approved with a product. */
 export const listPictures = (db: Database, organization_id: string) =>
   listPublicProducts(db, { organization_id }).flatMap(({ revision }) =>
-    revision.content.media.map(({ id, width, height, delivery: preview }) => ({ id, width, height, preview })),
+    revision.content.media.map(({ id, width, height }) => ({ id, width, height, preview: namePicture(revision, id) })),
   );
 
 export const list_business_ad_campaign_media = rpc(ofCampaigns, (ctx, args) => {

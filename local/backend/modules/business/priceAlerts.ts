@@ -5,6 +5,7 @@ import { type Ctx, every, rpc } from '../../core/module.ts';
 import { bool, fail, id, int, json, table, text, uuid } from '../../core/schema.ts';
 import { notify } from '../notifications/notifications.ts';
 import { findPublicProduct, linkToProduct } from './findProduct.ts';
+import { describeContent } from './products.ts';
 import { answerPerson } from './replies.ts';
 import { findShown, shownColumn } from './shownProducts.ts';
 import { asked, checkSession } from './teams.ts';
@@ -34,7 +35,7 @@ function priceOf(
   variantId: string | null,
   countryCode: string | null,
 ): Price | null {
-  const offer = product && configureProduct(product.revision.content, variantId, countryCode)?.offer;
+  const offer = product && configureProduct(describeContent(product.revision), variantId, countryCode)?.offer;
   if (offer?.priceDisplayMode !== 'fixed_price' || offer.amountMinor === null) return null;
   return { amountMinor: offer.amountMinor, currency: offer.currency };
 }

@@ -7,7 +7,7 @@ import type { ProductContent } from './products.ts';
 /** A page outside, and who it belongs to. Here nobody changes hands. */
 export const describeDestination = (url: string) => ({ url, domain: new URL(url).hostname, domainRevision: '1' });
 
-type Picture = Pick<ProductContent['media'][number], 'width' | 'height' | 'delivery'>;
+type Picture = Pick<ProductContent['media'][number], 'width' | 'height'>;
 
 /** What everybody would see of a draft. Notes about where something comes from stay with the business. */
 export function toContent(

@@ -3,7 +3,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { text, uuid } from '../../core/schema.ts';
 import { findPublicBusiness } from './businesses.ts';
-import { business_products, categoryOf, listPublicProducts, type PublicProduct } from './products.ts';
+import { business_products, categoryOf, describeContent, listPublicProducts, type PublicProduct } from './products.ts';
 
 /** How many others of the same business stand below a product. */
 const mostRelated = 4;
@@ -26,7 +26,7 @@ export function describePublishedProduct(
   const all = listPublicProducts(db, business);
   const found = all.find(isWanted);
   if (!found) return null;
-  const { name, shortDescription, description, productType, ...content } = found.revision.content;
+  const { name, shortDescription, description, productType, ...content } = describeContent(found.revision);
   return {
     identity: {
       productId: found.product.id,

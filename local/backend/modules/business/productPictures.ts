@@ -1,3 +1,4 @@
+import { publishedPicturePath, publishedPictures } from '#business/product/pictureDelivery.ts';
 import { largestPicture, pictureBucket, picturePath, pictureTypes } from '#business/products/pictureUpload.ts';
 import { productEditors } from '#business/products/productRoles.ts';
 import { isUuid } from '#core/values/isUuid.ts';
@@ -7,7 +8,7 @@ import { bucket, type Ctx, every, fn, rpc, type Services } from '../../core/modu
 import { currentTime, fail, id, int, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import { fingerprint } from '../../core/secrets.ts';
 import { admitEditor, answerOwner, findProduct, type InSession, ofProduct, type Product } from './productDrafts.ts';
-import { business_products, type ProductContent, productMedia } from './products.ts';
+import { type business_product_revisions, business_products, namePicture } from './products.ts';
 import { asked, checkSession, findRole } from './teams.ts';
 
 /** Pictures that a business has brought for its products, and what the checks found. */
@@ -200,27 +201,23 @@ export const checkPictures = every(500, async ({ db, pictures, storage }) => {
   }
 });
 
-type Picture = Pick<ProductContent['media'][number], 'width' | 'height' | 'delivery'>;
-
 export const isReadyPicture = (db: Database, { id: product_id }: Product, media_id: string): boolean =>
   db(business_product_uploads).has({ media_id, product_id, safety: 'clean' });
 
-/** Where everybody will see it once the product is published. */
-export function readPicture(db: Database, { id: product_id }: Product, media_id: string): Picture {
+export function measureUpload(db: Database, { id: product_id }: Product, media_id: string) {
   const upload = db(business_product_uploads).find({ media_id, product_id, safety: 'clean' });
   if (!upload) return fail('BUSINESS_PRODUCT_MEDIA_NOT_READY');
-  const path = pathOf(db, upload).split('/').at(-1)!;
-  return { width: upload.width!, height: upload.height!, delivery: { bucket: productMedia.name, path } };
+  return { width: upload.width!, height: upload.height! };
 }
 
 /** Brings the pictures out to where everybody sees them. */
 export function publishPictures(
   { db, storage }: Pick<Services, 'db' | 'storage'>,
-  media: ProductContent['media'],
+  revision: Row<typeof business_product_revisions>,
 ): void {
-  for (const { id, delivery } of media) {
+  for (const { id } of revision.content.media) {
     const { content, type } = readOriginal({ db, storage }, id) ?? fail('BUSINESS_PRODUCT_MEDIA_NOT_READY');
-    storage.put(delivery.bucket, delivery.path, content, type);
+    storage.put(publishedPictures, publishedPicturePath(namePicture(revision, id)), content, type);
   }
 }
 

@@ -29,7 +29,7 @@ import {
   ofProduct,
   type Product,
 } from './productDrafts.ts';
-import { isReadyPicture, publishPictures, readPicture } from './productPictures.ts';
+import { isReadyPicture, measureUpload, publishPictures } from './productPictures.ts';
 import { business_product_revisions, business_products } from './products.ts';
 import { forgetReviews } from './reviewNews.ts';
 import { writeOnce } from './writeOnce.ts';
@@ -172,7 +172,7 @@ export const submit_business_product_owner_revision_v1 = rpc(
         number: (last?.number ?? 0) + 1,
         draft_version: draft.version,
         state: 'submitted' as const,
-        content: toContent(draft.core, draft.details, mediaId => readPicture(db, product, mediaId)),
+        content: toContent(draft.core, draft.details, mediaId => measureUpload(db, product, mediaId)),
         details: draft.details,
       });
       forgetReviews(db, 'product', product.id);
@@ -210,7 +210,7 @@ export const publish_business_product_owner_revision_v1 = rpc(
         if (before !== args.target_expected_published_revision_id) fail('PUBLICATION_CONFLICT');
         if (before && (state === 'suspended' || state === 'archived')) fail('PUBLICATION_CONFLICT');
         if (!leadsHome(db, product, revision.content.offers)) fail('BUSINESS_DESTINATION_UNVERIFIED');
-        publishPictures(ctx, revision.content.media);
+        publishPictures(ctx, revision);
 
         const publication_version = before ? product.publication_version + 1 : 1;
         const slug = revision.slug ?? product.slug;

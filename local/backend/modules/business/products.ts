@@ -1,5 +1,6 @@
 import { configureProduct } from '#business/product/configureProduct.ts';
-import type { PublishedProduct } from '#business/product/publishedProduct.ts';
+import { type PublishedPicture, publishedPictures } from '#business/product/pictureDelivery.ts';
+import type { ProductPicture, PublishedProduct } from '#business/product/publishedProduct.ts';
 import { publicationStates, revisionStates } from '#business/products/ownProduct.ts';
 import type { ProductDetails } from '#business/products/productDetails.ts';
 import type { Database } from '../../core/database.ts';
@@ -9,9 +10,14 @@ import type { findPublicBusiness } from './businesses.ts';
 import { findPublication } from './categories.ts';
 
 /** What a business writes about a product. Who sells it, and how it is sorted, is known without it. */
-export interface ProductContent
+interface PublishedContent
   extends Pick<PublishedProduct['identity'], 'name' | 'shortDescription' | 'description' | 'productType'>,
     Omit<PublishedProduct, 'identity' | 'revision' | 'category' | 'relatedProducts'> {}
+
+/** The same as it is stored: where its pictures lie follows from the revision that they belong to. */
+export interface ProductContent extends Omit<PublishedContent, 'media'> {
+  readonly media: readonly Omit<ProductPicture, 'delivery'>[];
+}
 
 export const business_products = table(
   {
@@ -46,7 +52,24 @@ export const business_product_revisions = table({
   created_at: now,
 });
 
-export const productMedia = bucket('business-product-media', { public: true, types: ['image/*'] });
+export const productMedia = bucket(publishedPictures, { public: true, types: ['image/*'] });
+
+type Revision = Pick<Row<typeof business_product_revisions>, 'id' | 'product_id' | 'content'>;
+
+export const namePicture = ({ id, product_id }: Omit<Revision, 'content'>, mediaId: string): PublishedPicture => ({
+  productId: product_id,
+  revisionId: id,
+  mediaId,
+});
+
+/** What a business has written, as replies say it. */
+export const describeContent = ({ content, ...revision }: Revision): PublishedContent => ({
+  ...content,
+  media: content.media.map(picture => ({
+    ...picture,
+    delivery: { kind: 'zuvan_product_media', ...namePicture(revision, picture.id) },
+  })),
+});
 
 type Business = NonNullable<ReturnType<typeof findPublicBusiness>>;
 
@@ -85,8 +108,9 @@ export function describeProduct(
   countryCode: string | null,
   variantId = revision.content.defaultVariantId,
 ) {
-  const { name, shortDescription, defaultVariantId } = revision.content;
-  const configured = configureProduct(revision.content, variantId, countryCode);
+  const content = describeContent(revision);
+  const { name, shortDescription, defaultVariantId } = content;
+  const configured = configureProduct(content, variantId, countryCode);
   const [picture] = configured?.media ?? [];
   const offer = configured?.offer;
   return {

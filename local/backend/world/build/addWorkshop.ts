@@ -1,3 +1,4 @@
+import { publishedPicturePath, publishedPictures } from '#business/product/pictureDelivery.ts';
 import { normalizePublicSlug } from '#core/identifiers/publicIdentifier.ts';
 import type { Database } from '../../core/database.ts';
 import type { Services } from '../../core/module.ts';
@@ -7,7 +8,7 @@ import {
   business_category_publications,
   business_category_revisions,
 } from '../../modules/business/categories.ts';
-import { business_product_revisions, business_products } from '../../modules/business/products.ts';
+import { business_product_revisions, business_products, namePicture } from '../../modules/business/products.ts';
 import { drawLamp } from '../art/lamp.ts';
 import { lampColors, type PicturePlan, products, workshop } from '../products.ts';
 import { steadyId } from '../steadyId.ts';
@@ -68,9 +69,10 @@ export async function addProductPictures(services: Services, photos: ReadonlyMap
     return paint(drawLamp({ color, backdrop, view: plan.view }), 1200, 800);
   };
   for (const { slug, pictures } of products) {
+    const revision = { id: steadyId(`revision ${slug}`), product_id: steadyId(`product ${slug}`) };
     for (const [id, plan] of Object.entries(pictures)) {
       const { content } = await draw(plan);
-      services.storage.put('business-product-media', `${id}.webp`, content, 'image/webp');
+      services.storage.put(publishedPictures, publishedPicturePath(namePicture(revision, id)), content, 'image/webp');
       addUpload(services, slug, id, content);
     }
   }

@@ -16,9 +16,10 @@ import {
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createBusinessCalls, type Fresh } from '../contract/businessCalls.ts';
-import { businessRecord } from '../contract/businessRecord.ts';
+import { type BusinessRecord, businessRecord } from '../contract/businessRecord.ts';
 import { readPages } from '../contract/readPages.ts';
 import { lookFields, slug } from '../product/publishedProduct.ts';
+import { demoCatalogue } from './demoCatalogue.ts';
 
 export const catalogueItem = record({
   productId: id,
@@ -58,7 +59,12 @@ const reply = exactRecord({
 export type CatalogueItem = ValueOf<typeof catalogueItem>;
 type CatalogueCategory = ValueOf<typeof category>;
 
+interface CataloguePage extends ValueOf<typeof page> {
+  readonly profile: BusinessRecord;
+}
+
 export interface Catalogue {
+  readonly business: BusinessRecord;
   /** How many there are in all, of which some may not be loaded yet. */
   readonly total: number;
   readonly categories: readonly CatalogueCategory[];
@@ -78,14 +84,14 @@ export interface CatalogueWish {
 const pageSize = 12;
 const unreadable = failure('INVALID_RESPONSE', 'A page of a catalogue is not the one that was asked for.');
 
-/** What a business offers, the newest first. */
+/** Who a business is and what it offers, the newest first. */
 export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'>, now?: () => number) {
   const { readPublic } = createBusinessCalls(backend, now);
 
   async function readPage(
     { businessSlug, categoryId }: CatalogueWish,
     cursor: string | null,
-  ): Promise<ServiceResult<Fresh<ValueOf<typeof page>> | null>> {
+  ): Promise<ServiceResult<Fresh<CataloguePage> | null>> {
     const wanted = {
       target_business_slug: businessSlug.toLowerCase(),
       target_category_id: categoryId,
@@ -108,7 +114,7 @@ export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'
       items.length <= pageSize &&
       items.every(one => one.businessSlug === profile.slug) &&
       (nextCursor === null || (items.length > 0 && total > items.length && nextCursor !== cursor));
-    return isWanted ? { ok: true, data: { data: catalog, until: answer.data.until } } : unreadable;
+    return isWanted ? { ok: true, data: { data: { ...catalog, profile }, until: answer.data.until } } : unreadable;
   }
 
   return {
@@ -118,9 +124,11 @@ export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'
       if (!answer.ok) return answer;
       if (!answer.data) return { ok: true, data: null };
       const { pages, hasMore } = answer.data.data;
-      const { total = 0, categories = [] } = pages.at(-1) ?? {};
+      const last = pages.at(-1);
+      if (!last) return unreadable;
+      const { profile: business, total, categories } = last;
       const items = new Map(pages.flatMap(page => page.items.map(one => [one.productId, one])));
-      const data = { total, categories, items: [...items.values()], hasMore, pages: pages.length };
+      const data = { business, total, categories, items: [...items.values()], hasMore, pages: pages.length };
       return { ok: true, data: { data, until: answer.data.until } };
     },
   };
@@ -128,7 +136,6 @@ export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'
 
 export type CatalogueService = ReturnType<typeof createCatalogueService>;
 
-/** Nobody sells anything in the demo. */
 export const catalogueService: CatalogueService = isDemoDataSource
-  ? { read: async () => ({ ok: true, data: null }) }
+  ? demoCatalogue
   : createCatalogueService(serviceBackend);

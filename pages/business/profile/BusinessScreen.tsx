@@ -1,4 +1,3 @@
-import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
@@ -9,9 +8,9 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { useCatalogue } from '../catalogue/useCatalogue.ts';
 import { useFresh } from '../contract/useFresh.ts';
 import { showcaseService } from '../presentation/showcaseService.ts';
-import { businessProfileService } from './businessProfileService.ts';
 import { BusinessAside } from './page/BusinessAside.tsx';
 import { BusinessHead } from './page/BusinessHead.tsx';
 import { BusinessSections } from './page/BusinessSections.tsx';
@@ -23,9 +22,12 @@ export function BusinessScreen({ target, returnTo }: PlaceOf<'businessProfile'>)
   const { t: tCommon } = useTranslation('common');
   const { navigation } = useShell();
   const slug = target.businessSlug.toLowerCase();
-  const loaded = useLoaded(slug, () => businessProfileService.read(slug));
+  const categoryId = target.categoryId?.toLowerCase() ?? null;
+  const catalogue = useCatalogue(slug, categoryId);
   const showcase = useFresh(slug, () => showcaseService.read(slug));
-  const business = loaded.state === 'there' ? loaded.data : undefined;
+  const { loaded } = catalogue;
+  const isGone = loaded.state === 'there' && !loaded.data;
+  const business = isGone ? undefined : catalogue.known?.business;
 
   function showCategory(categoryId: string | null) {
     const { categoryId: _, ...whole } = target;
@@ -37,25 +39,24 @@ export function BusinessScreen({ target, returnTo }: PlaceOf<'businessProfile'>)
       <Page
         className="business-page"
         label={business ? t('page.namedAria', { name: business.displayName }) : t('page.aria')}
-        aria-busy={loaded.state === 'waiting'}
+        aria-busy={!business && loaded.state === 'waiting'}
       >
-        <WhenLoaded loaded={loaded} skeleton={<AwaitedBusiness />}>
-          {found =>
-            found ? (
-              <ScrollArea key={found.organizationId}>
-                <BusinessHead business={found} />
-                <BusinessSections
-                  business={found}
-                  showcase={showcase}
-                  categoryId={target.categoryId?.toLowerCase() ?? null}
-                  onCategory={showCategory}
-                />
-              </ScrollArea>
-            ) : (
-              <NoBusiness />
-            )
-          }
-        </WhenLoaded>
+        {business ? (
+          <ScrollArea key={business.organizationId}>
+            <BusinessHead business={business} />
+            <BusinessSections
+              business={business}
+              catalogue={catalogue}
+              showcase={showcase}
+              categoryId={categoryId}
+              onCategory={showCategory}
+            />
+          </ScrollArea>
+        ) : (
+          <WhenLoaded loaded={loaded} skeleton={<AwaitedBusiness />}>
+            {() => <NoBusiness />}
+          </WhenLoaded>
+        )}
         {returnTo && (
           <IconButton
             icon="arrowLeft"

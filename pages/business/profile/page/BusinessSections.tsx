@@ -5,6 +5,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ProductCatalogue } from '../../catalogue/ProductCatalogue.tsx';
+import type { ReadCatalogue } from '../../catalogue/useCatalogue.ts';
 import type { Fresh } from '../../contract/businessCalls.ts';
 import type { BusinessRecord } from '../../contract/businessRecord.ts';
 import { openBusiness } from '../../opening/openBusiness.ts';
@@ -14,13 +15,14 @@ import type { ShownPresentation } from '../../presentation/showcaseService.ts';
 
 interface BusinessSectionsProps {
   business: BusinessRecord;
+  catalogue: ReadCatalogue;
   showcase: Loaded<Fresh<ShownPresentation> | null>;
   categoryId: string | null;
   onCategory(categoryId: string | null): void;
 }
 
 /** What a business puts in front, what it sells, and what it writes. */
-export function BusinessSections({ business, showcase, categoryId, onCategory }: BusinessSectionsProps) {
+export function BusinessSections({ business, catalogue, showcase, categoryId, onCategory }: BusinessSectionsProps) {
   const { t } = useTranslation('business');
   const shell = useShell();
   const [chosen, setChosen] = useState<'showcase' | 'products' | 'posts'>();
@@ -61,7 +63,12 @@ export function BusinessSections({ business, showcase, categoryId, onCategory }:
       {section === 'posts' ? (
         <BusinessPosts business={business} />
       ) : (
-        <ProductCatalogue businessSlug={businessSlug} categoryId={categoryId} onCategory={onCategory} />
+        <ProductCatalogue
+          catalogue={catalogue}
+          businessSlug={businessSlug}
+          categoryId={categoryId}
+          onCategory={onCategory}
+        />
       )}
     </Tabs>
   );

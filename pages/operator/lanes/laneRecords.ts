@@ -1,5 +1,5 @@
 import { campaignDraft } from '#business/campaigns/campaign.ts';
-import { pictureDelivery } from '#business/product/publishedProduct.ts';
+import { publishedPicture } from '#business/product/pictureDelivery.ts';
 import {
   field,
   flag,
@@ -14,7 +14,6 @@ import {
   wholeNumber,
   written,
 } from '#core/values/replyFields.ts';
-import { publishedPicture } from '#business/product/pictureDelivery.ts';
 
 const most = 50;
 const common = { id, title: text(400), updatedAt: instant, detail: optional(text(1_100)) };

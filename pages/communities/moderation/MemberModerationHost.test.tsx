@@ -80,7 +80,7 @@ test('a moderator times somebody out from a report, which is settled with the sa
   ];
   act(() => shell.use(communityStore).addCommunity(sampleCommunity({ id: communityId, ownerId: ada.id, members })));
   fireEvent.click(await screen.findByRole('button', { name: 'Time out Ben' }));
-  const why = await screen.findByDisplayValue('Harassment: Again and again');
+  const why = await screen.findByDisplayValue('Harassment');
   fireEvent.change(why, { target: { value: 'Calling names' } });
   fireEvent.click(screen.getByRole('button', { name: 'Start timeout' }));
 

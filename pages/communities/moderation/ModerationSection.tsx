@@ -1,3 +1,4 @@
+import { useReducer } from 'react';
 import type { ManagementSectionProps } from '../management/managementSection.ts';
 import { ReportQueue } from '../reports/ReportQueue.tsx';
 import { hasCommunityPermission } from '../rules/communityAccess.ts';
@@ -8,16 +9,21 @@ import './ModerationSection.css';
 
 /** What members have reported, what came of it lately, and what can be done about each of them. */
 export function ModerationSection({ community, access, closePanel, selectSection }: ManagementSectionProps) {
+  const [decisions, countDecision] = useReducer((count: number) => count + 1, 0);
   return (
     <div className="communities-moderation">
       {hasCommunityPermission(access, 'moderateMessages') && (
         <>
-          <ReportQueue communityId={community.id} onLeave={closePanel} />
+          <ReportQueue communityId={community.id} onDecided={countDecision} onLeave={closePanel} />
           <BlockedMessages communityId={community.id} />
         </>
       )}
       {hasCommunityPermission(access, 'viewAuditLog') && (
-        <ModerationLog community={community} onOpenAll={() => selectSection('audit-log', 'moderation_action')} />
+        <ModerationLog
+          community={community}
+          decisions={decisions}
+          onOpenAll={() => selectSection('audit-log', 'moderation_action')}
+        />
       )}
       <ModeratedMembers community={community} access={access} />
     </div>

@@ -15,6 +15,7 @@ import { isWaiting, type ReportDecision, type SafetyReport } from './safetyRepor
 
 interface ReportQueueProps {
   communityId: string;
+  onDecided?(): void;
   /** Told before what was reported is shown. */
   onLeave(): void;
 }
@@ -22,7 +23,7 @@ interface ReportQueueProps {
 const states = ['open', 'reviewed', 'action_taken'] as const;
 
 /** What members have reported, for those who decide what comes of it: one at a time, what waits first. */
-export function ReportQueue({ communityId, onLeave }: ReportQueueProps) {
+export function ReportQueue({ communityId, onDecided, onLeave }: ReportQueueProps) {
   const { t, locale } = useTranslation('community');
   const reports = useLoaded(communityId, () => reportService.listCommunityReports(communityId));
   const { reload, update } = reports;
@@ -39,6 +40,7 @@ export function ReportQueue({ communityId, onLeave }: ReportQueueProps) {
     const answer = await reportService.updateReportStatus(id, decision, reason);
     if (!answer.ok) pushFailure(answer.error);
     else {
+      onDecided?.();
       update(all => all.map(report => (report.id === id ? { ...report, ...answer.data } : report)));
       setChosenId(now => (now === id ? undefined : now));
       pushToast(t('moderation.statusChanged', { status: t(`moderation.status.${decision}`) }), 'success');

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -7,14 +8,27 @@ import { AuditEntryRow } from '../../audit/AuditEntryRow.tsx';
 import { auditLogService } from '../../audit/auditLogService.ts';
 import { useNamedPeople } from '../../audit/useNamedPeople.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { memberManagementService } from '../memberManagementService.ts';
 
 const latest = { action: 'moderation_action', most: 3 } as const;
 
+interface ModerationLogProps {
+  community: WorkspaceCommunity;
+  /** How many reports were decided here: each adds an entry. */
+  decisions: number;
+  onOpenAll(): void;
+}
+
 /** The latest that moderators have done, and the way to all of it. */
-export function ModerationLog({ community: current, onOpenAll }: { community: WorkspaceCommunity; onOpenAll(): void }) {
+export function ModerationLog({ community: current, decisions, onOpenAll }: ModerationLogProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const log = useLoaded(current.id, () => auditLogService.list(current.id, latest));
+  const { reload } = log;
+  useEffect(() => memberManagementService.subscribe(reload), [reload]);
+  useEffect(() => {
+    if (decisions) reload();
+  }, [decisions, reload]);
   const community = useNamedPeople(current, log.state === 'there' ? log.data : undefined);
   return (
     <WhenLoaded loaded={log} skeleton={null} empty={null}>

@@ -109,6 +109,8 @@ interface BucketRules {
   /** Anybody may read by address, without a rule. */
   public?: boolean;
   maxBytes?: number;
+  /** A few kilobytes can hold a picture that every window needs seconds to draw. */
+  mostPixels?: number;
   /** Such as `image/png` or `image/*`. */
   types?: string[];
   read?(path: string, who: Caller, db: Database): boolean;

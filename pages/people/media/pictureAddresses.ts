@@ -4,6 +4,8 @@ export const profileMediaBucket = 'profile-media';
 
 /** In seconds. */
 const lifetime = 3_600;
+/** Covers are stored in this size. Whoever uploads past the application could store one that stops a reader's window. */
+const coverSize = { width: 1_600, height: 500, resize: 'contain' } as const;
 /** An address so near to its end is asked for anew. In milliseconds. */
 const margin = 120_000;
 
@@ -37,12 +39,25 @@ export function createPictureAddresses(
     const paths = [...wanted];
     wanted.clear();
     for (const path of known.keys()) if (!isKnown(path)) known.delete(path);
-    const answer = await getClient()?.storage.from(profileMediaBucket).createSignedUrls(paths, lifetime);
+    const bucket = getClient()?.storage.from(profileMediaBucket);
+    if (!bucket) return false;
     const until = clock() + lifetime * 1_000 - margin;
-    for (const { path, signedUrl, error } of answer?.data ?? []) {
-      if (path && signedUrl && !error) known.set(path, { url: signedUrl, until });
-    }
-    return Boolean(answer?.data);
+    const keep = (path: string, url: string) => known.set(path, { url, until });
+    // The storage signs small versions one by one.
+    const covers = paths.filter(path => path.startsWith('covers/'));
+    const others = paths.filter(path => !covers.includes(path));
+    const [isAnswered] = await Promise.all([
+      others.length === 0 ||
+        bucket.createSignedUrls(others, lifetime).then(({ data }) => {
+          for (const { path, signedUrl, error } of data ?? []) if (path && signedUrl && !error) keep(path, signedUrl);
+          return data !== null;
+        }),
+      ...covers.map(async path => {
+        const { data } = await bucket.createSignedUrl(path, lifetime, { transform: coverSize });
+        if (data) keep(path, data.signedUrl);
+      }),
+    ]);
+    return isAnswered;
   }
 
   return {

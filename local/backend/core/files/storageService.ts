@@ -58,8 +58,16 @@ export class StorageService {
     if (!mayReplace && this.#files.has(bucket, path)) {
       throw new Refusal(409, 'Duplicate', 'The resource already exists');
     }
+    await this.#refuseHuge(content, this.#files.bucket(bucket).mostPixels);
     const { id } = this.#files.put(bucket, path, content, type);
     return { status: 200, body: { Id: id, Key: `${bucket}/${path}` } };
+  }
+
+  async #refuseHuge(content: Uint8Array, mostPixels: number | undefined): Promise<void> {
+    const size = mostPixels && (await this.#pictures.measure(content));
+    if (size && size.width * size.height > mostPixels) {
+      throw new Refusal(413, 'Payload too large', 'The picture has too many pixels');
+    }
   }
 
   #sign(bucket: string, path: string, request: BackendRequest, mayRead: (path: string) => boolean): Reply {

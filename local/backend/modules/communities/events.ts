@@ -111,6 +111,7 @@ export const event_comments = table(
 /** Paths are `<person>/<file>`. Whoever may see the event has its path, and nobody can guess one. */
 export const eventCovers = bucket('event-covers', {
   maxBytes: 5 * 1024 * 1024,
+  mostPixels: 40_000_000,
   types: ['image/jpeg', 'image/png', 'image/webp'],
   read: (_, who) => who.uid !== null,
   write: (path, who) => who.uid !== null && path.startsWith(`${who.uid}/`),

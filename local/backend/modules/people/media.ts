@@ -26,6 +26,8 @@ export const avatars = bucket('avatars', { public: true, types: ['image/webp'] }
 /** Paths are `avatars/<person>/<file>` or `covers/…`, with `thumbnails/` before them for the small form. */
 export const profileMedia = bucket('profile-media', {
   maxBytes: 4 * 1024 * 1024,
+  // The application makes none that is larger than a cover.
+  mostPixels: 1_600 * 500,
   types: ['image/webp'],
   read(path, who, db) {
     const { kind, owner } = partsOf(path);

@@ -1,5 +1,6 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { getUiLanguageTag, normalizeUiLanguage } from '#i18n/languages/uiLanguages.ts';
+import { findFirstWeekday } from '../values/findFirstWeekday.ts';
 import { parseDate } from '../values/parseDate.ts';
 import type { AppearanceSettings } from './settingsDocument.ts';
 
@@ -26,7 +27,7 @@ export interface DateTimeService {
   /** The calendar day as `yyyy-mm-dd`, in the local time zone unless another is named. */
   getCalendarDayKey(instant: Instant, options?: { timeZone?: string }): string;
   parseDate(value: unknown): Date | null;
-  /** For whoever writes times without this service: `en-GB-u-hc-h23`. */
+  /** For whoever writes times without this service: `en-GB-u-fw-mon-hc-h23`. */
   getTag(): string;
 }
 
@@ -37,6 +38,7 @@ interface FormatOptions {
 
 const dayLength = 86_400_000;
 const months = { system: 'short', numeric: 'numeric', descriptive: 'long' } as const;
+const weekdays = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
 const relativeUnits = [
   ['year', 365 * dayLength],
   ['month', 30 * dayLength],
@@ -55,6 +57,10 @@ export function createDateTimeService(): DateTimeService {
 
   const tagOf = (locale: string | undefined) =>
     formattingTag(locale === undefined ? settings.language : normalizeUiLanguage(locale));
+
+  /** English says little of where somebody lives; the system's language says more, also when it is another. */
+  const firstDay = () =>
+    weekdays[findFirstWeekday(settings.language === 'en' ? systemLanguageTag() : tagOf(undefined))];
 
   const time = (): Intl.DateTimeFormatOptions => {
     const is12Hours = settings.timeFormat === 'system' ? has12Hours(tagOf(undefined)) : settings.timeFormat === '12h';
@@ -136,7 +142,7 @@ export function createDateTimeService(): DateTimeService {
       return ['year', 'month', 'day'].map(type => parts.find(part => part.type === type)?.value).join('-');
     },
     parseDate,
-    getTag: () => `${tagOf(undefined)}-u-hc-${time().hourCycle}`,
+    getTag: () => `${tagOf(undefined)}-u-fw-${firstDay()}-hc-${time().hourCycle}`,
   };
 }
 

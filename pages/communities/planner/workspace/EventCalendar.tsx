@@ -1,5 +1,6 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { findFirstWeekday } from '#core/values/findFirstWeekday.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -60,7 +61,7 @@ function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps
   const keyOf = dateTimeService.getCalendarDayKey;
   const byDay = Map.groupBy(listDates(events), ({ event, startsAt }) => keyOf(startsAt, dayZone(event)));
   const today = keyOf(new Date());
-  const days = listDays(density, anchor);
+  const days = listDays(density, anchor, findFirstWeekday(dateTimeService.getTag()));
   return (
     <>
       {density !== 'day' && (

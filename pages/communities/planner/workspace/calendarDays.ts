@@ -12,11 +12,12 @@ export interface CalendarPage {
 /** Days are counted by their date: twice a year one has 23 or 25 hours. */
 const dayOf = (date: Date, offset = 0) => new Date(date.getFullYear(), date.getMonth(), date.getDate() + offset);
 
-/** The days on the board. Weeks begin on Sunday, and a month always has six of them. */
-export function listDays(density: Density, anchor: Date): readonly Date[] {
+/** The days on the board. A month always has six weeks, which begin on `firstWeekday`, counted from Sunday as 0. */
+export function listDays(density: Density, anchor: Date, firstWeekday: number): readonly Date[] {
   if (density === 'day') return [dayOf(anchor)];
   const first = density === 'month' ? new Date(anchor.getFullYear(), anchor.getMonth(), 1) : anchor;
-  return Array.from({ length: density === 'month' ? 42 : 7 }, (_, index) => dayOf(first, index - first.getDay()));
+  const passed = (first.getDay() - firstWeekday + 7) % 7;
+  return Array.from({ length: density === 'month' ? 42 : 7 }, (_, index) => dayOf(first, index - passed));
 }
 
 /** One period later or earlier. What the next month doesn't have becomes its last day. */

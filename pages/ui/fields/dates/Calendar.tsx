@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
+import { findFirstWeekday } from '#core/values/findFirstWeekday.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import './Calendar.css';
@@ -32,11 +33,6 @@ function findWeeks(day: number, firstWeekday: number): number[][] {
   return Array.from({ length: count }, (_, week) =>
     Array.from({ length: 7 }, (_, weekday) => start + (week * 7 + weekday) * dayLength),
   );
-}
-
-function findFirstWeekday(locale: string): number {
-  const info = new Intl.Locale(locale) as Intl.Locale & { getWeekInfo(): { firstDay: number } };
-  return info.getWeekInfo().firstDay % 7;
 }
 
 export function Calendar({ chosen, today, min, max, onPick }: CalendarProps) {

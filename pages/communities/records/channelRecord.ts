@@ -1,3 +1,5 @@
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
+
 export type ChannelType = 'text' | 'voice' | 'forum' | 'announcement';
 
 export interface ChannelRecord {
@@ -75,11 +77,9 @@ export const mapCategoryRow = (row: CategoryRow): ChannelCategoryRecord => ({
   updatedAt: row.updated_at,
 });
 
-/** The backend insists on this form: letters other than a to z are dropped, not transliterated. */
+/** The backend insists on this form. Letters that have no like among a to z are dropped. */
 export const normalizeChannelName = (name: string): string =>
-  name
-    .trim()
-    .toLowerCase()
+  toPlainLetters(name.trim())
     .replace(/\s+/g, '-')
     .replace(/[^a-z0-9_-]/g, '')
     .replace(/-+/g, '-')

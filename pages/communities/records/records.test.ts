@@ -69,7 +69,12 @@ test.each([
 test.each([
   [' Genel  Sohbet ', 'genel-sohbet'],
   ['a -- b', 'a-b'],
-  ['Çay Ocağı', 'ay-oca'],
+  ['Çay Ocağı', 'cay-ocagi'],
+  ['Probenraum Süd', 'probenraum-sud'],
+  ['Łódź i Żagle', 'lodz-i-zagle'],
+  ['Київ', 'kiiv'],
+  ['Χορός', 'choros'],
+  ['東', ''],
   ['!!', ''],
   ['x'.repeat(100), 'x'.repeat(80)],
 ])('a channel typed as "%s" is called "%s"', (typed, name) => expect(normalizeChannelName(typed)).toBe(name));

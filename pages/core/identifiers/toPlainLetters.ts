@@ -40,9 +40,37 @@ const spellings: Readonly<Record<string, string>> = {
   э: 'e',
   ю: 'yu',
   я: 'ya',
+  і: 'i',
+  є: 'ye',
+  ґ: 'g',
+  α: 'a',
+  β: 'v',
+  γ: 'g',
+  δ: 'd',
+  ε: 'e',
+  ζ: 'z',
+  η: 'i',
+  θ: 'th',
+  ι: 'i',
+  κ: 'k',
+  λ: 'l',
+  μ: 'm',
+  ν: 'n',
+  ξ: 'x',
+  ο: 'o',
+  π: 'p',
+  ρ: 'r',
+  σ: 's',
+  ς: 's',
+  τ: 't',
+  υ: 'y',
+  φ: 'f',
+  χ: 'ch',
+  ψ: 'ps',
+  ω: 'o',
 };
 
-/** Lower-case text in which the letters of the product's languages became a to z. Anything else stays as it is. */
+/** Lower-case text in which Latin, Cyrillic and Greek letters became a to z. Anything else stays as it is. */
 export const toPlainLetters = (text: string): string =>
   text
     .toLowerCase()

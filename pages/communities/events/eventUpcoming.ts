@@ -17,15 +17,20 @@ export const eventUpcoming = kept('eventUpcoming', shell => count(shell, events 
 
 /** Of these, how many wait for the person's answer. Nobody has to be told of what they plan themselves. */
 export const eventUnanswered = kept('eventUnanswered', shell =>
-  count(shell, events =>
-    events.filter(({ currentUserRsvp, createdBy }) => !currentUserRsvp && createdBy !== shell.userId),
-  ),
+  count(shell, events => events.filter(event => isUnanswered(event, shell.userId))),
 );
 
-export function countUpcomingEvents(events: readonly VisibleEvent[], now = Date.now()): number {
-  const upcoming = events.filter(({ cancelledAt, currentUserRsvp, startsAt }) => {
-    const wait = Date.parse(startsAt) - now;
-    return !cancelledAt && currentUserRsvp !== 'not_going' && wait >= 0 && wait <= week;
-  });
-  return new Set(upcoming.map(({ id }) => id)).size;
+const isUnanswered = ({ currentUserRsvp, createdBy }: VisibleEvent, userId: string) =>
+  !currentUserRsvp && createdBy !== userId;
+
+function isNear({ cancelledAt, currentUserRsvp, startsAt }: VisibleEvent, now: number): boolean {
+  const wait = Date.parse(startsAt) - now;
+  return !cancelledAt && currentUserRsvp !== 'not_going' && wait >= 0 && wait <= week;
 }
+
+export const countUpcomingEvents = (events: readonly VisibleEvent[], now = Date.now()): number =>
+  new Set(events.filter(event => isNear(event, now)).map(({ id }) => id)).size;
+
+/** Whether it is one of those that the count beside Events tells of. */
+export const isAwaitingAnswer = (event: VisibleEvent, userId: string): boolean =>
+  isUnanswered(event, userId) && isNear(event, Date.now());

@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { useState } from 'react';
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { community_events } from '../../../../local/backend/modules/communities/events.ts';
@@ -22,15 +22,17 @@ function Workspace() {
   );
 }
 
+const plan = (title: string, days: number, created_by = smallPeople.ada.id) =>
+  world.db(community_events).insert({
+    title,
+    community_id: small.community,
+    created_by,
+    starts_at: new Date(Date.now() + days * 86_400_000).toISOString(),
+  });
+
+beforeEach(() => void vi.spyOn(isAsideOverPage, 'getSnapshot').mockReturnValue(false));
+
 test('the event that shows by itself stays when an earlier one is planned, with what somebody writes there', async () => {
-  const plan = (title: string, days: number) =>
-    world.db(community_events).insert({
-      title,
-      community_id: small.community,
-      created_by: smallPeople.ada.id,
-      starts_at: new Date(Date.now() + days * 86_400_000).toISOString(),
-    });
-  vi.spyOn(isAsideOverPage, 'getSnapshot').mockReturnValue(false);
   plan('Kites', 2);
   renderInShell(<Workspace />, [], smallPeople.ben.id);
   fireEvent.change(await screen.findByLabelText('Add a comment'), { target: { value: 'I bring string' } });
@@ -38,4 +40,14 @@ test('the event that shows by itself stays when an earlier one is planned, with 
   fireEvent.click(screen.getByRole('button', { name: 'News' }));
   await screen.findAllByText('Balloons');
   expect(screen.getByLabelText('Add a comment')).toHaveProperty('value', 'I bring string');
+});
+
+test('what somebody’s own people plan stands before what strangers do earlier', async () => {
+  plan('Fireworks', 1);
+  plan('Rehearsal', 3, smallPeople.ben.id);
+  renderInShell(<Workspace />, [], smallPeople.ben.id);
+  await screen.findByText('Fireworks');
+  screen.getAllByRole('heading', { name: 'Rehearsal' });
+  const titles = screen.getAllByText(/^(Fireworks|Rehearsal)$/).map(({ textContent }) => textContent);
+  expect(titles.indexOf('Rehearsal')).toBeLessThan(titles.indexOf('Fireworks'));
 });

@@ -17,9 +17,11 @@ import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { eventService } from '../../events/eventService.ts';
+import { isAwaitingAnswer } from '../../events/eventUpcoming.ts';
 import { EventAside } from '../detail/EventAside.tsx';
 import { useOrganising } from '../detail/useOrganising.ts';
 import { useSavedEvents } from '../detail/useSavedEvents.ts';
+import { useJoined } from '../wizard/useJoined.ts';
 import type { CalendarPage } from './calendarDays.ts';
 import { EventCalendar } from './EventCalendar.tsx';
 import { EventCards } from './EventCards.tsx';
@@ -46,7 +48,8 @@ interface EventsWorkspaceProps {
 /** What happens in all communities, as a list or a calendar, with one event beside it. */
 export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspaceProps) {
   const { t } = useTranslation('events');
-  const { dialogs, navigation } = useShell();
+  const { dialogs, navigation, userId } = useShell();
+  const joined = useJoined().map(({ id }) => id);
   const [filter, setFilter] = useState<ShownFilter>('upcoming');
   const [mode, setMode] = useState<'list' | 'calendar'>('list');
   const [page, setPage] = useState<CalendarPage>(() => ({ density: 'month', anchor: new Date() }));
@@ -69,18 +72,30 @@ export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspa
   useReloadAfter(news, invitations.reload);
   useReloadAfter(news, featured.reload);
 
-  const shown = events.state === 'there' ? arrange(events.data, filter) : [];
+  const isOwn = ({ communityId, createdBy, currentUserRsvp }: CommunityEvent) =>
+    (communityId && joined.includes(communityId)) || createdBy === userId || currentUserRsvp === 'going';
+  const inTime = events.state === 'there' ? arrange(events.data, filter) : [];
+  // Most people look for what their own people plan, and find the rest below and under "Discover".
+  const shown = filter === 'upcoming' ? [...inTime.filter(isOwn), ...inTime.filter(event => !isOwn(event))] : inTime;
   const mayLead = mode === 'list' && !search.trim() && (filter === 'discover' || filter === 'upcoming');
   // A single event needs nobody to point at it.
   const hasLead = mayLead && (events.state !== 'there' || shown.length > 1);
   const lead =
     featured.state === 'there' && hasLead
-      ? featured.data.find(({ cancelledAt, startsAt }) => !cancelledAt && Date.parse(startsAt) > Date.now())
+      ? featured.data.find(
+          event =>
+            !event.cancelledAt && Date.parse(event.startsAt) > Date.now() && (filter === 'discover' || isOwn(event)),
+        )
       : undefined;
   // What came up by itself stays, also when an earlier one is planned: somebody may be answering it.
-  const [firstId, setFirstId] = useState<string>();
-  const first = shown.find(({ id }) => id === firstId) ?? shown[0];
-  if (first && first.id !== firstId) setFirstId(first.id);
+  // After a start the communities may come later than the events, and then others are first.
+  const among = joined.join();
+  const [kept, setKept] = useState({ id: '', among });
+  const first =
+    shown.find(({ id }) => id === kept.id && among === kept.among) ??
+    shown.find(event => filter === 'upcoming' && isOwn(event) && isAwaitingAnswer(event, userId)) ??
+    shown[0];
+  if (first && (first.id !== kept.id || among !== kept.among)) setKept({ id: first.id, among });
   const chosen =
     [...shown, ...(lead ? [lead] : [])].find(({ id }) => id === chosenId) ?? (isNarrow ? undefined : first);
 

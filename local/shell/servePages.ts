@@ -17,6 +17,7 @@ const hashed = /^\/assets\/[^/]+-[\w-]{8}\.\w+$|\?v=/;
 
 /** Serves the built pages on this machine and points them to their servers. With `live`, `reload()` reaches open pages. */
 export async function servePages({
+  folder = 'dist',
   port = 0,
   backend = usualBackend,
   mediaServer = usualMediaServer,
@@ -31,7 +32,7 @@ export async function servePages({
       return `localStorage['zuvan-settings'] ??= '${settled}'; localStorage['zuvan.onboarding.finished.v1.somebody'] = 'true';`;
     // In a browser, people come back from a mail or a provider to an address below this one.
     const isReturn = path.startsWith('/auth/');
-    const file = await readFile(join('dist', isReturn ? 'index.html' : path));
+    const file = await readFile(join(folder, isReturn ? 'index.html' : path));
     if (!isReturn && !/\.(html|js)$/.test(path)) return file;
     let text = file
       .toString()

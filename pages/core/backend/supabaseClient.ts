@@ -26,8 +26,7 @@ export function getSupabaseClient(): SupabaseClient | null {
 
 export function getBackendAvailability(): BackendAvailability {
   if (override) return { enabled: true, configured: true };
-  const { isSupabase, configured, reason } = dataSourceService.getStatus();
-  if (!isSupabase) return { enabled: false, configured: false, reason: 'VITE_DATA_SOURCE is not supabase.' };
+  const { configured, reason } = dataSourceService.getStatus();
   return { enabled: true, configured, ...(reason && { reason }) };
 }
 

@@ -69,6 +69,16 @@ const developer: Partial<BuildSettings> = {
   VITE_DEV_ORIGINS: 'http://127.0.0.1:55421,http://127.0.0.1:55420',
 };
 
+/** A demo brings its own backend. This name leads nowhere, so that nothing can leave the page even by mistake. */
+const demo: Partial<BuildSettings> = {
+  VITE_SUPABASE_URL: 'https://demo.invalid',
+  VITE_SUPABASE_ANON_KEY: 'sb_publishable_local',
+  VITE_LIVEKIT_URL: '',
+  VITE_REMOTE_CONFIG_URL: '',
+  VITE_ERROR_REPORTS: '',
+  VITE_ERROR_REPORTS_DSN: '',
+};
+
 /** Reads a build's values. Whoever names an environment other than "development" gets none of the developer's values. */
 export function readBuildSettings(given: Record<string, unknown>): BuildSettings {
   const settings = { ...common, ...((given.VITE_APP_ENVIRONMENT ?? 'development') === 'development' && developer) };
@@ -76,7 +86,7 @@ export function readBuildSettings(given: Record<string, unknown>): BuildSettings
     const value = given[name];
     if (typeof value === 'string') settings[name] = value.trim();
   }
-  return settings;
+  return settings.VITE_DATA_SOURCE === 'mock' ? { ...settings, ...demo } : settings;
 }
 
 /** Reads a setting that holds several values, separated by commas. */

@@ -1,4 +1,4 @@
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { isDemo } from '#core/config/dataSourceService.ts';
 import { createStore } from '#core/state/store.ts';
 import { banners } from '../frame/framePlaces.ts';
 import type { Feature } from '../kernel/feature.ts';
@@ -9,8 +9,9 @@ export const feature: Feature = {
   adds: [
     add(banners, 10, {
       name: 'demo',
+      isAbovePanels: true,
       load: async () => (await import('./DemoModeControl.tsx')).DemoModeControl,
-      when: createStore(isDemoDataSource),
+      when: createStore(isDemo),
     }),
   ],
 };

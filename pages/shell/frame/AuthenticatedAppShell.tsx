@@ -35,7 +35,12 @@ export function AuthenticatedAppShell({ person, header, isPanel, onLogout, child
       )}
       <div className="shell-frame-column">
         {header}
-        {!isPanel && <SlotPlace slot={banners} props={{ person }} broken={null} />}
+        <SlotPlace
+          slot={banners}
+          props={{ person }}
+          which={({ isAbovePanels }) => !isPanel || isAbovePanels === true}
+          broken={null}
+        />
         <div ref={content} id="zuvan-main-content" className="shell-content" tabIndex={-1}>
           {children}
         </div>

@@ -2,8 +2,12 @@ import type { Piece } from '../kernel/SlotPlace.tsx';
 import { slot } from '../kernel/slot.ts';
 import type { Person } from './person.ts';
 
-/** Lines between the title bar and the content, for what concerns the whole window. */
-export const banners = slot<Piece<{ person: Person }>>('banners');
+/** Between the title bar and the content, for what concerns the whole window. */
+interface Banner extends Piece<{ person: Person }> {
+  /** Panels have nothing else above them. */
+  readonly isAbovePanels?: true;
+}
+export const banners = slot<Banner>('banners');
 
 /** Below the content, for what goes on whatever the person looks at. */
 export const docks = slot<Piece>('docks');

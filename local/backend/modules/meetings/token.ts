@@ -57,7 +57,7 @@ function arrive(db: Database, room: MeetingRoom, session: MeetingSession, user_i
 /** Lets people into a meeting, or into its waiting room. */
 export const meetingToken = fn<TokenRequest>('meeting-token', (ctx, { roomId, sessionId, screenGrant }) => {
   const { db, me, mediaServer } = ctx;
-  if (!mediaServer) throw new Refusal(503, 'VOICE_NOT_CONFIGURED', 'There is no media server.');
+  if (!mediaServer) throw new Refusal(503, 'MEDIA_SERVER_MISSING', 'There is no media server.');
   const known = typeof roomId === 'string' && db(meeting_rooms).find({ id: roomId, archived_at: null });
   if (!known || typeof sessionId !== 'string') throw new Refusal(400, 'VALIDATION_ERROR', 'A meeting is required.');
   const session = requireSession(db, known.id, sessionId);

@@ -31,7 +31,7 @@ export const grantRoom = (field: string, decide: DecideRoom): void => void kinds
 /** Admits to a room of the media server, which holds to what stands in the token. */
 export const livekitToken = fn<CredentialRequest>('livekit-token', (ctx, request) => {
   const { db, me, mediaServer } = ctx;
-  if (!mediaServer) throw new Refusal(503, 'VOICE_NOT_CONFIGURED', 'There is no media server.');
+  if (!mediaServer) throw new Refusal(503, 'MEDIA_SERVER_MISSING', 'There is no media server.');
   const [, decide = admitToVoiceChannel] = [...kinds].find(([field]) => field in request) ?? [];
   const { room, sources, identity = me } = decide(ctx, request);
   if (request.roomName !== undefined && request.roomName !== room) {

@@ -250,6 +250,8 @@ export const voice = {
   'refusal.DM_CALL_BUSY': 'Jemand von euch ist schon in einem anderen Anruf.',
   'refusal.DM_CALL_FORBIDDEN': 'Hier könnt ihr noch nicht telefonieren. Schreibt euch zuerst.',
   'refusal.DM_GROUP_CALL_OVER': 'Dieser Anruf ist vorbei.',
+  'refusal.MEDIA_SERVER_MISSING':
+    'Diese Demo hat keinen Medienserver, deshalb ist hier niemand zu hören oder zu sehen.',
   'refusal.SCREEN_CAPTURE_FAILED': 'Das hat nicht geklappt. Wähle den Bildschirm oder das Fenster noch einmal.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Es gibt keinen Bildschirm und kein Fenster zum Teilen.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':

@@ -237,6 +237,7 @@ export const voice = {
   'refusal.DM_CALL_BUSY': 'One of you is already in another call.',
   'refusal.DM_CALL_FORBIDDEN': 'You can’t call here yet. Write to each other first.',
   'refusal.DM_GROUP_CALL_OVER': 'This call is over.',
+  'refusal.MEDIA_SERVER_MISSING': 'This demo has no media server, so nobody can be heard or seen here.',
   'refusal.SCREEN_CAPTURE_FAILED': 'That didn’t work. Choose the screen or window again.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'There is no screen or window to share.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':

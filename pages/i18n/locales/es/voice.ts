@@ -245,6 +245,7 @@ export const voice = {
   'refusal.DM_CALL_BUSY': 'Uno de los dos ya está en otra llamada.',
   'refusal.DM_CALL_FORBIDDEN': 'Aún no podéis llamaros. Escribíos primero.',
   'refusal.DM_GROUP_CALL_OVER': 'Esta llamada ha terminado.',
+  'refusal.MEDIA_SERVER_MISSING': 'Esta demo no tiene servidor multimedia, así que aquí no se oye ni se ve a nadie.',
   'refusal.SCREEN_CAPTURE_FAILED': 'No ha funcionado. Vuelve a elegir la pantalla o la ventana.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'No hay ninguna pantalla ni ventana para compartir.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':

@@ -248,6 +248,7 @@ export const voice = {
   'refusal.DM_CALL_BUSY': 'L’un de vous est déjà en appel.',
   'refusal.DM_CALL_FORBIDDEN': 'Vous ne pouvez pas encore vous appeler. Écrivez-vous d’abord.',
   'refusal.DM_GROUP_CALL_OVER': 'Cet appel est terminé.',
+  'refusal.MEDIA_SERVER_MISSING': 'Cette démo n’a pas de serveur multimédia : ici, on n’entend ni ne voit personne.',
   'refusal.SCREEN_CAPTURE_FAILED': 'Ça n’a pas marché. Choisis à nouveau l’écran ou la fenêtre.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Il n’y a ni écran ni fenêtre à partager.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':

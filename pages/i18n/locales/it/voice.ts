@@ -249,6 +249,8 @@ export const voice = {
   'refusal.DM_CALL_BUSY': 'Uno di voi è già in un’altra chiamata.',
   'refusal.DM_CALL_FORBIDDEN': 'Non potete ancora chiamarvi. Prima scrivetevi.',
   'refusal.DM_GROUP_CALL_OVER': 'Questa chiamata è finita.',
+  'refusal.MEDIA_SERVER_MISSING':
+    'Questa demo non ha un server multimediale, quindi qui non si sente né si vede nessuno.',
   'refusal.SCREEN_CAPTURE_FAILED': 'Non ha funzionato. Scegli di nuovo lo schermo o la finestra.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Non ci sono schermi o finestre da condividere.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':

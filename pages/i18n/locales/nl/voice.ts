@@ -245,6 +245,7 @@ export const voice = {
   'refusal.DM_CALL_BUSY': 'Een van jullie is al in een ander gesprek.',
   'refusal.DM_CALL_FORBIDDEN': 'Jullie kunnen nog niet bellen. Stuur elkaar eerst een bericht.',
   'refusal.DM_GROUP_CALL_OVER': 'Dit gesprek is voorbij.',
+  'refusal.MEDIA_SERVER_MISSING': 'Deze demo heeft geen mediaserver, dus hier is niemand te horen of te zien.',
   'refusal.SCREEN_CAPTURE_FAILED': 'Dat lukte niet. Kies het scherm of venster opnieuw.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Er is geen scherm of venster om te delen.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':

@@ -243,6 +243,8 @@ export const voice = {
   'refusal.DM_CALL_BUSY': 'Jedno z Was już z kimś rozmawia.',
   'refusal.DM_CALL_FORBIDDEN': 'Jeszcze nie możecie dzwonić. Najpierw do siebie napiszcie.',
   'refusal.DM_GROUP_CALL_OVER': 'To połączenie już się skończyło.',
+  'refusal.MEDIA_SERVER_MISSING':
+    'Ta wersja demo nie ma serwera multimediów, więc nikogo tu nie słychać ani nie widać.',
   'refusal.SCREEN_CAPTURE_FAILED': 'Nie udało się. Wybierz ekran lub okno jeszcze raz.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Nie ma ekranu ani okna do udostępnienia.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':

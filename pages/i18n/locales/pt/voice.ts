@@ -245,6 +245,8 @@ export const voice = {
   'refusal.DM_CALL_BUSY': 'Um de vocês já está noutra chamada.',
   'refusal.DM_CALL_FORBIDDEN': 'Ainda não podem ligar. Troquem primeiro umas mensagens.',
   'refusal.DM_GROUP_CALL_OVER': 'Esta chamada já terminou.',
+  'refusal.MEDIA_SERVER_MISSING':
+    'Esta demonstração não tem servidor multimédia, por isso aqui não se ouve nem se vê ninguém.',
   'refusal.SCREEN_CAPTURE_FAILED': 'Não resultou. Escolhe outra vez o ecrã ou a janela.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Não há ecrãs nem janelas para partilhar.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':

@@ -239,6 +239,7 @@ export const voice = {
   'refusal.DM_CALL_BUSY': 'Один из вас уже говорит с кем-то ещё.',
   'refusal.DM_CALL_FORBIDDEN': 'Пока нельзя позвонить. Сначала напишите друг другу.',
   'refusal.DM_GROUP_CALL_OVER': 'Этот звонок уже завершён.',
+  'refusal.MEDIA_SERVER_MISSING': 'В этом демо нет медиасервера, поэтому здесь никого не слышно и не видно.',
   'refusal.SCREEN_CAPTURE_FAILED': 'Не получилось. Выбери экран или окно ещё раз.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Нет ни экрана, ни окна для показа.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED': 'Разреши Corvela запись экрана в настройках системы и попробуй ещё раз.',

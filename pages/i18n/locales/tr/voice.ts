@@ -238,6 +238,7 @@ export const voice = {
   'refusal.DM_CALL_BUSY': 'Biriniz zaten başka bir aramada.',
   'refusal.DM_CALL_FORBIDDEN': 'Burada henüz arama yapamazsın. Önce birbirinize yazın.',
   'refusal.DM_GROUP_CALL_OVER': 'Bu arama sona erdi.',
+  'refusal.MEDIA_SERVER_MISSING': 'Bu denemede medya sunucusu yok, bu yüzden burada kimse duyulmaz ve görünmez.',
   'refusal.SCREEN_CAPTURE_FAILED': 'Olmadı. Ekranı ya da pencereyi yeniden seç.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Paylaşılacak bir ekran ya da pencere yok.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':

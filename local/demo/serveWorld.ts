@@ -1,0 +1,52 @@
+/// <reference lib="webworker" />
+import { exportsOf } from '../backend/core/moduleExports.ts';
+import type { RealtimeService } from '../backend/core/realtime/realtimeService.ts';
+import { answerRequest } from './answerRequest.ts';
+import { openWorld } from './openWorld.ts';
+import type { Question } from './question.ts';
+
+/** Whose eyes people look through. */
+const visitor = { email: 'elif@corvela.test' };
+
+/** Runs in a worker that all windows of the demo share. */
+export function serveWorld(exported: readonly Readonly<Record<string, unknown>>[], address: string): void {
+  const worker = globalThis as unknown as SharedWorkerGlobalScope;
+  const modules = exported.flatMap(exportsOf);
+  const pages = new Set<MessagePort>();
+  let opening: ReturnType<typeof openWorld> | undefined;
+
+  async function answer(question: Question, port: MessagePort) {
+    if (question.about === 'reset') {
+      for (const page of pages) page.postMessage(null);
+      worker.close();
+      return;
+    }
+    opening ??= openWorld(modules, address, question.about !== 'sitting');
+    const { auth, answer, realtime, filesAreHere } = await opening;
+    if (question.about === 'sitting') {
+      port.postMessage(auth.openSession(auth.find(visitor)!.id, navigator.userAgent));
+    } else if (question.about === 'socket') {
+      connect(port, realtime);
+    } else {
+      // The first pictures may be asked for before they have arrived.
+      if (question.url.startsWith(`${address}/storage/`)) await filesAreHere;
+      const [body, init] = await answerRequest(question, answer);
+      port.postMessage([body, init], body === null || typeof body === 'string' ? [] : [body]);
+    }
+  }
+
+  worker.onconnect = ({ ports }) => {
+    const page = ports[0]!;
+    pages.add(page);
+    page.onmessage = ({ data, ports }: MessageEvent<Question>) => {
+      answer(data, ports[0]!).catch(error => console.error('The demo could not answer:', error));
+    };
+  };
+}
+
+function connect(port: MessagePort, realtime: RealtimeService): void {
+  const { hear, leave } = realtime.serve({ send: text => port.postMessage(text), end: () => port.close() });
+  port.onmessage = ({ data }) => hear(typeof data === 'string' ? data : new Uint8Array(data));
+  // Also told when somebody closes the window.
+  port.addEventListener('close', leave);
+}

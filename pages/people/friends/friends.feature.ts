@@ -8,6 +8,7 @@ import { view } from '#shell/navigation/view.ts';
 import { palettePersonActions } from '#shell/surfaces/paletteSources.ts';
 import { FriendsButton } from './FriendsButton.tsx';
 import { listFavoriteAction } from './listFavoriteAction.ts';
+import { renewSuggestions } from './renewSuggestions.ts';
 import { followFriendNotifications } from './routeFriendNotification.ts';
 
 declare module '#shell/navigation/places.ts' {
@@ -40,5 +41,6 @@ export const feature: Feature = {
     }),
     followLink('friends', ({ navigation }) => navigation.open('friends')),
   ],
+  keeps: [renewSuggestions],
   start: followFriendNotifications,
 };

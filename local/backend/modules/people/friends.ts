@@ -1,7 +1,9 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, id, int, now, oneOf, table, time, uuid } from '../../core/schema.ts';
+import { audit_log } from '../communities/auditLog.ts';
 import { communitiesOf, community_members } from '../communities/communities.ts';
+import { community_invites } from '../communities/invites.ts';
 import { noteAnswered, notifications, notify } from '../notifications/notifications.ts';
 import { mayViewProfile } from './privacy.ts';
 import { nameOf, profiles } from './profiles.ts';
@@ -72,7 +74,10 @@ export const list_friend_relationship_state = rpc({}, ({ db, me }) => {
   };
 });
 
-/** People from one's communities, those met in most of them first. Whoever has none yet meets those whom most follow. */
+/**
+ * People from one's communities: first whoever invited one there, then those met in most of them. Whoever has none yet
+ * meets those whom most follow.
+ */
 export const list_friend_suggestions = rpc({ result_limit: int.default(12) }, ({ db, me }, args) => {
   const known = new Set([me, ...friendsOf(db, me)]);
   for (const request of pendingRequests(db, me)) known.add(request.sender_id).add(request.recipient_id);
@@ -82,6 +87,8 @@ export const list_friend_suggestions = rpc({ result_limit: int.default(12) }, ({
       if (!known.has(user_id)) met.set(user_id, (met.get(user_id) ?? 0) + 1);
     }
   }
+  const accepted = db(audit_log).where({ actor_id: me, action_type: 'invite_accept' });
+  const hosts = new Set(accepted.map(({ target_id }) => target_id && db(community_invites).get(target_id)?.created_by));
   if (!met.size) {
     const followers = Map.groupBy(db(user_follows).where({}), ({ followed_id }) => followed_id);
     for (const [user] of [...followers].sort(([, one], [, other]) => other.length - one.length)) {
@@ -89,7 +96,9 @@ export const list_friend_suggestions = rpc({ result_limit: int.default(12) }, ({
     }
   }
   return [...met]
-    .sort(([, one], [, other]) => other - one)
+    .sort(([one, places], [other, otherPlaces]) => {
+      return Number(hosts.has(other)) - Number(hosts.has(one)) || otherPlaces - places;
+    })
     .filter(([user]) => !areApart(db, me, user))
     .slice(0, args.result_limit)
     .map(([user_id, mutual_community_count]) => {

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
-import { smallPeople } from '../../world/smallWorld.ts';
+import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
+import { audit_log } from '../communities/auditLog.ts';
 import { community_members } from '../communities/communities.ts';
 import { profile_privacy } from './privacy.ts';
 import { profiles } from './profiles.ts';
@@ -70,6 +71,22 @@ test('whoever has no community yet meets those whom most follow, but nobody whos
   world.db(community_members).delete({ user_id: id('dora') });
   const suggested = (await call(world.dora, 'list_friend_suggestions', {})) as { username: string }[];
   expect(suggested.map(({ username }) => username)).toEqual(['ben', 'ada']);
+});
+
+test('whoever was invited somewhere is first offered whoever invited them', async () => {
+  const [{ id: invite }] = (await call(world.dora, 'create_community_invite', {
+    target_community_id: small.community,
+    target_max_uses: null,
+    target_expires_at: null,
+    target_campaign_label: null,
+  })) as [{ id: string }];
+  const names = async () =>
+    ((await call(world.cem, 'list_friend_suggestions', {})) as { username: string }[]).map(({ username }) => username);
+  world.db(community_members).insert({ community_id: small.community, user_id: id('cem') });
+  expect((await names())[0]).toBe('ada');
+  const accepted = { actor_id: id('cem'), action_type: 'invite_accept', target_type: 'invite', target_id: invite };
+  world.db(audit_log).insert({ ...accepted, community_id: small.community });
+  expect((await names())[0]).toBe('dora');
 });
 
 test.each<[string, Who, boolean]>([

@@ -94,11 +94,13 @@ test('a report reaches the moderators, who ban somebody and let them back in', a
   const { page } = ada;
   await memberEntry(ben, 'Dora').click({ button: 'right' });
   await ben.page.getByRole('menuitem', { name: 'Report user' }).click();
+  await ben.page.getByRole('radio', { name: /^Spam/ }).click();
   await ben.page.getByRole('button', { name: 'Send report' }).click();
   await ben.page.getByText('Report received').waitFor();
   await ben.page.keyboard.press('Escape');
   await sayElsewhere(await signInElsewhere(backend, 'dora'), 'Cheap lamps, write me');
   await chooseForMessage(ben, 'Cheap lamps', 'Report message');
+  await ben.page.getByRole('radio', { name: /^Spam/ }).click();
   await ben.page.getByRole('button', { name: 'Send report' }).click();
   await ben.page.getByText('Report received').waitFor();
 

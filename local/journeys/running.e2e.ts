@@ -60,6 +60,7 @@ test('moderators read a reported message and decide; of a private one they learn
   await enterChannel(ben);
   await chooseForMessage(ben, 'Buy my clocks', 'Report');
   const send = async () => {
+    await page.getByRole('radio', { name: /^Spam/ }).click();
     await page.getByRole('dialog').getByRole('button', { name: 'Send report' }).click();
     await page.getByText('Report received').waitFor();
     await page.getByRole('dialog').getByRole('button', { name: 'Done' }).click();

@@ -17,7 +17,7 @@ import './ReportDialog.css';
 export function ReportDialog({ target, onClose }: DialogProps & { target: ReportTarget }) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
-  const [reason, setReason] = useState<ReportReason>('spam');
+  const [reason, setReason] = useState<ReportReason | null>(null);
   const [description, setDescription] = useState('');
   const [isReceived, setReceived] = useState(false);
   const isMessage = target.targetType === 'message' || target.targetType === 'direct_message';
@@ -32,7 +32,8 @@ export function ReportDialog({ target, onClose }: DialogProps & { target: Report
       description={isMessage ? undefined : target.label}
       verb={t('reportForm.submit')}
       busyVerb={t('reportForm.submitting')}
-      onSubmit={() => reportService.submitReport({ ...target, reason, description })}
+      isComplete={reason !== null}
+      onSubmit={async () => (reason ? reportService.submitReport({ ...target, reason, description }) : undefined)}
       onDone={() => setReceived(true)}
       onClose={onClose}
     >

@@ -35,7 +35,7 @@ test('a friend’s link brings Lena from a new computer to the community that it
   const email = 'lena@example.com';
   await register(lena, { fullName: 'Lena Fischer', username: 'lena.f', email, password: 'first evening' });
   await openMail(lena, backend, email, 'Confirm your email address');
-  await press(lena, 'Next');
+  for (const _ of ['profile', 'privacy']) await press(lena, 'Next');
   await press(lena, 'Start using Corvela');
   await press(lena, 'Join community');
   await say(lena, 'Hello, I am Lena!');
@@ -103,6 +103,7 @@ test('Lena reports a message, and somebody looks after it', async () => {
   await enterChannel(ben);
   await say(ben, 'Buy my clocks');
   await chooseForMessage(lena, 'Buy my clocks', 'Report');
+  await lena.page.getByRole('radio', { name: /^Spam/ }).click();
   await lena.page.getByRole('dialog').getByRole('button', { name: 'Send report' }).click();
   await lena.page.getByRole('dialog').getByRole('button', { name: 'Done' }).click();
   await enterChannel(dora);

@@ -23,7 +23,7 @@ export const letPass = ({ page }: Person, milliseconds: number) =>
 export async function setUpComputer(person: Person): Promise<void> {
   for (const step of [2, 3, 4]) {
     await press(person, 'Continue');
-    await person.page.getByText(`Step ${step} of 4`, { exact: true }).waitFor();
+    await person.page.getByText(`Step ${step} of 5`, { exact: true }).waitFor();
   }
   await press(person, 'I have an account');
 }

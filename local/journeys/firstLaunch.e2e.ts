@@ -22,7 +22,7 @@ test('a German computer is greeted in German, and stays so', async () => {
   await devTools.send('Emulation.setUserAgentOverride', { userAgent, acceptLanguage: 'de-DE' });
   await page.reload();
   await title('Schön, dass du da bist').waitFor();
-  await page.getByText('Schritt 1 von 4', { exact: true }).waitFor();
+  await page.getByText('Schritt 1 von 5', { exact: true }).waitFor();
   await page.keyboard.press('Enter');
 
   await page.getByRole('checkbox', { name: /^Arbeit/ }).check();
@@ -78,9 +78,7 @@ test('the computer dies, and she goes on where she was', async () => {
   await button('Weiter').click();
   await choice(/^Konzentriert/).click();
   await button('Weiter').click();
-  await title('Wer kann dich erreichen?').waitFor();
-  await button('Weiter').click();
-  await title('Alles fertig').waitFor();
+  await title('Dieser Computer ist bereit').waitFor();
   await lena.page.getByRole('listitem').filter({ hasText: 'Ton und Kamera' }).getByText('Übersprungen').waitFor();
 });
 
@@ -88,7 +86,7 @@ test('she changes to English, makes an account and stands where she wanted to be
   const { page } = lena;
   await page.getByRole('combobox', { name: 'Sprache' }).click();
   await page.getByRole('option', { name: 'English' }).click();
-  await title('You’re all set').waitFor();
+  await title('This computer is ready').waitFor();
   await button('Create account').click();
   await button('Already have an account? Sign in').click();
   const email = 'lena@example.com';
@@ -99,13 +97,17 @@ test('she changes to English, makes an account and stands where she wanted to be
   backend.db(community_members).insert({ community_id: small.community, user_id });
   await openMail(lena, backend, email, 'Confirm your email address');
   // How it looks was asked before.
-  for (const step of [1, 2]) {
-    await page.getByText(`Step ${step} of 4`).waitFor();
+  for (const step of [2, 3]) {
+    await page.getByText(`Step ${step} of 6`).waitFor();
     await button('Next').click();
   }
   await page.getByRole('searchbox', { name: 'Search people' }).fill('ben');
   await page.getByText('@ada', { exact: true }).waitFor({ state: 'detached' });
   await button('Follow').click();
+  await button('Next').click();
+  const writers = page.getByRole('radiogroup', { name: 'Who can write to you?' });
+  await writers.getByRole('radio', { name: 'Nobody' }).click();
+  await expect.poll(() => backend.db(profile_privacy).find({ user_id })?.direct_messages).toBe('no_one');
   await button('Next').click();
   await button('Start using Corvela').click();
   await page.getByRole('heading', { name: 'Messages', exact: true }).first().waitFor();

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import type { FirstLaunchPurpose } from '#core/settings/firstLaunchPlan.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import '#i18n/locales/laterEnglish.ts';
+import { type Circle, reachOf } from '../setup/reach.ts';
 import { listFirstActions } from './firstLaunchActions.ts';
-import { type Circle, reachOf } from './privacy/reach.ts';
 import { describeMedia } from './ready/summary.ts';
 
 test.each<[FirstLaunchPurpose[], string]>([

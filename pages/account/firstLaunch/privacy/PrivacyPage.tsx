@@ -1,8 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { OwnPrivacy } from '../../setup/OwnPrivacy.tsx';
 import { WithAccount } from './AccountShell.tsx';
-import { OwnPrivacy } from './OwnPrivacy.tsx';
 import './PrivacyPage.css';
 
 const helps = [
@@ -15,7 +15,7 @@ export function PrivacyPage() {
   const { t } = useTranslation('firstLaunch');
   return (
     <>
-      <WithAccount otherwise={<Later />}>
+      <WithAccount otherwise={null}>
         <OwnPrivacy />
       </WithAccount>
       <section>
@@ -31,16 +31,5 @@ export function PrivacyPage() {
         </ul>
       </section>
     </>
-  );
-}
-
-function Later() {
-  const { t } = useTranslation('firstLaunch');
-  return (
-    <section className="account-privacy-later">
-      <Icon name="shieldCheck" size={26} filled />
-      <h2>{t('privacy.deferredTitle')}</h2>
-      <p>{t('privacy.deferredBody')}</p>
-    </section>
   );
 }

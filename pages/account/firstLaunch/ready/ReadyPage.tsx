@@ -24,13 +24,13 @@ export function ReadyPage() {
   const { t } = useTranslation('firstLaunch');
   const { setup, plan, change } = useFirstLaunchSetup();
   const summary = useSummary();
-  const omitted = steps.filter(id => !plan.includedStepIds.includes(id));
+  const omitted = steps.filter(id => plan.omittedOptionalStepIds.includes(id));
   const nameOf = (id: SummarizedStep) => t(findFirstLaunchStep(id)!.labelKey);
   return (
     <>
       <ul className="account-ready" aria-label={t('ready.setupHealth')}>
         {steps
-          .filter(id => !omitted.includes(id))
+          .filter(id => plan.includedStepIds.includes(id))
           .map(id => {
             const facts = setup.skippedStepIds.includes(id) ? [{ text: t('ready.status.skipped') }] : summary[id];
             const isBroken = facts.some(({ tone }: Fact) => tone === 'broken');

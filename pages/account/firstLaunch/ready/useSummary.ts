@@ -9,7 +9,6 @@ import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
 import { cameraResult } from '../media/cameraResult.ts';
 import { screenCheck } from '../media/screenCheck.ts';
 import { deviceNotifications } from '../notifications/deviceNotifications.ts';
-import { useNextGate } from '../useNextGate.ts';
 import {
   describeDesktop,
   describeLook,
@@ -22,7 +21,6 @@ import {
 /** What is set up on this computer, as it is now: a microphone that is pulled out meanwhile is missing here too. */
 export function useSummary(): Readonly<Record<SummarizedStep, readonly Fact[]>> {
   const { t } = useTranslation('firstLaunch');
-  const isSignedIn = useNextGate() !== 'signIn';
   const settings = useStoreValue(settingsService);
   const behavior = useStoreValue(desktopBehaviorService);
   const sound = useStoreValue(voiceDeviceService);
@@ -41,6 +39,6 @@ export function useSummary(): Readonly<Record<SummarizedStep, readonly Fact[]>> 
     'audio-video': describeMedia({ sound, camera: { ...camera, result }, screen }, t),
     desktop: describeDesktop(behavior, t),
     notifications: describeNotifications(settings, status, t),
-    privacy: [{ text: t(isSignedIn ? 'privacy.existingKept' : 'privacy.reviewAfterSignIn') }],
+    privacy: [{ text: t('privacy.existingKept') }],
   };
 }

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { findFirstLaunchStep, nextIncludedStep, stepProgress } from '#core/settings/firstLaunchPlan.ts';
+import { findFirstLaunchStep, nextIncludedStep } from '#core/settings/firstLaunchPlan.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Lazy, preloadLater } from '#shell/kernel/Lazy.tsx';
 import type { FirstAction } from '#shell/navigation/navigationServices.ts';
@@ -22,16 +22,14 @@ import './Wizard.css';
 /** Answers whether the setup could be stored. */
 export function Wizard({ onFinish }: { onFinish(action?: FirstAction): boolean }) {
   const { t } = useTranslation('firstLaunch');
-  const { setup, plan, change } = useFirstLaunchSetup();
+  const { setup, plan, progress, change } = useFirstLaunchSetup();
   const [hasFailed, setFailed] = useState(false);
   const { currentStep } = setup;
   const { texts, page, view, sun, boat } = wizardSteps[currentStep];
   const next = nextIncludedStep(currentStep, plan.includedStepIds);
   const invitation = useKeptInvitation();
   const isChoice = currentStep === 'personalize';
-  // Without an account there is nobody yet to decide about.
   const needsAccount = useNextGate() === 'signIn';
-  const isLater = needsAccount && currentStep === 'privacy';
   const finish = (action?: FirstAction) => setFailed(!onFinish(action));
   function leave(isNew: boolean) {
     wantsAccount.set(isNew);
@@ -58,18 +56,12 @@ export function Wizard({ onFinish }: { onFinish(action?: FirstAction): boolean }
       }
     >
       <p role="status">
-        <Heard>
-          {`${t('progress.step', stepProgress(currentStep, plan.includedStepIds))}: ${t(findFirstLaunchStep(currentStep)!.labelKey)}`}
-        </Heard>
+        <Heard>{`${t('progress.step', progress)}: ${t(findFirstLaunchStep(currentStep)!.labelKey)}`}</Heard>
       </p>
       <StepHeading
         eyebrow={t(`${texts}.eyebrow`)}
         title={t(`${texts}.title`)}
-        text={
-          isLater
-            ? undefined
-            : [t(`${texts}.body`), isChoice && t('personalize.multiSelectHint')].filter(Boolean).join(' ')
-        }
+        text={[t(`${texts}.body`), isChoice && t('personalize.multiSelectHint')].filter(Boolean).join(' ')}
       />
       {invitation && (
         <Notice tone="success" icon="checkCircle">

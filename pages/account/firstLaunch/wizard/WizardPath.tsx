@@ -1,4 +1,4 @@
-import { findFirstLaunchStep, firstLaunchStepStatus, stepProgress } from '#core/settings/firstLaunchPlan.ts';
+import { findFirstLaunchStep, firstLaunchStepStatus } from '#core/settings/firstLaunchPlan.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
@@ -13,10 +13,9 @@ const states = { current: 'current', completed: 'done', skipped: 'skipped', upco
 export function WizardPath() {
   const { t } = useTranslation('firstLaunch');
   const gate = useNextGate();
-  const { setup, plan, change } = useFirstLaunchSetup();
+  const { setup, plan, progress, change } = useFirstLaunchSetup();
   const { currentStep, skippedStepIds, purposeIds } = setup;
   const { includedStepIds } = plan;
-  const { current, total } = stepProgress(currentStep, includedStepIds);
   const steps = includedStepIds.map((id, index): SetupStep => {
     const status = firstLaunchStepStatus(id, currentStep, skippedStepIds, includedStepIds);
     const { optional, labelKey } = findFirstLaunchStep(id)!;
@@ -45,10 +44,10 @@ export function WizardPath() {
       steps={gate === 'workspace' ? steps : [...steps, account]}
     >
       <div className="account-first-launch-progress">
-        <b>{t('progress.step', { current, total })}</b>
-        <Progress label={t('progress.label')} value={current} max={total} />
+        <b>{t('progress.step', progress)}</b>
+        <Progress label={t('progress.label')} value={progress.current} max={progress.total} />
         <small>
-          {t('progress.areas', { shown: total, total: Object.keys(wizardSteps).length })}
+          {t('progress.areas', { shown: includedStepIds.length, total: Object.keys(wizardSteps).length })}
           {purposeIds.length > 0 && <Purposes />}
         </small>
         <Checkbox

@@ -6,7 +6,9 @@ import { suggestFriends } from '#people/friends/suggestFriends.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import type { FriendPerson } from '#people/relations/friendState.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { OwnPrivacy } from '../../setup/OwnPrivacy.tsx';
 import { SetupFrame } from '../../setup/SetupFrame.tsx';
+import { StepHeading } from '../../setup/StepHeading.tsx';
 import type { OnboardingState } from '../onboardingService.ts';
 import { CommunityStep } from '../steps/CommunityStep.tsx';
 import { FinishStep } from '../steps/FinishStep.tsx';
@@ -30,6 +32,7 @@ const mostSuggested = 10;
 /** Short steps: who one is, how it looks, where one begins, whom one follows. All is stored at the end. */
 export function OnboardingFlow({ known: begun, onDone }: OnboardingFlowProps) {
   const { t } = useTranslation('common');
+  const { t: tFirstLaunch } = useTranslation('firstLaunch');
   const shell = useShell();
   const friends = shell.use(friendService);
   const state = useStoreValue(friends);
@@ -65,6 +68,16 @@ export function OnboardingFlow({ known: begun, onDone }: OnboardingFlowProps) {
           isWaiting={state.reading === 'waiting'}
           onFound={person => setKnown(all => [person, ...all.filter(({ userId }) => userId !== person.userId)])}
         />
+      )}
+      {step.id === 'privacy' && (
+        <>
+          <StepHeading
+            eyebrow={tFirstLaunch('privacy.eyebrow')}
+            title={tFirstLaunch('privacy.title')}
+            text={tFirstLaunch('privacy.body')}
+          />
+          <OwnPrivacy />
+        </>
       )}
       {step.id === 'finish' && <FinishStep draft={draft} people={people} />}
     </SetupFrame>

@@ -4,7 +4,7 @@ import { explainFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { onboardingSteps } from './onboardingSteps.ts';
+import { onboardingSteps, stepsBefore } from './onboardingSteps.ts';
 import type { Onboarding } from './useOnboarding.ts';
 
 interface OnboardingFootProps {
@@ -22,7 +22,7 @@ export function OnboardingFoot({ onboarding, isJoining }: OnboardingFootProps) {
   const isInvited = (readWayIn(inviteCode) ?? findMeetingLink(inviteCode)) !== undefined;
   const lacksCode = step.id === 'community' && startChoice === 'joinInvite' && !isInvited;
   const canGoOn = !(step.id === 'profile' && !isProfileValid) && !lacksCode;
-  const total = onboardingSteps.length;
+  const progress = { current: stepsBefore + stepIndex + 1, total: stepsBefore + onboardingSteps.length };
 
   function skip() {
     if (step.id === 'community') onboarding.change({ startChoice: 'mentionFeed', inviteCode: '' });
@@ -50,11 +50,11 @@ export function OnboardingFoot({ onboarding, isJoining }: OnboardingFootProps) {
       <span
         role="progressbar"
         aria-valuemin={1}
-        aria-valuemax={total}
-        aria-valuenow={stepIndex + 1}
-        aria-label={t('onboarding.stepCount', { current: stepIndex + 1, total })}
+        aria-valuemax={progress.total}
+        aria-valuenow={progress.current}
+        aria-label={t('onboarding.stepCount', progress)}
       >
-        {t('onboarding.stepCount', { current: stepIndex + 1, total })}
+        {t('onboarding.stepCount', progress)}
       </span>
       {step.canSkip && (
         <Button kind="quiet" size="l" disabled={isBusy} onClick={skip}>

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { FriendPerson } from '#people/relations/friendState.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -5,6 +6,7 @@ import { useImageAddress } from '#ui/media/useImageAddress.ts';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { UserAvatar } from '#ui/people/UserAvatar.tsx';
 import { Lake } from '../../setup/Lake.tsx';
+import { ReachCircles } from '../../setup/ReachCircles.tsx';
 import { Table } from '../../setup/Table.tsx';
 import { Face } from '../steps/Face.tsx';
 import { ProfileCard } from '../steps/ProfileCard.tsx';
@@ -17,6 +19,7 @@ const scenes = {
   theme: { sun: [170, 250], boat: [430, 706, 0.8] },
   community: { sun: [400, 130], boat: [300, 716, 0.7] },
   follow: { sun: [500, 220], boat: [90, 706, 0.7] },
+  privacy: { sun: [530, 330], boat: [-140, 700, 0.7] },
   finish: { sun: [278, 452], boat: [300, 700, 0.6] },
 } as const;
 const plots = [
@@ -44,17 +47,19 @@ export function OnboardingView({ onboarding, communities: { found }, people }: O
   const guests = people.filter(person => draft.followedUserIds.includes(person.userId)).slice(0, mostSeats - 1);
   const isFinish = step.id === 'finish';
   const faces = guests.map(person => <Face key={person.userId} person={person} size={112} />);
-  const own = (
+  const drawOwn = (size: 48 | 112, mark?: ReactNode) => (
     <UserAvatar
       key={userId}
       displayName={draft.profile.displayName}
       seed={userId}
       pictures={[photoAddress]}
-      size={112}
+      size={size}
       alt=""
-    />
+    >
+      {mark}
+    </UserAvatar>
   );
-  const seated = isFinish ? faces.toSpliced(Math.ceil(faces.length / 2), 0, own) : faces;
+  const seated = isFinish ? faces.toSpliced(Math.ceil(faces.length / 2), 0, drawOwn(112)) : faces;
 
   return (
     <section className="account-setup-view" aria-label={t('onboarding.preview')}>
@@ -92,6 +97,7 @@ export function OnboardingView({ onboarding, communities: { found }, people }: O
           <Lake sun={[430, 250]} boat={scene.boat} />
         </div>
       )}
+      {step.id === 'privacy' && <ReachCircles name={draft.profile.displayName} face={mark => drawOwn(48, mark)} />}
       {step.id === 'profile' && <ProfileCard onboarding={onboarding} photoAddress={photoAddress} />}
     </section>
   );

@@ -5,7 +5,7 @@ import { isNewComputer } from '../../setup/isNewComputer.ts';
 import { onboardingDraftStore } from '../onboardingDraftStore.ts';
 
 interface Step {
-  readonly id: 'profile' | 'theme' | 'community' | 'follow' | 'finish';
+  readonly id: 'profile' | 'theme' | 'community' | 'follow' | 'privacy' | 'finish';
   readonly icon: IconName;
   readonly label: MessageKey<'common'>;
   readonly hint: MessageKey<'common'>;
@@ -23,6 +23,13 @@ const steps: readonly Step[] = [
     canSkip: true,
   },
   { id: 'follow', icon: 'userPlus', label: 'onboarding.stepFollow', hint: 'onboarding.hint.follow', canSkip: true },
+  {
+    id: 'privacy',
+    icon: 'shieldCheck',
+    label: 'onboarding.stepPrivacy',
+    hint: 'onboarding.hint.privacy',
+    canSkip: true,
+  },
   { id: 'finish', icon: 'rocketLaunch', label: 'onboarding.stepFinish', hint: 'onboarding.hint.finish' },
 ];
 
@@ -30,5 +37,8 @@ const steps: readonly Step[] = [
 export const isOwnComputer =
   isNewComputer || (settingsService.getFirstLaunchSetupState().completed && !onboardingDraftStore.hasAnybodyFinished());
 
-/** They have chosen already how it looks. */
-export const onboardingSteps = isOwnComputer ? steps.filter(({ id }) => id !== 'theme') : steps;
+/** Whoever has just set up the computer has chosen already how it looks, but not yet who may reach them. */
+export const onboardingSteps = steps.filter(({ id }) => id !== (isOwnComputer ? 'theme' : 'privacy'));
+
+/** The computer stands among the steps as well, where it has just been set up. */
+export const stepsBefore = isOwnComputer ? 1 : 0;

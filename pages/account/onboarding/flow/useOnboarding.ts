@@ -17,9 +17,6 @@ import { onboardingSteps } from './onboardingSteps.ts';
 
 const { waitingPlaces } = deepLinkService;
 
-const isAwaited = () =>
-  [...waitingPlaces.getSnapshot().values()].some(place => place.type === 'meeting' && isInvitation(place));
-
 /** What went wrong at the end: the setup wasn't stored, or only the photo. */
 type Problem = { readonly kind: 'setup'; readonly error: ServiceError } | { readonly kind: 'photo' };
 
@@ -71,12 +68,12 @@ export function useOnboarding(known: OnboardingState, hasSuggestions: boolean, o
   const stepIndex = Math.min(Math.max(0, draft.stepIndex), last);
 
   function isSettled({ id }: (typeof onboardingSteps)[number]): boolean {
-    const { startChoice, inviteCode = '', followedUserIds } = draft;
-    // Whoever comes to a meeting is awaited there. Communities and people to follow can wait.
-    if ((id === 'community' || id === 'follow') && isAwaited()) return true;
-    // The invitation by which somebody came leads them there whatever they choose.
-    if (id === 'community') return startChoice === 'joinInvite' && waitingPlaces.getSnapshot().has(inviteCode);
-    return id === 'follow' && !hasSuggestions && !followedUserIds.length;
+    const invitations = [...waitingPlaces.getSnapshot().values()].filter(isInvitation);
+    // A meeting doesn't wait.
+    if (id === 'privacy') return invitations.some(({ type }) => type === 'meeting');
+    // Whoever was invited knows where to go, and whoever invited them better than anybody whom we could suggest.
+    if (id === 'community') return invitations.length > 0;
+    return id === 'follow' && (invitations.length > 0 || (!hasSuggestions && !draft.followedUserIds.length));
   }
   function goTo(index: number) {
     setProblem(undefined);

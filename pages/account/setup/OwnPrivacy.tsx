@@ -13,6 +13,7 @@ import { Segmented } from '#ui/choices/Segmented.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { useReach } from './useReach.ts';
+import './OwnPrivacy.css';
 
 /** The choices of the account. Each is stored at once, and counts on all devices. */
 export function OwnPrivacy() {

@@ -136,7 +136,6 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
       open
       title={t('privateInvite.title', { community: community.name })}
       description={texts.about}
-      className="communities-invite-maker"
       ignoresPressBeside={shown !== undefined && !copied}
       onClose={onClose}
       actions={actions}

@@ -19,7 +19,7 @@ interface PersonalDataNoticeProps {
 
 /** Says in forms what becomes of personal data: in Turkish, as the law there asks, whatever the interface speaks. */
 export function PersonalDataNotice({ context, surface = 'desktop', children }: PersonalDataNoticeProps) {
-  const { t } = useTranslation('auth');
+  const { t, locale } = useTranslation('auth');
   const [isOpen, setOpen] = useState(false);
   const mode = children ? 'full' : PERSONAL_DATA_NOTICE_MODES[context];
   if (mode === 'none') return null;
@@ -29,6 +29,7 @@ export function PersonalDataNotice({ context, surface = 'desktop', children }: P
       aria-label={t('legal.notice.aria')}
       className={`personal-data-notice account-data-notice ${mode === 'compact' ? 'is-compact' : ''}`}
     >
+      {locale !== 'tr' && <p>{t('legal.notice.why')}</p>}
       <p lang="tr">{children ?? PERSONAL_DATA_NOTICE_TEXTS[context]}</p>
       {surface === 'account' ? (
         <a href="/legal/privacy" target="_blank" rel="noopener noreferrer">

@@ -57,7 +57,7 @@ test('a notice opens the privacy document without disturbing the form around it'
       <PersonalDataNotice context="media" />
     </div>,
   );
-  expect(screen.getByRole('note').textContent).toMatch(/^Bildirimin açıklaması/);
+  expect(screen.getByRole('note').textContent).toMatch(/said in Turkish:Bildirimin açıklaması/);
   fireEvent.click(screen.getByRole('button', { name: /^KVKK/ }));
   const dialog = screen.getByRole('dialog');
   fireEvent.mouseDown(dialog.parentElement!);

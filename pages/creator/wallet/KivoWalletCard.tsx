@@ -20,6 +20,7 @@ export function KivoWalletCard() {
   return (
     <section id="settings-subscriptions">
       <h3>{t('wallet.title')}</h3>
+      <p>{t('about')}</p>
       <WhenLoaded loaded={wallet} skeleton={<Skeleton rows={2} />}>
         {({ locked, purchased, bonus, bonusEndsAt }) =>
           locked ? (

@@ -130,6 +130,7 @@ export const auth = {
   'legal.notice.aria': 'Wie persönliche Daten verarbeitet werden',
   'legal.notice.link': 'KVKK-Datenschutzhinweise (türkisch)',
   'legal.notice.newTab': '(in einem neuen Tab)',
+  'legal.notice.why': 'Was mit deinen Angaben geschieht. Das türkische Recht verlangt es auf Türkisch:',
   'legal.reader.closeAria': 'Rechtstext schließen',
   'legal.reader.contentAria': 'Rechtstext',
   'legal.reader.draft':

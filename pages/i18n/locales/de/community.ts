@@ -484,7 +484,7 @@ export const community = {
     'Der Link gilt einmal, eine Stunde lang und nur für die Person, die du nennst. Sie braucht zuerst ein Konto.',
   'privateInvite.empty': 'Noch keine Einladungen',
   'privateInvite.expired': 'Abgelaufen',
-  'privateInvite.hash': 'Du siehst ihn nicht noch einmal. Wir behalten nur einen Fingerabdruck davon.',
+  'privateInvite.hash': 'Du siehst ihn nicht noch einmal, denn auch wir behalten ihn nicht.',
   'privateInvite.joinHint': 'Füg deinen Link oder Code ein, um zu sehen, wohin er führt.',
   'privateInvite.noExpiry': 'Kein Enddatum',
   'privateInvite.notified': 'Die Einladung steht auch in den Benachrichtigungen dieser Person.',
@@ -566,7 +566,7 @@ export const community = {
   'reportForm.copyrightHint': 'Ton, Bild oder Text ohne Erlaubnis verwendet.',
   'reportForm.details': 'Weitere Details',
   'reportForm.detailsHint':
-    'Beschreib, was passiert ist. Lass Passwörter, Tokens und Privates weg, das nichts damit zu tun hat.',
+    'Beschreib, was passiert ist. Lass Passwörter und Privates weg, das nichts damit zu tun hat.',
   'reportForm.direct_message': 'Direktnachricht',
   'reportForm.emergency':
     'Blockieren und die Sicherheitsfunktionen helfen sofort. Ist jemand in unmittelbarer Gefahr, wähl den Notruf.',

@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { gifts as english } from '../en/gifts.ts';
 
 export const gifts = {
+  about: 'Kivo ist die Währung für Geschenke auf Corvela. Creator verdienen damit echtes Geld.',
   'buy.close': 'Schließen',
   'confirm.body': 'Dein Geschenk kommt sofort bei {{creator}} an. Größe: {{tier}}.',
   'confirm.ok': 'Geschenk senden',

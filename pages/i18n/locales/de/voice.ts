@@ -175,7 +175,7 @@ export const voice = {
   'hdMedia.source': 'Quelle',
   'hdMedia.speech': 'Sprache / Gaming',
   'hdMedia.speechNotice':
-    'Bei Sprache bleiben der Echoschutz und deine Einstellungen von Duzuv Azerid aktiv. Die Grenze liegt anfangs bei 64 kbit/s, der tatsächliche Datenverkehr wird eigens gemessen.',
+    'Bei Sprache bleiben Echoschutz und Duzuv Azerid, wie du sie eingestellt hast. Es werden wenig Daten gebraucht, anfangs höchstens 64 kbit/s.',
   'hdMedia.systemListening': 'Lautstärke des geteilten Systemtons',
   'hdMedia.target': 'Gewähltes Ziel',
   'hdMedia.text': 'Text / Präsentation',
@@ -199,7 +199,7 @@ export const voice = {
   'meetingCaption.panel': 'Live-Untertitel und Mitschrift',
   'meetingCaption.privacyBody': 'Corvela speichert weder den Ton noch die Mitschrift des Meetings.',
   'meetingCaption.privacyTitle': 'Mitschrift auf Zeit',
-  'meetingCaption.provider': 'Deepgram macht aus Sprache Text, über einen Dienst im Meetingraum.',
+  'meetingCaption.provider': 'Was im Meeting gesagt wird, geht an den Dienst Deepgram, der es in Text verwandelt.',
   'meetingCaption.request': 'Untertitel anfragen',
   'meetingCaption.retryStop': 'Beenden noch einmal versuchen',
   'meetingCaption.show': 'Untertitel einblenden',

@@ -122,6 +122,7 @@ export const auth = {
   'legal.notice.aria': 'How personal data is processed',
   'legal.notice.link': 'KVKK privacy notice (in Turkish)',
   'legal.notice.newTab': '(in a new tab)',
+  'legal.notice.why': 'What happens to what you enter here. Turkish law wants it said in Turkish:',
   'legal.reader.closeAria': 'Close legal text',
   'legal.reader.contentAria': 'Legal text',
   'legal.reader.draft': 'These texts are drafts under legal review and may still change. The Turkish version counts.',

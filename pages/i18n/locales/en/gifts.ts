@@ -1,4 +1,5 @@
 export const gifts = {
+  about: 'Kivo is Corvela’s currency for gifts. Creators earn real money with it.',
   'buy.close': 'Close',
   'confirm.body': '{{creator}} gets your gift right away. It’s a {{tier}}.',
   'confirm.ok': 'Send gift',

@@ -187,7 +187,7 @@ export const voice = {
   'meetingCaption.panel': 'Live captions and transcript',
   'meetingCaption.privacyBody': 'Corvela does not store meeting audio or transcript text.',
   'meetingCaption.privacyTitle': 'Temporary transcription',
-  'meetingCaption.provider': 'Deepgram turns speech into text, through a server-side agent in the meeting room.',
+  'meetingCaption.provider': 'What is said in the meeting goes to the service Deepgram, which turns it into text.',
   'meetingCaption.request': 'Request captions',
   'meetingCaption.retryStop': 'Retry stopping transcription',
   'meetingCaption.show': 'Show overlay',

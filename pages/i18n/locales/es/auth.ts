@@ -124,6 +124,7 @@ export const auth = {
   'legal.notice.aria': 'Tratamiento de datos personales',
   'legal.notice.link': 'Aviso de privacidad KVKK (en turco)',
   'legal.notice.newTab': '(en una pestaña nueva)',
+  'legal.notice.why': 'Qué pasa con lo que escribes aquí. La ley turca pide que se diga en turco:',
   'legal.reader.closeAria': 'Cerrar el texto legal',
   'legal.reader.contentAria': 'Texto legal',
   'legal.reader.draft': 'Estos textos son borradores en revisión legal y aún pueden cambiar. Vale la versión turca.',

@@ -481,7 +481,7 @@ export const community = {
     'El enlace vale una sola vez, durante una hora y solo para la persona que indiques. Antes necesita una cuenta.',
   'privateInvite.empty': 'Todavía no hay invitaciones',
   'privateInvite.expired': 'Caducada',
-  'privateInvite.hash': 'No volverás a verlo. Solo guardamos su huella.',
+  'privateInvite.hash': 'No volverás a verlo: nosotros tampoco lo guardamos.',
   'privateInvite.joinHint': 'Pega tu enlace o código para ver adónde lleva.',
   'privateInvite.noExpiry': 'Sin fecha de fin',
   'privateInvite.notified': 'La invitación también aparece en las notificaciones de esa persona.',
@@ -556,8 +556,7 @@ export const community = {
   'reportForm.copyright': 'Derechos de autor u otros derechos',
   'reportForm.copyrightHint': 'Audio, arte o texto usado sin permiso.',
   'reportForm.details': 'Más detalles',
-  'reportForm.detailsHint':
-    'Describe qué pasó. No incluyas contraseñas, tokens ni contenido privado que no tenga que ver.',
+  'reportForm.detailsHint': 'Describe qué pasó. No incluyas contraseñas ni contenido privado que no tenga que ver.',
   'reportForm.direct_message': 'Mensaje directo',
   'reportForm.emergency':
     'Bloquear y las demás herramientas de seguridad ayudan al momento. Si alguien corre peligro inmediato, llama a emergencias.',

@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { gifts as english } from '../en/gifts.ts';
 
 export const gifts = {
+  about: 'El Kivo es la moneda de los regalos en Corvela. Con él, los creadores ganan dinero de verdad.',
   'buy.close': 'Cerrar',
   'confirm.body': '{{creator}} recibirá tu regalo al momento. Nivel: {{tier}}.',
   'confirm.ok': 'Enviar regalo',

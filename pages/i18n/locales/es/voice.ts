@@ -169,7 +169,7 @@ export const voice = {
   'hdMedia.source': 'Fuente',
   'hdMedia.speech': 'Voz / juegos',
   'hdMedia.speechNotice':
-    'La voz mantiene la protección contra el eco y tus preferencias de Duzuv Azerid. El límite inicial de codificación es de 64 kbps; el tráfico real se mide aparte.',
+    'Con la voz siguen activos la protección contra el eco y Duzuv Azerid, tal como los configuraste. Se usan pocos datos: al principio, 64 kbps como máximo.',
   'hdMedia.systemListening': 'Volumen del audio compartido',
   'hdMedia.target': 'Objetivo elegido',
   'hdMedia.text': 'Texto / presentación',
@@ -193,8 +193,7 @@ export const voice = {
   'meetingCaption.panel': 'Subtítulos en directo y transcripción',
   'meetingCaption.privacyBody': 'Corvela no guarda el audio de la reunión ni el texto de la transcripción.',
   'meetingCaption.privacyTitle': 'Transcripción temporal',
-  'meetingCaption.provider':
-    'Deepgram convierte la voz en texto mediante un agente del servidor en la sala de reunión.',
+  'meetingCaption.provider': 'Lo que se dice en la reunión va al servicio Deepgram, que lo convierte en texto.',
   'meetingCaption.request': 'Pedir subtítulos',
   'meetingCaption.retryStop': 'Volver a intentar detenerla',
   'meetingCaption.show': 'Mostrar en pantalla',

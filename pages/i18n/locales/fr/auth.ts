@@ -127,6 +127,8 @@ export const auth = {
   'legal.notice.aria': 'Traitement des données personnelles',
   'legal.notice.link': 'Notice KVKK sur les données (en turc)',
   'legal.notice.newTab': '(dans un nouvel onglet)',
+  'legal.notice.why':
+    'Ce que deviennent les informations que tu donnes ici. La loi turque veut que ce soit dit en turc :',
   'legal.reader.closeAria': 'Fermer le texte juridique',
   'legal.reader.contentAria': 'Texte juridique',
   'legal.reader.draft':

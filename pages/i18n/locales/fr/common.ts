@@ -35,8 +35,7 @@ export const common = {
   'address.confirm':
     '{{old}} → {{next}}. L’ancienne adresse redirige pendant 30 jours. Tu pourras la changer à nouveau après 30 jours.',
   'address.copy': 'Copier le lien',
-  'address.createHint':
-    'Créée à partir du nom : les lettres turques sont simplifiées, les espaces deviennent des tirets. Tu peux la changer.',
+  'address.createHint': 'Créée à partir du nom, sans accents et avec des tirets pour les espaces. Tu peux la changer.',
   'address.createLabel': 'Adresse de la communauté',
   'address.createName': 'Nom de la communauté',
   'address.eventHint':
@@ -172,10 +171,10 @@ export const common = {
   'communitySettings.noPermission': 'Tu peux consulter ces paramètres, mais pas les changer.',
   'communitySettings.normalVoice': 'Salons vocaux',
   'communitySettings.openJoin': 'Directement',
-  'communitySettings.podcastDefaults': 'Paramètres des podcasts',
+  'communitySettings.podcastDefaults': 'Nouveaux épisodes',
   'communitySettings.privateHint': 'On la rejoint sur invitation.',
   'communitySettings.public': 'Publique',
-  'communitySettings.radioDefaults': 'Paramètres de la radio',
+  'communitySettings.radioDefaults': 'Émissions et auditeurs',
   'communitySettings.removeRule': 'Retirer la règle',
   'communitySettings.replaceBanner': 'Remplacer la bannière',
   'communitySettings.replaceIcon': 'Remplacer l’icône',
@@ -203,7 +202,7 @@ export const common = {
   'communitySettings.secretLinks':
     'Les liens d’invitation déjà partagés ne laissent entrer personne tant que la communauté est secrète.',
   'communitySettings.submitDiscovery': 'Afficher dans Découvrir',
-  'communitySettings.textDefaults': 'Paramètres par défaut',
+  'communitySettings.textDefaults': 'Messages des nouveaux canaux',
   'communitySettings.unsaved': 'Des changements ne sont pas enregistrés.',
   'communitySettings.upToDate': 'Tout est enregistré.',
   'communitySettings.visibility': 'Visibilité',
@@ -354,6 +353,7 @@ export const common = {
   'onboarding.hint.community': 'Crée-en une ou rejoins-en une',
   'onboarding.hint.finish': 'Un dernier coup d’œil',
   'onboarding.hint.follow': 'Suis quelques personnes',
+  'onboarding.hint.privacy': 'Qui peut te joindre',
   'onboarding.hint.profile': 'Ton nom et ta photo',
   'onboarding.hint.theme': 'Clair ou sombre',
   'onboarding.inviteCode': 'Code ou lien d’invitation',
@@ -392,6 +392,7 @@ export const common = {
   'onboarding.stepCount': 'Étape {{current}} sur {{total}}',
   'onboarding.stepFinish': 'C’est prêt',
   'onboarding.stepFollow': 'Personnes',
+  'onboarding.stepPrivacy': 'Confidentialité',
   'onboarding.stepProfile': 'Profil',
   'onboarding.stepTheme': 'Thème',
   'onboarding.summary': 'Quelques petites étapes. Tu pourras tout changer plus tard.',
@@ -615,7 +616,7 @@ export const common = {
   'system.sessionRevoked': 'Ta session sur cet appareil a été fermée à distance.',
   'system.setupComplete': 'Tout est prêt. Bienvenue sur Corvela.',
   'system.unblockBeforeSending': 'Débloque cette personne pour lui écrire.',
-  'system.unsupportedDestination': 'Cette page ne fait pas partie de Corvela V1 Core.',
+  'system.unsupportedDestination': 'Cette page n’existe pas dans Corvela.',
   'system.voiceChannelSynchronizationPending': 'Ce salon vocal est presque prêt. Réessaie dans un instant.',
   'system.workspaceLoadExisting': 'Tu es membre, mais la communauté n’a pas pu être chargée. Actualise pour la voir.',
   'system.workspaceLoadJoined':

@@ -485,7 +485,7 @@ export const community = {
     'Le lien marche une seule fois, pendant une heure, et seulement pour la personne que tu indiques. Il lui faut d’abord un compte.',
   'privateInvite.empty': 'Pas encore d’invitation',
   'privateInvite.expired': 'Expirée',
-  'privateInvite.hash': 'Tu ne le reverras plus. On n’en garde qu’une empreinte.',
+  'privateInvite.hash': 'Tu ne le reverras plus : nous non plus, on ne le garde pas.',
   'privateInvite.joinHint': 'Colle ton lien ou ton code pour voir où il mène.',
   'privateInvite.noExpiry': 'Sans date de fin',
   'privateInvite.notified': 'L’invitation figure aussi dans les notifications de cette personne.',
@@ -562,7 +562,7 @@ export const community = {
   'reportForm.copyrightHint': 'Son, image ou texte utilisé sans autorisation.',
   'reportForm.details': 'Plus de détails',
   'reportForm.detailsHint':
-    'Décris ce qui s’est passé. Laisse de côté les mots de passe, les jetons et les contenus privés sans rapport.',
+    'Décris ce qui s’est passé. Laisse de côté les mots de passe et les contenus privés sans rapport.',
   'reportForm.direct_message': 'Message privé',
   'reportForm.emergency':
     'Le blocage et les outils de sécurité agissent tout de suite. Si quelqu’un est en danger immédiat, appelle les secours.',

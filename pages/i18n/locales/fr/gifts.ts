@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { gifts as english } from '../en/gifts.ts';
 
 export const gifts = {
+  about: 'Le Kivo est la monnaie des cadeaux sur Corvela. Les créateurs en tirent de l’argent réel.',
   'buy.close': 'Fermer',
   'confirm.body': '{{creator}} reçoit ton cadeau tout de suite. Niveau : {{tier}}.',
   'confirm.ok': 'Envoyer le cadeau',

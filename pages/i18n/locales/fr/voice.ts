@@ -172,7 +172,7 @@ export const voice = {
   'hdMedia.source': 'Source',
   'hdMedia.speech': 'Voix / jeux',
   'hdMedia.speechNotice':
-    'La voix garde la protection contre l’écho et tes préférences Duzuv Azerid. La limite d’encodage de départ est de 64 kbit/s ; le débit réel est mesuré à part.',
+    'Pour la voix, la protection contre l’écho et Duzuv Azerid restent comme tu les as réglés. Peu de données sont utilisées : 64 kbit/s au plus au début.',
   'hdMedia.systemListening': 'Volume du son système partagé',
   'hdMedia.target': 'Cible choisie',
   'hdMedia.text': 'Texte / présentation',
@@ -196,8 +196,7 @@ export const voice = {
   'meetingCaption.panel': 'Sous-titres et transcription en direct',
   'meetingCaption.privacyBody': 'Corvela ne conserve ni le son de la réunion ni le texte transcrit.',
   'meetingCaption.privacyTitle': 'Transcription temporaire',
-  'meetingCaption.provider':
-    'Deepgram transforme la parole en texte, grâce à un agent sur le serveur, dans la salle de réunion.',
+  'meetingCaption.provider': 'Ce qui se dit dans la réunion est envoyé au service Deepgram, qui en fait du texte.',
   'meetingCaption.request': 'Demander des sous-titres',
   'meetingCaption.retryStop': 'Réessayer d’arrêter la transcription',
   'meetingCaption.show': 'Afficher l’incrustation',

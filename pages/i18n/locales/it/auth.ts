@@ -125,6 +125,7 @@ export const auth = {
   'legal.notice.aria': 'Trattamento dei dati personali',
   'legal.notice.link': 'Informativa KVKK sulla privacy (in turco)',
   'legal.notice.newTab': '(in una nuova scheda)',
+  'legal.notice.why': 'Cosa succede a ciò che scrivi qui. La legge turca vuole che sia detto in turco:',
   'legal.reader.closeAria': 'Chiudi il testo legale',
   'legal.reader.contentAria': 'Testo legale',
   'legal.reader.draft':

@@ -480,7 +480,7 @@ export const community = {
     'Il link vale una volta sola, per un’ora, e solo per la persona che indichi. Prima le serve un account.',
   'privateInvite.empty': 'Ancora nessun invito',
   'privateInvite.expired': 'Scaduto',
-  'privateInvite.hash': 'Non lo vedrai più. Ne conserviamo solo un’impronta.',
+  'privateInvite.hash': 'Non lo vedrai più: non lo conserviamo nemmeno noi.',
   'privateInvite.joinHint': 'Incolla il link o il codice per vedere dove porta.',
   'privateInvite.noExpiry': 'Senza scadenza',
   'privateInvite.notified': 'L’invito compare anche nelle notifiche di questa persona.',
@@ -555,8 +555,7 @@ export const community = {
   'reportForm.copyright': 'Copyright o altri diritti',
   'reportForm.copyrightHint': 'Audio, immagini o testi usati senza permesso.',
   'reportForm.details': 'Altri dettagli',
-  'reportForm.detailsHint':
-    'Descrivi cosa è successo. Lascia fuori password, token e contenuti privati che non c’entrano.',
+  'reportForm.detailsHint': 'Descrivi cosa è successo. Lascia fuori password e contenuti privati che non c’entrano.',
   'reportForm.direct_message': 'Messaggio diretto',
   'reportForm.emergency':
     'Il blocco e gli strumenti di sicurezza aiutano subito. Se qualcuno è in pericolo immediato, chiama i soccorsi.',

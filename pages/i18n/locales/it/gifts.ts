@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { gifts as english } from '../en/gifts.ts';
 
 export const gifts = {
+  about: 'Il Kivo è la moneta dei regali su Corvela. I creator ci guadagnano soldi veri.',
   'buy.close': 'Chiudi',
   'confirm.body': '{{creator}} riceve subito il tuo regalo: {{tier}}.',
   'confirm.ok': 'Invia regalo',

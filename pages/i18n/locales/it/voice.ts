@@ -173,7 +173,7 @@ export const voice = {
   'hdMedia.source': 'Fonte',
   'hdMedia.speech': 'Voce / giochi',
   'hdMedia.speechNotice':
-    'La voce mantiene la protezione dall’eco e le tue preferenze di Duzuv Azerid. Il limite iniziale di codifica è 64 kbps; il traffico effettivo si misura a parte.',
+    'Per la voce restano la protezione dall’eco e Duzuv Azerid, come li hai impostati. Si usano pochi dati: all’inizio 64 kbps al massimo.',
   'hdMedia.systemListening': 'Volume dell’audio di sistema condiviso',
   'hdMedia.target': 'Obiettivo scelto',
   'hdMedia.text': 'Testo / presentazione',
@@ -197,8 +197,7 @@ export const voice = {
   'meetingCaption.panel': 'Sottotitoli in diretta e trascrizione',
   'meetingCaption.privacyBody': 'Corvela non salva né l’audio né la trascrizione della riunione.',
   'meetingCaption.privacyTitle': 'Trascrizione temporanea',
-  'meetingCaption.provider':
-    'Deepgram trasforma le voci in testo, con un agente sul server nella stanza della riunione.',
+  'meetingCaption.provider': 'Ciò che si dice nella riunione va al servizio Deepgram, che lo trasforma in testo.',
   'meetingCaption.request': 'Chiedi i sottotitoli',
   'meetingCaption.retryStop': 'Riprova a fermare la trascrizione',
   'meetingCaption.show': 'Mostra riquadro',

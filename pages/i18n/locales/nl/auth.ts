@@ -124,6 +124,7 @@ export const auth = {
   'legal.notice.aria': 'Verwerking van persoonsgegevens',
   'legal.notice.link': 'KVKK-privacyverklaring (in het Turks)',
   'legal.notice.newTab': '(in een nieuw tabblad)',
+  'legal.notice.why': 'Wat er met je gegevens gebeurt. De Turkse wet wil dat het in het Turks wordt gezegd:',
   'legal.reader.closeAria': 'Juridische tekst sluiten',
   'legal.reader.contentAria': 'Juridische tekst',
   'legal.reader.draft':

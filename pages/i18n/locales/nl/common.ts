@@ -34,8 +34,7 @@ export const common = {
   'address.confirm':
     '{{old}} → {{next}}. Het oude adres stuurt 30 dagen door. Na 30 dagen kun je het adres weer wijzigen.',
   'address.copy': 'Link kopiëren',
-  'address.createHint':
-    'Gemaakt van de naam: Turkse letters worden vereenvoudigd, spaties worden streepjes. Je kunt het aanpassen.',
+  'address.createHint': 'Gemaakt van de naam, zonder accenten en met streepjes voor spaties. Je kunt het aanpassen.',
   'address.createLabel': 'Adres van de community',
   'address.createName': 'Naam van de community',
   'address.eventHint':
@@ -172,10 +171,10 @@ export const common = {
   'communitySettings.noPermission': 'Je kunt deze instellingen bekijken, maar niet wijzigen.',
   'communitySettings.normalVoice': 'Spraakkamers',
   'communitySettings.openJoin': 'Meteen',
-  'communitySettings.podcastDefaults': 'Standaard voor podcasts',
+  'communitySettings.podcastDefaults': 'Nieuwe podcastafleveringen',
   'communitySettings.privateHint': 'Je komt erin met een uitnodiging.',
   'communitySettings.public': 'Openbaar',
-  'communitySettings.radioDefaults': 'Standaard voor radio',
+  'communitySettings.radioDefaults': 'Radioprogramma’s en luisteraars',
   'communitySettings.removeRule': 'Regel weghalen',
   'communitySettings.replaceBanner': 'Banner vervangen',
   'communitySettings.replaceIcon': 'Icoon vervangen',
@@ -204,7 +203,7 @@ export const common = {
   'communitySettings.secretLinks':
     'Uitnodigingslinks die je al hebt gedeeld, laten niemand binnen zolang de community geheim is.',
   'communitySettings.submitDiscovery': 'Tonen in Ontdekken',
-  'communitySettings.textDefaults': 'Standaard voor tekst',
+  'communitySettings.textDefaults': 'Berichten in nieuwe kanalen',
   'communitySettings.unsaved': 'Je hebt wijzigingen die nog niet zijn opgeslagen.',
   'communitySettings.upToDate': 'Alles is opgeslagen.',
   'communitySettings.visibility': 'Zichtbaarheid',
@@ -355,6 +354,7 @@ export const common = {
   'onboarding.hint.community': 'Maak er een of word lid',
   'onboarding.hint.finish': 'Nog even nakijken',
   'onboarding.hint.follow': 'Volg een paar mensen',
+  'onboarding.hint.privacy': 'Wie je kan bereiken',
   'onboarding.hint.profile': 'Je naam en foto',
   'onboarding.hint.theme': 'Licht of donker',
   'onboarding.inviteCode': 'Uitnodigingscode of link',
@@ -393,6 +393,7 @@ export const common = {
   'onboarding.stepCount': 'Stap {{current}} van {{total}}',
   'onboarding.stepFinish': 'Klaar',
   'onboarding.stepFollow': 'Mensen',
+  'onboarding.stepPrivacy': 'Privacy',
   'onboarding.stepProfile': 'Profiel',
   'onboarding.stepTheme': 'Thema',
   'onboarding.summary': 'Een paar korte stappen. Je kunt alles later aanpassen.',
@@ -618,7 +619,7 @@ export const common = {
   'system.sessionRevoked': 'Je bent uitgelogd omdat de sessie op dit apparaat is beëindigd.',
   'system.setupComplete': 'Je bent er klaar voor. Welkom bij Corvela.',
   'system.unblockBeforeSending': 'Deblokkeer deze persoon om een bericht te sturen.',
-  'system.unsupportedDestination': 'Deze pagina hoort niet bij Corvela V1 Core.',
+  'system.unsupportedDestination': 'Deze pagina bestaat niet in Corvela.',
   'system.voiceChannelSynchronizationPending': 'Dit spraakkanaal is bijna klaar. Probeer het zo nog eens.',
   'system.workspaceLoadExisting': 'Je bent lid, maar de community kon niet worden geladen. Vernieuw om hem te zien.',
   'system.workspaceLoadJoined':

@@ -482,7 +482,7 @@ export const community = {
     'De link werkt één keer, een uur lang en alleen voor de persoon die je noemt. Die heeft eerst een account nodig.',
   'privateInvite.empty': 'Nog geen uitnodigingen',
   'privateInvite.expired': 'Verlopen',
-  'privateInvite.hash': 'Je krijgt hem niet nog eens te zien. Wij bewaren alleen een vingerafdruk.',
+  'privateInvite.hash': 'Je krijgt hem niet nog eens te zien, want wij bewaren hem ook niet.',
   'privateInvite.joinHint': 'Plak je link of code en zie waar die heen leidt.',
   'privateInvite.noExpiry': 'Geen einddatum',
   'privateInvite.notified': 'De uitnodiging staat ook tussen de meldingen van deze persoon.',
@@ -559,7 +559,7 @@ export const community = {
   'reportForm.copyrightHint': 'Audio, beeld of tekst die zonder toestemming is gebruikt.',
   'reportForm.details': 'Meer details',
   'reportForm.detailsHint':
-    'Beschrijf wat er gebeurde. Laat wachtwoorden, tokens en privézaken die er niets mee te maken hebben weg.',
+    'Beschrijf wat er gebeurde. Laat wachtwoorden en privézaken die er niets mee te maken hebben weg.',
   'reportForm.direct_message': 'Privébericht',
   'reportForm.emergency':
     'Blokkeren en de veiligheidsopties helpen meteen. Is iemand direct in gevaar, bel dan de hulpdiensten.',

@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { gifts as english } from '../en/gifts.ts';
 
 export const gifts = {
+  about: 'Kivo is de munt voor cadeaus op Corvela. Makers verdienen er echt geld mee.',
   'buy.close': 'Sluiten',
   'confirm.body': '{{creator}} krijgt je cadeau meteen. Niveau: {{tier}}.',
   'confirm.ok': 'Cadeau sturen',

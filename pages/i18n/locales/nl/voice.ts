@@ -170,7 +170,7 @@ export const voice = {
   'hdMedia.source': 'Bron',
   'hdMedia.speech': 'Spraak / games',
   'hdMedia.speechNotice':
-    'Bij spraak blijven de echobescherming en je voorkeuren voor Duzuv Azerid gelden. De codeerlimiet begint bij 64 kbps. Het echte verkeer wordt apart gemeten.',
+    'Bij spraak blijven de echobescherming en Duzuv Azerid zoals jij ze hebt ingesteld. Er is weinig data nodig: in het begin hooguit 64 kbps.',
   'hdMedia.systemListening': 'Volume van gedeeld systeemgeluid',
   'hdMedia.target': 'Gekozen doel',
   'hdMedia.text': 'Tekst / presentatie',
@@ -194,7 +194,8 @@ export const voice = {
   'meetingCaption.panel': 'Live-ondertiteling en transcriptie',
   'meetingCaption.privacyBody': 'Corvela bewaart geen geluid en geen tekst van de vergadering.',
   'meetingCaption.privacyTitle': 'Tijdelijke transcriptie',
-  'meetingCaption.provider': 'Deepgram zet spraak om in tekst, via een agent op de server in de vergaderkamer.',
+  'meetingCaption.provider':
+    'Wat er in de vergadering wordt gezegd, gaat naar de dienst Deepgram, die er tekst van maakt.',
   'meetingCaption.request': 'Ondertiteling aanvragen',
   'meetingCaption.retryStop': 'Opnieuw proberen te stoppen',
   'meetingCaption.show': 'Ondertiteling tonen',

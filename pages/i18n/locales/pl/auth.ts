@@ -124,6 +124,7 @@ export const auth = {
   'legal.notice.aria': 'Przetwarzanie danych osobowych',
   'legal.notice.link': 'Informacja KVKK o prywatności (po turecku)',
   'legal.notice.newTab': '(w nowej karcie)',
+  'legal.notice.why': 'Co dzieje się z tym, co tu wpiszesz. Tureckie prawo wymaga tego po turecku:',
   'legal.reader.closeAria': 'Zamknij tekst prawny',
   'legal.reader.contentAria': 'Tekst prawny',
   'legal.reader.draft':

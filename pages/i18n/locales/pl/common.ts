@@ -34,8 +34,7 @@ export const common = {
   'address.confirm':
     '{{old}} → {{next}}. Stary adres będzie przekierowywać przez 30 dni. Kolejna zmiana będzie możliwa po 30 dniach.',
   'address.copy': 'Kopiuj link',
-  'address.createHint':
-    'Powstaje z nazwy: tureckie litery są uproszczone, a spacje zamieniają się w łączniki. Możesz go zmienić.',
+  'address.createHint': 'Powstaje z nazwy: bez polskich znaków i z łącznikami zamiast spacji. Możesz go zmienić.',
   'address.createLabel': 'Adres społeczności',
   'address.createName': 'Nazwa społeczności',
   'address.eventHint':
@@ -170,10 +169,10 @@ export const common = {
   'communitySettings.noPermission': 'Możesz oglądać te ustawienia, ale nie możesz ich zmieniać.',
   'communitySettings.normalVoice': 'Pokoje głosowe',
   'communitySettings.openJoin': 'Od razu',
-  'communitySettings.podcastDefaults': 'Domyślne ustawienia podcastu',
+  'communitySettings.podcastDefaults': 'Nowe odcinki podcastu',
   'communitySettings.privateHint': 'Dołącza się na zaproszenie.',
   'communitySettings.public': 'Publiczna',
-  'communitySettings.radioDefaults': 'Domyślne ustawienia radia',
+  'communitySettings.radioDefaults': 'Audycje radiowe i słuchacze',
   'communitySettings.removeRule': 'Usuń zasadę',
   'communitySettings.replaceBanner': 'Zmień baner',
   'communitySettings.replaceIcon': 'Zmień ikonę',
@@ -200,7 +199,7 @@ export const common = {
   'communitySettings.secretLinks':
     'Linki z zaproszeniem, które już wysłano, nikogo nie wpuszczą, dopóki społeczność jest tajna.',
   'communitySettings.submitDiscovery': 'Pokaż w „Odkrywaj”',
-  'communitySettings.textDefaults': 'Domyślne ustawienia tekstu',
+  'communitySettings.textDefaults': 'Wiadomości w nowych kanałach',
   'communitySettings.unsaved': 'Masz niezapisane zmiany.',
   'communitySettings.upToDate': 'Wszystko zapisane.',
   'communitySettings.visibility': 'Widoczność',
@@ -350,6 +349,7 @@ export const common = {
   'onboarding.hint.community': 'Utwórz lub dołącz',
   'onboarding.hint.finish': 'Ostatni rzut oka',
   'onboarding.hint.follow': 'Obserwuj kilka osób',
+  'onboarding.hint.privacy': 'Kto może się z Tobą kontaktować',
   'onboarding.hint.profile': 'Twoje imię i zdjęcie',
   'onboarding.hint.theme': 'Jasny lub ciemny',
   'onboarding.inviteCode': 'Kod lub link z zaproszeniem',
@@ -388,6 +388,7 @@ export const common = {
   'onboarding.stepCount': 'Krok {{current}} z {{total}}',
   'onboarding.stepFinish': 'Gotowe',
   'onboarding.stepFollow': 'Ludzie',
+  'onboarding.stepPrivacy': 'Prywatność',
   'onboarding.stepProfile': 'Profil',
   'onboarding.stepTheme': 'Motyw',
   'onboarding.summary': 'Kilka krótkich kroków. Wszystko możesz później zmienić.',
@@ -616,7 +617,7 @@ export const common = {
   'system.sessionRevoked': 'Wylogowaliśmy Cię, bo sesja na tym urządzeniu została zakończona.',
   'system.setupComplete': 'Wszystko gotowe. Witaj w Corveli.',
   'system.unblockBeforeSending': 'Odblokuj tę osobę, żeby do niej napisać.',
-  'system.unsupportedDestination': 'Ta strona nie jest częścią Corvela V1 Core.',
+  'system.unsupportedDestination': 'Takiej strony nie ma w Corveli.',
   'system.voiceChannelSynchronizationPending': 'Ten kanał głosowy jest prawie gotowy. Spróbuj za chwilę.',
   'system.workspaceLoadExisting':
     'Należysz do tej społeczności, ale nie udało się jej wczytać. Odśwież, żeby ją zobaczyć.',

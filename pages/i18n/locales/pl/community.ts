@@ -579,7 +579,7 @@ export const community = {
   'reportForm.copyright': 'Prawa autorskie lub inne prawa',
   'reportForm.copyrightHint': 'Dźwięk, grafika lub tekst użyte bez zgody.',
   'reportForm.details': 'Więcej szczegółów',
-  'reportForm.detailsHint': 'Opisz, co się stało. Pomiń hasła, tokeny i prywatne treści, które nie mają z tym związku.',
+  'reportForm.detailsHint': 'Opisz, co się stało. Pomiń hasła i prywatne treści, które nie mają z tym związku.',
   'reportForm.direct_message': 'Wiadomość prywatna',
   'reportForm.emergency':
     'Blokada i narzędzia bezpieczeństwa działają od razu. Jeśli komuś grozi bezpośrednie niebezpieczeństwo, zadzwoń pod numer alarmowy.',

@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { gifts as english } from '../en/gifts.ts';
 
 export const gifts = {
+  about: 'Kivo to waluta prezentów w Corveli. Twórcy zarabiają na niej prawdziwe pieniądze.',
   'buy.close': 'Zamknij',
   'confirm.body': '{{creator}} dostanie prezent od razu. To {{tier}}.',
   'confirm.ok': 'Wyślij prezent',

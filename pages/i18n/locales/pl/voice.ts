@@ -169,7 +169,7 @@ export const voice = {
   'hdMedia.source': 'Źródło',
   'hdMedia.speech': 'Mowa / gry',
   'hdMedia.speechNotice':
-    'Mowa zachowuje ochronę przed echem i Twoje ustawienia Duzuv Azerid. Początkowy limit kodowania to 64 kb/s, a faktyczny ruch mierzymy osobno.',
+    'Przy mowie ochrona przed echem i Duzuv Azerid działają według Twoich ustawień. Zużycie danych jest małe: na początku najwyżej 64 kb/s.',
   'hdMedia.systemListening': 'Głośność udostępnianego dźwięku',
   'hdMedia.target': 'Wybrany cel',
   'hdMedia.text': 'Tekst / prezentacja',
@@ -193,7 +193,7 @@ export const voice = {
   'meetingCaption.panel': 'Napisy na żywo i transkrypcja',
   'meetingCaption.privacyBody': 'Corvela nie przechowuje dźwięku spotkania ani tekstu transkrypcji.',
   'meetingCaption.privacyTitle': 'Tymczasowa transkrypcja',
-  'meetingCaption.provider': 'Deepgram zamienia mowę w tekst przez agenta na serwerze, obecnego w pokoju spotkania.',
+  'meetingCaption.provider': 'To, co mówi się na spotkaniu, trafia do usługi Deepgram, która zamienia to w tekst.',
   'meetingCaption.request': 'Poproś o napisy',
   'meetingCaption.retryStop': 'Ponów zatrzymanie transkrypcji',
   'meetingCaption.show': 'Pokaż nakładkę',

@@ -124,6 +124,7 @@ export const auth = {
   'legal.notice.aria': 'Tratamento de dados pessoais',
   'legal.notice.link': 'Aviso de privacidade KVKK (em turco)',
   'legal.notice.newTab': '(num novo separador)',
+  'legal.notice.why': 'O que acontece ao que escreves aqui. A lei turca pede que se diga em turco:',
   'legal.reader.closeAria': 'Fechar o texto jurídico',
   'legal.reader.contentAria': 'Texto jurídico',
   'legal.reader.draft': 'Estes textos são rascunhos em revisão jurídica e ainda podem mudar. Vale a versão turca.',

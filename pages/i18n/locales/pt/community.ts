@@ -557,7 +557,7 @@ export const community = {
   'reportForm.copyrightHint': 'Som, imagem ou texto usado sem autorização.',
   'reportForm.details': 'Mais detalhes',
   'reportForm.detailsHint':
-    'Descreve o que aconteceu. Deixa de fora palavras-passe, tokens e conteúdos privados que nada têm a ver com o caso.',
+    'Descreve o que aconteceu. Deixa de fora palavras-passe e conteúdos privados que nada têm a ver com o caso.',
   'reportForm.direct_message': 'Mensagem direta',
   'reportForm.emergency': 'Podes bloquear quem te incomoda. Se alguém corre perigo, liga para o número de emergência.',
   'reportForm.goodFaith': 'Denuncia só o que acreditas ser verdade.',

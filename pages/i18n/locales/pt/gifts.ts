@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { gifts as english } from '../en/gifts.ts';
 
 export const gifts = {
+  about: 'O Kivo é a moeda dos presentes na Corvela. Com ele, os criadores ganham dinheiro a sério.',
   'buy.close': 'Fechar',
   'confirm.body': '{{creator}} recebe o teu presente de imediato. Tipo: {{tier}}.',
   'confirm.ok': 'Enviar presente',

@@ -169,7 +169,7 @@ export const voice = {
   'hdMedia.source': 'Fonte',
   'hdMedia.speech': 'Voz / jogos',
   'hdMedia.speechNotice':
-    'A voz mantém a proteção contra eco e as tuas preferências do Duzuv Azerid. O limite inicial de codificação é de 64 kbps; o tráfego real é medido à parte.',
+    'Na voz mantêm-se a proteção contra eco e o Duzuv Azerid, como os definiste. Usam-se poucos dados: no início, 64 kbps no máximo.',
   'hdMedia.systemListening': 'Volume do som partilhado',
   'hdMedia.target': 'Qualidade escolhida',
   'hdMedia.text': 'Texto / apresentação',
@@ -193,8 +193,7 @@ export const voice = {
   'meetingCaption.panel': 'Legendas e transcrição em direto',
   'meetingCaption.privacyBody': 'A Corvela não guarda o som da reunião nem o texto da transcrição.',
   'meetingCaption.privacyTitle': 'Transcrição temporária',
-  'meetingCaption.provider':
-    'A Deepgram transforma a voz em texto, através de um agente do servidor na sala da reunião.',
+  'meetingCaption.provider': 'O que se diz na reunião vai para o serviço Deepgram, que o transforma em texto.',
   'meetingCaption.request': 'Pedir legendas',
   'meetingCaption.retryStop': 'Tentar parar outra vez',
   'meetingCaption.show': 'Mostrar legendas',

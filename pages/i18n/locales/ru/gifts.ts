@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { gifts as english } from '../en/gifts.ts';
 
 export const gifts = {
+  about: 'Kivo — валюта для подарков в Corvela. Авторы получают за неё настоящие деньги.',
   'buy.close': 'Закрыть',
   'confirm.body': '{{creator}} сразу получит твой подарок. Уровень: {{tier}}.',
   'confirm.ok': 'Отправить подарок',

@@ -165,7 +165,7 @@ export const voice = {
   'hdMedia.source': 'Источник',
   'hdMedia.speech': 'Речь / игры',
   'hdMedia.speechNotice':
-    'Для речи остаются защита от эха и твои настройки Duzuv Azerid. Начальный лимит — 64 кбит/с, действительный трафик измеряется отдельно.',
+    'Для речи защита от эха и Duzuv Azerid остаются такими, как ты их настроишь. Данных нужно мало: сначала не больше 64 кбит/с.',
   'hdMedia.systemListening': 'Громкость звука с чужого экрана',
   'hdMedia.target': 'Выбранное качество',
   'hdMedia.text': 'Текст / презентация',
@@ -189,7 +189,7 @@ export const voice = {
   'meetingCaption.panel': 'Субтитры и расшифровка',
   'meetingCaption.privacyBody': 'Corvela не хранит ни звук, ни текст встречи.',
   'meetingCaption.privacyTitle': 'Временная расшифровка',
-  'meetingCaption.provider': 'Deepgram превращает речь в текст через серверного помощника в комнате встречи.',
+  'meetingCaption.provider': 'Сказанное на встрече передаётся сервису Deepgram, который превращает речь в текст.',
   'meetingCaption.request': 'Попросить субтитры',
   'meetingCaption.retryStop': 'Остановить ещё раз',
   'meetingCaption.show': 'Показать субтитры',

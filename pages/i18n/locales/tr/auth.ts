@@ -118,6 +118,7 @@ export const auth = {
   'legal.notice.aria': 'Kişisel verilerin işlenmesi',
   'legal.notice.link': 'KVKK aydınlatma ve gizlilik metni',
   'legal.notice.newTab': '(yeni sekmede)',
+  'legal.notice.why': 'Burada yazdıklarına ne olduğu:',
   'legal.reader.closeAria': 'Hukuki metni kapat',
   'legal.reader.contentAria': 'Hukuki metin içeriği',
   'legal.reader.draft': 'Bu metinler hukuki incelemede olan taslaklardır; son hâlleri değişebilir.',

@@ -553,8 +553,7 @@ export const community = {
   'reportForm.copyright': 'Telif ya da diğer haklar',
   'reportForm.copyrightHint': 'İzinsiz kullanılan ses, görsel ya da metin.',
   'reportForm.details': 'Diğer ayrıntılar',
-  'reportForm.detailsHint':
-    'Ne olduğunu anlat. Parolaları, erişim anahtarlarını ve konuyla ilgisi olmayan özel içerikleri yazma.',
+  'reportForm.detailsHint': 'Ne olduğunu anlat. Parolaları ve konuyla ilgisi olmayan özel içerikleri yazma.',
   'reportForm.direct_message': 'Direkt mesaj',
   'reportForm.emergency': 'Engelleme ve güvenlik araçları hemen işe yarar. Biri tehlikedeyse acil yardım hattını ara.',
   'reportForm.goodFaith': 'Yalnızca doğru olduğuna inandığın şeyi bildir.',

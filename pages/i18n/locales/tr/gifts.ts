@@ -2,6 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { gifts as english } from '../en/gifts.ts';
 
 export const gifts = {
+  about: 'Kivo, Corvela’nın hediye parasıdır. İçerik üreticileri onunla gerçek para kazanır.',
   'buy.close': 'Kapat',
   'confirm.body': '{{creator}} hediyeni hemen alır. Hediyenin adı: {{tier}}.',
   'confirm.ok': 'Hediyeyi gönder',

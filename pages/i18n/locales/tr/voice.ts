@@ -163,7 +163,7 @@ export const voice = {
   'hdMedia.source': 'Kaynak',
   'hdMedia.speech': 'Konuşma / oyun',
   'hdMedia.speechNotice':
-    'Konuşmada yankı koruması ve Duzuv Azerid tercihlerin geçerli kalır. Başlangıçtaki kodlama sınırı 64 kbps; gerçek trafik ayrıca ölçülür.',
+    'Konuşmada yankı koruması ve Duzuv Azerid ayarların açık kalır. Az veri kullanılır: başlangıçta en fazla 64 kbps.',
   'hdMedia.systemListening': 'Paylaşılan sistem sesinin düzeyi',
   'hdMedia.target': 'Seçilen hedef',
   'hdMedia.text': 'Metin / sunum',
@@ -188,7 +188,7 @@ export const voice = {
   'meetingCaption.panel': 'Canlı altyazılar ve döküm',
   'meetingCaption.privacyBody': 'Corvela toplantı sesini ya da döküm metnini saklamaz.',
   'meetingCaption.privacyTitle': 'Geçici yazıya dökme',
-  'meetingCaption.provider': 'Deepgram, toplantı odasındaki sunucu taraflı bir aracıyla konuşmayı yazıya döker.',
+  'meetingCaption.provider': 'Toplantıda söylenenler, konuşmayı yazıya döken Deepgram hizmetine gider.',
   'meetingCaption.request': 'Altyazı iste',
   'meetingCaption.retryStop': 'Durdurmayı yeniden dene',
   'meetingCaption.show': 'Katmanı göster',

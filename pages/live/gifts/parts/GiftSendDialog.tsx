@@ -80,6 +80,7 @@ export function GiftSendDialog({ sessionId, creatorName, onClose }: GiftSendDial
         <KivoCoin tier={giftTier(available)} size={20} />
         <b>{formatKivoAmount(available, locale)}</b>
       </p>
+      <p>{t('about')}</p>
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form */}
       <div className="live-gift-amounts" role="group" aria-label={t('send.custom')}>
         {giftPresetAmounts.map(choice => (

@@ -11,7 +11,7 @@ export function GiftsClosed({ isMinor, onClose }: DialogProps & { isMinor: boole
       open
       size="s"
       title={t(isMinor ? 'guardian.purchase.blockedTitle' : 'send.title')}
-      description={t(isMinor ? 'guardian.purchase.blockedBody' : 'state.notOpen')}
+      description={`${t('about')} ${t(isMinor ? 'guardian.purchase.blockedBody' : 'state.notOpen')}`}
       actions={<Button onClick={onClose}>{t('buy.close')}</Button>}
       onClose={onClose}
     />

@@ -163,7 +163,7 @@ export const settings = {
   'developer.beta': 'Geschlossene Beta',
   'developer.botApi': 'Bot-API',
   'developer.botApiHint':
-    'Bisher steht nur das Fundament. Zugangsdaten siehst du einmal, und Rollen entscheiden, was ein Bot darf.',
+    'Noch nicht fertig. Später bekommt ein Bot einen Schlüssel, den du einmal siehst, und Rollen entscheiden, was er darf.',
   'developer.bots': 'Bots',
   'developer.docs': 'API-Dokumentation',
   'developer.hint': 'Bots und Webhooks von {{name}}.',
@@ -205,7 +205,7 @@ export const settings = {
   'diagnostics.none': 'Keine',
   'diagnostics.notConfigured': 'Nicht eingerichtet',
   'diagnostics.privacyNote':
-    'Das bleibt auf deinem Gerät, bis du es kopierst oder speicherst. Passwörter, Tokens und andere Geheimnisse werden entfernt.',
+    'Das bleibt auf deinem Gerät, bis du es kopierst oder speicherst. Passwörter, Schlüssel und andere Geheimnisse werden entfernt.',
   'diagnostics.saved': 'Diagnose gespeichert.',
   'diagnostics.shell.description': 'Finde heraus, was nicht stimmt, und hol dir Hilfe.',
   'diagnostics.snapshotAria': 'Aktueller Zustand von Corvela',

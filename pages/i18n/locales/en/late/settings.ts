@@ -156,7 +156,7 @@ export const settings = {
   'developer.applications': 'Applications',
   'developer.beta': 'Restricted beta',
   'developer.botApi': 'Bot API',
-  'developer.botApiHint': 'Only the foundation stands. Credentials are shown once, and roles decide what a bot may do.',
+  'developer.botApiHint': 'Not ready yet. Later, a bot gets a key that you see once, and roles decide what it may do.',
   'developer.bots': 'Bots',
   'developer.docs': 'API documentation',
   'developer.hint': 'Bots and webhooks of {{name}}.',
@@ -196,7 +196,7 @@ export const settings = {
   'diagnostics.none': 'None',
   'diagnostics.notConfigured': 'Not set up',
   'diagnostics.privacyNote':
-    'This stays on your device until you copy or save it. Passwords, tokens and other secrets are removed.',
+    'This stays on your device until you copy or save it. Passwords, keys and other secrets are removed.',
   'diagnostics.saved': 'Diagnostics saved.',
   'diagnostics.shell.description': 'Find out what’s wrong, and get help with it.',
   'diagnostics.snapshotAria': 'Current state of Corvela',

@@ -2,7 +2,7 @@ export const supportDesk = {
   'accepted.internal_note': 'Internal note saved.',
   'accepted.other': 'Action recorded.',
   'accepted.reply_draft': 'Reply draft saved. It was not sent to the customer.',
-  'accepted.reply_queue': 'Reply queue recorded.',
+  'accepted.reply_queue': 'The reply is waiting to be sent.',
   activity: 'Activity',
   assignee: 'Assignee',
   assignToMe: 'Assign to me',

@@ -124,7 +124,7 @@ export const programs = {
   'social.reference': 'Evidence reference',
   'social.referenceForm': 'Where the message is kept. At least 8 characters: letters, digits, “:”, “_” and “-”.',
   'social.reopen': 'Reopen observations',
-  'social.secret': 'Observed nonce',
+  'social.secret': 'Code in the message',
   'social.secretForm': 'It has 64 characters: digits and the letters a to f.',
   'social.synthetic': 'This is a test, not a real message.',
   'social.title': 'Instagram DM observation',

@@ -161,7 +161,7 @@ export const settings = {
   'developer.beta': 'Beta restringida',
   'developer.botApi': 'API de bots',
   'developer.botApiHint':
-    'Solo está la base. Las credenciales se muestran una vez y los roles deciden qué puede hacer un bot.',
+    'Aún no está listo. Más adelante, un bot recibirá una clave que verás una vez, y los roles decidirán qué puede hacer.',
   'developer.bots': 'Bots',
   'developer.docs': 'Documentación de la API',
   'developer.hint': 'Bots y webhooks de {{name}}.',
@@ -203,7 +203,7 @@ export const settings = {
   'diagnostics.none': 'Ninguno',
   'diagnostics.notConfigured': 'Sin configurar',
   'diagnostics.privacyNote':
-    'Esto se queda en tu dispositivo hasta que lo copies o lo guardes. Se quitan contraseñas, tokens y otros secretos.',
+    'Esto se queda en tu dispositivo hasta que lo copies o lo guardes. Se quitan contraseñas, claves y otros secretos.',
   'diagnostics.saved': 'Diagnóstico guardado.',
   'diagnostics.shell.description': 'Averigua qué falla y consigue ayuda.',
   'diagnostics.snapshotAria': 'Estado actual de Corvela',

@@ -162,7 +162,7 @@ export const settings = {
   'developer.beta': 'Bêta restreinte',
   'developer.botApi': 'API des bots',
   'developer.botApiHint':
-    'Seules les bases sont là. Les identifiants s’affichent une fois, et les rôles décident de ce qu’un bot peut faire.',
+    'Pas encore prêt. Plus tard, un bot recevra une clé que tu verras une fois, et les rôles décideront de ce qu’il peut faire.',
   'developer.bots': 'Bots',
   'developer.docs': 'Documentation de l’API',
   'developer.hint': 'Bots et webhooks de {{name}}.',
@@ -204,7 +204,7 @@ export const settings = {
   'diagnostics.none': 'Aucune',
   'diagnostics.notConfigured': 'Non configuré',
   'diagnostics.privacyNote':
-    'Le diagnostic reste sur ton appareil tant que tu ne le copies pas ou ne l’enregistres pas. Mots de passe, jetons et autres secrets sont retirés.',
+    'Le diagnostic reste sur ton appareil tant que tu ne le copies pas ou ne l’enregistres pas. Mots de passe, clés et autres secrets sont retirés.',
   'diagnostics.saved': 'Diagnostic enregistré.',
   'diagnostics.shell.description': 'Trouve ce qui cloche, et fais-toi aider.',
   'diagnostics.snapshotAria': 'État actuel de Corvela',

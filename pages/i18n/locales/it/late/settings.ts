@@ -162,7 +162,7 @@ export const settings = {
   'developer.beta': 'Beta riservata',
   'developer.botApi': 'API dei bot',
   'developer.botApiHint':
-    'Per ora c’è solo la base. Le credenziali si vedono una volta e i ruoli decidono cosa può fare un bot.',
+    'Non è ancora pronto. Più avanti un bot riceverà una chiave che vedrai una volta sola, e i ruoli decideranno cosa può fare.',
   'developer.bots': 'Bot',
   'developer.docs': 'Documentazione API',
   'developer.hint': 'Bot e webhook di {{name}}.',
@@ -204,7 +204,7 @@ export const settings = {
   'diagnostics.none': 'Nessuno',
   'diagnostics.notConfigured': 'Non configurato',
   'diagnostics.privacyNote':
-    'Resta tutto su questo dispositivo finché non lo copi o lo salvi. Password, token e altri segreti vengono rimossi.',
+    'Resta tutto su questo dispositivo finché non lo copi o lo salvi. Password, chiavi e altri segreti vengono rimossi.',
   'diagnostics.saved': 'Diagnostica salvata.',
   'diagnostics.shell.description': 'Scopri cosa non va e fatti aiutare.',
   'diagnostics.snapshotAria': 'Stato attuale di Corvela',

@@ -160,7 +160,7 @@ export const settings = {
   'developer.beta': 'Besloten bèta',
   'developer.botApi': 'Bot-API',
   'developer.botApiHint':
-    'Alleen de basis staat er. De toegangsgegevens zie je één keer, en rollen bepalen wat een bot mag.',
+    'Nog niet klaar. Later krijgt een bot een sleutel die je één keer ziet, en rollen bepalen wat hij mag.',
   'developer.bots': 'Bots',
   'developer.docs': 'API-documentatie',
   'developer.hint': 'Bots en webhooks van {{name}}.',
@@ -201,7 +201,7 @@ export const settings = {
   'diagnostics.none': 'Geen',
   'diagnostics.notConfigured': 'Niet ingesteld',
   'diagnostics.privacyNote':
-    'Dit blijft op je apparaat tot je het kopieert of opslaat. Wachtwoorden, tokens en andere geheimen zijn eruit gehaald.',
+    'Dit blijft op je apparaat tot je het kopieert of opslaat. Wachtwoorden, sleutels en andere geheimen zijn eruit gehaald.',
   'diagnostics.saved': 'Diagnose opgeslagen.',
   'diagnostics.shell.description': 'Zoek uit wat er mis is en krijg hulp.',
   'diagnostics.snapshotAria': 'Huidige toestand van Corvela',

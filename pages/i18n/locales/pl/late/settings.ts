@@ -160,7 +160,8 @@ export const settings = {
   'developer.applications': 'Aplikacje',
   'developer.beta': 'Zamknięta beta',
   'developer.botApi': 'API botów',
-  'developer.botApiHint': 'Na razie są tylko podstawy. Dane dostępowe widać raz, a o uprawnieniach bota decydują role.',
+  'developer.botApiHint':
+    'Jeszcze niegotowe. Później bot dostanie klucz, który zobaczysz raz, a o jego uprawnieniach zdecydują role.',
   'developer.bots': 'Boty',
   'developer.docs': 'Dokumentacja API',
   'developer.hint': 'Boty i webhooki: {{name}}.',
@@ -202,7 +203,7 @@ export const settings = {
   'diagnostics.none': 'Brak',
   'diagnostics.notConfigured': 'Nieskonfigurowane',
   'diagnostics.privacyNote':
-    'To zostaje na Twoim urządzeniu, dopóki tego nie skopiujesz lub nie zapiszesz. Hasła, tokeny i inne poufne dane są usuwane.',
+    'To zostaje na Twoim urządzeniu, dopóki tego nie skopiujesz lub nie zapiszesz. Hasła, klucze i inne poufne dane są usuwane.',
   'diagnostics.saved': 'Zapisano diagnostykę.',
   'diagnostics.shell.description': 'Sprawdź, co jest nie tak, i uzyskaj pomoc.',
   'diagnostics.snapshotAria': 'Obecny stan Corveli',

@@ -160,7 +160,7 @@ export const settings = {
   'developer.beta': 'Beta restrita',
   'developer.botApi': 'API de bots',
   'developer.botApiHint':
-    'Só existe a base. As credenciais aparecem uma vez e as funções decidem o que um bot pode fazer.',
+    'Ainda não está pronto. Mais tarde, um bot recebe uma chave que só vês uma vez, e as funções decidem o que pode fazer.',
   'developer.bots': 'Bots',
   'developer.docs': 'Documentação da API',
   'developer.hint': 'Bots e webhooks de {{name}}.',
@@ -201,7 +201,7 @@ export const settings = {
   'diagnostics.none': 'Nenhum',
   'diagnostics.notConfigured': 'Por configurar',
   'diagnostics.privacyNote':
-    'Isto fica no teu dispositivo até o copiares ou guardares. Palavras-passe, tokens e outros segredos são retirados.',
+    'Isto fica no teu dispositivo até o copiares ou guardares. Palavras-passe, chaves e outros segredos são retirados.',
   'diagnostics.saved': 'Diagnóstico guardado.',
   'diagnostics.shell.description': 'Descobre o que está mal e pede ajuda.',
   'diagnostics.snapshotAria': 'Estado atual da Corvela',

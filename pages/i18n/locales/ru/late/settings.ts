@@ -158,7 +158,7 @@ export const settings = {
   'developer.applications': 'Приложения',
   'developer.beta': 'Закрытая бета',
   'developer.botApi': 'API ботов',
-  'developer.botApiHint': 'Готова только основа. Данные для входа видны один раз, а права бота определяют роли.',
+  'developer.botApiHint': 'Пока не готово. Позже бот получит ключ, который виден один раз, а его права определят роли.',
   'developer.bots': 'Боты',
   'developer.docs': 'Документация API',
   'developer.hint': 'Боты и вебхуки: {{name}}.',
@@ -198,7 +198,7 @@ export const settings = {
   'diagnostics.none': 'Нет',
   'diagnostics.notConfigured': 'Не настроено',
   'diagnostics.privacyNote':
-    'Всё остаётся на твоём устройстве, пока ты это не скопируешь или не сохранишь. Пароли, токены и другие секреты удалены.',
+    'Всё остаётся на твоём устройстве, пока ты это не скопируешь или не сохранишь. Пароли, ключи и другие секреты удалены.',
   'diagnostics.saved': 'Диагностика сохранена.',
   'diagnostics.shell.description': 'Выясни, что не так, и получи помощь.',
   'diagnostics.snapshotAria': 'Текущее состояние Corvela',

@@ -160,7 +160,7 @@ export const settings = {
   'developer.beta': 'Kısıtlı beta',
   'developer.botApi': 'Bot API’si',
   'developer.botApiHint':
-    'Şimdilik yalnızca temeli hazır. Kimlik bilgileri bir kez gösterilir, botun ne yapabileceğine roller karar verir.',
+    'Henüz hazır değil. İleride bota yalnızca bir kez göreceğin bir anahtar verilir; ne yapabileceğine roller karar verir.',
   'developer.bots': 'Botlar',
   'developer.docs': 'API belgeleri',
   'developer.hint': '{{name}} botları ve webhook’ları.',
@@ -200,7 +200,7 @@ export const settings = {
   'diagnostics.none': 'Yok',
   'diagnostics.notConfigured': 'Ayarlanmadı',
   'diagnostics.privacyNote':
-    'Kopyalayana ya da kaydedene kadar bu bilgiler cihazında kalır. Parolalar, erişim anahtarları ve diğer gizli bilgiler çıkarılır.',
+    'Kopyalayana ya da kaydedene kadar bu bilgiler cihazında kalır. Parolalar, anahtarlar ve diğer gizli bilgiler çıkarılır.',
   'diagnostics.saved': 'Tanılama bilgileri kaydedildi.',
   'diagnostics.shell.description': 'Neyin aksadığını bul, yardım al.',
   'diagnostics.snapshotAria': 'Corvela’nın şu anki durumu',

@@ -128,7 +128,7 @@ export const programs = {
   'social.reference': 'Kanıt referansı',
   'social.referenceForm': 'Mesajın saklandığı yer. En az 8 karakter: harf, rakam, “:”, “_” ve “-”.',
   'social.reopen': 'Gözlemleri yeniden aç',
-  'social.secret': 'Gözlenen nonce',
+  'social.secret': 'Mesajdaki kod',
   'social.secretForm': '64 karakterdir: rakamlar ve a–f harfleri.',
   'social.synthetic': 'Bu bir test, gerçek bir mesaj değil.',
   'social.title': 'Instagram DM kontrolü',

@@ -1,7 +1,7 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
-import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import { community_events } from '../../../local/backend/modules/communities/events.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -30,7 +30,7 @@ test('people know what comes in their communities, and where else they go', asyn
 
   const joined = sampleCommunity({ id: small.community, currentUserMembershipUserId: smallPeople.ben.id });
   const communities = { ...createStore([joined]), listStatus: createStore('ready') };
-  const provides = [provide(communityStore, communities as never)];
+  const provides = [standIn(communityStore, communities)];
   const features = [{ name: 'events', keeps: [ownEvents], provides }];
   const shell = createShell({ userId: smallPeople.ben.id, features, report: vi.fn() });
   const titles = () =>

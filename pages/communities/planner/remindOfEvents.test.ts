@@ -5,6 +5,7 @@ import { createStore } from '#core/state/store.ts';
 import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import type { CommunityEvent } from '../events/communityEvent.ts';
 import { ownEvents } from '../events/ownEvents.ts';
 import { feature as notices } from '../notices.feature.ts';
@@ -33,7 +34,7 @@ beforeEach(() => {
   vi.spyOn(featureFlagService, 'isEnabled').mockReturnValue(true);
   const provides = [
     provide(ownEvents, { ...events, isKnown: createStore(true), noteReminder() {}, start: () => () => {} }),
-    provide(nativeNotificationService, { showNotification } as never),
+    standIn(nativeNotificationService, { showNotification }),
   ];
   const shell = createShell({ userId: 'ada', features: [notices, { name: 'events', provides }], report: vi.fn() });
   stop = remindOfEvents(shell);

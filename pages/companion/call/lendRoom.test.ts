@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import { type OwnCall, ownCall } from '#voice/calls/ownCall.ts';
 import { callInvitations } from '#voice/ringing/callInvitations.ts';
 import { callPresentation } from '#voice/ringing/callPresentation.ts';
@@ -28,8 +29,8 @@ test('small windows know who is in the room, and hear nothing of what they do no
   const provides = [
     provide(voiceSession, session),
     provide(ownCall, { ...call, rejoin: vi.fn(), leave }),
-    provide(callPresentation, createStore({ incoming: null, outgoing }) as never),
-    provide(callInvitations, { cancel } as never),
+    standIn(callPresentation, createStore({ incoming: null, outgoing })),
+    standIn(callInvitations, { cancel }),
   ];
   const room = lendRoom(createShell({ features: [{ name: 'voice', provides }], userId: 'elif', report: vi.fn() }));
   expect(room.getSnapshot()).toBeNull();

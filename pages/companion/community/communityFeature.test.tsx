@@ -11,6 +11,7 @@ import { createSampleCenter, sampleNotification } from '#notifications/inbox/sam
 import { userBlockingService } from '#people/relations/userBlockingService.ts';
 import { type Provision, provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
@@ -76,7 +77,7 @@ test('the main window translates what a small one shows: the host passes on nobo
   settingsService.updateTranslationSettings({ enabled: true });
   const translate = async () => ({ ok: true, data: { text: 'Good morning', unchanged: false } });
   await say('Günaydın');
-  openSmallWindow(provide(contentTranslationService, { translate } as never));
+  openSmallWindow(standIn(contentTranslationService, { translate }));
   await screen.findAllByText('Good morning');
   settingsService.updateTranslationSettings({ enabled: false });
 });

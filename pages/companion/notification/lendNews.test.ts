@@ -4,8 +4,8 @@ import { failure } from '#core/values/serviceResult.ts';
 import { directConversations } from '#direct/conversations/directConversations.ts';
 import { conversationChanges } from '#direct/messages/conversationChanges.ts';
 import { directWriting } from '#direct/messages/directWriting.ts';
-import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import { lendNews } from './lendNews.ts';
 
 test.each([
@@ -20,9 +20,9 @@ test.each([
       return answer;
     });
   const provides = [
-    provide(directConversations, createStore([{ id: 'quay', acceptanceState }]) as never),
-    provide(conversationChanges, { acceptRequest: note('accepted', Promise.resolve(answer)) } as never),
-    provide(directWriting, { send: note('sent', true) } as never),
+    standIn(directConversations, createStore([{ id: 'quay', acceptanceState }])),
+    standIn(conversationChanges, { acceptRequest: note('accepted', Promise.resolve(answer)) }),
+    standIn(directWriting, { send: note('sent', true) }),
   ];
   const shell = createShell({ features: [{ name: 'direct', provides }], userId: 'elif', report: () => {} });
   const { actions, end } = lendNews(shell, 'quay');

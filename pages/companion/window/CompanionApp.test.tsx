@@ -5,10 +5,10 @@ import { createStore } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { quickLock } from '#shell/gates/quickLock.ts';
-import { provide } from '#shell/kernel/service.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { followLink } from '#shell/navigation/followLink.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { directCalls } from '#voice/calls/directCalls.ts';
 import { ownCall } from '#voice/calls/ownCall.ts';
@@ -88,9 +88,9 @@ function startMainWindow() {
     })),
   ];
   const provides = [
-    provide(directCalls, { call: async () => failure('DM_CALL_BUSY') } as never),
-    provide(callPresentation, createStore({ incoming: null, outgoing: null }) as never),
-    provide(ownCall, createStore(undefined) as never),
+    standIn(directCalls, { call: async () => failure('DM_CALL_BUSY') }),
+    standIn(callPresentation, createStore({ incoming: null, outgoing: null })),
+    standIn(ownCall, createStore(undefined)),
   ];
   main = createShell({ features: [{ name: 'companion', adds, provides }], userId: 'elif', report: () => {} });
   stopLending = lend(main);

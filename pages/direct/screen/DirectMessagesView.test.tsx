@@ -2,8 +2,8 @@ import { waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { createStore } from '#core/state/store.ts';
-import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
 import { directConversations } from '../conversations/directConversations.ts';
 import { DirectMessagesView } from './DirectMessagesView.tsx';
 
@@ -22,7 +22,7 @@ test('nobody is there for whoever has had no connection for a while', async () =
     unreadCount: 0,
     updatedAt: '2026-01-01T12:00:00Z',
   };
-  const provides = [provide(directConversations, createStore([conversation]) as never)];
+  const provides = [standIn(directConversations, createStore([conversation]))];
   const { container } = renderInShell(<DirectMessagesView view="directMessages" />, [{ name: 'direct', provides }]);
   const shown = () => container.querySelector('.direct-conversation [data-status]')?.getAttribute('data-status');
   expect(shown()).toBe('online');

@@ -8,6 +8,7 @@ import { friendRequests } from '#people/relations/friendRequests.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { view } from '#shell/navigation/view.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
 import type { HomeFeed } from '../home/homeParts.ts';
 import { HomeSummaryHeader } from './HomeSummaryHeader.tsx';
 
@@ -18,7 +19,7 @@ test('the greeting tells of missed calls, of people who wait for an answer, and 
   const requests = { getSnapshot: () => [request], subscribe: () => () => {}, answer: async () => ({ ok: true }) };
   const missed = { kind: 'missedCall', isVideo: false, about: 'Ada', place: '' } as const;
   const inbox = createSampleCenter(sampleNotification({ localCopy: missed }));
-  const provides = [provide(friendRequests, requests as never), provide(notificationCenter, inbox)];
+  const provides = [standIn(friendRequests, requests), provide(notificationCenter, inbox)];
   const shows = [view('community', { load: async () => () => null })];
   const { shell } = renderInShell(<HomeSummaryHeader feed={feed} />, [{ name: 'around', provides, shows }]);
   const categories = [

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { type VoiceSession, voiceSession } from '#voice/session/voiceSession.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
@@ -26,7 +27,10 @@ function follow() {
   const voice = createStore(inRoom);
   const calls: string[] = [];
   const registry = {
-    registerLiveShare: async () => void calls.push('begin another'),
+    async registerLiveShare() {
+      calls.push('begin another');
+      return null;
+    },
     resumeLiveShare(id: string, ...[, , , onEnd]: [unknown, unknown, unknown, typeof hearEnd]) {
       calls.push(`keep ${id}`);
       hearEnd = onEnd;
@@ -39,7 +43,7 @@ function follow() {
   };
   const provides = [
     provide(voiceSession, voice as unknown as VoiceSession),
-    provide(liveScreenShareRegistry, registry as never),
+    standIn(liveScreenShareRegistry, registry),
   ];
   const { use } = createShell({ userId: 'ada', features: [{ name: 'sample', provides }], report: vi.fn() });
   use(preparedBroadcast).start();

@@ -8,6 +8,7 @@ import * as releaseManifest from '#core/config/releaseManifest.ts';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
 import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -62,10 +63,8 @@ test('whoever is timed out reads until when, at the door of a meeting and behind
     context: { communityId, communityName: 'Small world', roomTitle: 'Weekly' },
     error,
   } as unknown as MeetingSnapshot);
-  const session = { ...sentOut, service: undefined, open: vi.fn(), start: () => undefined };
-  const inside = renderInShell(<JoinStatus />, [
-    { name: 'meeting', provides: [provide(meetingSession, session as never)] },
-  ]);
+  const session = { ...sentOut, service: undefined, open: vi.fn(), start: () => async () => {} };
+  const inside = renderInShell(<JoinStatus />, [{ name: 'meeting', provides: [standIn(meetingSession, session)] }]);
   act(() => inside.shell.use(communityStore).addCommunity(community!));
   expect(screen.getAllByText(/^You’re timed out in Small world until/)).toHaveLength(2);
 });

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { provide } from '#shell/kernel/service.ts';
 import * as questions from '#shell/notices/askToConfirm.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { meetingInviteService } from '../invitations/meetingInviteService.ts';
 import type { MeetingContext } from '../model/joinRequest.ts';
@@ -19,7 +19,7 @@ function arrive() {
     leave: vi.fn(),
   };
   const session = { ...meeting, service, open: async () => service, start: () => () => undefined };
-  const features = [{ name: 'meeting', provides: [provide(meetingSession, session as never)] }];
+  const features = [{ name: 'meeting', provides: [standIn(meetingSession, session)] }];
   const way = createShell({ userId: 'ada', features, report: vi.fn() }).use(wayIn);
   return { way, meeting, service };
 }

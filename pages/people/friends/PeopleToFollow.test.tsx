@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
 import { followedUsers } from '../relations/followedUsers.ts';
 import { friendService } from '../relations/friendService.ts';
 import { noFriends } from '../relations/friendState.ts';
@@ -25,7 +26,7 @@ test('who has just been followed stays, and nobody takes their place under the p
     start: () => () => {},
   };
   const provides = [
-    provide(friendService, createStore({ ...noFriends, suggestions }) as never),
+    standIn(friendService, createStore({ ...noFriends, suggestions })),
     provide(followedUsers, followed),
   ];
   renderInShell(<PeopleToFollow except="Ada">{people => people}</PeopleToFollow>, [{ name: 'neighbours', provides }]);

@@ -5,6 +5,7 @@ import { createSampleCenter } from '#notifications/inbox/sampleNotifications.ts'
 import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import { feature as notices } from '../notices.feature.ts';
 import { routeFriendNotification } from './routeFriendNotification.ts';
 
@@ -27,7 +28,7 @@ test.each([
     const [add, showNotification] = [vi.fn(), vi.fn()];
     const provides = [
       provide(notificationCenter, { ...createSampleCenter(), add }),
-      provide(nativeNotificationService, { showNotification } as never),
+      standIn(nativeNotificationService, { showNotification }),
     ];
     const shell = createShell({
       userId: 'linus',

@@ -6,6 +6,7 @@ import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { createSampleCenter, sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import { noFriends } from '../relations/friendState.ts';
 import { partedPeople } from '../relations/partedPeople.ts';
 import { suggestFriends } from './suggestFriends.ts';
@@ -22,7 +23,7 @@ const wrote = (actorId: string) => sampleNotification({ id: actorId, category: '
 test('whoever talks with somebody is suggested before those who only share more places, and nobody who was sent away', () => {
   const members = ['linus', 'grace', 'ada', 'ben', 'stranger'].map(id => sampleMember(id));
   const provides = [
-    provide(communityStore, createStore([sampleCommunity({ members })]) as never),
+    standIn(communityStore, createStore([sampleCommunity({ members })])),
     provide(notificationCenter, createSampleCenter(wrote('grace'), wrote('ben'), wrote('ada'), wrote('nobody here'))),
   ];
   const shell = createShell({ features: [{ name: 'neighbours', provides }], userId: 'linus', report: () => {} });

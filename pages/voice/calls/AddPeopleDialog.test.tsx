@@ -4,8 +4,8 @@ import { createStore } from '#core/state/store.ts';
 import { groupConversations } from '#direct/groups/groupConversations.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import { type FriendState, noFriends } from '#people/relations/friendState.ts';
-import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
 import { AddPeopleDialog } from './AddPeopleDialog.tsx';
 import { directCalls } from './directCalls.ts';
 
@@ -31,9 +31,9 @@ function open(relations: object) {
   const begin = vi.fn(async () => undefined);
   const groups = { ...createStore({ groups: [] }), refresh: async () => {}, perform: begin };
   const provides = [
-    provide(friendService, { ...state, sendFriendRequest } as never),
-    provide(directCalls, createStore({ active: { id: 'call', participants: [tom, mia] } }) as never),
-    provide(groupConversations, groups as never),
+    standIn(friendService, { ...state, sendFriendRequest }),
+    standIn(directCalls, createStore({ active: { id: 'call', participants: [tom, mia] } })),
+    standIn(groupConversations, groups),
   ];
   renderInShell(<AddPeopleDialog onClose={() => {}} />, [{ name: 'friends', provides }], 'Tom');
   return { accept, begin };

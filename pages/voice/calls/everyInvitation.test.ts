@@ -3,6 +3,7 @@ import { createStore } from '#core/state/store.ts';
 import { userBlockingService } from '#people/relations/userBlockingService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import { roomRings } from '../inviting/roomRings.ts';
 import { directCalls } from './directCalls.ts';
 import { everyInvitation } from './everyInvitation.ts';
@@ -14,7 +15,7 @@ test('whoever blocks somebody who is just ringing is rung no longer', () => {
     ({ ...createStore({ incoming, outgoing: null }), decline, start: () => () => {} }) as never;
   const blockedUserIds = createStore<readonly string[]>([]);
   const provides = [
-    provide(userBlockingService, { blockedUserIds } as never),
+    standIn(userBlockingService, { blockedUserIds }),
     provide(directCalls, kindOf({ caller: { id: 'dora' }, room: { kind: 'direct' } })),
     provide(groupCalls, kindOf(null)),
     provide(roomRings, kindOf(null)),

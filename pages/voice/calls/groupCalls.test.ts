@@ -6,8 +6,8 @@ import { groupConversations } from '#direct/groups/groupConversations.ts';
 import { createGroupOperations, groupOperations } from '#direct/groups/groupOperations.ts';
 import { createDirectMessageApi } from '#direct/messages/directMessageApi.ts';
 import type { GroupConversation, GroupThread } from '#direct/records/groupConversation.ts';
-import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { group_calls } from '../../../local/backend/modules/voice/groupCalls.ts';
@@ -102,7 +102,7 @@ test.each([
 });
 
 /** Ada in the call of a group, whose room answers as `arrive` does. */
-async function joinCall(arrive: () => Promise<unknown>) {
+async function joinCall(arrive: () => Promise<{ ok: boolean }>) {
   const activeCall = {
     id: 'x',
     mode: 'video',
@@ -123,8 +123,8 @@ async function joinCall(arrive: () => Promise<unknown>) {
     leave: async () => voice.set(idleVoice),
   };
   const provides = [
-    provide(voiceSession, { ...voice, service, open: async () => service } as never),
-    provide(groupConversations, { ...groups, refresh: async () => {} } as never),
+    standIn(voiceSession, { ...voice, service, open: async () => service }),
+    standIn(groupConversations, { ...groups, refresh: async () => {} }),
   ];
   const calls = createShell({ features: [{ name: 'voice', provides }], userId: ada.id, report: vi.fn() }).use(
     groupCalls,

@@ -6,6 +6,7 @@ import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunit
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { idleVoice } from '../session/voiceSnapshot.ts';
 import { InviteButton } from './InviteButton.tsx';
@@ -15,8 +16,8 @@ test('whoever is alone in their community invites people into it, instead of rin
   const roomContext = { communityId: community.id, channelId: 'hall' };
   const load = async () => () => null;
   const provides = [
-    provide(communityStore, { ...createStore([community]), find: () => community } as never),
-    provide(voiceSession, createStore({ ...idleVoice, status: 'connected', roomContext }) as never),
+    standIn(communityStore, { ...createStore([community]), find: () => community }),
+    standIn(voiceSession, createStore({ ...idleVoice, status: 'connected', roomContext })),
     provide(inviteDialog, load),
   ];
   const { shell } = renderInShell(<InviteButton channelId="hall" />, [{ name: 'own', provides }], 'ada');

@@ -3,21 +3,18 @@ import { expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
 import { createStore } from '#core/state/store.ts';
-import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
 import { InviteDialog } from './InviteDialog.tsx';
 import { roomRings } from './roomRings.ts';
 
 test('several people are rung from one list, which tells what becomes of each', () => {
   const community = sampleCommunity({ members: ['Tom', 'Mia'].map(name => sampleMember(name)) });
   const rings = createStore({ outgoing: null, asked: [] as object[] });
-  const ring = vi.fn(({ id }: { id: string }) =>
+  const ring = vi.fn(async ({ id }: { id: string }) =>
     rings.update(({ asked }) => ({ outgoing: null, asked: [{ target: { id }, status: 'ringing' }, ...asked] })),
   );
-  const provides = [
-    provide(communityStore, createStore([community]) as never),
-    provide(roomRings, { ...rings, ring } as never),
-  ];
+  const provides = [standIn(communityStore, createStore([community])), standIn(roomRings, { ...rings, ring })];
   const onClose = vi.fn();
   const room = { kind: 'community', communityId: community.id, channelId: 'hall', channelName: 'hall' } as never;
   renderInShell(<InviteDialog room={room} onClose={onClose} />, [{ name: 'rings', provides }]);

@@ -2,8 +2,8 @@ import { act, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { groupConversations } from '#direct/groups/groupConversations.ts';
-import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { directCalls } from '../calls/directCalls.ts';
 import { groupCalls } from '../calls/groupCalls.ts';
@@ -20,9 +20,9 @@ test('whoever stays in a group’s call reads who has left it, and that nobody e
   const groups = createStore(groupWith('Ida', 'Tom', 'Mia'));
   const participants = [{ identity: 'Ida', name: 'Ida', isLocal: true }];
   const provides = [
-    provide(groupConversations, groups as never),
-    provide(directCalls, createStore({ active: null }) as never),
-    provide(voiceSession, createStore({ ...idleVoice, status: 'connected', participants }) as never),
+    standIn(groupConversations, groups),
+    standIn(directCalls, createStore({ active: null })),
+    standIn(voiceSession, createStore({ ...idleVoice, status: 'connected', participants })),
   ];
   const view = (
     <>

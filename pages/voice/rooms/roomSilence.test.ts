@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
-import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import { enterCallRoom } from '../calls/enterCallRoom.ts';
 import { buildVoiceRoomName } from '../credentials/roomNames.ts';
 import type { VoiceCredential } from '../session/voiceRequests.ts';
@@ -26,8 +26,8 @@ function start() {
   const join = vi.fn();
   const connectAuthorizedToken = vi.fn();
   const service = { join, connectAuthorizedToken };
-  const session = { ...voice, service: undefined, open: async () => service, start: () => undefined };
-  const features = [{ name: 'voice', keeps: [roomSilence], provides: [provide(voiceSession, session as never)] }];
+  const session = { ...voice, service: undefined, open: async () => service, start: () => async () => {} };
+  const features = [{ name: 'voice', keeps: [roomSilence], provides: [standIn(voiceSession, session)] }];
   const shell = createShell({ features, userId: 'ada', report: vi.fn() });
   shell.start();
   async function enter(): Promise<object> {

@@ -9,6 +9,7 @@ import { userBlockingService } from '#people/relations/userBlockingService.ts';
 import { attentionId } from '#shell/attention/attention.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
 import { directTyping } from '../../live/directTyping.ts';
 import { directMessageApi } from '../../messages/directMessageApi.ts';
 import { directMessages } from '../../messages/directMessages.ts';
@@ -84,7 +85,7 @@ test('a search that finds nothing among hundreds of messages can go on to older 
 test('nobody is asked again about the request of whom they have just blocked', () => {
   const blocked = createStore<readonly string[]>([]);
   renderInShell(<Conversation conversation={{ ...known, acceptanceState: 'pending' }} />, [
-    { name: 'blocking', provides: [provide(userBlockingService, { blockedUserIds: blocked } as never)] },
+    { name: 'blocking', provides: [standIn(userBlockingService, { blockedUserIds: blocked })] },
   ]);
   screen.getByRole('button', { name: 'Accept' });
   act(() => blocked.set(['dora']));
@@ -99,7 +100,7 @@ test.each([
   const markRead = vi.spyOn(directMessageApi, 'markReadTo').mockResolvedValue(failure('NETWORK'));
   const service = { blockedUserIds: createStore<readonly string[]>(blocked) };
   const { shell } = renderInShell(<Conversation conversation={known} />, [
-    { name: 'blocking', provides: [provide(userBlockingService, service as never)] },
+    { name: 'blocking', provides: [standIn(userBlockingService, service)] },
   ]);
   const page = { messages: [sampleMessage(1, { authorId: 'dora' })], hasOlder: false, hasNewer: false };
   act(() => shell.use(directMessages).replaceChannelMessages(directPlace(known.id), page, { joins: true }));
@@ -111,7 +112,7 @@ test('nobody goes on seeing that somebody types whom they have just blocked', ()
   const typing = { ...createStore<readonly string[]>(['dora']), sendTypingStart() {}, sendTypingStop() {}, leave() {} };
   const blocked = createStore<readonly string[]>([]);
   const { shell } = renderInShell(<Conversation conversation={known} />, [
-    { name: 'blocking', provides: [provide(userBlockingService, { blockedUserIds: blocked } as never)] },
+    { name: 'blocking', provides: [standIn(userBlockingService, { blockedUserIds: blocked })] },
     { name: 'typing', provides: [provide(directTyping, { follow: () => typing })] },
   ]);
   const page = { messages: [sampleMessage(1, { authorId: 'dora' })], hasOlder: false, hasNewer: false };

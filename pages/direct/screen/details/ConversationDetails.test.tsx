@@ -5,8 +5,8 @@ import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { createStore } from '#core/state/store.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import { noFriends } from '#people/relations/friendState.ts';
-import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { directPlace } from '../../messages/directPlace.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
@@ -28,7 +28,7 @@ test.each([
   ['whoever is asked', { requests: [{ ...person, direction: 'incoming' }] }, 'Accept'],
   ['friends', { friends: [person] }, 'Friends'],
 ])('beside a chat %s see how they stand to each other', async (_, state, words) => {
-  const provides = [provide(friendService, createStore({ ...noFriends, ...state }) as never)];
+  const provides = [standIn(friendService, createStore({ ...noFriends, ...state }))];
   renderInShell(<ConversationDetails conversation={conversation} onClose={() => {}} />, [{ name: 'people', provides }]);
   await screen.findByText(words);
 });

@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { test } from 'vitest';
 import { createStore } from '#core/state/store.ts';
-import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
 import { directConversations } from '../../conversations/directConversations.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { QuickSwitcher } from './QuickSwitcher.tsx';
@@ -24,7 +24,7 @@ test('the marked chat stays marked when a message brings another one to the top'
   const [ada, ben, cem] = ['Ada', 'Ben', 'Cem'].map((name, at) => chatWith(name, `2026-01-0${3 - at}`));
   const chats = createStore([ada!, ben!, cem!]);
   renderInShell(<QuickSwitcher onClose={() => {}} />, [
-    { name: 'direct', provides: [provide(directConversations, chats as never)] },
+    { name: 'direct', provides: [standIn(directConversations, chats)] },
   ]);
   const expectMarked = (name: RegExp) => screen.getByRole('option', { name, selected: true });
   const field = await screen.findByRole('combobox');

@@ -4,8 +4,8 @@ import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { createStore } from '#core/state/store.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import { noFriends } from '#people/relations/friendState.ts';
-import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
 import { FriendsAround } from './FriendsAround.tsx';
 
 afterEach(() => void vi.restoreAllMocks());
@@ -15,7 +15,7 @@ test('no friend is here for whoever has had no connection for a while', async ()
   vi.spyOn(networkStatusService, 'getSnapshot').mockReturnValue(known);
   const ben = { userId: 'ben', displayName: 'Ben', status: 'online' };
   const friends = createStore({ ...noFriends, reading: 'there', friends: [ben] });
-  const provides = [provide(friendService, friends as never)];
+  const provides = [standIn(friendService, friends)];
   renderInShell(<FriendsAround />, [{ name: 'friends', provides }]);
   screen.getByText('Ben');
   await waitFor(() => expect(screen.queryByText('Ben')).toBeNull());

@@ -4,8 +4,8 @@ import { createStore } from '#core/state/store.ts';
 import type { RecommendedPublisher } from '#creator/directory/liveNowRecords.ts';
 import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
 import { followedUsers } from '#people/relations/followedUsers.ts';
-import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
 import { CreatorsToFollow } from './CreatorsToFollow.tsx';
 
 test('whoever follows the first dozen of creators is shown others', async () => {
@@ -15,7 +15,7 @@ test('whoever follows the first dozen of creators is shown others', async () => 
   });
   const followed = createStore(all.slice(0, 12).map(({ userId }) => userId));
   renderInShell(<CreatorsToFollow onShowAll={() => {}} />, [
-    { name: 'people', provides: [provide(followedUsers, followed as never)] },
+    { name: 'people', provides: [standIn(followedUsers, followed)] },
   ]);
   await screen.findByText('Creator 12');
 });

@@ -3,8 +3,8 @@ import { expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
-import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
 import { roomControls } from '#voice/rooms/roomControls.ts';
 import { GoLiveDialog } from './GoLiveDialog.tsx';
 
@@ -12,7 +12,7 @@ const join = vi.fn();
 const stage = sampleChannel('stage', { type: 'voice' });
 
 function open(userId: string, channels: WorkspaceChannel[]) {
-  const features = [{ name: 'rooms', provides: [provide(roomControls, { join } as never)] }];
+  const features = [{ name: 'rooms', provides: [standIn(roomControls, { join })] }];
   const { shell } = renderInShell(<GoLiveDialog onClose={vi.fn()} />, features, userId);
   shell.use(communityStore).addCommunity(sampleCommunity({ categories: [{ id: 'talk', name: 'Talk', channels }] }));
 }

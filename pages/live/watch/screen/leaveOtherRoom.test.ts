@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { createStore } from '#core/state/store.ts';
-import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import { ownCall } from '#voice/calls/ownCall.ts';
 import { leaveOtherRoom } from './leaveOtherRoom.ts';
 
@@ -12,7 +12,7 @@ test.each([
   ['the group, once the others have left', [ida], 'You’re in a call with Tom and Mia'],
 ])('whoever is in a group’s call is asked whether to leave %s', async (_, people, title) => {
   const call = { isInRoom: true, group: { memberPreview: [tom, mia], activeCall: { people } } };
-  const provides = [provide(ownCall, createStore(call) as never)];
+  const provides = [standIn(ownCall, createStore(call))];
   const shell = createShell({ features: [{ name: 'call', provides }], userId: 'Ida', report: () => {} });
   void leaveOtherRoom(shell);
   await expect.poll(() => shell.dialogs.getSnapshot()).toMatchObject([{ props: { question: { title } } }]);

@@ -16,6 +16,9 @@ export function describeWindows(windows: readonly Window[]): void {
     if (task.result?.state !== 'fail') return;
     const open = windows.filter(({ page }) => !page.isClosed());
     const views = await Promise.all(open.map(window => describe(window, task.name)));
+    const { tasks } = task.suite ?? task.file;
+    const before = tasks.slice(0, tasks.indexOf(task)).find(({ result }) => result?.state !== 'pass');
+    if (before) views.push(`Perhaps it only misses what “${before.name}” does, which didn’t run or failed.`);
     for (const error of task.result.errors ?? []) error.message += `\n${views.join('\n')}`;
     // Whoever watches a long run needn't wait for its end.
     mkdirSync(pictures, { recursive: true });

@@ -3,9 +3,10 @@ import { journey } from './journey.ts';
 
 const { ben, backend } = await journey({ people: ['ben'] });
 const subject = () => ben.page.getByRole('textbox', { name: 'Subject' });
+const openHelp = () => ben.page.getByRole('button', { name: 'Help & Support' }).click();
 
 test('somebody who is stuck reads what helps and goes there', async () => {
-  await ben.page.getByRole('button', { name: 'Help & Support' }).click();
+  await openHelp();
   await ben.page.getByPlaceholder('Search help').fill('nobody hears me');
   await ben.page.getByRole('heading', { name: 'Voice and screen sharing' }).waitFor();
   await ben.page.getByRole('button', { name: 'Voice & Video' }).click();
@@ -14,6 +15,7 @@ test('somebody who is stuck reads what helps and goes there', async () => {
 });
 
 test('what they write to support waits through a restart and an outage, and then arrives', async () => {
+  await openHelp();
   await subject().fill('No sound');
   await ben.page.getByRole('textbox', { name: 'Description' }).fill('I hear nobody.');
   await ben.restart();

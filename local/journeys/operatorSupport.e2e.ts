@@ -13,7 +13,7 @@ async function openRequest() {
   return request;
 }
 
-test('somebody asks for help, and gets the answer that an operator has read once more', async () => {
+test('somebody asks for help and gets the answer of an operator, who finds after a restart how far it is and what they had begun to write', async () => {
   await ben.page.getByRole('button', { name: 'Help & Support' }).click();
   await ben.page.getByRole('textbox', { name: 'Subject' }).fill('No sound');
   await ben.page.getByRole('textbox', { name: 'Description' }).fill('I hear nobody.');
@@ -39,14 +39,12 @@ test('somebody asks for help, and gets the answer that an operator has read once
   expect(backend.mails()[0]).toMatchObject({ recipient: 'ben@corvela.test', body: 'Try another cable.' });
   const mailPage = await fetch(`${backend.address}/mail`);
   expect(await mailPage.text()).toContain('Try another cable.');
-});
 
-test('after a restart an operator finds how far the request is, and what they had begun to write', async () => {
   const writing = () => dora.page.getByRole('textbox', { name: 'Reply draft' });
   await writing().fill('And if that doesn’t help');
   await dora.restart();
-  const request = await openRequest();
-  await request.getByText(/^Provider accepted the reply/).waitFor();
-  await request.getByRole('button', { name: 'Unassign' }).waitFor();
+  const again = await openRequest();
+  await again.getByText(/^Provider accepted the reply/).waitFor();
+  await again.getByRole('button', { name: 'Unassign' }).waitFor();
   expect(await writing().inputValue()).toBe('And if that doesn’t help');
 });

@@ -19,7 +19,7 @@ export function LocalizedPage({ children }: { children: ReactNode }) {
   const { language, timeFormat } = useStoreValue(settingsService, settings => settings.appearanceSettings);
   const day = useStoreValue(clock, readDay);
   return (
-    <I18nProvider locale={language} clock={`${timeFormat} ${day}`} tag={dateTimeService.getTag()}>
+    <I18nProvider locale={language} clock={`${timeFormat} ${day}`} readTag={dateTimeService.getTag}>
       {children}
     </I18nProvider>
   );

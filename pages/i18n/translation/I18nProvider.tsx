@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, use, useEffect, useMemo } from 'react';
+import { createContext, type ReactNode, useEffect, useMemo } from 'react';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { UiSurroundingsContext } from '#ui/surroundings/uiSurroundings.ts';
 import { getUiLanguageTag, isRightToLeftLanguage } from '../languages/uiLanguages.ts';
@@ -18,14 +18,14 @@ interface Localization {
 interface I18nProviderProps {
   locale: UiLanguageCode;
   clock?: string;
-  /** By which widgets write times and numbers; that of the language without it. */
-  tag?: string;
+  /** By which widgets write times and numbers; that of the language without it. Asked late: the first answer takes long. */
+  readTag?: () => string;
   children: ReactNode;
 }
 
 export const I18nContext = createContext<Localization | undefined>(undefined);
 
-export function I18nProvider({ locale, clock, tag = getUiLanguageTag(locale), children }: I18nProviderProps) {
+export function I18nProvider({ locale, clock, readTag, children }: I18nProviderProps) {
   const resourceVersion = useLocaleResourceVersion(locale);
   const localization = useMemo(() => ({ locale, resourceVersion, clock }), [locale, resourceVersion, clock]);
 
@@ -47,19 +47,19 @@ export function I18nProvider({ locale, clock, tag = getUiLanguageTag(locale), ch
     document.documentElement.dir = isRightToLeftLanguage(locale) ? 'rtl' : 'ltr';
   }, [locale]);
 
-  const surroundings = use(UiSurroundingsContext);
-  const localizedSurroundings = useMemo(
+  const surroundings = useMemo(
     () => ({
-      ...surroundings,
-      locale: tag,
+      get locale() {
+        return readTag?.() ?? getUiLanguageTag(localization.locale);
+      },
       texts: uiTexts(createTranslator('common', localization.locale)),
     }),
-    [surroundings, localization, tag],
+    [localization, readTag],
   );
 
   return (
     <I18nContext value={localization}>
-      <UiSurroundingsContext value={localizedSurroundings}>{children}</UiSurroundingsContext>
+      <UiSurroundingsContext value={surroundings}>{children}</UiSurroundingsContext>
     </I18nContext>
   );
 }

@@ -45,7 +45,7 @@ export function useRowWindow(
   useHoldAtCut(list, places, stickToEnd);
   // The rows around the view follow after the picture, which pays only for what it shows: however far somebody jumps,
   // and however many messages arrive at once. Until then those of the last picture stay.
-  const settled = useDeferredValue(least ? state : undefined, undefined);
+  const settled = useDeferredValue(least ? state : null, null);
   const isSettled = settled === state;
   const rows = listRows(isSettled ? places.widen(span, least) : span);
   if (settled && !isSettled) {

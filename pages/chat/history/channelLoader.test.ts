@@ -87,6 +87,18 @@ test('what somebody writes while a message is looked for stays', async () => {
   expect([await found, stretch()]).toEqual([true, '1-4']);
 });
 
+test('a channel that is read while somebody presses its entry isn’t read again when it opens', async () => {
+  const { source, messages, stretch } = open(200);
+  const listMessages = vi.fn(source.listMessages);
+  const needs = { messages, source: { ...source, listMessages }, isReadingBack: () => false };
+  const loader = createChannelLoader(needs);
+  const reading = loader.prepareChannel(place);
+  loader.openChannel(place);
+  await reading;
+  loader.openChannel(place);
+  expect([listMessages.mock.calls.length, stretch()]).toEqual([1, '151-200']);
+});
+
 test('a message that is found once its channel is closed doesn’t take the channel into the past', async () => {
   const { loader, history, stretch } = open(200, true);
   const close = loader.openChannel(place);

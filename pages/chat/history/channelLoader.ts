@@ -36,6 +36,8 @@ export function createChannelLoader({ messages, source, isReadingBack, hearsClos
   /** Channels that live news keep whole since they were read, and when that was. */
   const inStep = new Map<string, { place: ChannelPlace; since: number }>();
   const readings = new Map<string, Promise<void>>();
+  /** Channels that are read before they open. */
+  const preparing = new Set<string>();
   /** The messages that are looked for, by channel. */
   const searches = new Map<string, Promise<boolean>>();
 
@@ -186,6 +188,16 @@ export function createChannelLoader({ messages, source, isReadingBack, hearsClos
   return {
     refresh,
     catchUp,
+
+    /** Reads a channel that somebody is about to open. A tenth of a second lies between pressing a button and letting go. */
+    async prepareChannel(place: ChannelPlace): Promise<void> {
+      const { channelId } = place;
+      if (!isUuid(channelId) || openings.has(channelId) || preparing.has(channelId) || isInStep(place)) return;
+      preparing.add(channelId);
+      await refresh(place);
+      preparing.delete(channelId);
+    },
+
     showMessage,
     loadFiles,
     loadExtras,
@@ -198,7 +210,8 @@ export function createChannelLoader({ messages, source, isReadingBack, hearsClos
       openings.set(place.channelId, opening);
       opening.count += 1;
       if (messageId) void showMessage({ ...place, id: messageId });
-      else void (isInStep(place) ? loadChangingExtras(place) : refresh(place));
+      else if (isInStep(place)) void loadChangingExtras(place);
+      else if (!preparing.has(place.channelId)) void refresh(place);
       let isOpen = true;
       return () => {
         if (!isOpen) return;

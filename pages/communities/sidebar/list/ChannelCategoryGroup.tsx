@@ -1,5 +1,6 @@
-import { type ComponentProps, useSyncExternalStore } from 'react';
+import { type ComponentProps, useCallback, useSyncExternalStore } from 'react';
 import { messageDraftService } from '#chat/composer/messageDraftService.ts';
+import { messageStore } from '#chat/history/messageStore.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
@@ -7,7 +8,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PathGroup } from '#ui/layout/PathGroup.tsx';
-import type { WorkspaceCategory } from '../../records/workspaceCommunity.ts';
+import type { WorkspaceCategory, WorkspaceChannel } from '../../records/workspaceCommunity.ts';
 import type { Direction } from '../../rules/channelCategories.ts';
 import { isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
 import { ChannelEntry } from './ChannelEntry.tsx';
@@ -39,6 +40,12 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
   const drafted = useSyncExternalStore(subscribe, () =>
     channels.flatMap(({ id }) => (hasDraft({ communityId, channelId: id }) ? id : [])).join(),
   );
+  const prepare = useCallback(
+    ({ id: channelId, type }: WorkspaceChannel) => {
+      if (type !== 'voice') void use(messageStore).prepareChannel({ communityId, channelId });
+    },
+    [use, communityId],
+  );
   const add = canCreateChannel && isStored && (
     <IconButton icon="plus" size="s" label={t('structure.createIn', { name })} onClick={() => onCreateChannel(id)} />
   );
@@ -53,6 +60,7 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
             hasDraft={drafted.includes(channel.id)}
             isMuted={mutedChannelIds.includes(channel.id)}
             voiceRoom={voiceRooms.get(channel.id)}
+            onPress={prepare}
             onSelect={onSelect}
             onContextMenu={onContextMenu}
           />

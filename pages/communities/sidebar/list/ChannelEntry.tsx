@@ -15,13 +15,15 @@ interface ChannelEntryProps {
   isMuted: boolean;
   /** Missing while nobody is in it. */
   voiceRoom: ActiveVoiceRoom | undefined;
+  /** The person is about to select it. */
+  onPress(channel: WorkspaceChannel): void;
   onSelect(channel: WorkspaceChannel): void;
   onContextMenu(event: MouseEvent, channel: WorkspaceChannel): void;
 }
 
 /** There may be hundreds: one that stays as it is isn't drawn again. */
 export const ChannelEntry = memo(function ChannelEntry(props: ChannelEntryProps) {
-  const { channel, isActive, hasDraft, isMuted, voiceRoom, onSelect, onContextMenu } = props;
+  const { channel, isActive, hasDraft, isMuted, voiceRoom, onPress, onSelect, onContextMenu } = props;
   const { t } = useTranslation('community');
   const { t: tMessaging } = useTranslation('messaging');
   const { name, type, mentions = 0 } = channel;
@@ -56,6 +58,7 @@ export const ChannelEntry = memo(function ChannelEntry(props: ChannelEntryProps)
         // The name alone is what the entry is called; what is new there comes after it.
         aria-label={name}
         aria-description={marks.join(', ') || undefined}
+        onPointerDown={event => event.button === 0 && onPress(channel)}
         onClick={() => onSelect(channel)}
         onContextMenu={event => onContextMenu(event, channel)}
       >

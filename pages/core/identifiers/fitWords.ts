@@ -10,9 +10,11 @@ const known = new WeakMap<object, readonly string[]>();
 
 /** The plain names of a record, made once: people type faster than thousands of names can be read anew. */
 export function plainNamesOf(record: object, ...names: readonly string[]): readonly string[] {
-  const found = known.get(record) ?? names.map(toPlainWords);
-  known.set(record, found);
-  return found;
+  const found = known.get(record);
+  if (found) return found;
+  const made = names.map(toPlainWords);
+  known.set(record, made);
+  return made;
 }
 
 /**

@@ -71,9 +71,12 @@ const spellings: Readonly<Record<string, string>> = {
 };
 
 /** Lower-case text in which Latin, Cyrillic and Greek letters became a to z. Anything else stays as it is. */
-export const toPlainLetters = (text: string): string =>
-  text
-    .toLowerCase()
+export function toPlainLetters(text: string): string {
+  const small = text.toLowerCase();
+  // Most names are plain already, and searches go through thousands with each key.
+  if (!/[^\0-\x7f]/.test(small)) return small;
+  return small
     .normalize('NFKD')
     .replaceAll(/\p{Mark}/gu, '')
     .replaceAll(/[^\0-\x7f]/g, letter => spellings[letter] ?? letter);
+}

@@ -24,12 +24,13 @@ import { FoundPeople } from './parts/FoundPeople.tsx';
 import { FriendGroups } from './parts/FriendGroups.tsx';
 import { NeighboursToWrite } from './parts/NeighboursToWrite.tsx';
 import { PeopleBeside } from './parts/PeopleBeside.tsx';
+import { sortFriends } from './parts/sortFriends.ts';
 import { suggestFriends } from './suggestFriends.ts';
 import './FriendsView.css';
 
 /** Where people look who is around, and find whoever is missing. */
 export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'friends'>) {
-  const { t } = useTranslation('profile');
+  const { t, locale } = useTranslation('profile');
   const { t: tFeed } = useTranslation('feed');
   const { t: tMessaging } = useTranslation('messaging');
   const texts = useUiTexts();
@@ -58,10 +59,11 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
     setChosen(false);
     room.current?.querySelector<HTMLElement>(arrowStop)?.click();
   }, [isChosen, query, typed]);
-  const shown = useMemo(() => {
-    const fitting = query ? friends.filter(friend => fitsIdentity(query, friend)) : friends;
-    return isLost ? fitting.map(friend => ({ ...friend, status: 'offline' as const })) : fitting;
-  }, [friends, query, isLost]);
+  const sorted = useMemo(() => {
+    const seen = isLost ? friends.map(friend => ({ ...friend, status: 'offline' as const })) : friends;
+    return sortFriends(seen, favorites, locale);
+  }, [friends, isLost, favorites, locale]);
+  const shown = useMemo(() => (query ? sorted.filter(friend => fitsIdentity(query, friend)) : sorted), [sorted, query]);
   const suggestions = useMemo(() => suggestFriends(shell, state), [shell, state]);
   const beside = !isToWrite && requests.length + suggestions.length > 0 && (
     <PeopleBeside requests={requests} suggestions={suggestions} tab={tab} />

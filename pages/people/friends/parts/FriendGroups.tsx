@@ -1,5 +1,4 @@
-import { memo, useMemo, useState } from 'react';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { memo, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { FriendRecord } from '../../relations/friendState.ts';
 import { MoreWhenNear } from '../MoreWhenNear.tsx';
@@ -7,6 +6,7 @@ import { FriendCard } from './FriendCard.tsx';
 import { PeopleSection } from './PeopleSection.tsx';
 
 interface FriendGroupsProps {
+  /** In the order in which they are shown. */
   friends: readonly FriendRecord[];
   /** Their ids. */
   favorites: readonly string[];
@@ -18,23 +18,17 @@ interface FriendGroupsProps {
 /** More than most windows show. The others follow when somebody comes near the end. */
 const drawnAtOnce = 40;
 
-/** Friends by their faces: who is here first, and among those the favourites. */
+/** Friends by their faces. */
 export const FriendGroups = memo(({ friends, favorites, isSearch, isToWrite }: FriendGroupsProps) => {
-  const { t, locale } = useTranslation('profile');
-  const sorted = useMemo(() => {
-    const { compare } = new Intl.Collator(getUiLanguageTag(locale));
-    const rankOf = ({ userId, status }: FriendRecord) =>
-      Number(status === 'offline') * 2 - Number(favorites.includes(userId));
-    return friends.toSorted((one, other) => rankOf(one) - rankOf(other) || compare(one.displayName, other.displayName));
-  }, [friends, favorites, locale]);
+  const { t } = useTranslation('profile');
   const [most, setMost] = useState(drawnAtOnce);
-  const drawn = sorted.slice(0, most);
+  const drawn = friends.slice(0, most);
   const isAway = ({ status }: FriendRecord) => status === 'offline';
-  const away = sorted.filter(isAway).length;
+  const away = friends.filter(isAway).length;
   const groups = isSearch
-    ? [{ title: t('friends.yours'), count: sorted.length, people: drawn, away: false }]
+    ? [{ title: t('friends.yours'), count: friends.length, people: drawn, away: false }]
     : [
-        { title: t('friends.online'), count: sorted.length - away, people: drawn.filter(one => !isAway(one)) },
+        { title: t('friends.online'), count: friends.length - away, people: drawn.filter(one => !isAway(one)) },
         { title: t('friends.offline'), count: away, people: drawn.filter(isAway), away: true },
       ];
   return (
@@ -53,7 +47,7 @@ export const FriendGroups = memo(({ friends, favorites, isSearch, isToWrite }: F
             ))}
           </PeopleSection>
         ))}
-      {most < sorted.length && <MoreWhenNear key={most} onNear={() => setMost(most + drawnAtOnce)} />}
+      {most < friends.length && <MoreWhenNear key={most} onNear={() => setMost(most + drawnAtOnce)} />}
     </>
   );
 });

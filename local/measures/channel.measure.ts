@@ -1,6 +1,6 @@
 import { messages } from '../backend/modules/chat/messages.ts';
 import { channels } from '../backend/modules/communities/communities.ts';
-import { type Measure, repeat } from './measure.ts';
+import { type Measure, median, repeat } from './measure.ts';
 import { writeMessages } from './writeMessages.ts';
 
 export const measure: Measure = async ({ openPerson, floors, backend }) => {
@@ -28,17 +28,18 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
     .page({ channel_id }, { orderBy: 'sequence', descending: true, limit: seen.length });
   const shownIds = new Set(seen);
   const missing = newest.filter(({ id }) => !shownIds.has(id)).length;
-  const { keys, shown, confirmed } = await page.evaluate(writeMessages);
+  const { keys, shown, confirmed, plain } = await page.evaluate(writeMessages);
   await person.close();
 
   const { frame, roundTrip } = floors;
+  const line = median(plain);
   return [
     { name: 'A channel of 100,000 opens', times: openings, floor: roundTrip + frame, target: 250 },
     { name: 'It scrolls back, each picture', times: frames, floor: frame, target: 1.2 * frame },
     { name: 'Jumps, messages missing or twice', unit: '', times: [jumps + doubles + missing], floor: 0, target: 0 },
     { name: 'A key is written', times: keys, floor: frame, target: 1.2 * frame },
-    { name: 'A sent message is shown', times: shown, floor: frame, target: 1.2 * frame },
-    { name: 'It is confirmed', times: confirmed, floor: roundTrip, target: 2 * roundTrip + frame },
+    { name: 'A sent message is shown', times: shown, floor: line, target: 1.2 * line },
+    { name: 'It is confirmed', times: confirmed, floor: line + roundTrip, target: 2 * line + roundTrip },
   ];
 };
 

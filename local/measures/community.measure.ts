@@ -38,11 +38,13 @@ async function openAgain() {
   const times: number[] = [];
   while (times.length < 12) {
     press('[data-nav-key="communities"]');
-    while (!document.querySelector('.community-hub')) await nextFrame();
+    do await nextFrame();
+    while (!document.querySelector('.community-hub'));
     const started = performance.now();
     press('.server-rail [aria-label^="Open The whole town"]');
-    do await nextFrame();
-    while (!shown.every(part => document.querySelector(part)));
+    // Pressed while a frame is prepared, what is drawn at once belongs to that frame.
+    await null;
+    while (!shown.every(part => document.querySelector(part))) await nextFrame();
     // The frame that was prepared now is on screen when the next one begins.
     await nextFrame();
     times.push(performance.now() - started);

@@ -3,7 +3,7 @@ import { direct_conversations, direct_messages } from '../backend/modules/direct
 import { openConversation } from '../backend/modules/direct/inbox.ts';
 import { idOf } from '../backend/world/people.ts';
 import { strangerAt } from '../backend/world/strangers.ts';
-import { type Measure, repeat } from './measure.ts';
+import { type Measure, median, repeat } from './measure.ts';
 import { scrollToEnd } from './scrollToEnd.ts';
 import { writeMessages } from './writeMessages.ts';
 
@@ -26,15 +26,16 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
     await page.waitForTimeout(500);
     return chat(longest).evaluate(openChat);
   });
-  const { shown, confirmed } = await page.evaluate(writeMessages);
+  const { shown, confirmed, plain } = await page.evaluate(writeMessages);
   const frames = await page.evaluate(scrollToEnd, '.direct-inbox .ui-scroll-view');
   await person.close();
 
   const { frame, roundTrip } = floors;
+  const line = median(plain);
   return [
     { name: 'A chat of 10,000 messages opens', times: openings, floor: roundTrip + frame, target: 150 },
-    { name: 'A private message is shown', times: shown, floor: frame, target: 2 * frame },
-    { name: 'It is confirmed', times: confirmed, floor: roundTrip, target: 2 * roundTrip + frame },
+    { name: 'A private message is shown', times: shown, floor: line, target: 2 * frame },
+    { name: 'It is confirmed', times: confirmed, floor: line + roundTrip, target: 2 * line + roundTrip },
     { name: '500 chats scroll, each picture', times: frames, floor: frame, target: 1.2 * frame },
   ];
 };

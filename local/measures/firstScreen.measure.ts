@@ -6,6 +6,7 @@ import type { Page } from 'playwright-core';
 import { openPerson } from '../journeys/openPerson.ts';
 import { serveEmptyReactPage } from './emptyReactPage.ts';
 import { type Measure, median, repeat } from './measure.ts';
+import { serveStill } from './serveStill.ts';
 
 interface FirstScreen {
   /** From the navigation to the first words, those of the loading view aside. */
@@ -54,17 +55,21 @@ export const measure: Measure = async ({ pages }) => {
   // The computer is known by now, so the script that says so needn't hold up the page: the product has none.
   await stranger.page.getByRole('button', { name: 'Sign in', exact: true }).waitFor();
   await stranger.page.goto(pages);
+  await stranger.page.getByRole('button', { name: 'Sign in', exact: true }).waitFor();
+  const stillPage = await serveStill(stranger.page);
+  const still = await openPerson('still', stillPage.address, join(data, 'still'));
   // In turns, so that both meet the same machine.
   const floors: number[] = [];
   const times = await repeat(15, async () => {
-    floors.push((await loadAgain(empty.page)).time);
+    floors.push((await loadAgain(still.page)).time);
     return (await loadAgain(stranger.page)).time;
   });
   const [least, chunk] = await Promise.all(
     [empty, stranger].map(async ({ page }) => weigh((await loadAgain(page)).scripts)),
   );
-  await Promise.all([empty.close(), stranger.close()]);
+  await Promise.all([empty.close(), still.close(), stranger.close()]);
   emptyPage.stop();
+  stillPage.stop();
   rmSync(data, { recursive: true });
   const floor = median(floors);
   return [

@@ -19,8 +19,9 @@ async function switchViews() {
     const started = performance.now();
     button?.click();
     const isThere = () => (document.querySelector('.server-rail') !== null) === toCommunities;
-    do await nextFrame();
-    while (!isThere());
+    // Pressed while a frame is prepared, a view that is drawn at once belongs to that frame.
+    await null;
+    while (!isThere()) await nextFrame();
     // The frame that was prepared now is on screen when the next one begins.
     await nextFrame();
     times.push(performance.now() - started);

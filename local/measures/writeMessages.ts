@@ -1,4 +1,7 @@
-/** Runs in the page: writes into the conversation that is open, letter by letter, and sends. */
+/**
+ * Runs in the page: writes into the conversation that is open, letter by letter, and sends. `plain` is how long the
+ * browser alone takes to show one more line there, without the application.
+ */
 export async function writeMessages() {
   const nextFrame = () => new Promise(requestAnimationFrame);
   const field = document.querySelector<HTMLTextAreaElement>('.composer-input-wrap textarea')!;
@@ -6,6 +9,7 @@ export async function writeMessages() {
   const keys: number[] = [];
   const shown: number[] = [];
   const confirmed: number[] = [];
+  const plain: number[] = [];
   for (let count = 0; count < 12; count++) {
     const text = `Message ${count} of this measure`;
     for (let length = 1; length <= text.length; length++) {
@@ -27,6 +31,20 @@ export async function writeMessages() {
     shown.push(performance.now() - started);
     while (find()?.dataset.messageId?.startsWith('local-')) await nextFrame();
     confirmed.push(performance.now() - started);
+    plain.push(await showCopy(find()!.closest('li')!));
   }
-  return { keys, shown, confirmed };
+  return { keys, shown, confirmed, plain };
+
+  /** In turn with the messages, so that both meet the same machine. */
+  async function showCopy(line: Element): Promise<number> {
+    const copy = line.cloneNode(true) as Element;
+    for (let frame = 0; frame < 4; frame++) await nextFrame();
+    const started = performance.now();
+    line.after(copy);
+    await nextFrame();
+    const time = performance.now() - started;
+    copy.remove();
+    await nextFrame();
+    return time;
+  }
 }

@@ -1,3 +1,5 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { noticeKind } from '#notifications/inbox/noticeKinds.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import {
@@ -20,6 +22,18 @@ declare module '#notifications/inbox/noticeKinds.ts' {
     channelPrice: ChannelPriceNotice;
   }
 }
+
+/** Subscriptions begin and end by the clock of the place where they are paid for. */
+const writeDay = (time: string, locale: UiLanguageCode) =>
+  new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'medium', timeZone: 'Europe/Istanbul' }).format(
+    new Date(time),
+  );
+
+/** With the code of the currency, as the old and the new price may differ in it. */
+const writePrice = (minor: number, currency: string, locale: UiLanguageCode) =>
+  new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'currency', currency, currencyDisplay: 'code' }).format(
+    minor / 100,
+  );
 
 export const feature: Feature = {
   name: 'creatorNotices',
@@ -51,13 +65,29 @@ export const feature: Feature = {
     noticeKind('channelStatus', {
       begins: ['pr186:enabled:', 'pr186:grace:'],
       read: ({ source_event_id: source, safe_metadata }) => readStatusNotice(source ?? '', safe_metadata),
-      say: () => ({}),
+      say: (notice, t, locale) => ({
+        title: t(`local.channelStatus.${notice.event}.title`),
+        preview:
+          notice.event === 'grace'
+            ? t('local.channelStatus.grace.preview', { date: writeDay(notice.graceUntil, locale) })
+            : t('local.channelStatus.enabled.preview'),
+        context: t('local.channelStatus.context'),
+      }),
     }),
     noticeKind('channelPrice', {
       begins: ['pr186:price:'],
       read: ({ source_event_id: source, safe_metadata, context_label: channel }) =>
         readPriceNotice(source ?? '', safe_metadata, channel),
-      say: () => ({}),
+      say: ({ channel, tier, beforeMinor, beforeCurrency, afterMinor, protectUntil }, t, locale) => ({
+        title: t('local.channelPrice.title'),
+        preview: t('local.channelPrice.preview', {
+          tier: `K${tier}`,
+          previous: writePrice(beforeMinor, beforeCurrency, locale),
+          current: writePrice(afterMinor, 'TRY', locale),
+          date: writeDay(protectUntil, locale),
+        }),
+        context: channel,
+      }),
     }),
   ],
 };

@@ -1,9 +1,14 @@
 import { expect, test } from 'vitest';
+import { dataOf } from '#core/values/dataOf.ts';
+import { formatLocalNotificationCopy } from '#notifications/inbox/localNotificationCopy.ts';
+import { createNotificationInboxClient } from '#notifications/inbox/notificationInboxClient.ts';
+import { joinFeatures } from '#shell/kernel/featureSet.ts';
 import { channel_subscription_offers } from '../../../local/backend/modules/creator/subscriptionOffers.ts';
 import { channel_subscriptions } from '../../../local/backend/modules/creator/subscriptions.ts';
 import { publisher_badges, publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { feature as notices } from '../notices.feature.ts';
 import { createChannelSubscriptionService } from './channelSubscriptionService.ts';
 import { estimateEarnings, readTypedPrice } from './subscriptionPrices.ts';
 import { readOffer } from './subscriptionRecords.ts';
@@ -64,6 +69,26 @@ test('only creators who have what it takes offer something, and prices rest afte
   expect(await save()).toEqual(Object.values(prices));
   expect(await serviceOf('ben').readOffer(ada.id)).toEqual({ prices, available: true });
   expect(await save({ 2: 9_000 })).toBe('CHANNEL_PRICE_COOLDOWN');
+});
+
+test('subscribers read what their tier costs from now on, and how long the old price holds for them', async () => {
+  approve(true);
+  const subscription = { publisher_id: ada.id, subscriber_id: ben.id, tier: 2 };
+  world.db(channel_subscriptions).insert({ ...subscription, period_ends_at: '2099-07-02T21:30:00Z' });
+  await serviceOf('ada').saveOwnOffer(prices, true);
+  const features = joinFeatures([notices]);
+  const inbox = createNotificationInboxClient({ getClient: () => world.ben, features });
+  const said = dataOf(await inbox.list(['system'])).map(({ localCopy }) =>
+    formatLocalNotificationCopy(features, localCopy!),
+  );
+  expect(said).toMatchObject([
+    {
+      title: 'New subscription price',
+      preview:
+        'K2 costs TRY\u00a089.90 now, before it was TRY\u00a099.90. For you the old price holds until Jul 3, 2099.',
+      context: 'Ada',
+    },
+  ]);
 });
 
 test('whoever doesn’t renew keeps what they have until the end', async () => {

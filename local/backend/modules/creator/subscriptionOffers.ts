@@ -3,6 +3,7 @@ import { rpc } from '../../core/module.ts';
 import { bool, currentTime, int, oneOf, type Row, table, time, uuid } from '../../core/schema.ts';
 import { isPublisher, publisher_profiles } from '../live/publishers.ts';
 import { community_live_screen_sessions } from '../live/shares.ts';
+import { notify } from '../notifications/notifications.ts';
 import { nameOf, profiles } from '../people/profiles.ts';
 import { user_follows } from '../people/relations.ts';
 import { banOf } from './publisherProgram.ts';
@@ -117,9 +118,47 @@ export const set_my_channel_subscription_offer_v1 = rpc(
       const changed_at = offer ? currentTime() : null;
       db(channel_subscription_prices).upsert({ publisher_id, tier, price_minor, changed_at });
     }
+    if (offer) for (const change of changed) tellSubscribers(db, publisher_id, change);
     return describeOwn(db, publisher_id);
   },
 );
+
+interface PriceChange {
+  readonly tier: number;
+  readonly priceMinor: number;
+  readonly wanted: number;
+}
+
+/** Whoever has paid keeps their price until the time is over that they have paid for. */
+function tellSubscribers(db: Database, publisher_id: string, { tier, priceMinor, wanted }: PriceChange): void {
+  const change = crypto.randomUUID();
+  for (const { subscriber_id: recipient_id, period_ends_at } of db(channel_subscriptions).where({
+    publisher_id,
+    tier,
+  })) {
+    if (!subscriptionOf(db, publisher_id, recipient_id)) continue;
+    notify(db, {
+      recipient_id,
+      actor_id: publisher_id,
+      notification_type: 'channel_price_changed',
+      category: 'system',
+      title: 'Subscription price',
+      preview: 'The price of a channel that you subscribe to has changed.',
+      context_kind: 'profile',
+      context_label: nameOf(db, publisher_id),
+      source_event_id: `pr186:price:${change}:${recipient_id}`,
+      deep_link: `zuvan://user/${publisher_id}`,
+      safe_metadata: {
+        tier,
+        previousPriceMinor: priceMinor,
+        previousCurrency: money.currency,
+        priceMinor: wanted,
+        currency: money.currency,
+        protectUntil: period_ends_at,
+      },
+    });
+  }
+}
 
 export const read_channel_subscription_offer_v1 = rpc({ p_publisher_id: uuid }, ({ db, me: _ }, { p_publisher_id }) => {
   const offer = db(channel_subscription_offers).get(p_publisher_id);

@@ -37,6 +37,15 @@ export const notifications = {
   'local.campaignReview.requires_changes': 'Ta campagne doit d’abord être modifiée.',
   'local.categoryReview.approved': 'Tes catégories sont approuvées. Tu peux les publier maintenant.',
   'local.categoryReview.rejected': 'Il faut d’abord changer quelque chose à tes catégories.',
+  'local.channelPrice.preview':
+    '{{tier}} coûte maintenant {{current}} au lieu de {{previous}}. Pour toi, l’ancien prix reste valable jusqu’au {{date}}.',
+  'local.channelPrice.title': 'Nouveau prix de l’abonnement',
+  'local.channelStatus.context': 'Abonnements à la chaîne',
+  'local.channelStatus.enabled.preview': 'On peut maintenant s’abonner à cette chaîne.',
+  'local.channelStatus.enabled.title': 'Les abonnements sont ouverts',
+  'local.channelStatus.grace.preview':
+    'Ils continuent jusqu’au {{date}}. Ensuite, personne ne paie jusqu’à leur retour.',
+  'local.channelStatus.grace.title': 'Les abonnements vont être mis en pause',
   'local.event.admitted': 'Tu as une place : {{time}}',
   'local.event.begins': 'Ça commence',
   'local.event.cancelled': 'Cet événement est annulé.',

@@ -37,6 +37,15 @@ export const notifications = {
   'local.campaignReview.requires_changes': 'Kampanyanda önce bir şeyin değişmesi gerekiyor.',
   'local.categoryReview.approved': 'Kategorilerin onaylandı. Artık yayımlayabilirsin.',
   'local.categoryReview.rejected': 'Önce kategorilerinde bir şeyin değişmesi gerekiyor.',
+  'local.channelPrice.preview':
+    '{{tier}} artık {{current}}, önceden {{previous}} idi. Senin için eski fiyat {{date}} tarihine kadar geçerli.',
+  'local.channelPrice.title': 'Yeni abonelik fiyatı',
+  'local.channelStatus.context': 'Kanal abonelikleri',
+  'local.channelStatus.enabled.preview': 'Bu kanala artık abone olunabilir.',
+  'local.channelStatus.enabled.title': 'Abonelikler açık',
+  'local.channelStatus.grace.preview':
+    '{{date}} tarihine kadar sürerler. Sonrasında, yeniden açılana kadar kimse ödeme yapmaz.',
+  'local.channelStatus.grace.title': 'Aboneliklere ara verilmek üzere',
   'local.event.admitted': 'Yerin hazır: {{time}}',
   'local.event.begins': 'Şimdi başlıyor',
   'local.event.cancelled': 'Bu etkinlik iptal edildi.',

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { users } from '../backend/core/accountTables.ts';
 import { community_members } from '../backend/modules/communities/communities.ts';
-import { profile_privacy } from '../backend/modules/people/privacy.ts';
+import { profile_privacy } from '../backend/modules/people/privacyTable.ts';
 import { profiles } from '../backend/modules/people/profiles.ts';
 import { small } from '../backend/world/smallWorld.ts';
 import { openSettings } from './account.ts';

@@ -1,6 +1,6 @@
 import sharp from 'sharp';
 import { expect, test } from 'vitest';
-import { profile_privacy } from '../backend/modules/people/privacy.ts';
+import { profile_privacy } from '../backend/modules/people/privacyTable.ts';
 import { profiles } from '../backend/modules/people/profiles.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { openSettings, signInByHand, signOut } from './account.ts';

@@ -3,7 +3,7 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { unchecked_accounts } from '../../../local/backend/modules/account/eligibility.ts';
 import { direct_messages } from '../../../local/backend/modules/direct/conversations.ts';
-import { profile_privacy } from '../../../local/backend/modules/people/privacy.ts';
+import { profile_privacy } from '../../../local/backend/modules/people/privacyTable.ts';
 import { user_blocks } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';

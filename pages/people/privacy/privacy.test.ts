@@ -4,7 +4,8 @@ import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { browserStorage } from '#core/storage/pageStorage.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { createShell } from '#shell/start/createShell.ts';
-import { profile_privacy } from '../../../local/backend/modules/people/privacy.ts';
+import { profile_privacy } from '../../../local/backend/modules/people/privacyTable.ts';
+import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { type MemberProfile, noStats } from '../records/memberProfile.ts';
@@ -50,6 +51,18 @@ test('what somebody hides is gone at the next look of others', async () => {
   leave();
   signIn('ben');
   expect(await viewAda()).toMatchObject({ canViewProfile: true, showActivity: false, showMedia: true });
+});
+
+test('whoever is invisible shows no status line either, except to themselves', async () => {
+  const readLine = async (name: 'ada' | 'ben') =>
+    (await world[name].from('profiles').select('status_text').eq('id', smallPeople.ada.id)).data;
+  world.db(profiles).update({ id: smallPeople.ada.id }, { status_text: 'Sanding' });
+  expect(await readLine('ben')).toEqual([{ status_text: 'Sanding' }]);
+  await use(profilePrivacyService).updateOwn({ showOnlineStatus: false });
+  expect([await readLine('ben'), await readLine('ada')]).toEqual([
+    [{ status_text: null }],
+    [{ status_text: 'Sanding' }],
+  ]);
 });
 
 test('without a whole answer nothing is changed, and nothing is shown of others', async () => {

@@ -4,7 +4,7 @@ import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
 import { audit_log } from '../communities/auditLog.ts';
 import { community_members } from '../communities/communities.ts';
-import { profile_privacy } from './privacy.ts';
+import { profile_privacy } from './privacyTable.ts';
 import { profiles } from './profiles.ts';
 import { legal_policy_versions } from './termsAcceptance.ts';
 

@@ -1,34 +1,14 @@
 import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { onNewUser, rpc } from '../../core/module.ts';
-import { bool, fail, oneOf, table, uuid } from '../../core/schema.ts';
+import { bool, fail, uuid } from '../../core/schema.ts';
+import { audience, profile_privacy, profileParts, visibility } from './privacyTable.ts';
 import { profiles, touchProfile } from './profiles.ts';
 import { areApart, areFriends, isLetIn, sharedCommunities } from './relations.ts';
 
-const visibility = oneOf('everyone', 'shared_communities', 'friends');
-const audience = oneOf('everyone', 'friends', 'no_one');
-const parts = {
-  show_online_status: bool.default(true),
-  show_location: bool.default(true),
-  show_timezone: bool.default(true),
-  show_activity: bool.default(true),
-  show_media: bool.default(true),
-  show_communities: bool.default(true),
-  show_friends: bool.default(true),
-  show_follows: bool.default(true),
-  show_audio: bool.default(true),
-};
-type Part = keyof typeof parts;
-const partNames = Object.keys(parts) as Part[];
+type Part = keyof typeof profileParts;
+const partNames = Object.keys(profileParts) as Part[];
 
-export const profile_privacy = table({
-  user_id: uuid.pk.refs('profiles', 'cascade'),
-  profile_visibility: visibility.default('everyone'),
-  ...parts,
-  direct_messages: audience.default('everyone'),
-  share_read_receipts: bool.default(true),
-  search_indexing: bool.default(false),
-});
 export const privacyOfNewAccount = onNewUser(({ db }, { id }) => {
   db(profile_privacy).insert({ user_id: id });
 });

@@ -6,7 +6,7 @@ import { attachments } from '../chat/attachments.ts';
 import { messages } from '../chat/messages.ts';
 import { community_event_rsvps, community_events } from '../communities/events.ts';
 import { notifications } from '../notifications/notifications.ts';
-import { profile_privacy } from './privacy.ts';
+import { profile_privacy } from './privacyTable.ts';
 import { profile_badges } from './profileBadges.ts';
 import { profiles } from './profiles.ts';
 import { user_follows } from './relations.ts';

@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { onNewUser } from '../../core/module.ts';
 import { bool, currentTime, formed, list, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { profile_privacy } from './privacyTable.ts';
 import { areApart, hasBlocked, sharedCommunities } from './relations.ts';
 
 export const presenceStatus = oneOf('online', 'idle', 'dnd', 'offline');
@@ -37,7 +38,10 @@ const changedByProcedures = [
   'onboarding_completed_at',
 ] as const;
 
-/** `status` and `status_text` hold what everybody may see: people who hide their presence are stored as offline. */
+/** What they have written under their name says that they are there. */
+const hidesPresence = (db: Database, user: string) => db(profile_privacy).get(user)?.show_online_status === false;
+
+/** `status` holds what everybody may see: people who hide their presence are stored as offline. */
 export const profiles = table(
   {
     id: uuid.pk,
@@ -78,7 +82,8 @@ export const profiles = table(
     },
     hidden: ({ id }, { uid }, db) => {
       if (id === uid) return [];
-      return uid !== null && areApart(db, id, uid) ? [...ownColumns, ...alsoHiddenAfterBlock] : ownColumns;
+      if (uid !== null && areApart(db, id, uid)) return [...ownColumns, ...alsoHiddenAfterBlock];
+      return hidesPresence(db, id) ? [...ownColumns, 'status_text'] : ownColumns;
     },
   },
 );
@@ -98,7 +103,8 @@ export const profileOfNewAccount = onNewUser(({ db }, { id, email, user_metadata
 /** For procedures, which read more than the table shows: people who have fallen out don't see each other's presence. */
 export function profileToward(db: Database, user: string, viewer: string) {
   const profile = db(profiles).get(user);
-  if (!profile || !areApart(db, user, viewer)) return profile;
+  if (!profile || user === viewer) return profile;
+  if (!areApart(db, user, viewer)) return hidesPresence(db, user) ? { ...profile, status_text: null } : profile;
   return { ...profile, status: 'offline' as const, status_text: null, avatar_url: null, cover_url: null };
 }
 

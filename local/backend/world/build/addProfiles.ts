@@ -4,7 +4,7 @@ import { time } from '../../core/schema.ts';
 import { write_my_profile_cover_video } from '../../modules/people/coverVideos.ts';
 import { founding_badges } from '../../modules/people/foundingBadges.ts';
 import { legal_names } from '../../modules/people/legalNames.ts';
-import { profile_privacy } from '../../modules/people/privacy.ts';
+import { profile_privacy } from '../../modules/people/privacyTable.ts';
 import { profile_badges } from '../../modules/people/profileBadges.ts';
 import { follow_requests, user_blocks, user_follows } from '../../modules/people/relations.ts';
 import { idOf, type PersonName, people } from '../people.ts';

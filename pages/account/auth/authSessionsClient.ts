@@ -61,7 +61,12 @@ export function createAuthSessionsClient(client: SupabaseClient, expected: AuthS
       }),
     revokeOne: async sessionId =>
       isUuid(sessionId) ? revoke('revoke_my_auth_session_v1', { p_session_id: sessionId }) : unavailable,
-    revokeOthers: () => revoke('revoke_my_other_auth_sessions_v1'),
+    async revokeOthers() {
+      const answer = await revoke('revoke_my_other_auth_sessions_v1');
+      // Open windows hear of their device at once, of their session only when they next need it.
+      if (answer.ok) await client.rpc('revoke_other_device_sessions');
+      return answer;
+    },
     async passwordStatus() {
       const answer = await call('read_my_auth_reauth_v1', {}, ({ required }) =>
         typeof required === 'boolean' ? { required } : undefined,

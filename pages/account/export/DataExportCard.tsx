@@ -28,13 +28,13 @@ export function DataExportCard() {
     else pushFailure(answer.error);
   }
 
+  const { status = 'not_requested', requestedAt = null } = last.state === 'there' ? last.data : {};
+  const readyHint = isCut ? t('export.cut', { contact: legalConfig.contactEmail }) : t('privacy.exportReady');
   const hints = {
-    none:
-      last.state === 'there' && last.data
-        ? t('export.last', { date: dateTimeService.formatEventDay(last.data) })
-        : t('export.hint'),
+    not_requested: t('export.hint'),
     processing: t('privacy.exportProcessing'),
-    ready: isCut ? t('export.cut', { contact: legalConfig.contactEmail }) : t('privacy.exportReady'),
+    // The file itself is gone with the sign-in that asked for it.
+    ready: document ? readyHint : t('export.last', { date: dateTimeService.formatEventDay(requestedAt ?? '') }),
     failed: t('export.failed'),
   };
   return (
@@ -42,7 +42,7 @@ export function DataExportCard() {
       <h3>{t('privacy.data.title')}</h3>
       <SettingRow
         label={t('export.label')}
-        hint={hints[state]}
+        hint={hints[state === 'none' ? status : state]}
         control={
           state === 'ready' ? (
             <Button icon="download" onClick={save}>

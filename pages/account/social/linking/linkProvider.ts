@@ -22,14 +22,15 @@ export const createProviderLink =
     const unavailable = refuseUnavailable(surroundings, provider);
     if (unavailable) return unavailable;
     const client = surroundings.getClient()!;
-    const signedIn = await readUser(client);
-    if (!signedIn) return refuse('AUTH_SESSION_FAILED', signInAgain);
-    if (listLinked(signedIn.user, await listExternalIdentities(client)).includes(provider)) {
+    const signedIn = await readUser(client, signInAgain);
+    if (!signedIn.ok) return signedIn;
+    const { user, token } = signedIn.data;
+    if (listLinked(user, await listExternalIdentities(client)).includes(provider)) {
       return { ok: true, data: { provider, message: `${label} is already connected.` } };
     }
     const state = createState();
     const address = isGatewayProvider(provider)
-      ? await askGateway(surroundings, provider, state, signedIn.token)
+      ? await askGateway(surroundings, provider, state, token)
       : await askBackend(surroundings, client, provider, state);
     if (!address.ok) return address;
     const { url, flowId } = address.data;

@@ -1,4 +1,3 @@
-import { refuse } from '../../auth/authErrorMap.ts';
 import { findAvailability, notConfigured } from '../flow/providerAvailability.ts';
 import type { SocialSurroundings } from '../flow/socialSurroundings.ts';
 import type { SocialAuthService } from '../socialAuthService.ts';
@@ -10,10 +9,10 @@ export const createProviderStates =
   async () => {
     const client = surroundings.getClient();
     if (!client) return notConfigured;
-    const signedIn = await readUser(client);
-    if (!signedIn) return refuse('AUTH_SESSION_FAILED', 'Sign in again to review connected providers.');
+    const signedIn = await readUser(client, 'Sign in again to review connected providers.');
+    if (!signedIn.ok) return signedIn;
     const external = await listExternalIdentities(client);
-    const connected = listLinked(signedIn.user, external);
+    const connected = listLinked(signedIn.data.user, external);
     const states = signInProviders.map(provider => {
       const { enabled, reason = null } = findAvailability(surroundings, provider);
       const label = getProviderLabel(provider);

@@ -1,4 +1,6 @@
 import type { SupabaseClient, User } from '@supabase/supabase-js';
+import { refuse } from '../../auth/authErrorMap.ts';
+import type { AuthResult } from '../../auth/authResult.ts';
 import type { SocialProvider } from '../socialProviders.ts';
 
 export interface ExternalIdentity {
@@ -8,11 +10,17 @@ export interface ExternalIdentity {
 }
 
 /** Fresh from the server: what others share for a while would not know of a provider that was just linked. */
-export async function readUser({ auth }: SupabaseClient): Promise<{ user: User; token: string } | null> {
+export async function readUser(
+  { auth }: SupabaseClient,
+  signInAgain: string,
+): Promise<AuthResult<{ user: User; token: string }>> {
   const { session } = (await auth.getSession()).data;
-  if (!session) return null;
-  const { data } = await auth.getUser(session.access_token);
-  return data.user && { user: data.user, token: session.access_token };
+  if (!session) return refuse('AUTH_SESSION_FAILED', signInAgain);
+  const { data, error } = await auth.getUser(session.access_token);
+  if (!error) return { ok: true, data: { user: data.user, token: session.access_token } };
+  // A server that is out of reach or in trouble has not ended the session.
+  const isUnreachable = !error.status || error.status >= 500;
+  return isUnreachable ? refuse('AUTH_NETWORK_ERROR') : refuse('AUTH_SESSION_FAILED', signInAgain);
 }
 
 /** Those that the gateway looks after. */

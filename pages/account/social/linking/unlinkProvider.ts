@@ -19,9 +19,9 @@ export const createProviderUnlink =
     const label = getProviderLabel(provider);
     const client = surroundings.getClient();
     if (!client) return notConfigured;
-    const signedIn = await readUser(client);
-    if (!signedIn) return refuse('AUTH_SESSION_FAILED', 'Sign in again before disconnecting a provider.');
-    const { user, token } = signedIn;
+    const signedIn = await readUser(client, 'Sign in again before disconnecting a provider.');
+    if (!signedIn.ok) return signedIn;
+    const { user, token } = signedIn.data;
     const external = await listExternalIdentities(client);
     if (!listLinked(user, external).includes(provider)) {
       return refuse('AUTH_INVALID_INPUT', `${label} is not connected.`);

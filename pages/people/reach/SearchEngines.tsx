@@ -1,17 +1,30 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { searchIndexing } from '../privacy/accountPrivacyService.ts';
+import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
 import { useReport } from './useReport.ts';
+
+const notPublic = failure('PROFILE_NOT_PUBLIC', 'Search engines may list only profiles that everyone can see.');
 
 /** Open only to profiles that everybody sees. What was chosen before is kept for them. */
 export function SearchEngines({ isPublic }: { isPublic: boolean }) {
   const { t } = useSettingsTranslation();
   const indexing = useLoaded(isPublic ? 'indexing' : undefined, searchIndexing.read);
   const report = useReport();
+  const privacy = useShell().use(profilePrivacyService);
 
+  /** Another device may have closed the profile meanwhile. */
+  async function write(isWanted: boolean): Promise<ServiceResult<boolean>> {
+    const own = isWanted ? await privacy.confirmOwn() : undefined;
+    if (own && !own.ok) return own;
+    if (own && own.data.visibility !== 'everyone') return notPublic;
+    return searchIndexing.write(isWanted);
+  }
   async function change(isWanted: boolean) {
-    const isListed = await report(searchIndexing.write(isWanted), 'toast.privacySaved');
+    const isListed = await report(write(isWanted), 'toast.privacySaved');
     if (isListed === undefined) indexing.reload();
     else indexing.update(() => isListed);
   }

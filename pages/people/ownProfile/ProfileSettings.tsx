@@ -2,6 +2,7 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { BadgesSwitch } from '../badges/BadgesSwitch.tsx';
 import { LegalNameSwitch } from '../badges/LegalNameSwitch.tsx';
 import { ProfileMediaEditor } from '../media/ProfileMediaEditor.tsx';
 import { PlanBadgeSwitch } from '../profile/PlanBadgeSwitch.tsx';
@@ -21,6 +22,7 @@ export function ProfileSettings() {
       <section>
         <LegalNameSwitch userId={userId} />
         <PlanBadgeSwitch userId={userId} />
+        <BadgesSwitch userId={userId} />
       </section>
       <WhenLoaded loaded={profile} skeleton={<Skeleton rows={5} />}>
         {record => record && <ProfileForm record={record} onSave={saved => profile.update(() => saved)} />}

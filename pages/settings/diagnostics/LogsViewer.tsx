@@ -122,7 +122,9 @@ function LogRow({ entry: { timestamp, level, message, source }, isChosen, onChoo
       <button type="button" aria-pressed={isChosen} data-level={level} onClick={onChoose}>
         <time dateTime={timestamp}>{dateTimeService.formatMessageTime(timestamp)}</time>
         <span>{message}</span>
-        <small>{source ?? t('logs.defaultSource')}</small>
+        <small>
+          {t(`logs.level.${level}`)} · {source ?? t('logs.defaultSource')}
+        </small>
       </button>
     </li>
   );

@@ -1,6 +1,7 @@
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { SupportSite } from './SupportSite.tsx';
 
 const loadForm = async () => (await import('./FeedbackReportForm.tsx')).FeedbackReportForm;
 
@@ -16,9 +17,13 @@ export function SupportCard() {
         <Button kind="primary" onClick={() => dialogs.open(loadForm, {})}>
           {t('feedback.prepareReport')}
         </Button>
-        <Button icon="support" onClick={() => void navigation.open({ view: 'support', topic: 'report-problem' })}>
-          {t('feedback.openSupport')}
-        </Button>
+        <SupportSite
+          otherwise={
+            <Button icon="support" onClick={() => void navigation.open({ view: 'support', topic: 'report-problem' })}>
+              {t('feedback.openSupport')}
+            </Button>
+          }
+        />
       </div>
     </section>
   );

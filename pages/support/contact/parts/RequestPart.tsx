@@ -11,12 +11,12 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { SupportSite } from '../../report/SupportSite.tsx';
 import { supportDiagnosticsService } from '../../report/supportDiagnosticsService.ts';
 import { helpText } from '../../texts/helpText.ts';
 import { longest, type SupportRequest, supportRequests } from '../supportRequests.ts';
 import { unsentRequest } from '../unsentRequest.ts';
 import type { ActionPart } from './actionPart.ts';
-import { SupportSite } from './SupportSite.tsx';
 
 /** A few words to those who help. Without a connection they can be copied, and stay here to be sent later. */
 export function RequestPart({ isOnline, isBusy, isBlocked, run }: ActionPart & { isOnline: boolean }) {

@@ -69,6 +69,17 @@ test('pages follow each other, but never with another account’s content', () =
   expect(main.getSettings().profileSettings.displayName).toBe('Ada');
 });
 
+test('whoever has gone through the first setup doesn’t begin with it again after a reset', () => {
+  const { settings } = open();
+  settings.completeFirstLaunchSetup();
+  settings.updateAccessibilitySettings({ highContrast: true });
+  expect(settings.resetSettings()).toMatchObject({
+    firstLaunchSetupCompleted: true,
+    firstLaunchSetup: { completed: true },
+    accessibilitySettings: { highContrast: false },
+  });
+});
+
 test('a new document and a reset one speak the system’s language', () => {
   vi.stubGlobal('navigator', { language: 'tr-TR' });
   const { settings } = open();

@@ -152,9 +152,13 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
       const next = { document: withAccountContent(current, account?.document), unsent: account?.unsent ?? noChoices };
       begin({ subjectId, occurrenceKey }, owner.subjectId ? next : withChoices(next, chosen));
     },
-    /** The defaults are the person's choice then, also where the account has something else. */
+    /**
+     * The defaults are the person's choice then, also where the account has something else. Whoever has gone through the
+     * first setup doesn't begin with it again.
+     */
     reset(): void {
-      const document = normalizeSettingsDocument({});
+      const { firstLaunchSetup, firstLaunchSetupCompleted } = read().document;
+      const document = normalizeSettingsDocument({ firstLaunchSetup, firstLaunchSetupCompleted });
       begin({ ...owner }, { document, unsent: owner.subjectId ? listChoices(document) : noChoices });
     },
   };

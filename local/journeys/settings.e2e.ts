@@ -4,7 +4,7 @@ import { shadow_moderation_observations } from '../backend/modules/account/moder
 import { user_settings } from '../backend/modules/core/settings.ts';
 import { legal_acceptance_events } from '../backend/modules/people/termsAcceptance.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
-import { openSettings } from './account.ts';
+import { openSettings, signInByHand } from './account.ts';
 import { sayElsewhere, signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 
@@ -14,8 +14,9 @@ const theme = () => ben.page.evaluate(() => document.documentElement.dataset.the
 test('a setting is found by a word, applies at once and is still there after a restart', async () => {
   await ben.page.locator('[data-nav-key=settings]').click();
   await ben.page.getByPlaceholder('Search settings').fill('dark');
-  await ben.page.keyboard.press('Tab');
-  await ben.page.getByRole('button', { name: 'Theme' }).press('Enter');
+  await ben.page.keyboard.press('ArrowDown');
+  await ben.page.keyboard.press('Enter');
+  await ben.page.locator('.appearance-theme-panel:focus').waitFor();
   await ben.page.getByRole('radio', { name: 'Dark' }).click();
   await expect.poll(theme).toBe('dark');
   await ben.restart();
@@ -223,6 +224,17 @@ test('whoever accepted older terms reads the new ones before they go on', async 
   await retry.click();
   await ben.page.getByRole('checkbox').check();
   await ben.page.getByRole('button', { name: 'Accept and continue' }).click();
+  await ben.page.getByRole('button', { name: 'Open Small world' }).first().waitFor();
+});
+
+test('whoever has changed their address reads the new one, and signs out beside it', async () => {
+  const { email } = smallPeople.ben;
+  backend.db(users).update({ id: smallPeople.ben.id }, { email: 'ben@elsewhere.test' });
+  await openSettings(ben, 'Account');
+  await ben.page.getByText('b***@elsewhere.test').waitFor();
+  backend.db(users).update({ id: smallPeople.ben.id }, { email });
+  await ben.page.getByRole('dialog').getByRole('button', { name: 'Log out' }).click();
+  await signInByHand(ben, 'ben', smallPeople.ben.password);
   await ben.page.getByRole('button', { name: 'Open Small world' }).first().waitFor();
 });
 

@@ -25,6 +25,7 @@ export const feature: Feature = {
     add(settingsPages, 28, {
       section: 'Subscriptions & Kivo',
       icon: 'wallet',
+      description: 'subscriptions.description',
       load: async () => (await import('./wallet/KivoWalletPage.tsx')).KivoWalletPage,
     }),
     add(settingsPages, 32, {

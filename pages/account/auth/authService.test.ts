@@ -121,7 +121,7 @@ test('nothing of an account is visible until its second factor is given', async 
   const heardBefore = listen(before);
   const outcome = dataOf(await before.signInWithEmailPassword(cleo, password));
   expect(outcome).toEqual({ kind: 'mfa_required', challenge: { factorId: expect.any(String) } });
-  expect([dataOf(await before.getCurrentSession()), dataOf(await before.getCurrentUser())]).toEqual([null, null]);
+  expect(dataOf(await before.getCurrentSession())).toBeNull();
 
   const window = open(before.storage);
   const heard = listen(window);
@@ -159,10 +159,10 @@ test('a suspended account is stopped after the code as well, and was never visib
 test('listeners may ask the service who is signed in', async () => {
   const window = open();
   const asked = new Promise(answer =>
-    window.onAuthStateChange(async event => event === 'SIGNED_IN' && answer(await window.getCurrentUser())),
+    window.onAuthStateChange(async event => event === 'SIGNED_IN' && answer(await window.getCurrentSession())),
   );
   await window.signInWithEmailPassword(ada, password);
-  expect(await asked).toMatchObject({ data: { email: ada } });
+  expect(await asked).toMatchObject({ data: { user: { email: ada } } });
 });
 
 test('signing out works without a network, though the token has run out', async () => {

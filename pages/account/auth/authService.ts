@@ -1,6 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { UiLanguageCode } from '#contract/languages.ts';
-import type { AuthSession, AuthUser } from '#core/backend/authSession.ts';
+import type { AuthSession } from '#core/backend/authSession.ts';
 import { getBackendAvailability, getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { dataSourceService, isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { demoSession } from '#core/demo/demoSession.ts';
@@ -62,7 +62,6 @@ export interface AuthService {
   getPendingChallenge(): Promise<AuthResult<SecondFactorChallenge | null>>;
   /** Null when signed out, also while a second factor is owed. Each call asks the server. */
   getCurrentSession(): Promise<AuthResult<AuthSession | null>>;
-  getCurrentUser(): Promise<AuthResult<AuthUser | null>>;
   /** Works without a network as well. */
   signOut(): Promise<AuthResult>;
   /** The listener runs in a task of its own, so it may call the service. Answers the function that ends it. */

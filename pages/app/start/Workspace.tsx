@@ -1,30 +1,24 @@
 import { Fragment, Suspense, useDeferredValue, useEffect } from 'react';
-import { authErrorKey } from '#account/auth/authErrorMap.ts';
 import { currentAccount } from '#account/session/currentAccount.ts';
-import { findSignOutQuestion, signOutForGood } from '#account/session/signOutForGood.ts';
+import { useWorkspaceSignOut } from '#account/session/useWorkspaceSignOut.ts';
 import type { AuthUser } from '#core/backend/authSession.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { WindowTitleBar } from '#shell/chrome/WindowTitleBar.tsx';
 import { AuthenticatedAppShell } from '#shell/frame/AuthenticatedAppShell.tsx';
 import { layers } from '#shell/frame/framePlaces.ts';
 import { UnavailableScreen } from '#shell/frame/UnavailableScreen.tsx';
 import { QuickLock } from '#shell/gates/QuickLock.tsx';
-import { quickLock } from '#shell/gates/quickLock.ts';
 import { Contained } from '#shell/kernel/Contained.tsx';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { Awaited } from '#shell/kernel/Lazy.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { isReturning } from '#shell/navigation/lastPlace.ts';
-import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { FailedLayer } from '#shell/notices/FailedLayer.tsx';
 import { OverlayLayer } from '#shell/notices/OverlayLayer.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Sheet } from '#ui/layout/Sheet.tsx';
-import { useWorkspaceNavigation } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { RecoverySurfaces } from '../boot/RecoverySurfaces.tsx';
 
 const retryLater = (retry: () => void) => <FailedLayer onRetry={retry} />;
@@ -33,9 +27,8 @@ const healthCheckInterval = 30_000;
 
 /** The window of a signed-in person. */
 export function Workspace({ user }: { user: AuthUser }) {
-  const { t } = useTranslation('auth');
   const shell = useShell();
-  const { requestDeparture } = useWorkspaceNavigation();
+  const { leave, signOut } = useWorkspaceSignOut();
   useEffect(() => {
     shell.start();
     return () => void shell.stop();
@@ -54,17 +47,6 @@ export function Workspace({ user }: { user: AuthUser }) {
   const profile = useStoreValue(shell.use(ownProfileStore));
   const person = { userId: user.id, displayName: user.displayName ?? user.email ?? '', ...profile };
 
-  async function askAndLogOut() {
-    const question = findSignOutQuestion();
-    if (!question || (await askToConfirm(shell, question))) await logOut(signOutForGood);
-  }
-  async function logOut(signOut: typeof signOutForGood) {
-    await shell.stop();
-    const result = await signOut();
-    if (result.ok) return shell.use(quickLock).unlock();
-    shell.start();
-    pushToast(t(authErrorKey(result.error.code)), 'error');
-  }
   return (
     <>
       <AuthenticatedAppShell
@@ -76,7 +58,7 @@ export function Workspace({ user }: { user: AuthUser }) {
             <RecoverySurfaces />
           </>
         }
-        onLogout={() => void requestDeparture(() => void askAndLogOut())}
+        onLogout={signOut}
       >
         <CurrentScreen />
       </AuthenticatedAppShell>
@@ -86,7 +68,7 @@ export function Workspace({ user }: { user: AuthUser }) {
       <SlotPlace slot={layers} props={{}} broken={retryLater} />
       <DialogLayer />
       {/* Anybody may press it there: what the owner has written waits for them. */}
-      <QuickLock person={person} onLogout={() => void logOut(currentAccount.signOut)} />
+      <QuickLock person={person} onLogout={() => void leave(currentAccount.signOut)} />
     </>
   );
 }

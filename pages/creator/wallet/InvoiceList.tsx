@@ -5,6 +5,8 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
+import { openOutside } from '#shell/links/openOutside.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -52,6 +54,9 @@ export function InvoiceList() {
           ))
         }
       </WhenLoaded>
+      <Button icon="externalLink" onClick={() => void openOutside(accountCenterLinks.billingForLocale(locale, true))}>
+        {t('subscriptions.openCenter')}
+      </Button>
     </section>
   );
 }

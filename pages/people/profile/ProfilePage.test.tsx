@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest';
 import { add } from '#shell/kernel/slot.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { profile_privacy } from '../../../local/backend/modules/people/privacy.ts';
+import { profile_privacy } from '../../../local/backend/modules/people/privacyTable.ts';
 import { profile_badges } from '../../../local/backend/modules/people/profileBadges.ts';
 import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';

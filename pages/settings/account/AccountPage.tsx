@@ -1,12 +1,15 @@
+import { useEffect } from 'react';
 import { PhoneVerification } from '#account/phone/PhoneVerification.tsx';
 import { currentAccount } from '#account/session/currentAccount.ts';
+import { useWorkspaceSignOut } from '#account/session/useWorkspaceSignOut.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { PublicHandleCard } from '#people/handles/PublicHandleCard.tsx';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { ProfileVerificationRow } from '#people/verification/ProfileVerificationRow.tsx';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { accountCenterLinks, isSafeAccountLink } from '#shell/links/accountCenterLinks.ts';
 import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -26,12 +29,29 @@ const centerLinks = [
   ['account.deactivate', accountCenterLinks.deactivate],
 ] as const;
 
+/** In milliseconds. */
+const pause = 30_000;
+
+/** Addresses are changed and confirmed on the account site. Nobody is told when that can't be read. */
+function useAccountAsItIs() {
+  const isFocused = useShellValue(
+    shell => shell.attention,
+    ({ isWindowFocused }) => isWindowFocused,
+  );
+  useEffect(() => {
+    if (isFocused) void currentAccount.refresh();
+  }, [isFocused]);
+  useEffect(() => lookRegularly(currentAccount.refresh, pause), []);
+}
+
 /** Who the person is here, how they sign in, and where they are signed in. */
 export function AccountPage() {
   const { t, locale } = useSettingsTranslation();
   const user = useStoreValue(currentAccount, account => (account.status === 'signedIn' ? account.session.user : null));
   const shell = useShell();
   const profile = useStoreValue(shell.use(ownProfileStore));
+  const { signOut } = useWorkspaceSignOut();
+  useAccountAsItIs();
   if (!user) return null;
   const name = profile?.displayName || user.displayName || user.email || '—';
 
@@ -62,6 +82,9 @@ export function AccountPage() {
           {since && <small>{t('account.memberSince', { date: since.format(new Date(user.createdAt!)) })}</small>}
         </div>
         <Button onClick={() => shell.overlays.openSettings('Profile')}>{t('account.editProfile')}</Button>
+        <Button icon="logout" onClick={signOut}>
+          {t('account.logout')}
+        </Button>
       </section>
       <PublicHandleCard displayName={profile?.displayName ?? ''} />
       <ProfileVerificationRow />

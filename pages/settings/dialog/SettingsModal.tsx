@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { settingsSectionLabel } from '#core/settings/settingsI18n.ts';
 import { resolveSettingsSection, type SettingsSection } from '#core/settings/settingsSections.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
@@ -41,6 +41,7 @@ export function SettingsModal({ section, onClose }: SettingsModalProps) {
   const page = pageOf(section) ?? pageOf(resolveSettingsSection(section)) ?? pages[0]!;
   const entries = searchSettings(query, locale).filter(entry => pageOf(entry.section));
 
+  const results = useRef<HTMLElement>(null);
   const chosen = useRef<SettingsPage>(undefined);
   // Whoever has closed the settings wants no page any more that was on its way.
   useEffect(
@@ -62,6 +63,17 @@ export function SettingsModal({ section, onClose }: SettingsModalProps) {
     if (sought) seek({ selector: sought.control, label: t(sought.title as 'appearance.title') });
   }
 
+  const openEntry = (entry: SettingsSearchEntry) => void open(pageOf(entry.section)!, entry);
+
+  /** From what was typed to what it has found. */
+  function goOn(event: KeyboardEvent) {
+    const [first] = entries;
+    if (!first || (event.key !== 'Enter' && event.key !== 'ArrowDown')) return;
+    event.preventDefault();
+    if (event.key === 'Enter') openEntry(first);
+    else results.current?.querySelector('button')?.focus();
+  }
+
   return (
     <PlacesDialog
       className="settings-modal"
@@ -71,18 +83,16 @@ export function SettingsModal({ section, onClose }: SettingsModalProps) {
       heading={settingsSectionLabel(page.section, locale)}
       description={page.description && t(page.description)}
       onClose={onClose}
-      tools={<SearchInput value={query} onChange={setQuery} placeholder={t('nav.searchPlaceholder')} />}
+      tools={
+        <SearchInput value={query} onChange={setQuery} onKeyDown={goOn} placeholder={t('nav.searchPlaceholder')} />
+      }
       places={
         <PathNav label={t('settings.title')} next="raised">
-          <ScrollArea overlay className="settings-nav-body">
+          <ScrollArea overlay ref={results} className="settings-nav-body">
             {query.trim() ? (
               <>
                 {entries.map(entry => (
-                  <SettingsResult
-                    key={entry.title + entry.section}
-                    entry={entry}
-                    onOpen={() => void open(pageOf(entry.section)!, entry)}
-                  />
+                  <SettingsResult key={entry.title + entry.section} entry={entry} onOpen={() => openEntry(entry)} />
                 ))}
                 {entries.length === 0 && <p role="status">{t('nav.searchEmpty', { query: query.trim() })}</p>}
               </>

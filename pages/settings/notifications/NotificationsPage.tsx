@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { mentionClient } from '#chat/text/mentionClient.ts';
-import { isNavigationDestinationEnabled } from '#core/config/releaseGates.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { offerNotifications } from '#notifications/inbox/notificationPermission.ts';
+import { noticeCategories } from '#notifications/preferences/noticeCategories.ts';
 import { QuietHours } from '#notifications/preferences/QuietHours.tsx';
 import { ThisComputer } from '#notifications/preferences/ThisComputer.tsx';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
@@ -16,7 +16,6 @@ import { Select } from '#ui/fields/Select.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { reportSaved } from '../dialog/reportSaved.ts';
-import { notificationRows } from './notificationRows.ts';
 import { MutedPlaces } from './parts/MutedPlaces.tsx';
 
 type Changes = Parameters<typeof settingsService.updateNotificationSettings>[0];
@@ -26,8 +25,6 @@ const audiences = [
   ['following_friends', 'mentions.settings.followingFriends'],
   ['nobody', 'mentions.settings.nobody'],
 ] as const;
-
-const rows = notificationRows.filter(([, place]) => !place || isNavigationDestinationEnabled(place));
 
 export function NotificationsPage() {
   const { t } = useSettingsTranslation();
@@ -88,7 +85,7 @@ export function NotificationsPage() {
       <section>
         <h3>{t('notifications.categories.title')}</h3>
         <p>{t('notifications.categories.hint')}</p>
-        {rows.map(([key]) => (
+        {noticeCategories.map(key => (
           <Switch
             key={key}
             label={t(`notifications.pref.${key}.label`)}

@@ -128,6 +128,14 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     ],
   },
   {
+    section: 'Account',
+    title: 'profile.username',
+    description: 'account.summaryDescription',
+    control: '#settings-account-handle',
+    spoken: 'search.username',
+    words: ['username', 'handle', 'kullanıcı adı'],
+  },
+  {
     section: 'Profile',
     title: 'nav.section.profile',
     description: 'profile.description',
@@ -294,6 +302,14 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
       'volume',
       'ses',
     ],
+  },
+  {
+    section: 'Voice & Video',
+    title: 'voice.screenTitle',
+    description: 'voice.screenShareHint',
+    control: '#voice-settings-screen',
+    spoken: 'search.screen',
+    words: ['screen share', 'ekran paylaşımı'],
   },
   {
     section: 'Voice & Video',
@@ -583,6 +599,22 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     description: 'appearance.description',
     spoken: 'search.size',
     words: [],
+  },
+  {
+    section: 'Language & Region',
+    title: 'language.translation',
+    description: 'language.translationHint',
+    control: '#settings-ai-translation',
+    spoken: 'search.translation',
+    words: ['translation', 'translate', 'çeviri', 'çevir'],
+  },
+  {
+    section: 'Legal',
+    title: 'cases.title',
+    description: 'cases.hint',
+    control: '#legal-cases',
+    spoken: 'search.appeal',
+    words: ['appeal', 'itiraz'],
   },
   {
     section: 'Account',

@@ -1,5 +1,7 @@
+import { isAudioOffered } from '#core/config/isAudioOffered.ts';
 import type { SettingsTextKey } from '#core/settings/settingsI18n.ts';
 import type { SettingsSection } from '#core/settings/settingsSections.ts';
+import { noticeCategories } from '#notifications/preferences/noticeCategories.ts';
 import type { SettingsSearchEntry } from './settingsSearchIndex.ts';
 
 /** Section, label and hint of one switch, and what people say who don't know our word for it. */
@@ -10,7 +12,15 @@ type SoughtSwitch = readonly [
   spoken?: SettingsSearchEntry['spoken'],
 ];
 
+const playbackVolume: SoughtSwitch = [
+  'Voice & Video',
+  'voice.radioVolume',
+  'voice.section.description',
+  'search.heard',
+];
+
 const switches: readonly SoughtSwitch[] = [
+  ['Account', 'account.logout', 'account.summaryDescription', 'search.signOut'],
   ['Privacy & Safety', 'privacy.dm.label', 'privacy.dm.hint', 'search.contact'],
   ['Privacy & Safety', 'privacy.friendRequests.label', 'privacy.friendRequests.hint'],
   ['Privacy & Safety', 'privacy.profileAudience.label', 'privacy.profileAudience.hint'],
@@ -30,11 +40,20 @@ const switches: readonly SoughtSwitch[] = [
   ['Voice & Video', 'voice.echoCancellation', 'voice.echoHintSupported'],
   ['Voice & Video', 'voice.autoGain', 'voice.autoGainHintSupported'],
   ['Voice & Video', 'voice.testTitle', 'voice.testPrivacyHint'],
+  ...(isAudioOffered ? [playbackVolume] : []),
   ['Language & Region', 'language.clock', 'language.clockHint'],
   ['Windows & Startup', 'windows.launchOnStartup', 'windows.launchHintSignIn', 'search.start'],
   ['Windows & Startup', 'windows.closeToTray', 'windows.closeToTrayHint'],
   ['Windows & Startup', 'windows.startMinimized', 'windows.startMinimizedHint'],
   ['Companion', 'companion.alwaysOnTop.label', 'companion.alwaysOnTop.hint'],
+  ...noticeCategories.map(
+    category =>
+      [
+        'Notifications',
+        `notifications.pref.${category}.label`,
+        `notifications.pref.${category}.description`,
+      ] satisfies SoughtSwitch,
+  ),
 ];
 
 export const settingsSwitches: readonly SettingsSearchEntry[] = switches.map(

@@ -1,10 +1,11 @@
 import type { NavigationDestinationKey } from '#core/config/releaseGates.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { listNavigationDestinations } from '#shell/navigation/destinations.ts';
 import { openDestination } from '#shell/navigation/openDestination.ts';
-import { Icon } from '#ui/icons/Icon.tsx';
-import './ShortcutsPage.css';
+import { Shortcut } from './Shortcut.tsx';
+import { settingsShortcuts } from './settingsShortcuts.ts';
 
 const offered: readonly NavigationDestinationKey[] = ['events', 'bookmarks', 'helpSupport'];
 
@@ -17,19 +18,16 @@ export function ShortcutsPage() {
   return (
     <section>
       {destinations.map(({ key, icon, label, ariaLabel }) => (
-        <button
+        <Shortcut
           key={key}
-          type="button"
-          className="settings-shortcut"
-          data-settings-shortcut={key}
-          aria-label={ariaLabel}
-          onClick={() => void openDestination(shell, key)}
-        >
-          <Icon name={icon} size={20} />
-          {label}
-          <Icon name="chevronRight" size="sm" />
-        </button>
+          name={key}
+          icon={icon}
+          label={label}
+          ariaLabel={ariaLabel}
+          onOpen={() => void openDestination(shell, key)}
+        />
       ))}
+      <SlotPlace slot={settingsShortcuts} props={{}} />
     </section>
   );
 }

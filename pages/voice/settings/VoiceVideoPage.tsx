@@ -8,6 +8,7 @@ import { MediaAudioControls } from './MediaAudioControls.tsx';
 import { CameraSettings } from './parts/CameraSettings.tsx';
 import { MicrophoneSettings } from './parts/MicrophoneSettings.tsx';
 import { ProcessingSettings } from './parts/ProcessingSettings.tsx';
+import { ScreenSettings } from './parts/ScreenSettings.tsx';
 import { SpeakerSettings } from './parts/SpeakerSettings.tsx';
 import './VoiceVideoPage.css';
 
@@ -41,6 +42,7 @@ export function VoiceVideoPage() {
       <SpeakerSettings />
       <MediaAudioControls />
       <CameraSettings />
+      <ScreenSettings />
     </>
   );
 }

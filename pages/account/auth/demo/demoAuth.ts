@@ -14,7 +14,6 @@ export const createDemoAuth = (demo: DemoSession) =>
         : refuse('AUTH_INVALID_CREDENTIALS', 'Use the dedicated Corvela demo account credentials.');
     },
     getCurrentSession: async () => ({ ok: true, data: demo.getSession() }),
-    getCurrentUser: async () => ({ ok: true, data: demo.getUser() }),
     getPendingChallenge: async () => ({ ok: true, data: null }),
     async signOut() {
       demo.signOut();

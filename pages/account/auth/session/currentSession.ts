@@ -12,9 +12,8 @@ import { findChallenge, owesSecondFactor, toVisibleSession } from './visibleSess
 
 /** Seconds that a token has to be good for still. */
 const leastLifetime = 30;
-const firstSessionPatience = 2_000;
 
-type Reading = Pick<AuthService, 'getCurrentSession' | 'getCurrentUser' | 'getPendingChallenge'>;
+type Reading = Pick<AuthService, 'getCurrentSession' | 'getPendingChallenge'>;
 
 export function createCurrentSession(backend: AuthBackend, { settled }: SignInQueue): Reading {
   /** Asks the server whether the session is good, and makes sure that it is still the one that was asked for. */
@@ -60,16 +59,6 @@ export function createCurrentSession(backend: AuthBackend, { settled }: SignInQu
         return verified.ok ? { ok: true, data: toVisibleSession(verified.data) } : verified;
       }),
 
-    getCurrentUser: () =>
-      read(async client => {
-        const { data, error } = await client.auth.getSession();
-        if (error) return classifySessionError(error);
-        const session = data.session ?? (await waitForFirstSession(client));
-        if (!session) return { ok: true, data: null };
-        const verified = await verify(client, session);
-        return verified.ok ? { ok: true, data: toVisibleSession(verified.data)?.user ?? null } : verified;
-      }),
-
     getPendingChallenge: () =>
       read(async client => {
         const { session } = (await client.auth.getSession()).data;
@@ -84,19 +73,4 @@ async function isSignedOut(client: SupabaseClient): Promise<boolean> {
   if (!isAuthCoordinated(client)) return false;
   const { storage, storageKey } = clientStorageOf(client);
   return (await storage.getItem(storageKey)) === null;
-}
-
-/** A page that has just opened may ask before its client has read the stored session. */
-function waitForFirstSession({ auth }: SupabaseClient): Promise<Session | null> {
-  return new Promise(resolve => {
-    const finish = (session: Session | null) => {
-      clearTimeout(timer);
-      data.subscription.unsubscribe();
-      resolve(session);
-    };
-    const timer = setTimeout(finish, firstSessionPatience, null);
-    const { data } = auth.onAuthStateChange((event, session) => {
-      if (session || event === 'INITIAL_SESSION') finish(session);
-    });
-  });
 }

@@ -17,10 +17,14 @@ export function useSoughtControl(): (sought: Sought) => void {
   useEffect(() => {
     if (!sought) return;
     const began = performance.now();
-    let frame = requestAnimationFrame(function look() {
-      const control = find(sought);
+    function look() {
+      const control = find(sought!);
       if (control) leave = mark(control);
       else if (performance.now() - began < patience) frame = requestAnimationFrame(look);
+    }
+    // With the result that was pressed the focus is lost, and the dialog takes it back one frame later.
+    let frame = requestAnimationFrame(() => {
+      frame = requestAnimationFrame(look);
     });
     let leave = () => cancelAnimationFrame(frame);
     return () => leave();

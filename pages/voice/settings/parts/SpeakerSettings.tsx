@@ -1,3 +1,4 @@
+import { isAudioOffered } from '#core/config/isAudioOffered.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -7,6 +8,7 @@ import { presenceChimePlayer } from '../../devices/presenceChimes.ts';
 import { voiceDeviceService } from '../../devices/voiceDeviceService.ts';
 import { DeviceNotes } from './DeviceNotes.tsx';
 import { DeviceSelect } from './DeviceSelect.tsx';
+import { PlaybackVolume } from './PlaybackVolume.tsx';
 
 export function SpeakerSettings() {
   const { t } = useSettingsTranslation();
@@ -35,6 +37,7 @@ export function SpeakerSettings() {
         </Button>
       </div>
       <Switch label={tVoice('settings.presenceChimes')} checked={presenceChimes} onChange={setChimes} />
+      {isAudioOffered && <PlaybackVolume />}
     </section>
   );
 }

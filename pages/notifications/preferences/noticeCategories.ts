@@ -1,7 +1,7 @@
-import type { NavigationDestinationKey } from '#core/config/releaseGates.ts';
+import { isNavigationDestinationEnabled, type NavigationDestinationKey } from '#core/config/releaseGates.ts';
 
-/** What people can hear about, each with the part of the application that has to be there for it. */
-export const notificationRows = [
+/** Each with the part of the application that has to be there for it. */
+const all = [
   ['mentions'],
   ['replies'],
   ['reactions'],
@@ -18,3 +18,8 @@ export const notificationRows = [
   ['podcastReleases', 'podcasts'],
   ['eventReminders', 'events'],
 ] as const satisfies readonly (readonly [string, NavigationDestinationKey?])[];
+
+/** What people can hear about in this release. */
+export const noticeCategories = all
+  .filter(([, place]) => !place || isNavigationDestinationEnabled(place))
+  .map(([category]) => category);

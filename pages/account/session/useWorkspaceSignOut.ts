@@ -1,0 +1,33 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { quickLock } from '#shell/gates/quickLock.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { useWorkspaceNavigation } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
+import { authErrorKey } from '../auth/authErrorMap.ts';
+import { findSignOutQuestion, signOutForGood } from './signOutForGood.ts';
+
+/** The ways out of the workspace. */
+export function useWorkspaceSignOut() {
+  const { t } = useTranslation('auth');
+  const shell = useShell();
+  const { requestDeparture } = useWorkspaceNavigation();
+
+  /** Features end before the session does, and begin again if it doesn't. */
+  async function leave(signOut: typeof signOutForGood): Promise<void> {
+    await shell.stop();
+    const result = await signOut();
+    if (result.ok) return shell.use(quickLock).unlock();
+    shell.start();
+    pushToast(t(authErrorKey(result.error.code)), 'error');
+  }
+  async function ask(): Promise<void> {
+    const question = findSignOutQuestion();
+    if (!question || (await askToConfirm(shell, question))) await leave(signOutForGood);
+  }
+  return {
+    leave,
+    /** Asks first whoever would lose something or is in the middle of it. */
+    signOut: () => void requestDeparture(() => void ask()),
+  };
+}

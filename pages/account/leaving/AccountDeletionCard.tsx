@@ -44,13 +44,11 @@ export function AccountDeletionCard() {
     else pushFailure(answer.error);
   }
 
-  const hint = !known
-    ? undefined
-    : isUnconfirmed
-      ? t('deletion.mailSent')
-      : isPending && known.scheduledFor
-        ? t('deletion.date', { date: dateTimeService.formatEventDay(known.scheduledFor) })
-        : t('deletion.hint');
+  function explain({ scheduledFor }: NonNullable<typeof known>): string {
+    if (isUnconfirmed) return t('deletion.mailSent');
+    if (!isPending || !scheduledFor) return t('deletion.hint');
+    return t('deletion.date', { date: dateTimeService.formatEventDay(scheduledFor) });
+  }
   return (
     <section id="settings-account-deletion">
       <h3>{t('privacy.accountDeletion')}</h3>
@@ -62,7 +60,7 @@ export function AccountDeletionCard() {
       {known && (
         <SettingRow
           label={t(isUnconfirmed ? 'deletion.asked' : isPending ? 'deletion.planned' : 'privacy.noDeletionRequest')}
-          hint={hint}
+          hint={explain(known)}
           control={
             isPending ? (
               <Button onClick={() => keepAccount()}>{t('deletion.keep')}</Button>

@@ -20,26 +20,26 @@ export interface ReminderNews {
 /** So long after its start a broadcast that isn't on the air yet still begins soon. */
 const patience = 15 * 60_000;
 
+type Broadcast = Pick<RadioSession, 'status' | 'startsAt'>;
+
 /** What somebody who waits for a broadcast doesn't know yet. */
-export function findReminderNews(
-  { minutesBefore, lastKey, ...known }: RadioReminder,
-  { status, startsAt }: Pick<RadioSession, 'status' | 'startsAt'>,
+export function findReminderNews(reminder: RadioReminder, broadcast: Broadcast, now: number): ReminderNews | undefined {
+  const news = compare(reminder, broadcast, now);
+  return news?.key === reminder.lastKey ? undefined : news;
+}
+
+function compare(
+  { minutesBefore, ...known }: RadioReminder,
+  { status, startsAt }: Broadcast,
   now: number,
 ): ReminderNews | undefined {
   const start = Date.parse(startsAt);
   const isNew = status !== known.status;
+  if (isNew && status === 'cancelled') return { event: 'cancelled', key: `cancelled:${startsAt}` };
+  if (start !== Date.parse(known.startsAt)) return { event: 'schedule_changed', key: `schedule-changed:${startsAt}` };
+  if (isNew && status === 'live') return { event: 'live', key: `live:${startsAt}` };
+  if (isNew && status === 'ended') return { event: 'over', key: `ended:${startsAt}` };
   const isSoon = now >= start - minutesBefore * 60_000 && now < start + patience;
-  const news: ReminderNews | undefined =
-    status === 'cancelled' && isNew
-      ? { event: 'cancelled', key: `cancelled:${startsAt}` }
-      : start !== Date.parse(known.startsAt)
-        ? { event: 'schedule_changed', key: `schedule-changed:${startsAt}` }
-        : status === 'live' && isNew
-          ? { event: 'live', key: `live:${startsAt}` }
-          : status === 'ended' && isNew
-            ? { event: 'over', key: `ended:${startsAt}` }
-            : status === 'scheduled' && isSoon
-              ? { event: 'starts_soon', key: `starts-soon:${startsAt}:${minutesBefore}` }
-              : undefined;
-  return news?.key === lastKey ? undefined : news;
+  if (status !== 'scheduled' || !isSoon) return undefined;
+  return { event: 'starts_soon', key: `starts-soon:${startsAt}:${minutesBefore}` };
 }

@@ -33,22 +33,32 @@ export function OwnerWorkspace({ organizationId, section }: PlaceOf<'businessOwn
   }
   return (
     <Page label={t('title')} aria-busy={!businesses && !error}>
-      {invitations.length > 0 ? (
-        <div className="business-owner-body">
-          <TeamInvitations invitations={invitations} />
-        </div>
-      ) : businesses ? (
-        <EmptyRoom
-          scene="door"
-          title={t('none.title')}
-          verb={t('none.apply')}
-          onAct={() => void openOutside(accountCenterLinks.businessApply)}
-        />
-      ) : error ? (
-        <ErrorRetryCard onRetry={() => void own.look()} />
-      ) : (
-        <Skeleton rows={6} />
-      )}
+      <WithoutBusiness />
     </Page>
   );
+}
+
+/** The way into a team, or to a business of one's own. */
+function WithoutBusiness() {
+  const { t } = useTranslation('businessOwner');
+  const own = useShell().use(ownBusinesses);
+  const { businesses, invitations, error } = useStoreValue(own);
+  if (invitations.length > 0) {
+    return (
+      <div className="business-owner-body">
+        <TeamInvitations invitations={invitations} />
+      </div>
+    );
+  }
+  if (businesses) {
+    return (
+      <EmptyRoom
+        scene="door"
+        title={t('none.title')}
+        verb={t('none.apply')}
+        onAct={() => void openOutside(accountCenterLinks.businessApply)}
+      />
+    );
+  }
+  return error ? <ErrorRetryCard onRetry={() => void own.look()} /> : <Skeleton rows={6} />;
 }

@@ -88,6 +88,27 @@ export function DiscoveryView(props: DiscoveryViewProps) {
       />
     );
   };
+  function showOffered() {
+    if (listing.state === 'failed') return <ListingFailure onRetry={listing.reload} />;
+    if (!offered) return <Skeleton shape="card" rows={4} />;
+    if (!offered.length) {
+      return (
+        <EmptyRoom scene="bench" title={t('discovery.emptyTitle')} verb={onCreate && copy.create} onAct={onCreate} />
+      );
+    }
+    return (
+      <>
+        <h2>{copy.featured}</h2>
+        <div className="communities-discovery-cards" data-featured>
+          {offered.slice(0, featuredCount).map(community => card(community, true))}
+        </div>
+        {offered.length > featuredCount && <h2>{copy.more}</h2>}
+        <div className="communities-discovery-cards">
+          {offered.slice(featuredCount).map(community => card(community))}
+        </div>
+      </>
+    );
+  }
   const title = tNavigation('nav.discover.label');
   return (
     <Page label={title}>
@@ -124,28 +145,8 @@ export function DiscoveryView(props: DiscoveryViewProps) {
               card={community => card(community)}
               onShowAll={showAll}
             />
-          ) : listing.state === 'failed' ? (
-            <ListingFailure onRetry={listing.reload} />
-          ) : !offered ? (
-            <Skeleton shape="card" rows={4} />
-          ) : offered.length ? (
-            <>
-              <h2>{copy.featured}</h2>
-              <div className="communities-discovery-cards" data-featured>
-                {offered.slice(0, featuredCount).map(community => card(community, true))}
-              </div>
-              {offered.length > featuredCount && <h2>{copy.more}</h2>}
-              <div className="communities-discovery-cards">
-                {offered.slice(featuredCount).map(community => card(community))}
-              </div>
-            </>
           ) : (
-            <EmptyRoom
-              scene="bench"
-              title={t('discovery.emptyTitle')}
-              verb={onCreate && copy.create}
-              onAct={onCreate}
-            />
+            showOffered()
           )}
         </section>
       </ScrollArea>

@@ -64,9 +64,15 @@ export function getCommunityAccess(userId: string, community: AccessCommunity): 
   const isAdmin = isOwner || adminKeys.some(key => held.has(key));
   const isModerator = isOwner || moderatorKeys.some(key => held.has(key));
   const canViewPublicContent = visibility === 'public' && community.publicReadEnabled;
+  function findStatus(): CommunityAccess['status'] {
+    if (isOwner) return 'owner';
+    if (isAdmin) return 'admin';
+    if (isModerator) return 'moderator';
+    return isMember ? 'member' : 'visitor';
+  }
   return {
     userId,
-    status: isOwner ? 'owner' : isAdmin ? 'admin' : isModerator ? 'moderator' : isMember ? 'member' : 'visitor',
+    status: findStatus(),
     isOwner,
     isAdmin,
     isModerator,

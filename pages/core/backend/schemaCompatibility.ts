@@ -94,13 +94,7 @@ export function evaluateSchemaCompatibility(outcome: SchemaProbeOutcome): Schema
   const { unreachable, httpStatus, body } = outcome;
   const answered = !unreachable && (httpStatus === undefined || (httpStatus >= 200 && httpStatus < 300));
   const contract = answered ? parseSchemaContract(body) : null;
-  const result = unreachable
-    ? 'UNREACHABLE'
-    : httpStatus === 404
-      ? 'SERVER_TOO_OLD'
-      : contract
-        ? compareContracts(contract)
-        : 'UNKNOWN';
+  const result = findResult(outcome, contract);
   return {
     result,
     clientSchemaContractVersion: clientSchemaContract,
@@ -108,6 +102,15 @@ export function evaluateSchemaCompatibility(outcome: SchemaProbeOutcome): Schema
     contract,
     ...outcomes[result],
   };
+}
+
+function findResult(
+  { unreachable, httpStatus }: SchemaProbeOutcome,
+  contract: SchemaContract | null,
+): SchemaCompatibilityEvaluation['result'] {
+  if (unreachable) return 'UNREACHABLE';
+  if (httpStatus === 404) return 'SERVER_TOO_OLD';
+  return contract ? compareContracts(contract) : 'UNKNOWN';
 }
 
 function compareContracts({ minimumSupportedClientContract, maximumSupportedClientContract }: SchemaContract) {

@@ -72,15 +72,7 @@ const messages: Record<ClientVersionStatus['status'], string> = {
 };
 
 export function evaluateClientVersion(policy: VersionPolicy, currentVersion: string): ClientVersionStatus {
-  const againstMinimum = compareVersions(currentVersion, policy.minimumSupportedVersion);
-  const status =
-    againstMinimum === null
-      ? 'unknown'
-      : againstMinimum < 0
-        ? 'update_required'
-        : compareVersions(currentVersion, policy.recommendedClientVersion) === -1
-          ? 'update_recommended'
-          : 'supported';
+  const status = findVersionStatus(policy, currentVersion);
   return Object.freeze({
     currentVersion,
     minimumSupportedVersion: policy.minimumSupportedVersion,
@@ -92,6 +84,13 @@ export function evaluateClientVersion(policy: VersionPolicy, currentVersion: str
     source: policy.source,
     checkedAt: new Date().toISOString(),
   });
+}
+
+function findVersionStatus(policy: VersionPolicy, currentVersion: string): ClientVersionStatus['status'] {
+  const againstMinimum = compareVersions(currentVersion, policy.minimumSupportedVersion);
+  if (againstMinimum === null) return 'unknown';
+  if (againstMinimum < 0) return 'update_required';
+  return compareVersions(currentVersion, policy.recommendedClientVersion) === -1 ? 'update_recommended' : 'supported';
 }
 
 const channels: readonly unknown[] = ['dev', 'beta', 'rc', 'stable'] satisfies ReleaseChannel[];

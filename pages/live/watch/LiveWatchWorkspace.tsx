@@ -66,6 +66,37 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
   // The picture comes first: what stands around it is drawn while the way into the room is being found.
   const stream = useDeferredValue(isShown ? session : undefined);
   const hasCompany = stream !== undefined && !watch.isSimulated;
+  function showStream() {
+    if (queue) return <LiveQueueCard place={queue} onLeave={leaveQueue} />;
+    if (phase === 'ended' && session) return <LiveWatchEnded session={session} onBack={onBack} />;
+    if (!isShown && phase !== 'loading') return failure;
+    return (
+      <ScrollArea>
+        {phase === 'error' ? (
+          <div className="live-watch-failed">{failure}</div>
+        ) : (
+          <LiveWatchPlayer watch={watch} sound={sound} chat={chat} onLeave={onBack}>
+            <div ref={setCaptionPlace} className="live-player-captions" />
+            {stream && hasCompany && <LiveGiftOverlay sessionId={stream.id} isSilent={sound.isSilent} />}
+            {phase === 'live' && !isOwn && !watch.isSimulated && (
+              <ViewerInStreamAd sessionId={liveSessionId} revision={watch.adRevision} onCover={setCovered} />
+            )}
+          </LiveWatchPlayer>
+        )}
+        {stream && <LiveWatchInfo session={stream} isPlaying={watch.screen !== null} />}
+        {stream && isOwn && <RoomWatchers channelId={stream.channelId} />}
+        {stream && isOwn && clipsAvailable() && <OwnRecording liveId={stream.id} />}
+        {stream && hasCompany && (
+          <LiveCaptionPanel
+            sessionId={stream.id}
+            manage={isOwn}
+            overlayTarget={captionPlace}
+            overlayHidden={isCovered}
+          />
+        )}
+      </ScrollArea>
+    );
+  }
   return (
     <>
       <Page label={t('title')} className="live-watch">
@@ -77,38 +108,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
             <IconButton icon="chat" label={tLive('controls.showChat')} data-opens-aside onClick={chat.toggle} />
           )}
         </header>
-        {queue ? (
-          <LiveQueueCard place={queue} onLeave={leaveQueue} />
-        ) : phase === 'ended' && session ? (
-          <LiveWatchEnded session={session} onBack={onBack} />
-        ) : isShown || phase === 'loading' ? (
-          <ScrollArea>
-            {phase === 'error' ? (
-              <div className="live-watch-failed">{failure}</div>
-            ) : (
-              <LiveWatchPlayer watch={watch} sound={sound} chat={chat} onLeave={onBack}>
-                <div ref={setCaptionPlace} className="live-player-captions" />
-                {stream && hasCompany && <LiveGiftOverlay sessionId={stream.id} isSilent={sound.isSilent} />}
-                {phase === 'live' && !isOwn && !watch.isSimulated && (
-                  <ViewerInStreamAd sessionId={liveSessionId} revision={watch.adRevision} onCover={setCovered} />
-                )}
-              </LiveWatchPlayer>
-            )}
-            {stream && <LiveWatchInfo session={stream} isPlaying={watch.screen !== null} />}
-            {stream && isOwn && <RoomWatchers channelId={stream.channelId} />}
-            {stream && isOwn && clipsAvailable() && <OwnRecording liveId={stream.id} />}
-            {stream && hasCompany && (
-              <LiveCaptionPanel
-                sessionId={stream.id}
-                manage={isOwn}
-                overlayTarget={captionPlace}
-                overlayHidden={isCovered}
-              />
-            )}
-          </ScrollArea>
-        ) : (
-          failure
-        )}
+        {showStream()}
       </Page>
       {stream && hasCompany && (
         <LiveWatchChat

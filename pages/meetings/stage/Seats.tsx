@@ -27,4 +27,5 @@ export function Seats({ identities, arrangement = 'grid' }: SeatsProps) {
   );
 }
 
-const countColumns = (people: number): number => (people === 1 ? 1 : people <= 4 ? 2 : people <= 9 ? 3 : 4);
+/** As many columns as rows, up to four. */
+const countColumns = (people: number): number => Math.min(4, Math.ceil(Math.sqrt(Math.max(1, people))));

@@ -12,6 +12,9 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 
+const linking = { verb: 'connect', busyVerb: 'connecting' } as const;
+const unlinking = { verb: 'disconnect', busyVerb: 'disconnecting' } as const;
+
 /** Accounts elsewhere with which the person can sign in here. Nothing shows where no provider is offered. */
 export function SignInProviders() {
   const { t } = useSettingsTranslation();
@@ -58,7 +61,7 @@ export function SignInProviders() {
           all.map(state => {
             const { provider, linked, label } = state;
             const isBusy = busy === provider;
-            const verb = linked ? (isBusy ? 'disconnecting' : 'disconnect') : isBusy ? 'connecting' : 'connect';
+            const { verb, busyVerb } = linked ? unlinking : linking;
             return (
               <SettingRow
                 key={provider}
@@ -67,7 +70,7 @@ export function SignInProviders() {
                 hint={linked && t('provider.connectedHelp')}
                 control={
                   <Button busy={isBusy} onClick={() => void change(state)}>
-                    {t(`provider.${verb}`)}
+                    {t(`provider.${isBusy ? busyVerb : verb}`)}
                   </Button>
                 }
               />

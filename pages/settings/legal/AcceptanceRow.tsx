@@ -34,17 +34,15 @@ export function AcceptanceRow() {
   }
 
   const isThere = acceptance.state === 'there' && !hasFailed;
-  const headline = isWaiting
-    ? 'legal.checkingAcceptance'
-    : !isThere
-      ? 'legal.acceptanceUnavailable'
-      : acceptance.data.accepted
-        ? 'legal.currentAccepted'
-        : 'legal.reacceptRequired';
+  function findHeadline() {
+    if (isWaiting) return 'legal.checkingAcceptance';
+    if (!isThere) return 'legal.acceptanceUnavailable';
+    return acceptance.data.accepted ? 'legal.currentAccepted' : 'legal.reacceptRequired';
+  }
   return (
     <div aria-live="polite">
       <SettingRow
-        label={t(headline)}
+        label={t(findHeadline())}
         hint={isThere ? describe(acceptance.data) : hasFailed ? t('legal.loadFailed') : t('legal.versionHelp')}
         control={
           <Button busy={isWaiting} onClick={acceptance.reload}>

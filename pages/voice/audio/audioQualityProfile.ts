@@ -119,9 +119,14 @@ export function describeAudioQuality(
   const isMusic = stored.profile === 'music';
   const { forceStereo: stereo, audioPreset } = published;
   const isMono = isMusic && captured !== undefined && !stereo;
+  function findApplied(): VoiceAudioQuality['appliedProfile'] {
+    if (!captured) return null;
+    if (!isMusic) return 'speech';
+    return stereo ? 'music-stereo' : 'music-mono';
+  }
   return {
     requestedProfile: stored.profile,
-    appliedProfile: captured ? (isMusic ? (stereo ? 'music-stereo' : 'music-mono') : 'speech') : null,
+    appliedProfile: findApplied(),
     requestedChannels: isMusic ? 2 : 1,
     captureChannels: captured?.channelCount ?? null,
     captureSampleRate: captured?.sampleRate ?? null,

@@ -46,7 +46,11 @@ function previewCommunity(db: Database, community: Community, viewer: string) {
   const people = db(community_members)
     .where({ community_id: community.id })
     .map(member => db(profiles).need(member.user_id));
-  const asks = community.discovery_join_policy === 'request';
+  function findNextStep() {
+    if (isIn) return 'go';
+    if (!isOpen) return 'invite';
+    return community.discovery_join_policy === 'request' ? 'request' : 'join';
+  }
   return {
     classification: 'COMMUNITY',
     communityId: community.id,
@@ -57,7 +61,7 @@ function previewCommunity(db: Database, community: Community, viewer: string) {
     description: isOpen ? community.description : null,
     memberCount: isOpen ? people.length : null,
     onlineCount: isOpen ? people.filter(person => person.status !== 'offline').length : null,
-    cta: isIn ? 'go' : isOpen ? (asks ? 'request' : 'join') : 'invite',
+    cta: findNextStep(),
     redirected: false,
   };
 }

@@ -37,9 +37,13 @@ export const invitationOf = (db: Database, room_id: string, user_id: string): Me
     .where({ room_id, revoked_at: null })
     .find(invite => !isOver(invite) && db(meeting_invite_uses).has({ invite_id: invite.id, user_id }));
 
+function statusOf(invite: MeetingInvite) {
+  if (invite.revoked_at) return 'revoked';
+  if (invite.use_count >= invite.max_uses) return 'accepted';
+  return isOver(invite) ? 'expired' : 'active';
+}
+
 function describe(invite: MeetingInvite) {
-  const isUsedUp = invite.use_count >= invite.max_uses;
-  const status = invite.revoked_at ? 'revoked' : isUsedUp ? 'accepted' : isOver(invite) ? 'expired' : 'active';
   return {
     id: invite.id,
     roomId: invite.room_id,
@@ -47,7 +51,7 @@ function describe(invite: MeetingInvite) {
     invitedUserId: invite.invited_user_id,
     invitedByUserId: invite.invited_by_user_id,
     role: invite.role,
-    status,
+    status: statusOf(invite),
     tokenHint: invite.token_hint,
     maxUses: invite.max_uses,
     useCount: invite.use_count,

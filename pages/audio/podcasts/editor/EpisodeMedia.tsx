@@ -68,18 +68,15 @@ interface ChooseFileProps extends Pick<EpisodeMediaProps, 'onChoose'> {
   disabled: boolean;
 }
 
+const verbs = {
+  audio: { add: 'editor.addAudio', replace: 'editor.replaceAudio' },
+  cover: { add: 'editor.addCover', replace: 'editor.replaceCover' },
+} as const satisfies Record<MediaKind, unknown>;
+
 function ChooseFile({ kind, isReplaced, disabled, onChoose }: ChooseFileProps) {
   const { t } = podcastText.useTexts();
   const input = useRef<HTMLInputElement>(null);
-  const label = t(
-    kind === 'audio'
-      ? isReplaced
-        ? 'editor.replaceAudio'
-        : 'editor.addAudio'
-      : isReplaced
-        ? 'editor.replaceCover'
-        : 'editor.addCover',
-  );
+  const label = t(verbs[kind][isReplaced ? 'replace' : 'add']);
   return (
     <>
       <FileInput

@@ -44,14 +44,15 @@ export function ProductGallery({ media, hotspots, dimensions }: ProductGalleryPr
   return (
     <section className="business-gallery" aria-label={t('gallery.aria')} onKeyDown={press}>
       <div className="business-gallery-stage">
-        {picture && failed.includes(picture.id) ? (
+        {picture && failed.includes(picture.id) && (
           <ErrorStateCard
             icon="image"
             title={t('gallery.failed')}
             retryLabel={texts.retry}
             onRetry={() => setFailed(ids => ids.filter(id => id !== picture.id))}
           />
-        ) : picture ? (
+        )}
+        {picture && !failed.includes(picture.id) && (
           <figure key={picture.id} style={{ '--width': picture.width || 3, '--height': picture.height || 2 }}>
             <PageImage
               src={pictureAddress(picture.delivery)}
@@ -65,11 +66,9 @@ export function ProductGallery({ media, hotspots, dimensions }: ProductGalleryPr
               onShow={id => setAt(media.findIndex(one => one.id === id))}
             />
           </figure>
-        ) : size ? (
-          <ProductSize size={size} />
-        ) : (
-          <ErrorStateCard state="empty" icon="image" title={t('gallery.empty')} />
         )}
+        {!picture && size && <ProductSize size={size} />}
+        {!picture && !size && <ErrorStateCard state="empty" icon="image" title={t('gallery.empty')} />}
         {views > 1 && (
           <>
             <IconButton icon="chevronLeft" label={t('gallery.previous')} onClick={() => step(-1)} />

@@ -22,13 +22,9 @@ export function PriceFields({ price, onChange }: PriceFieldsProps) {
   const { priceDisplayMode: mode, currency } = price;
 
   function tell(priceDisplayMode: Price['priceDisplayMode']) {
-    const amountMinor = isAmountShown(priceDisplayMode)
-      ? isAmountShown(mode)
-        ? price.amountMinor
-        : null
-      : priceDisplayMode === 'free'
-        ? 0
-        : null;
+    // An amount that nobody saw isn't what is meant now.
+    const shownAmount = isAmountShown(mode) && isAmountShown(priceDisplayMode) ? price.amountMinor : null;
+    const amountMinor = priceDisplayMode === 'free' ? 0 : shownAmount;
     const maximumAmountMinor = priceDisplayMode === 'price_range' ? price.maximumAmountMinor : null;
     onChange({ ...price, priceDisplayMode, amountMinor, maximumAmountMinor });
   }

@@ -1,5 +1,6 @@
 import { clock } from '#core/realtime/clock.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import type { Translator } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 
@@ -13,15 +14,14 @@ export function EventCountdown({ event }: { event: Pick<CommunityEvent, 'startsA
   useStoreValue(clock);
   const left = Date.parse(event.startsAt) - Date.now();
   if (event.cancelledAt || left < -justBegun) return null;
-  const [minutes, hours] = [Math.floor(left / minute), Math.floor(left / minute / 60)];
+  return <span className="communities-event-countdown">{writeTimeLeft(left, t)}</span>;
+}
+
+function writeTimeLeft(left: number, t: Translator<'events'>): string {
+  if (left <= 0) return t('countdown.startingNow');
+  const minutes = Math.floor(left / minute);
+  const hours = Math.floor(minutes / 60);
   const days = Math.floor(hours / 24);
-  const text =
-    left <= 0
-      ? t('countdown.startingNow')
-      : days > 0
-        ? t('countdown.days', { days, hours: hours % 24 })
-        : hours > 0
-          ? t('countdown.hours', { hours, minutes: minutes % 60 })
-          : t('countdown.minutes', { minutes });
-  return <span className="communities-event-countdown">{text}</span>;
+  if (days > 0) return t('countdown.days', { days, hours: hours % 24 });
+  return hours > 0 ? t('countdown.hours', { hours, minutes: minutes % 60 }) : t('countdown.minutes', { minutes });
 }

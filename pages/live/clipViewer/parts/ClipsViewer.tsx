@@ -132,27 +132,15 @@ export function ClipsViewer({
               {isPlayable && <ClipActionRail key={current.id} item={current} actions={actions} />}
             </div>
           </div>
-        ) : isLoading ? (
-          <div className="clips-reel">
-            <div className="clips-frame" data-state="awaited" />
-          </div>
-        ) : hasFailed ? (
-          <ErrorRetryCard onRetry={onRetry} />
-        ) : recordingCount > 0 ? (
-          <EmptyRoom
-            scene="shelf"
-            title={t('viewer.emptyTitle')}
-            text={t('viewer.emptyRecordings', { count: recordingCount })}
-            verb={t('viewer.emptyShowRecordings')}
-            onAct={onRecordings}
-          />
         ) : (
-          <EmptyRoom
-            scene="shelf"
-            title={t('viewer.emptyTitle')}
-            text={t('viewer.emptyText')}
-            verb={feed === 'for-you' ? undefined : t('viewer.emptyAction')}
-            onAct={() => onFeedChange('for-you')}
+          <NoClip
+            feed={feed}
+            onFeedChange={onFeedChange}
+            isLoading={isLoading}
+            hasFailed={hasFailed}
+            onRetry={onRetry}
+            recordingCount={recordingCount}
+            onRecordings={onRecordings}
           />
         )}
         <p className="ui-heard" role="status">
@@ -161,5 +149,43 @@ export function ClipsViewer({
       </Page>
       {aside || (next.length > 0 && <UpNext clips={next} onChoose={onChoose} />)}
     </>
+  );
+}
+
+type NoClipProps = Pick<
+  ClipsViewerProps,
+  'feed' | 'onFeedChange' | 'isLoading' | 'hasFailed' | 'onRetry' | 'recordingCount' | 'onRecordings'
+>;
+
+/** What stands in a clip's place while it is awaited, and where there is none. */
+function NoClip({ feed, onFeedChange, isLoading, hasFailed, onRetry, recordingCount, onRecordings }: NoClipProps) {
+  const { t } = clipScreensText.useTexts();
+  if (isLoading) {
+    return (
+      <div className="clips-reel">
+        <div className="clips-frame" data-state="awaited" />
+      </div>
+    );
+  }
+  if (hasFailed) return <ErrorRetryCard onRetry={onRetry} />;
+  if (recordingCount > 0) {
+    return (
+      <EmptyRoom
+        scene="shelf"
+        title={t('viewer.emptyTitle')}
+        text={t('viewer.emptyRecordings', { count: recordingCount })}
+        verb={t('viewer.emptyShowRecordings')}
+        onAct={onRecordings}
+      />
+    );
+  }
+  return (
+    <EmptyRoom
+      scene="shelf"
+      title={t('viewer.emptyTitle')}
+      text={t('viewer.emptyText')}
+      verb={feed === 'for-you' ? undefined : t('viewer.emptyAction')}
+      onAct={() => onFeedChange('for-you')}
+    />
   );
 }

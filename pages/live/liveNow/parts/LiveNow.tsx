@@ -76,6 +76,40 @@ export function LiveNow({ children }: { children: ReactNode }) {
     isAll && !results.cursor ? communityShares.filter(({ id }) => !items.some(item => item.id === id)) : [];
   const count = results.count === undefined ? undefined : results.count + others.length;
   const isEmpty = isAll && !isLoading && !error && !items.length && !communityShares.length;
+  function showDirectory() {
+    if (error) {
+      const title = explainFailure(error, locale);
+      return <ErrorStateCard title={title} retryLabel={t('error.retry')} onRetry={() => void store.ask({})} />;
+    }
+    if (isLoading) return <Skeleton shape="card" rows={4} />;
+    if (!items.length) {
+      return (
+        !isAll && (
+          <EmptyRoom
+            scene="telescope"
+            title={t('empty.filtered')}
+            verb={t('empty.clearFilters')}
+            onAct={() => void store.ask(everything)}
+          />
+        )
+      );
+    }
+    return (
+      <section aria-label={t('results', { count: items.length })}>
+        {!isSearch && (
+          <header className="live-now-heading">
+            <h2>{isAll ? t('rank.title') : t(`category.${query.category as 'game'}`)}</h2>
+          </header>
+        )}
+        {cards(items)}
+        {results.cursor && (
+          <Button className="live-now-more" busy={more === 'loading'} onClick={() => void store.showMore()}>
+            {t(more === 'failed' ? 'error.retry' : 'showMore')}
+          </Button>
+        )}
+      </section>
+    );
+  }
   return (
     <ScrollArea ref={view} className="live-now" aria-busy={isLoading}>
       <LiveNowHeader query={query} count={count} onAsk={changes => void store.ask(changes)} />
@@ -115,38 +149,7 @@ export function LiveNow({ children }: { children: ReactNode }) {
               {cards(communityShares.slice(0, 4))}
             </section>
           )}
-          {error ? (
-            <ErrorStateCard
-              title={explainFailure(error, locale)}
-              retryLabel={t('error.retry')}
-              onRetry={() => void store.ask({})}
-            />
-          ) : isLoading ? (
-            <Skeleton shape="card" rows={4} />
-          ) : items.length ? (
-            <section aria-label={t('results', { count: items.length })}>
-              {!isSearch && (
-                <header className="live-now-heading">
-                  <h2>{isAll ? t('rank.title') : t(`category.${query.category as 'game'}`)}</h2>
-                </header>
-              )}
-              {cards(items)}
-              {results.cursor && (
-                <Button className="live-now-more" busy={more === 'loading'} onClick={() => void store.showMore()}>
-                  {t(more === 'failed' ? 'error.retry' : 'showMore')}
-                </Button>
-              )}
-            </section>
-          ) : (
-            !isAll && (
-              <EmptyRoom
-                scene="telescope"
-                title={t('empty.filtered')}
-                verb={t('empty.clearFilters')}
-                onAct={() => void store.ask(everything)}
-              />
-            )
-          )}
+          {showDirectory()}
         </>
       )}
       {isAll && <LiveHelpfulShelf />}

@@ -12,16 +12,18 @@ interface PlayerNoticeProps {
 export function PlayerNotice({ phase, isPlaying, isSimulated }: PlayerNoticeProps) {
   const { t } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
-  const notice =
-    phase === 'loading' || phase === 'connecting'
-      ? { title: t('watch.connecting'), body: tLive('player.connectingBody'), isBusy: true }
-      : phase === 'reconnecting'
-        ? { title: t('watch.reconnecting'), body: t('watch.reconnectingBody'), isBusy: true }
-        : isSimulated
-          ? { title: t('surface.demoPreview'), body: t('surface.demoNoConnection'), isBusy: false }
-          : phase === 'track_unavailable' || !isPlaying
-            ? { title: t('watch.mediaUnavailable'), body: t('watch.mediaUnavailableBody'), isBusy: false }
-            : undefined;
+  function findNotice() {
+    if (phase === 'loading' || phase === 'connecting') {
+      return { title: t('watch.connecting'), body: tLive('player.connectingBody'), isBusy: true };
+    }
+    if (phase === 'reconnecting') {
+      return { title: t('watch.reconnecting'), body: t('watch.reconnectingBody'), isBusy: true };
+    }
+    if (isSimulated) return { title: t('surface.demoPreview'), body: t('surface.demoNoConnection'), isBusy: false };
+    if (isPlaying && phase !== 'track_unavailable') return undefined;
+    return { title: t('watch.mediaUnavailable'), body: t('watch.mediaUnavailableBody'), isBusy: false };
+  }
+  const notice = findNotice();
   return (
     <div className="live-player-notice" role="status">
       {notice && (

@@ -66,16 +66,13 @@ export function buildDesktopToastPayload(
   const actor = cleanActorName(safeMetadata);
   const room = read('room_title', 120);
   const decision = decisions.find(word => word === safeMetadata.decision);
-  const title =
-    type === 'mention'
-      ? mentionedYou(language, actor)
-      : decision
-        ? notificationsText(`local.meeting.waiting.${decision}.title`)
-        : type === 'event'
-          ? read('event_title', 120)
-          : type === 'channel'
-            ? read('place_name', 160)
-            : actor;
+  function findTitle(): string {
+    if (type === 'mention') return mentionedYou(language, actor);
+    if (decision) return notificationsText(`local.meeting.waiting.${decision}.title`);
+    if (type === 'event') return read('event_title', 120);
+    return type === 'channel' ? read('place_name', 160) : actor;
+  }
+  const title = findTitle();
   const time = writeEventStart(read('starts_at', 40), read('time_zone', 60));
   const bodies = {
     'friend-request': () => notificationsText('desktop.friendRequestReceived.body'),

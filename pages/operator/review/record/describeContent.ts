@@ -45,15 +45,15 @@ export function describeContent(
     if (state === 'not_applicable') return tProduct('attribute.notApplicable');
     if (state !== 'provided' || value === null) return tProduct('attribute.missing');
     if (typeof value === 'boolean') return tProduct(value ? 'attribute.yes' : 'attribute.no');
-    const written =
-      typeof value === 'number'
-        ? format(value)
-        : typeof value === 'string'
-          ? value
-          : 'min' in value
-            ? [value.min, value.max].map(one => (one === null ? '…' : format(one))).join(' – ')
-            : value.join(', ');
+    const written = writeValue(value);
     return unit ? `${written} ${unit}` : written;
+  }
+
+  function writeValue(value: Exclude<Attribute['value'], boolean | null>): string {
+    if (typeof value === 'number') return format(value);
+    if (typeof value === 'string') return value;
+    if (!('min' in value)) return value.join(', ');
+    return [value.min, value.max].map(one => (one === null ? '…' : format(one))).join(' – ');
   }
 
   function writeOffer(offer: SubmittedContent['offers'][number]): string {

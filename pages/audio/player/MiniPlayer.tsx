@@ -46,7 +46,7 @@ export function MiniPlayer() {
       className="audio-player"
       aria-label={t('player', { title: item.title })}
       aria-keyshortcuts="Space ArrowLeft ArrowRight M"
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: see above
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the keys above are for whoever stands here
       tabIndex={0}
       onKeyDown={handleKey}
     >

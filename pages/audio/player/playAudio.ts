@@ -11,14 +11,25 @@ export async function playEpisode(
   queue: readonly PodcastEpisode[] = [episode],
 ): Promise<void> {
   const player = await shell.use(audioPlayer).open();
-  const isPlayable = ({ status, audioUrl, audioStoragePath }: PodcastEpisode) =>
-    status === 'published' && Boolean(audioUrl ?? audioStoragePath);
-  const around = queue.filter(one => isPlayable(one) || one.id === episode.id);
-  const items = around.map(({ audioUrl, audioStoragePath, durationSeconds, ...one }) => ({
-    ...({ ...describe(shell, one), type: 'podcast_episode', audioUrl, audioStoragePath, durationSeconds } as const),
-  }));
-  player.play(items.find(({ id }) => id === episode.id)!, items);
+  const item = describeEpisode(shell, episode);
+  const around = queue.filter(one => one.id === episode.id || isHeardByAll(one));
+  player.play(
+    item,
+    around.map(one => (one.id === episode.id ? item : describeEpisode(shell, one))),
+  );
 }
+
+/** Drafts are heard only by those who work on them. */
+const isHeardByAll = ({ status, audioUrl, audioStoragePath }: PodcastEpisode): boolean =>
+  status === 'published' && Boolean(audioUrl ?? audioStoragePath);
+
+const describeEpisode = (shell: Shell, episode: PodcastEpisode): AudioItem => ({
+  ...describe(shell, episode),
+  type: 'podcast_episode',
+  audioUrl: episode.audioUrl,
+  audioStoragePath: episode.audioStoragePath,
+  durationSeconds: episode.durationSeconds,
+});
 
 /** Plays what a station sends now. The person counts among its listeners until they stop. */
 export async function playStation(shell: Shell, session: RadioSession): Promise<void> {

@@ -98,10 +98,12 @@ export function createDiscussionService(backend: Pick<ServiceBackend, 'getClient
     ): Promise<ServiceResult<Fresh<Discussion>>> {
       const answer = await readPages(pages, cursor => readPage(target, part, order, cursor));
       if (!answer.ok) return answer;
-      const { data, until } = answer.data!;
+      const { data, until } = answer.data;
       const entries = new Map(data.pages.flatMap(({ items }) => items.map(entry => [entry.id, entry])));
-      const { counts } = data.pages.at(-1)!;
-      return { ok: true, data: { data: { entries: [...entries.values()], hasMore: data.hasMore, counts }, until } };
+      return {
+        ok: true,
+        data: { data: { entries: [...entries.values()], hasMore: data.hasMore, counts: data.last.counts }, until },
+      };
     },
 
     /** Asks whether somebody may write this. Whoever writes shows what was answered. */

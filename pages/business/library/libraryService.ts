@@ -89,9 +89,9 @@ export function createLibraryService({ getClient }: Pick<ServiceBackend, 'getCli
         return call('list_personal_product_collections_v1', target, page, collectionPage);
       });
       if (!answer.ok) return answer;
-      const { pages } = answer.data!.data;
-      const data = { ...pages.at(-1)!.context, collections: pages.flatMap(({ items }) => items) };
-      return { ok: true, data: { data, until: answer.data!.until } };
+      const { pages, last } = answer.data.data;
+      const data = { ...last.context, collections: pages.flatMap(({ items }) => items) };
+      return { ok: true, data: { data, until: answer.data.until } };
     },
 
     /** The newest first, of one collection or of all. */
@@ -101,10 +101,10 @@ export function createLibraryService({ getClient }: Pick<ServiceBackend, 'getCli
         return call('list_personal_saved_products_v1', null, page, savedPage);
       });
       if (!answer.ok) return answer;
-      const { pages, hasMore } = answer.data!.data;
+      const { pages, last, hasMore } = answer.data.data;
       if (pages.some(page => page.collectionId !== collectionId)) return unreadable;
-      const data = { ...pages.at(-1)!.context, items: pages.flatMap(({ items }) => items), hasMore };
-      return { ok: true, data: { data, until: answer.data!.until } };
+      const data = { ...last.context, items: pages.flatMap(({ items }) => items), hasMore };
+      return { ok: true, data: { data, until: answer.data.until } };
     },
 
     /** Refused with `VERSION_CONFLICT` when the library isn't any more what the person has seen. */

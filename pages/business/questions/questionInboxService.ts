@@ -91,7 +91,7 @@ export function createQuestionInboxService(backend: Pick<ServiceBackend, 'getCli
     ): Promise<ServiceResult<Fresh<QuestionsSoFar>>> {
       const answer = await readPages(pages, cursor => readPage(organizationId, state, cursor));
       if (!answer.ok) return answer;
-      const { data, until } = answer.data!;
+      const { data, until } = answer.data;
       const questions = new Map(data.pages.flatMap(({ items }) => items.map(one => [one.questionId, one])));
       return { ok: true, data: { data: { questions: [...questions.values()], hasMore: data.hasMore }, until } };
     },

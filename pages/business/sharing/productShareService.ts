@@ -38,7 +38,6 @@ export interface Part<Item> {
 }
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply about a shared product is about something else.');
-const gone = failure('PRODUCT_UNAVAILABLE', 'A product that was shared, or was to be, is no longer there.');
 
 /** Products in messages: where somebody can share them, the sharing itself, and what others have shared. */
 export function createProductShareService(backend: Pick<ServiceBackend, 'getClient'>) {
@@ -133,11 +132,11 @@ export function createProductShareService(backend: Pick<ServiceBackend, 'getClie
       const answer = await readPages(pages, target_cursor =>
         call('list_business_product_community_shares_v1', { ...wish, target_cursor }, lasting(shares)),
       );
-      const all = join(answer);
-      if (!answer.ok || !all.ok) return answer.ok ? gone : answer;
-      const [first] = answer.data?.data.pages ?? [];
-      if (!first || first.productId !== productId || first.currentRevisionId !== revisionId) return unreadable;
-      return { ok: true, data: { data: { ...all.data, counts: first.counts }, until: answer.data?.until ?? 0 } };
+      if (!answer.ok) return answer;
+      const { data, until } = answer.data;
+      const { last } = data;
+      if (last.productId !== productId || last.currentRevisionId !== revisionId) return unreadable;
+      return { ok: true, data: { data: { ...joinPages(data), counts: last.counts }, until } };
     },
   };
 }
@@ -146,14 +145,14 @@ export interface SharesSoFar extends Part<CommunityShare> {
   readonly counts: { readonly posts: string; readonly communities: string };
 }
 
-function join<Item>(
-  answer: ServiceResult<Fresh<Pages<{ readonly items: readonly Item[] }>> | null>,
-): ServiceResult<Part<Item>> {
-  if (!answer.ok) return answer;
-  if (!answer.data) return gone;
-  const { pages, hasMore } = answer.data.data;
-  return { ok: true, data: { items: pages.flatMap(({ items }) => items), hasMore } };
-}
+const join = <Item>(
+  answer: ServiceResult<Fresh<Pages<{ readonly items: readonly Item[] }>>>,
+): ServiceResult<Part<Item>> => (answer.ok ? { ok: true, data: joinPages(answer.data.data) } : answer);
+
+const joinPages = <Item>({ pages, hasMore }: Pages<{ readonly items: readonly Item[] }>): Part<Item> => ({
+  items: pages.flatMap(({ items }) => items),
+  hasMore,
+});
 
 const outcomeOf = (replayed: boolean, state: 'present' | 'deleted'): Outcome =>
   state === 'deleted' ? 'deleted' : replayed ? 'existing' : 'created';

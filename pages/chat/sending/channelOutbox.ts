@@ -2,12 +2,13 @@ import { createOutbox } from '#core/messaging/outbox.ts';
 import { createPersonalStorage } from '#core/storage/personalStorage.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { ChannelPlace } from '../history/channelMessages.ts';
-import { hasFilesToUpload, type IncomingMessage } from '../history/workspaceMessage.ts';
+import { hasFilesToUpload, type IncomingMessage, type SendAttempt } from '../history/workspaceMessage.ts';
 
 /** A message of one's own that stands in its channel and isn't sent yet. */
 export type OutgoingMessage = IncomingMessage &
   ChannelPlace & {
     readonly clientMessageId: string;
+    readonly sendAttempt: SendAttempt;
     /** It goes once somebody has agreed to read it, which may take them weeks. */
     readonly awaitsConsent?: boolean;
   };

@@ -57,6 +57,7 @@ export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDra
   // Whoever reads the past comes back for what they say.
   void use(messageStore).returnToNewest(place);
   const attachments = draft.files?.map(use(outgoingFiles).add);
+  const sendAttempt = { correlationId: clientMessageId, attemptCount: 1, retryable: true };
   const message = use(messageStore).appendLocalMessage({
     ...place,
     clientMessageId,
@@ -69,9 +70,9 @@ export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDra
     feedAudience: findChannel(shell, place)?.type === 'text' ? (draft.feedAudience ?? 'community') : undefined,
     localOrder: offlineSendQueue.nextLocalOrder(place.communityId, place.channelId),
     localStatus: statusOfWaiting(use(messageStore), { ...place, attachments }),
-    sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
+    sendAttempt,
   });
-  const stored = deliverMessage(shell, { ...message, ...place, clientMessageId });
+  const stored = deliverMessage(shell, { ...message, ...place, clientMessageId, sendAttempt });
   return { place: { ...place, id: message.id }, stored };
 }
 

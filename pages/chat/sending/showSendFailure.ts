@@ -24,7 +24,7 @@ export function showSendFailure(
   error: ServiceError,
 ): void {
   if (error.code === 'QUEUE_CANCELED') return;
-  const { correlationId, attemptCount } = sendAttempt!;
+  const { correlationId, attemptCount } = sendAttempt;
   const known = isMessageSendError(error) ? error : undefined;
   const shown = messages
     .of(channelId)

@@ -32,8 +32,8 @@ const groupNames = {
 
 /** Groups are called by the highest role of those in them. */
 function nameGroup(role: CommunityRoleRecord | undefined, t: Translator<'messaging'>): string {
-  const key = role ? role.systemKey : 'member';
-  return key ? t(groupNames[key]) : nameRole(role!, t);
+  if (!role) return t(groupNames.member);
+  return role.systemKey ? t(groupNames[role.systemKey]) : nameRole(role, t);
 }
 
 /** Gives the members of a community their roles, and follows what others give them. Lies in a `ScrollArea`. */

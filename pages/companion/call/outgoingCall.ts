@@ -1,7 +1,7 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { callStep } from '#voice/calls/callStep.ts';
-import { type DirectCalls, directCalls } from '#voice/calls/directCalls.ts';
+import { directCalls } from '#voice/calls/directCalls.ts';
 import { isCallOf, ownCall } from '#voice/calls/ownCall.ts';
 import { callInvitations, type OutgoingCallInvitation } from '#voice/ringing/callInvitations.ts';
 
@@ -16,14 +16,16 @@ export function ringsAt(outgoing: OutgoingCallInvitation | null): string | undef
 /** Calls somebody, or goes back into the call that goes on with them. */
 export async function callOrReturn(
   { use }: Pick<Shell, 'use'>,
-  ...person: Parameters<DirectCalls['call']>
+  conversationId: string,
+  userId: string,
+  callType: 'voice' | 'video',
 ): Promise<ServiceResult> {
   // Whoever has just hung up wants a new call, not the one that is ending.
   const step = use(callStep).getSnapshot();
   if (step?.is === 'leaving') await step.work;
   const own = use(ownCall);
   const running = own.getSnapshot();
-  if (!isCallOf(running, person[0])) return use(directCalls).call(...person);
+  if (!isCallOf(running, conversationId)) return use(directCalls).call(conversationId, userId, callType);
   if (!running?.isInRoom) own.rejoin();
   return { ok: true, data: undefined };
 }

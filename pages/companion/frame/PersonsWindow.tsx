@@ -28,6 +28,7 @@ const unlocked = createStore(false);
 /** Gives the screens of the main window what they need to stand in a small one: a shell with hardly any features. */
 export function PersonsWindow({ userId, features, openPlace, children }: WindowProps & { children: ReactNode }) {
   const [shell] = useState(() => createShell({ features, userId, report }));
+  // These four begin and end in this order: what follows the shell has to be gone before it stops.
   // Ends before the shell does, which then goes to where everybody begins.
   useEffect(
     () =>

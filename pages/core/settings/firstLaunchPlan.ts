@@ -75,8 +75,11 @@ const olderPurposes = new Map<unknown, FirstLaunchPurpose>([
   ['creator-streaming', 'creator'],
 ]);
 
-export const findFirstLaunchStep = (id: string): FirstLaunchStep | undefined =>
-  FIRST_LAUNCH_STEPS.find(step => step.id === id);
+export function findFirstLaunchStep(id: FirstLaunchStepId): FirstLaunchStep;
+export function findFirstLaunchStep(id: string): FirstLaunchStep | undefined;
+export function findFirstLaunchStep(id: string): FirstLaunchStep | undefined {
+  return FIRST_LAUNCH_STEPS.find(step => step.id === id);
+}
 
 export const isFirstLaunchStepId = (value: unknown): value is FirstLaunchStepId =>
   (FIRST_LAUNCH_STEP_IDS as readonly unknown[]).includes(value);

@@ -68,13 +68,13 @@ export function createBroadcasterChannelService({ getClient }: Pick<ServiceBacke
       const live = toBroadcasterLiveStatus(row);
       if (isBroadcasterLiveFresh(live)) return { ok: true, data: live };
       // The procedure may answer without the last sign of life, or with an older one.
-      const found = await getClient()!
-        .from('community_live_screen_sessions')
+      const found = await getClient()
+        ?.from('community_live_screen_sessions')
         .select('last_heartbeat_at')
         .eq('id', live.sessionId)
         .maybeSingle();
-      if (found.error) {
-        const code = found.error.code || 'UNKNOWN';
+      if (!found || found.error) {
+        const code = found?.error.code || 'UNKNOWN';
         loggingService.logWarn('Broadcaster live heartbeat lookup failed', { code }, 'live');
         return { ok: true, data: null };
       }

@@ -35,6 +35,7 @@ export function sendDirect(shell: Shell, place: ChannelPlace, draft: Omit<Messag
   const messages = use(directMessages);
   void messages.returnToNewest(place);
   const attachments = draft.files?.map(use(outgoingFiles).add);
+  const sendAttempt = { correlationId: clientMessageId, attemptCount: 1, retryable: true };
   const message = messages.appendLocalMessage({
     ...place,
     clientMessageId,
@@ -44,9 +45,9 @@ export function sendDirect(shell: Shell, place: ChannelPlace, draft: Omit<Messag
     attachments,
     localOrder: offlineSendQueue.nextLocalOrder(place.communityId, place.channelId),
     localStatus: statusOfWaiting(messages, { ...place, attachments }),
-    sendAttempt: { correlationId: clientMessageId, attemptCount: 1, retryable: true },
+    sendAttempt,
   });
-  void deliver(shell, { ...message, ...place, clientMessageId });
+  void deliver(shell, { ...message, ...place, clientMessageId, sendAttempt });
   return true;
 }
 

@@ -18,14 +18,15 @@ export function SponsoredStream({ ad, onGone }: PlacedAdProps) {
   useImpression(card, ad);
   const { deliveryId, headline, picture, liveSessionId, advertiser } = ad;
   const business = { id: advertiser.businessAccountId, name: advertiser.displayName };
+  if (!liveSessionId) return null;
 
-  function watch() {
+  function watch(liveSessionId: string) {
     void placedAdService.tell(deliveryId, 'CLICK');
-    void navigation.open({ view: 'live', liveSessionId: liveSessionId! });
+    void navigation.open({ view: 'live', liveSessionId });
   }
   return (
     <div ref={card} className="feed-live-ad">
-      <button type="button" className="feed-live-card" onClick={watch}>
+      <button type="button" className="feed-live-card" onClick={() => watch(liveSessionId)}>
         <span className="feed-live-picture">
           {picture ? <PageImage src={pictureAddress(picture)} alt="" /> : <PlaceMark community={business} size={72} />}
           <b>{t('live.badge')}</b>

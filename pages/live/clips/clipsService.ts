@@ -80,8 +80,9 @@ export function createClipsService({ getClient, isAvailable, films }: ClipsBacke
     async item(clipId: string, signal?: AbortSignal): Promise<ServiceResult<ClipItem | null>> {
       const clip = await call<ClipItem | null>('read_clip_item', { p_clip: clipId }, signal);
       if (!clip.ok || !clip.data) return clip;
-      const [named] = await nameRecordings([toClip(clip.data)]);
-      return { ok: true, data: named! };
+      const found = toClip(clip.data);
+      const [named = found] = await nameRecordings([found]);
+      return { ok: true, data: named };
     },
 
     /** What somebody may cut clips from. */
@@ -109,8 +110,8 @@ export function createClipsService({ getClient, isAvailable, films }: ClipsBacke
     async recording(liveId: string, signal?: AbortSignal): Promise<ServiceResult<ClipRecording | null>> {
       const recording = await call<ClipRecording | null>('read_clip_recording', { p_live: liveId }, signal);
       if (!recording.ok || !recording.data) return recording;
-      const [found] = await nameRecordings([recording.data]);
-      return { ok: true, data: found! };
+      const [named = recording.data] = await nameRecordings([recording.data]);
+      return { ok: true, data: named };
     },
     /** "PRIVATE" takes it off the profile. */
     setReplayProfile: (replayId: string, audience: ReplayAudience) =>

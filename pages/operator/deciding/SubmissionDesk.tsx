@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
@@ -119,7 +119,9 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
             ]
           : []
       }
-      decide={(decision, reason, requestId) => service.decide(seen!, decision, reason, requestId)}
+      decide={async (decision, reason, requestId) =>
+        seen ? service.decide(seen, decision, reason, requestId) : failure('CONTEXT_STALE')
+      }
       onChanged={() => {
         loaded.reload();
         onChanged();

@@ -1,3 +1,4 @@
+import { failure } from '#core/values/serviceResult.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -43,7 +44,8 @@ export function RefundsDesk(desk: OperatorDeskProps) {
   }
 
   async function apply(item: FlaggedKivo, operation: KivoOperation, reason: string, requestId: string) {
-    const [, target] = [...operationsFor(item)].find(([one]) => one === operation)!;
+    const target = new Map(operationsFor(item)).get(operation);
+    if (!target) return failure('STATE_CHANGED', 'This can’t be done about it any more.');
     const answer = await kivoFinance.apply(operation, target, reason, requestId);
     if (answer.ok && answer.data === 'REVIEW_REQUIRED') pushToast(t('reviewRequired'));
     return answer;

@@ -24,7 +24,7 @@ const findLocale = (language: string) => locales.find(known => known === languag
 
 /** By which an agreement is named to the letter. */
 const identity = { id, version: wholeNumber(1), digest, byteSha256: digest, contextDigest: digest, locale };
-type Identity = RecordOf<typeof identity>;
+export type AgreementDocument = RecordOf<typeof identity>;
 
 const agreementFields = {
   ...applicationFields,
@@ -105,7 +105,7 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
       ),
 
     /** Exactly the agreement that the application names, or none. */
-    async readDocument(applicationId: string, wanted: Identity, language: string) {
+    async readDocument(applicationId: string, wanted: AgreementDocument, language: string) {
       const wish = { target_document_id: wanted.id, target_ui_locale: findLocale(language) };
       const answer = await readDocument(applicationId, wish);
       if (!answer.ok) return answer;
@@ -119,7 +119,7 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
 
     review: (
       given: ProgramChange,
-      { id, version, digest, contextDigest }: Identity,
+      { id, version, digest, contextDigest }: AgreementDocument,
       decision: AgreementDecision,
       reason: string,
     ): Promise<ServiceResult> =>

@@ -63,10 +63,10 @@ export interface OpenCase extends Omit<Context, 'nextCursor'> {
 
 /** The reports of several pages stand below the latest state of their case. */
 export function joinPages<Page extends Context>(
-  answer: ServiceResult<Fresh<Pages<Page>> | null>,
+  answer: ServiceResult<Fresh<Pages<Page>>>,
 ): ServiceResult<Fresh<Page & { readonly hasMore: boolean }>> {
   if (!answer.ok) return answer;
-  const { data, until } = answer.data!;
+  const { data, until } = answer.data;
   const intakes = data.pages.flatMap(page => page.intakes);
-  return { ok: true, data: { data: { ...data.pages.at(-1)!, intakes, hasMore: data.hasMore }, until } };
+  return { ok: true, data: { data: { ...data.last, intakes, hasMore: data.hasMore }, until } };
 }

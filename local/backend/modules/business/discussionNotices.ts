@@ -4,7 +4,8 @@ import { excerptOf } from '../notifications/excerpt.ts';
 import { noteAnswered, notify } from '../notifications/notifications.ts';
 import { nameOf } from '../people/profiles.ts';
 import type { Entry } from './discussions.ts';
-import { findPublicProduct, linkToProduct } from './findProduct.ts';
+import { findPublicProduct } from './findPublicProduct.ts';
+import { linkToProduct } from './linkToProduct.ts';
 import { organization_members } from './teams.ts';
 
 const questionEvent = ({ id }: Entry) => `product-question:${id}`;

@@ -2,7 +2,7 @@ import { type LibraryTarget, libraryTarget } from '#business/library/libraryReco
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { bool, Column, currentTime, fail, id, int, now, table, text, time, uuid } from '../../core/schema.ts';
-import { findPublicProduct } from './findProduct.ts';
+import { findPublicProduct } from './findPublicProduct.ts';
 import { describeProduct } from './products.ts';
 import { cutPage } from './replies.ts';
 import { writeOnce } from './writeOnce.ts';
@@ -165,16 +165,18 @@ function changeLibrary(ctx: Ctx, args: Change, apply: () => string | null) {
 /** Keeps a product as it is on show. Nobody keeps what isn't there any more. */
 function save(ctx: Ctx, target: LibraryTarget | null): string {
   const { db, me: user_id } = ctx;
-  const { shown, availability, hasVariant } = target ? findTarget(ctx, target) : fail('INVALID_INPUT');
+  if (!target) return fail('INVALID_INPUT');
+  const { shown, availability, hasVariant, saved } = findTarget(ctx, target);
   if (!shown) return fail('PRODUCT_UNAVAILABLE');
   if (availability === 'revision_changed') fail('REVISION_CONFLICT');
   if (!hasVariant) fail('VARIANT_UNAVAILABLE');
   const { product, revision } = shown;
-  const known = db(saved_products).find({ user_id, product_id: product.id });
-  const selection = { revision_id: revision.id, variant_id: target!.variantId };
-  if (known) db(saved_products).update({ id: known.id }, selection);
-  const added = { user_id, product_id: product.id, ...selection, saved_at: currentTime() };
-  return known?.id ?? db(saved_products).insert(added).id;
+  const selection = { revision_id: revision.id, variant_id: target.variantId };
+  if (saved) {
+    db(saved_products).update({ id: saved.id }, selection);
+    return saved.id;
+  }
+  return db(saved_products).insert({ user_id, product_id: product.id, ...selection, saved_at: currentTime() }).id;
 }
 
 export const set_personal_product_saved_v1 = rpc({ ...change, target_saved: bool }, (ctx, args) =>

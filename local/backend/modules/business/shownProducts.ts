@@ -1,7 +1,7 @@
 import { type ShownProduct, shownProduct } from '#business/product/shownProduct.ts';
 import type { Ctx } from '../../core/module.ts';
 import { Column, fail } from '../../core/schema.ts';
-import { findPublicProduct } from './findProduct.ts';
+import { findPublicProduct } from './findPublicProduct.ts';
 
 /** A product as a page shows it to somebody who does something with it. */
 export const shownColumn = new Column<ShownProduct, false>('jsonb', value => {

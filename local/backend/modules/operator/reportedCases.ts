@@ -5,7 +5,7 @@ import type { Ctx } from '../../core/module.ts';
 import { currentTime, fail, id, json, now, oneOf, table, text, uuid } from '../../core/schema.ts';
 import { business_profiles } from '../business/businesses.ts';
 import { compareAge } from '../business/discussions.ts';
-import { findPublicProduct } from '../business/findProduct.ts';
+import { findPublicProduct } from '../business/findPublicProduct.ts';
 import { business_product_revisions, business_products } from '../business/products.ts';
 import { untilSoon } from '../business/replies.ts';
 import { asked, checkSession } from '../business/teams.ts';

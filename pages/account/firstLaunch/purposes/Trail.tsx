@@ -35,7 +35,7 @@ export function Trail() {
           .map(([id, x, y]) => (
             <li key={id} data-turned={x > 50} data-end={id === 'ready'} style={{ left: `${x}%`, top: `${y}%` }}>
               <Icon name={id === 'ready' ? 'flag' : wizardSteps[id].icon} filled />
-              <b>{t(findFirstLaunchStep(id)!.labelKey)}</b>
+              <b>{t(findFirstLaunchStep(id).labelKey)}</b>
             </li>
           ))}
       </ol>

@@ -25,7 +25,7 @@ export function ReadyPage() {
   const { setup, plan, change } = useFirstLaunchSetup();
   const summary = useSummary();
   const omitted = steps.filter(id => plan.omittedOptionalStepIds.includes(id));
-  const nameOf = (id: SummarizedStep) => t(findFirstLaunchStep(id)!.labelKey);
+  const nameOf = (id: SummarizedStep) => t(findFirstLaunchStep(id).labelKey);
   return (
     <>
       <ul className="account-ready" aria-label={t('ready.setupHealth')}>

@@ -56,7 +56,7 @@ export function Wizard({ onFinish }: { onFinish(action?: FirstAction): boolean }
       }
     >
       <p role="status">
-        <Heard>{`${t('progress.step', progress)}: ${t(findFirstLaunchStep(currentStep)!.labelKey)}`}</Heard>
+        <Heard>{`${t('progress.step', progress)}: ${t(findFirstLaunchStep(currentStep).labelKey)}`}</Heard>
       </p>
       <StepHeading
         eyebrow={t(`${texts}.eyebrow`)}

@@ -42,7 +42,7 @@ export function WizardFoot({ hasFailed, onSignIn }: { hasFailed: boolean; onSign
         </Button>
       )}
       <i />
-      {findFirstLaunchStep(currentStep)?.canSkip && (
+      {findFirstLaunchStep(currentStep).canSkip && (
         <Button
           className="secondary"
           kind="quiet"

@@ -18,7 +18,7 @@ export function WizardPath() {
   const { includedStepIds } = plan;
   const steps = includedStepIds.map((id, index): SetupStep => {
     const status = firstLaunchStepStatus(id, currentStep, skippedStepIds, includedStepIds);
-    const { optional, labelKey } = findFirstLaunchStep(id)!;
+    const { optional, labelKey } = findFirstLaunchStep(id);
     const word = status === 'upcoming' && optional ? 'optional' : status === 'omitted' ? 'upcoming' : status;
     const number = String(index + 1).padStart(2, '0');
     return {

@@ -1,5 +1,6 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { refuse } from '../../auth/authErrorMap.ts';
-import type { AuthFailure } from '../../auth/authResult.ts';
+import type { AuthResult } from '../../auth/authResult.ts';
 import type { ProviderAvailability } from '../socialAuthService.ts';
 import { getProviderLabel, type SocialProvider } from '../socialProviders.ts';
 import type { SocialSurroundings } from './socialSurroundings.ts';
@@ -19,8 +20,13 @@ export function findAvailability(
   return isOn ? { enabled: true } : no(`${getProviderLabel(provider)} provider setup is required.`);
 }
 
-export function refuseUnavailable(surroundings: SocialSurroundings, provider: SocialProvider): AuthFailure | null {
+/** The client that leads to a provider, or why nobody gets there now. */
+export function findProviderClient(
+  surroundings: SocialSurroundings,
+  provider: SocialProvider,
+): AuthResult<SupabaseClient> {
   const { enabled, reason = 'This social provider is unavailable.' } = findAvailability(surroundings, provider);
   if (!enabled) return refuse('AUTH_PROVIDER_FAILED', String(reason));
-  return surroundings.getClient() ? null : notConfigured;
+  const client = surroundings.getClient();
+  return client ? { ok: true, data: client } : notConfigured;
 }

@@ -1,8 +1,9 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { refuse } from '../../auth/authErrorMap.ts';
 import type { AuthResult } from '../../auth/authResult.ts';
 import type { SocialAuthService } from '../socialAuthService.ts';
 import { getProviderLabel, type SocialProvider } from '../socialProviders.ts';
-import { refuseUnavailable } from './providerAvailability.ts';
+import { findProviderClient } from './providerAvailability.ts';
 import { callbackAddress, startAddress, visitProvider } from './providerPage.ts';
 import type { SocialSurroundings } from './socialSurroundings.ts';
 import { createState, keepState, type StateRecord } from './stateRecords.ts';
@@ -16,10 +17,11 @@ export function createSignInStart(surroundings: SocialSurroundings): Starting {
   async function start<Provider extends SocialProvider>(
     provider: Provider,
     prepared: Window | null | undefined,
-    findAddress: (state: string) => Promise<Address>,
+    findAddress: (state: string, client: SupabaseClient) => Promise<Address>,
   ): Promise<AuthResult<{ provider: Provider }>> {
     const state = createState();
-    const address = refuseUnavailable(surroundings, provider) ?? (await findAddress(state));
+    const client = findProviderClient(surroundings, provider);
+    const address = client.ok ? await findAddress(state, client.data) : client;
     let refusal = address.ok ? null : address;
     if (address.ok) {
       const { url, flowId } = address.data;
@@ -46,11 +48,10 @@ export function createSignInStart(surroundings: SocialSurroundings): Starting {
 
   return {
     beginOAuth: (provider, prepared) =>
-      start(provider, prepared, async state => {
+      start(provider, prepared, async (state, { auth }) => {
         const redirectTo = callbackAddress(gatewayUrl, provider, state);
-        const { data, error } = await surroundings
-          .getClient()!
-          .auth.signInWithOAuth({ provider, options: { redirectTo, skipBrowserRedirect: true } });
+        const options = { redirectTo, skipBrowserRedirect: true };
+        const { data, error } = await auth.signInWithOAuth({ provider, options });
         if (error || !data.url) return refuse('AUTH_PROVIDER_FAILED', `Corvela could not start ${provider} sign in.`);
         const url = provider === 'google' ? wrapForGoogle(data.url, redirectTo, state) : data.url;
         return url

@@ -4,7 +4,7 @@ import { loggingService } from '#core/logging/loggingService.ts';
 import { findAuthErrorCode, refuse } from '../../auth/authErrorMap.ts';
 import type { AuthErrorCode, AuthResult } from '../../auth/authResult.ts';
 import { callProviderFunction } from '../flow/gatewayProviders.ts';
-import { refuseUnavailable } from '../flow/providerAvailability.ts';
+import { findProviderClient } from '../flow/providerAvailability.ts';
 import { callbackAddress, startAddress, visitProvider } from '../flow/providerPage.ts';
 import type { SocialSurroundings } from '../flow/socialSurroundings.ts';
 import { createState, keepState } from '../flow/stateRecords.ts';
@@ -19,9 +19,9 @@ export const createProviderLink =
   (surroundings: SocialSurroundings): SocialAuthService['beginProviderLink'] =>
   async provider => {
     const label = getProviderLabel(provider);
-    const unavailable = refuseUnavailable(surroundings, provider);
-    if (unavailable) return unavailable;
-    const client = surroundings.getClient()!;
+    const found = findProviderClient(surroundings, provider);
+    if (!found.ok) return found;
+    const { data: client } = found;
     const signedIn = await readUser(client, signInAgain);
     if (!signedIn.ok) return signedIn;
     const { user, token } = signedIn.data;

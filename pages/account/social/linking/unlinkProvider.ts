@@ -1,3 +1,4 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { refuse } from '../../auth/authErrorMap.ts';
 import type { AuthFailure } from '../../auth/authResult.ts';
@@ -28,15 +29,17 @@ export const createProviderUnlink =
     }
     if (!hasOtherWayIn(user, external, provider)) return lastWayIn;
 
-    const refusal = isGatewayProvider(provider) ? await askGateway(surroundings, provider, token) : await askBackend();
+    const refusal = isGatewayProvider(provider)
+      ? await askGateway(surroundings, provider, token)
+      : await askBackend(client);
     return refusal ?? { ok: true, data: { provider, message: `${label} was disconnected.` } };
 
-    async function askBackend(): Promise<AuthFailure | null> {
+    async function askBackend(client: SupabaseClient): Promise<AuthFailure | null> {
       const identity = user.identities?.find(known => known.provider === provider);
-      const { error } = identity ? await client!.auth.unlinkIdentity(identity) : { error: true };
+      const { error } = identity ? await client.auth.unlinkIdentity(identity) : { error: true };
       if (error) return refuse('AUTH_PROVIDER_FAILED', `${label} could not be disconnected.`);
       const change = { target_provider: provider, target_event: 'provider_unlinked' };
-      await client!.rpc('audit_provider_connection_change', change);
+      await client.rpc('audit_provider_connection_change', change);
       return null;
     }
   };

@@ -40,10 +40,8 @@ export function EpisodeComment({ podcast, episode, comment, author, onChange, on
   const { communityId } = episode;
   const reporting = shell.use(reportDialog);
   const label = `${name}: ${body.slice(0, longestLabel)}`;
-  const report = () =>
-    void shell.dialogs.open(reporting!, {
-      target: { communityId, targetType: 'podcast_comment', targetId: id, label },
-    });
+  const target = { communityId, targetType: 'podcast_comment', targetId: id, label } as const;
+  const report = reporting && (() => void shell.dialogs.open(reporting, { target }));
   const moderate = () => void shell.dialogs.open(moderationDialog, { act: { kind: 'comment', id }, label });
   const items: MenuItem[] = isOwn
     ? [
@@ -53,7 +51,7 @@ export function EpisodeComment({ podcast, episode, comment, author, onChange, on
         { icon: 'trash', label: t('comments.delete'), tone: 'danger', onSelect: () => setDoing('deleting') },
       ]
     : [
-        ...(reporting && !podcast.rights.moderatesComments
+        ...(report && !podcast.rights.moderatesComments
           ? [{ icon: 'flag', label: tCommon('action.report'), onSelect: report } as const]
           : []),
         ...(podcast.rights.moderatesComments

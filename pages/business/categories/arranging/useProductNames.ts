@@ -9,7 +9,7 @@ export function useProductNames(organizationId: string) {
       productOwnerService.list({ organizationId, query: '', cursor }),
     );
     if (!answer.ok) return answer;
-    const { data, until } = answer.data!;
+    const { data, until } = answer.data;
     const products = data.pages.flatMap(({ items }) => items);
     const names = products
       .sort((one, other) => one.label.localeCompare(other.label))

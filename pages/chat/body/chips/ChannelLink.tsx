@@ -19,10 +19,11 @@ export function ChannelLink({ communityId, name }: ChannelLinkProps) {
     ({ use }) => use(communityStore),
     communities => {
       const community = communities.find(({ id }) => id === communityId);
-      const access = community && getCommunityAccess(shell.userId, community);
-      return community?.categories
+      if (!community) return undefined;
+      const access = getCommunityAccess(shell.userId, community);
+      return community.categories
         .flatMap(({ channels }) => channels)
-        .find(one => one.name === name && canViewChannel(access!, one));
+        .find(one => one.name === name && canViewChannel(access, one));
     },
   );
   if (!channel) return `#${name}`;

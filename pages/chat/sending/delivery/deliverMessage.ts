@@ -51,7 +51,7 @@ export async function deliverMessage(shell: Shell, message: OutgoingMessage): Pr
 /** The backend has it: its copy takes the place of the one that stands there. */
 async function welcome(shell: Shell, message: OutgoingMessage, sent: IncomingMessage): Promise<void> {
   const { communityId, channelId, clientMessageId, localOrder, feedAudience, pollDraft } = message;
-  const { correlationId, attemptCount } = message.sendAttempt!;
+  const { correlationId, attemptCount } = message.sendAttempt;
   const withoutPreview = shell.use(linkPreviewSuppression);
   if (withoutPreview.has(clientMessageId)) withoutPreview.add(sent.id);
   shell.use(messageStore).appendLocalMessage({

@@ -67,7 +67,7 @@ export function BroadcastSetup({ targets, mayBePublic }: BroadcastSetupProps) {
         <Checks states={{ allowed: 'done', screen: screen ? 'done' : 'open', microphone, connection }} />
       </div>
       <Form className="creator-go-live-words" onSubmit={event => void submit(event)}>
-        <StreamFields targets={targets} mayBePublic={mayBePublic} />
+        <StreamFields target={target} targets={targets} mayBePublic={mayBePublic} />
         {!isAgreed && <Checkbox label={t('agree')} checked={hasAgreed} disabled={isStarting} onChange={setAgreed} />}
         {!isStarting && <RunningStream />}
         {isPressed && missing && <Notice tone="warning">{t(missing)}</Notice>}

@@ -14,10 +14,10 @@ export function RunningStream() {
   const [running] = useStreamsOf({ broadcaster_user_id: userId }).shares;
   const [isEnding, setEnding] = useState(false);
   if (!running) return null;
-  async function end() {
+  async function end(sessionId: string) {
     setEnding(true);
-    const answer = await use(liveScreenShareRegistry).endLiveShareRegistration(running!.id);
-    if (answer.ok) await use(preparedBroadcast).leave(running!.id);
+    const answer = await use(liveScreenShareRegistry).endLiveShareRegistration(sessionId);
+    if (answer.ok) await use(preparedBroadcast).leave(sessionId);
     else pushFailure(answer.error);
     setEnding(false);
   }
@@ -25,7 +25,7 @@ export function RunningStream() {
     <Notice
       tone="warning"
       icon="live"
-      action={{ label: t('conflict.end'), busy: isEnding, onSelect: () => void end() }}
+      action={{ label: t('conflict.end'), busy: isEnding, onSelect: () => void end(running.id) }}
     >
       {t('conflict.text')}
     </Notice>

@@ -14,22 +14,27 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { goLiveText } from '../goLiveText.ts';
 import type { BroadcastTarget } from '../ownLiveSessionService.ts';
-import { chooseDestination, chooseTarget, findTarget, type GoLiveDraft, goLiveDraft } from './goLiveDraft.ts';
+import { chooseDestination, chooseTarget, type GoLiveDraft, goLiveDraft } from './goLiveDraft.ts';
 
 interface StreamFieldsProps {
+  /** The one that is chosen. */
+  target: BroadcastTarget;
   targets: readonly BroadcastTarget[];
   mayBePublic: boolean;
 }
 
 /** What others read of the stream, and who they are. */
-export function StreamFields({ targets, mayBePublic }: StreamFieldsProps) {
+export function StreamFields({
+  target: { communityId, channelId, channelName },
+  targets,
+  mayBePublic,
+}: StreamFieldsProps) {
   const { t, locale } = goLiveText.useTexts();
   const { t: tNow } = liveNowText.useTexts();
   const { t: tCommon } = useTranslation('common');
   const store = useShell().use(goLiveDraft);
   const draft = useStoreValue(store);
   const change = (changes: Partial<GoLiveDraft>) => store.set({ ...draft, ...changes });
-  const { communityId, channelId, channelName } = findTarget(draft, targets)!;
   const communities = [...new Map(targets.map(target => [target.communityId, target.communityName]))];
   const channels = targets.filter(target => target.communityId === communityId);
   const choose = (target: BroadcastTarget | undefined) => target && store.set(chooseTarget(draft, target));

@@ -56,11 +56,11 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
   }
   function offerReport({ id: targetId, authorId, body: label }: WorkspaceMessage): MenuItem[] {
     const dialog = use(reportDialog);
+    if (!dialog) return [];
     const communityId = findSharedCommunity(shell, authorId)?.id;
     const source = { conversationId: place.channelId, ...(communityId && { communityId }) };
     const target = { ...source, targetType: 'direct_message', targetId, label } as const;
-    const onSelect = () => void dialogs.open(dialog!, { target });
-    return dialog ? [{ icon: 'flag', label: t('redesign.report'), onSelect }] : [];
+    return [{ icon: 'flag', label: t('redesign.report'), onSelect: () => void dialogs.open(dialog, { target }) }];
   }
   return {
     onReply: screen.replyTo,

@@ -3,7 +3,10 @@ import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 
-/** Lets a check of the packaged application see that somebody who watches sends nothing. It has to be asked for. */
+/**
+ * Lets whoever checks a finished package see that somebody who watches sends nothing. Those checks aren't part of this
+ * project, and have to ask for it.
+ */
 export function useWatchProbe(): void {
   const voice = useShell().use(voiceSession);
   useEffect(() => {

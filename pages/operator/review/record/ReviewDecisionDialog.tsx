@@ -31,13 +31,13 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
   const { context, decision, product, draft, onChange, onPending, onRefused, onDone, onClose } = props;
   const { t } = useTranslation('productReview');
   const [attempt] = useState(keepRequestId);
-  const [reason, explanation, note] = [draft.reason, draft.explanation, draft.note].map(text => text.trim());
+  const [reason, explanation, note] = [draft.reason.trim(), draft.explanation.trim(), draft.note.trim()];
   const isApproval = decision === 'approved';
   const needsNote = decision === 'rejected' || decision === 'suspended';
   const isComplete = reason !== '' && (isApproval || explanation !== '') && (!needsNote || note !== '');
 
   async function record(): Promise<ServiceResult> {
-    const wish = { decision, reasonCode: reason!, publicReason: explanation || null, internalNotes: note || null };
+    const wish = { decision, reasonCode: reason, publicReason: explanation || null, internalNotes: note || null };
     onPending(true);
     const answer = await attempt(JSON.stringify(wish), requestId =>
       productReviewService.decide(context, wish, requestId),

@@ -6,8 +6,7 @@ import type { ReplyDelivery } from '../supportRecords.ts';
 export function describeDelivery(t: LateTranslator<SupportDeskTexts>, delivery: ReplyDelivery | null): string {
   if (!delivery) return t('delivery.unknown');
   const { state, reasonCode, readiness } = delivery;
-  const reasons = new Set([reasonCode, readiness.reasonCode]);
-  return [t(`delivery.${state}`), ...[...reasons].map(reason => reason && t(`reason.${reason}`))]
-    .filter(Boolean)
-    .join(' ');
+  // Both may name the same one.
+  const reasons = [...new Set([reasonCode, readiness.reasonCode])].filter(reason => reason !== null);
+  return [t(`delivery.${state}`), ...reasons.map(reason => t(`reason.${reason}`))].join(' ');
 }

@@ -11,7 +11,7 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useDecisionDraft } from '../../deciding/decisionDrafts.ts';
-import { type AgreementDecision, type ProgramAgreement, programAgreements } from '../../programAgreements.ts';
+import { type AgreementDecision, type AgreementDocument, programAgreements } from '../../programAgreements.ts';
 import { TermsFacts } from '../ProgramFacts.tsx';
 import './AgreementDialog.css';
 
@@ -19,7 +19,7 @@ interface AgreementDialogProps {
   description: string;
   topic: string;
   applicationId: string;
-  document: NonNullable<NonNullable<ProgramAgreement['contract']>['currentDocument']>;
+  document: AgreementDocument;
   canApprove: boolean | undefined;
   canReject: boolean | undefined;
   onDecide: (decision: AgreementDecision, reason: string) => Promise<ServiceResult>;

@@ -3,7 +3,7 @@ import type { RoomPart } from '../roomPart.ts';
 import type { VoiceState } from '../state.ts';
 
 /** As the media server numbers what people send. */
-const [camera, microphone, screen] = [1, 2, 3];
+const source = { camera: 1, microphone: 2, screen: 3 } as const;
 
 interface Needs {
   readonly state: VoiceState;
@@ -20,10 +20,10 @@ export function createPublishRights({ state, setMuted, setCameraEnabled }: Needs
     const { permissions } = room.localParticipant;
     if (state.room !== room || state.way?.request || !permissions) return;
     const { canPublish, canPublishSources: sources = [] } = permissions;
-    const mayPublish = (source: number) => canPublish && (sources.length === 0 || sources.includes(source));
-    const canSpeak = mayPublish(microphone!);
-    const canUseCamera = mayPublish(camera!);
-    state.publish({ canSpeak, canUseCamera, canShareScreen: mayPublish(screen!) });
+    const mayPublish = (one: number) => canPublish && (sources.length === 0 || sources.includes(one));
+    const canSpeak = mayPublish(source.microphone);
+    const canUseCamera = mayPublish(source.camera);
+    state.publish({ canSpeak, canUseCamera, canShareScreen: mayPublish(source.screen) });
     if (!canSpeak && !state.wishes.muted) void setMuted(true);
     if (!canUseCamera && state.wishes.camera) void setCameraEnabled(false);
   }

@@ -35,7 +35,7 @@ export function createRemoteAudio(state: VoiceState, volumes: VolumeMixer): Remo
     const isDubHeard = sounds.some(sound => isDub(dub, sound) && !sound.element.paused);
     for (const sound of sounds) {
       // Who turned somebody down means them in every language.
-      const speaker = isDub(dub, sound) ? dub!.publisher : sound.identity;
+      const speaker = dub && isDub(dub, sound) ? dub.publisher : sound.identity;
       // The server goes on sending until it knows that somebody hears nothing.
       const isSilent = !isWanted() || (isDubHeard && isDubbed(dub, sound));
       sound.track.setVolume(isSilent ? 0 : volumes.mix(speaker, sound.kind));

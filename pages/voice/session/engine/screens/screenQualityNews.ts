@@ -64,8 +64,9 @@ export function createScreenQualityNews(
     room.on('dataReceived', (payload, participant, _kind, topic) => {
       const message = topic === screenQualityTopic ? decodeScreenQualityMessage(payload) : undefined;
       const publication = message && participant?.trackPublications.get(message.trackSid);
-      if (publication && comesFrom(publication, 'screen_share'))
-        diagnostics.describeShare(`remote:${participant!.identity}:${message.trackSid}`, { publisher: message });
+      if (participant && publication && comesFrom(publication, 'screen_share')) {
+        diagnostics.describeShare(`remote:${participant.identity}:${message.trackSid}`, { publisher: message });
+      }
     });
   }
   return { follow, tell };

@@ -38,8 +38,9 @@ export const createSettingsHandlers = (onLanguageChosen: () => void): Handlers<k
     const { defaultSession } = session;
     await defaultSession.clearCache();
     // The cache storage stays: it holds what people have not sent yet.
-    if (scope === 'all')
+    if (scope === 'all') {
       await defaultSession.clearStorageData({ storages: ['filesystem', 'shadercache', 'serviceworkers'] });
+    }
     return { usage: await measureCacheUsage() };
   },
 

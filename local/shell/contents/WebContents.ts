@@ -171,8 +171,9 @@ export class WebContents extends KnownEvents {
 
   async executeJavaScript(code: string, userGesture = false): Promise<unknown> {
     const { session } = await this.page;
-    if (!this.getURL() || this.isLoadingMainFrame())
+    if (!this.getURL() || this.isLoadingMainFrame()) {
       await new Promise<void>(done => this.once('did-stop-loading', done));
+    }
     const { result, exceptionDetails } = await session.send('Runtime.evaluate', {
       expression: code,
       awaitPromise: true,
@@ -208,7 +209,7 @@ export class WebContents extends KnownEvents {
     const gesture = url.startsWith('blob:') ? 'isActive' : 'hasBeenActive';
     const { result } = await session.send('Runtime.evaluate', { expression: `navigator.userActivation.${gesture}` });
     const mimeType = this.#blobTypes.get(url);
-    return { userGesture: result.value === true, ...(mimeType === undefined ? {} : { mimeType }) };
+    return { userGesture: result.value === true, ...(mimeType !== undefined && { mimeType }) };
   }
 
   async #begin(page: ChromiumPage, { preload, additionalArguments = [] }: WebPreferences) {

@@ -4,8 +4,9 @@ import { type DetailedVariant, type ProductDetails, type ProductOption, productD
 const largest = 1_048_576;
 
 export function measureDetails(value: unknown): number {
-  if (typeof value === 'number')
+  if (typeof value === 'number') {
     return value.toLocaleString('en', { useGrouping: false, maximumFractionDigits: 20 }).length;
+  }
   if (typeof value !== 'object' || value === null) return new TextEncoder().encode(JSON.stringify(value)).length;
   const inner = Array.isArray(value)
     ? value.map(measureDetails)

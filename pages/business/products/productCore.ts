@@ -89,7 +89,7 @@ export const offeredNames: readonly CoreName[] = [
   'availability',
   'purchaseUrl',
   'productUrl',
-] as const;
+];
 
 /** Whether a product may say this of itself from now on. */
 export function isCoreValue(name: CoreName, value: unknown): boolean {

@@ -25,10 +25,14 @@ export function createGroupMessageReader({ readGroupDmWorkspace }: Pick<GroupOpe
       };
     },
     /** Undefined for messages of other conversations. */
-    findExtras: (messageIds: readonly string[]) =>
-      messageIds.some(id => extras.has(id))
-        ? new Map(messageIds.flatMap(id => (extras.has(id) ? [[id, extras.get(id)!] as const] : [])))
-        : undefined,
+    findExtras(messageIds: readonly string[]) {
+      const found = new Map<string, Partial<WorkspaceMessage>>();
+      for (const id of messageIds) {
+        const known = extras.get(id);
+        if (known) found.set(id, known);
+      }
+      return found.size ? found : undefined;
+    },
   };
 }
 

@@ -46,6 +46,6 @@ async function readPrivacy({ use }: Shell): Promise<ServiceResult<{ sharesReadRe
     use(profilePrivacyService).confirmOwn(),
   ]);
   const refused = others.find(answer => !answer.ok);
-  if (refused && !refused.ok) return refused;
+  if (refused) return refused;
   return receipts.ok ? { ok: true, data: { sharesReadReceipts: receipts.data } } : receipts;
 }

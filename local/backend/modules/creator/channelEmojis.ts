@@ -37,8 +37,8 @@ const mayWrite = (db: Database, { publisher_id, tier, state }: Emoji, user: stri
 
 /** Whether a text holds none that its author may not write. */
 export const mayWriteEmojisIn = (db: Database, body: string, author: string): boolean =>
-  [...body.matchAll(/:zvemoji_([\da-f-]{36}):/g)].every(([, id]) => {
-    const emoji = db(channel_emojis).get(id!);
+  [...body.matchAll(/:zvemoji_([\da-f-]{36}):/g)].every(([, id = '']) => {
+    const emoji = db(channel_emojis).get(id);
     return emoji !== undefined && mayWrite(db, emoji, author);
   });
 

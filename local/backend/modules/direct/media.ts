@@ -52,7 +52,10 @@ export const list_direct_shared_media = rpc(
       .flatMap(message => db(direct_message_attachments).where({ message_id: message.id }))
       .sort((one, other) => (one.created_at < other.created_at ? 1 : -1));
     const known = files.findIndex(file => file.id === before_attachment_id);
-    const older = before_created_at ? files.slice(known + 1) : files;
+    // Whoever reads on after a file that is gone by now finds those that are older.
+    const isOlder = ({ created_at }: { readonly created_at: string }) =>
+      before_created_at === null || created_at < before_created_at;
+    const older = known < 0 ? files.filter(isOlder) : files.slice(known + 1);
     return older.slice(0, Math.min(result_limit, 101));
   },
 );

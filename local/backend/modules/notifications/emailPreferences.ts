@@ -29,8 +29,10 @@ export const get_email_preferences = rpc({}, ({ db, me }) => preferencesOf(db, m
 export const update_email_preferences = rpc({ patch: json<Record<string, unknown>>() }, ({ db, me }, { patch }) => {
   preferencesOf(db, me);
   const wanted = Object.keys(categories).filter(name => typeof patch[name] === 'boolean') as Category[];
-  const changes = Object.fromEntries(wanted.map(name => [name, patch[name] === true && !!patch.consent_version]));
-  db(email_preferences).update({ user_id: me }, changes);
+  const { consent_version } = patch;
+  const hasAgreed = typeof consent_version === 'string';
+  const changes = Object.fromEntries(wanted.map(name => [name, patch[name] === true && hasAgreed]));
+  db(email_preferences).update({ user_id: me }, { ...changes, ...(hasAgreed && { consent_version }) });
   return preferencesOf(db, me);
 });
 

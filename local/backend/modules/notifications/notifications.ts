@@ -1,6 +1,19 @@
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
-import { currentTime, id, int, json, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import {
+  currentTime,
+  id,
+  int,
+  json,
+  type NewRow,
+  now,
+  oneOf,
+  type Row,
+  table,
+  text,
+  time,
+  uuid,
+} from '../../core/schema.ts';
 import { isReadable } from '../chat/messages.ts';
 import { hasBlocked, profile_mutes } from '../people/relations.ts';
 
@@ -38,10 +51,7 @@ export const notifications = table(
   { read: (row, who) => row.recipient_id === who.uid, update: (row, who) => row.recipient_id === who.uid },
 );
 type Notification = Row<typeof notifications>;
-type Notice = Omit<Parameters<ReturnType<typeof notificationRows>['insert']>[0], 'user_id'>;
-function notificationRows(db: Database) {
-  return db(notifications);
-}
+type Notice = Omit<NewRow<(typeof notifications)['columns']>, 'user_id'>;
 
 /** What people say and feel, unlike what they decide for others. */
 const personal: readonly Notice['category'][] = ['mention', 'reply', 'reaction', 'dm'];
@@ -67,9 +77,13 @@ export function noteAnswered(db: Database, asked: Partial<Notification>): void {
 /** A notice older than this is history and no toast. */
 const toastMinutes = 5;
 
-function toastFor({ id: notification_id, notification_type, safe_metadata, created_at }: Notification) {
-  return { notification_id, notification_type, safe_metadata, created_at };
-}
+const toastFor = ({ id: notification_id, notification_type, safe_metadata, created_at }: Notification) => ({
+  notification_id,
+  notification_type,
+  safe_metadata,
+  created_at,
+});
+
 function awaitsToast(notice: Notification): boolean {
   const fresh = Date.parse(notice.created_at) > Date.now() - toastMinutes * 60_000;
   return fresh && !(notice.desktop_claimed_at || notice.read_at || notice.deleted_at);
@@ -96,6 +110,7 @@ export const list_recent_desktop_notification_delivery_candidates = rpc(
 /** Closing a toast, also unseen, leaves the inbox as it is. */
 export const mark_desktop_notification_seen = rpc({ target_notification_id: uuid }, closeToast);
 export const dismiss_desktop_notification = rpc({ target_notification_id: uuid }, closeToast);
+
 function closeToast({ db, me }: Ctx, args: { target_notification_id: string }): void {
   db(notifications).update({ id: args.target_notification_id, recipient_id: me }, { desktop_closed_at: currentTime() });
 }

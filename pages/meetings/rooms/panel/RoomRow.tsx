@@ -1,3 +1,4 @@
+import type { Direction } from '#communities/rules/channelCategories.ts';
 import { MoveButtons } from '#communities/structure/MoveButtons.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -13,8 +14,8 @@ interface RoomRowProps {
   place: number;
   count: number;
   onOpen(): void;
-  /* Missing for those who may not. */
-  onMove: ((direction: 'up' | 'down') => void) | undefined;
+  /** As the two below, missing for those who may not. */
+  onMove: ((direction: Direction) => void) | undefined;
   onEdit: (() => void) | undefined;
   onRemove: (() => void) | undefined;
 }

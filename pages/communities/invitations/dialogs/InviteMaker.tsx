@@ -14,6 +14,7 @@ import { communityStore } from '../../joined/communityStore.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { buildInviteLink } from '../inviteLink.ts';
 import { CopyButtons } from './CopyButtons.tsx';
+import { holdFoot } from './holdFoot.ts';
 import { NewLink } from './NewLink.tsx';
 import { RevokeInvite } from './RevokeInvite.tsx';
 import './InviteMaker.css';
@@ -94,6 +95,7 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
   }
   async function makeAndCopy(getText: ((created: NewInvite) => string) | undefined) {
     if (isBusy || !isReady) return;
+    holdFoot(document.getElementById(form));
     setBusy(true);
     setProblem(undefined);
     const result = await make();

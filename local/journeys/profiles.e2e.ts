@@ -30,7 +30,12 @@ const adaIsKnown = seed(({ db, auth }) => {
   }
 });
 
-const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], channel: 'general', seeds: [adaIsKnown] });
+const { ada, ben, backend } = await journey({
+  motion: true,
+  people: ['ada', 'ben'],
+  channel: 'general',
+  seeds: [adaIsKnown],
+});
 
 const pageOf = ({ page }: Person, name: string) => page.getByRole('main', { name: `${name}’s profile` });
 const openOwnPage = ({ page }: Person) => page.locator('[data-nav-key="profile"]').first().click();

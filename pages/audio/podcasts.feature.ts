@@ -1,4 +1,5 @@
 import { reportedKinds } from '#communities/reports/reportedKinds.ts';
+import { linkedItems } from '#communities/structure/linkedItems.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { view } from '#shell/navigation/view.ts';
@@ -24,9 +25,14 @@ export const feature: Feature = {
     }),
   ],
   adds: [
+    add(linkedItems, 20, {
+      kind: 'podcast',
+      load: async () => (await import('./podcasts/countLinkedItems.ts')).countLinkedItems,
+    }),
     add(reportedKinds, 10, {
       targetTypes: ['podcast_episode', 'podcast_comment'],
       open: async (...source) => (await import('./podcasts/openReported.ts')).openReported(...source),
+      subject: async () => (await import('./podcasts/ReportedTitle.tsx')).ReportedTitle,
       remedy: async () => (await import('./podcasts/ReportRemedy.tsx')).ReportRemedy,
     }),
   ],

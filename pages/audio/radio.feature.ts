@@ -1,4 +1,5 @@
 import { auditedKinds } from '#communities/audit/auditedKinds.ts';
+import { linkedItems } from '#communities/structure/linkedItems.ts';
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
@@ -29,6 +30,10 @@ export const feature: Feature = {
     }),
   ],
   adds: [
+    add(linkedItems, 10, {
+      kind: 'radio',
+      load: async () => (await import('./radio/countLinkedItems.ts')).countLinkedItems,
+    }),
     add(auditedKinds, 10, {
       targetTypes: [
         'radio_session_create',

@@ -45,6 +45,7 @@ interface Traits<Value> {
   indexed?: true;
   references?: { table: string; onDelete: DeleteAction | undefined };
   makeDefault?: () => Value;
+  renewed?: true;
   beyond?: true;
 }
 
@@ -82,6 +83,11 @@ export class Column<Value = unknown, Optional extends boolean = boolean> {
   /** Finding rows by this column stays quick however large the table is. */
   get index(): Column<Value, Optional> {
     return this.#with({ indexed: true });
+  }
+
+  /** Takes its default again whenever a client changes the row and doesn't name it. */
+  get renewed(): Column<Value, Optional> {
+    return this.#with({ renewed: true });
   }
 
   /** Not part of what was agreed with the hosted backend, which may lack it: see `beyond.ts`. */
@@ -155,6 +161,8 @@ export const time = column('timestamptz', value => {
   return date.toISOString().replace('Z', `${microseconds}+00:00`);
 });
 export const now = time.default(currentTime);
+/** When a client has last changed the row. */
+export const changed = now.renewed;
 
 export function json<Value>(): Column<Value, false> {
   return column('jsonb', value => value as Value);

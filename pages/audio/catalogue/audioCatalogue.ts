@@ -1,6 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
-import { readByIds } from '#core/backend/bulkReads.ts';
+import { readAllRows, readByIds } from '#core/backend/bulkReads.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -15,6 +15,10 @@ const failures = {
   episode: failure('AUDIO_NOT_FOUND', 'Podcast episode was not found or is not available to you.'),
   save: failure('AUDIO_REQUEST_FAILED', 'Corvela could not update saved audio.'),
 };
+
+/** In milliseconds. Mostly several rows change together; where they never stop, people still see what is new. */
+const pause = 80;
+const longestPause = 1_000;
 
 /** What is read of one kind at once, the newest first. */
 const most = 200;
@@ -45,13 +49,13 @@ interface Wanted<Row> {
 export type Audible = RadioSession | PodcastEpisode;
 
 /** What there is to hear: broadcasts of radio stations and episodes of podcasts, each with what people say to it. */
-export function createAudioCatalogue({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+export function createAudioCatalogue({ getClient, requests }: Pick<ServiceBackend, 'getClient' | 'requests'>) {
   async function readSessions(client: SupabaseClient, { match = {}, among }: Wanted<RadioSessionRow>) {
     let rows = client.from('radio_sessions').select<string, RadioSessionRow>('*').match(match);
     if (among) rows = rows.in(...among);
     const answer = await rows.order('starts_at', { ascending: false }).limit(most);
     if (answer.error) return answer;
-    const factsOf = await readFacts(client, 'radio_session', answer.data, await readOwnId(client));
+    const factsOf = await readFacts({ client, requests }, 'radio_session', answer.data, await readOwnId(client));
     return { ...answer, data: answer.data.map(row => toRadioSession(row, factsOf(row))) };
   }
 
@@ -62,16 +66,20 @@ export function createAudioCatalogue({ getClient }: Pick<ServiceBackend, 'getCli
     if (answer.error) return answer;
     const userId = await readOwnId(client);
     const [factsOf, comments] = await Promise.all([
-      readFacts(client, 'podcast_episode', answer.data, userId),
+      readFacts({ client, requests }, 'podcast_episode', answer.data, userId),
       readByIds<PodcastCommentRow>(
         answer.data.map(row => row.id),
         slice =>
-          client
-            .from('podcast_episode_comments')
-            .select('*')
-            .in('episode_id', slice)
-            .is('deleted_at', null)
-            .order('created_at', { ascending: false }),
+          readAllRows((from, to) =>
+            client
+              .from('podcast_episode_comments')
+              .select('*')
+              .in('episode_id', slice)
+              .is('deleted_at', null)
+              .order('created_at', { ascending: false })
+              .order('id')
+              .range(from, to),
+          ),
       ),
     ]);
     const commentsOf = Map.groupBy(comments.data, comment => comment.episode_id);
@@ -178,18 +186,29 @@ export function createAudioCatalogue({ getClient }: Pick<ServiceBackend, 'getCli
       const client = getClient();
       if (!client) return () => {};
       let timer: ReturnType<typeof setTimeout> | undefined;
-      // Mostly several rows change together.
+      let waitingSince: number | undefined;
       const tell = () => {
         clearTimeout(timer);
-        timer = setTimeout(onChange, 80);
+        waitingSince ??= Date.now();
+        const left = waitingSince + longestPause - Date.now();
+        timer = setTimeout(
+          () => {
+            waitingSince = undefined;
+            onChange();
+          },
+          Math.max(0, Math.min(pause, left)),
+        );
       };
+      const isSignOfLife = createSignOfLifeFilter();
       const stop = uniqueRealtimeSubscription(
         client,
         kind,
         'catalog',
         channel => {
           for (const table of tables[kind])
-            channel.on('postgres_changes', { event: '*', schema: 'public', table }, tell);
+            channel.on<ListenerRow>('postgres_changes', { event: '*', schema: 'public', table }, change => {
+              if (table !== 'radio_listeners' || !isSignOfLife(change.new)) tell();
+            });
         },
         { onJoined: (_, isReturn) => isReturn && tell() },
       );
@@ -198,6 +217,25 @@ export function createAudioCatalogue({ getClient }: Pick<ServiceBackend, 'getCli
         stop();
       };
     },
+  };
+}
+
+interface ListenerRow {
+  readonly radio_session_id: string;
+  readonly user_id: string;
+  readonly left_at: string | null;
+  readonly muted: boolean;
+}
+
+/** Listeners say every 20 seconds that they are still there, which changes nothing that anybody is shown. */
+function createSignOfLifeFilter() {
+  const known = new Map<string, string>();
+  return (row: Partial<ListenerRow>): boolean => {
+    const key = `${row.radio_session_id} ${row.user_id}`;
+    const state = `${row.left_at} ${row.muted}`;
+    const isKnown = known.get(key) === state;
+    known.set(key, state);
+    return isKnown;
   };
 }
 

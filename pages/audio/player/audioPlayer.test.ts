@@ -96,6 +96,27 @@ test('an episode goes on where the person stopped or the connection broke, until
   await later.becomes({ status: 'playing', position: 0 });
 });
 
+test('a place that can’t be read for a moment isn’t lost', async () => {
+  const lamps = publish('lamps');
+  const place = { user_id: ben.id, episode_id: lamps.id };
+  world.db(podcast_playback_progress).insert({
+    ...place,
+    position_seconds: 80,
+    duration_seconds: 600,
+    last_played_at: new Date().toISOString(),
+  });
+  const mend = world.trouble.refuse('podcast_playback_progress', 500);
+  const { player, becomes, sound } = openPlayer();
+  player.play(lamps);
+  await becomes({ status: 'playing', position: 0 });
+  mend();
+  sound().hearUntil(11);
+  await becomes({ position: 80, resumedFrom: 80 });
+  expect(sound().currentTime).toBe(80);
+  sound().hearUntil(95);
+  await expect.poll(() => world.db(podcast_playback_progress).find(place)?.position_seconds).toBe(95);
+});
+
 test('a room goes before, and whatever else is heard', async () => {
   const { player, isInRoom, becomes, sound, hearOther } = openPlayer();
   player.play(publish('kettles'));

@@ -19,6 +19,8 @@ export interface AudioItem {
 export type AudioProblem =
   | 'unavailable'
   | 'notOnAir'
+  /** Others hear it; this person may not. */
+  | 'refused'
   | 'blocked'
   /** The connection to a station is gone and doesn't come back by itself. */
   | 'lost'

@@ -1,5 +1,6 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
@@ -7,11 +8,14 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { usePodcastEpisodes } from '../catalogue/useAudioCatalogue.ts';
+import { useOwnerSections } from '../frame/useOwnerSections.ts';
+import { audioPlayer } from '../player/audioPlayer.ts';
+import { DiscussionPage } from './discussion/DiscussionPage.tsx';
 import { EpisodeEditor } from './editor/EpisodeEditor.tsx';
 import { EpisodeGone } from './episode/EpisodeGone.tsx';
 import { EpisodePage } from './episode/EpisodePage.tsx';
 import { PodcastNavigation } from './frame/PodcastNavigation.tsx';
-import { listSections } from './frame/sections.ts';
+import { listSections, ownerSectionOf } from './frame/sections.ts';
 import { PodcastSectionPage } from './library/PodcastSectionPage.tsx';
 import { getPodcastRights, type Podcast } from './parts/podcast.ts';
 import { useProgress } from './parts/useProgress.ts';
@@ -38,13 +42,18 @@ function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
   const { use, userId } = useShell();
   const { id } = community;
   const access = getCommunityAccess(userId, community);
+  const library = useLoaded(id, () => podcastLibrary.read(id));
+  const discussionId = library.state === 'there' ? library.data.discussionChannelId : null;
+  const ownerSections = useOwnerSections(id, 'podcast');
   const podcast: Podcast = {
     community,
     access,
     rights: getPodcastRights(access),
     episodes: usePodcastEpisodes(id),
-    library: useLoaded(id, () => podcastLibrary.read(id)),
+    library,
     progress: useProgress(),
+    discussion: listWorkspaceChannels(community).find(channel => channel.id === discussionId),
+    nameOf: section => ownerSections.nameOf(ownerSectionOf[section]),
   };
   const { episodes, rights } = podcast;
   const { memory } = use(communityStore);
@@ -54,7 +63,8 @@ function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
     () => ({ section: memory.recall('podcastSection', id), episodeId: memory.recall('podcastEpisode', id) }),
   );
   const { episodeId } = remembered;
-  const sections = listSections(podcast);
+  useGoneEpisodes(episodes, episodeId);
+  const sections = listSections(podcast, ownerSections);
   const section = sections.find(one => one === remembered.section) ?? 'episodes';
 
   const all = episodes.state === 'there' ? episodes.data : undefined;
@@ -68,6 +78,7 @@ function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
     if (episode) return <EpisodePage key={episode.id} podcast={podcast} episode={episode} />;
     if (episodeId && episodes.state === 'waiting') return <Page aria-busy />;
     if (episodeId && all) return <EpisodeGone communityId={id} />;
+    if (section === 'listenerDiscussion') return <DiscussionPage podcast={podcast} />;
     return <PodcastSectionPage podcast={podcast} section={section} />;
   }
   const current =
@@ -78,4 +89,21 @@ function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
       {renderPage()}
     </>
   );
+}
+
+/**
+ * Nobody is told of an episode that they may no longer hear. So the list is read again whenever one is opened or closed,
+ * and when one can't be played.
+ */
+function useGoneEpisodes({ reload }: Podcast['episodes'], openId: string | undefined): void {
+  const isUnavailable = useShellValue(
+    shell => shell.use(audioPlayer),
+    ({ problem }) => problem === 'unavailable',
+  );
+  const known = useRef({ openId, isUnavailable });
+  useEffect(() => {
+    const last = known.current;
+    known.current = { openId, isUnavailable };
+    if (last.openId !== openId || (isUnavailable && !last.isUnavailable)) reload();
+  }, [openId, isUnavailable, reload]);
 }

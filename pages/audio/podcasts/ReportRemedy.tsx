@@ -6,6 +6,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { moderationDialog } from './moderation/moderationDialog.ts';
 import { getPodcastRights } from './parts/podcast.ts';
 import { podcastText } from './parts/podcastText.ts';
+import { useReportedTitle } from './parts/useReportedTitle.ts';
 
 /** Takes down what somebody has reported. */
 export function ReportRemedy({ report, disabled, onDone }: RemedyProps) {
@@ -15,11 +16,12 @@ export function ReportRemedy({ report, disabled, onDone }: RemedyProps) {
     shell => shell.use(communityStore),
     all => all.find(({ id }) => id === report.communityId),
   );
+  const title = useReportedTitle(report);
   const rights = community && getPodcastRights(getCommunityAccess(userId, community));
   const isComment = report.targetType === 'podcast_comment';
   if (!(isComment ? rights?.moderatesComments : rights?.moderatesEpisodes)) return null;
   const act = { kind: isComment ? 'comment' : 'archive', id: report.targetId } as const;
-  const label = report.evidenceExcerpt ?? '';
+  const label = report.evidenceExcerpt ?? title ?? '';
   return (
     <Button
       size="s"

@@ -70,8 +70,7 @@ function createPodcastAnswers({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         refusals.comment,
         (row: PodcastCommentRow) => toPodcastComment(row, row.author_id ?? undefined),
       ),
-    editComment: (id: string, body: string) =>
-      change(id, { body: body.trim(), updated_at: new Date().toISOString() }, refusals.edit),
+    editComment: (id: string, body: string) => change(id, { body: body.trim() }, refusals.edit),
     deleteComment: (id: string) => change(id, { deleted_at: new Date().toISOString() }, refusals.delete),
 
     /** How far the person has come. Episodes that they haven't begun are missing. */

@@ -25,6 +25,8 @@ export interface PodcastLibrary {
   /** Null where the community's description says it all. */
   readonly about: string | null;
   readonly takesComments: boolean;
+  /** Where listeners talk to each other. Null where the podcast doesn't want that. */
+  readonly discussionChannelId: string | null;
   /** What a new episode begins with. */
   readonly isExplicit: boolean;
 }
@@ -33,6 +35,8 @@ interface SettingsRow {
   readonly about: string | null;
   readonly comments_enabled: boolean | null;
   readonly explicit_content_default: boolean | null;
+  readonly listener_discussion_enabled: boolean | null;
+  readonly listener_discussion_channel_id: string | null;
 }
 
 function createPodcastLibrary({ getClient }: Pick<ServiceBackend, 'getClient'>) {
@@ -68,7 +72,7 @@ function createPodcastLibrary({ getClient }: Pick<ServiceBackend, 'getClient'>) 
           const series = client.from('podcast_series');
           const words = { title: title.trim(), description: description.trim() };
           const saved = id
-            ? series.update({ ...words, updated_at: new Date().toISOString() }).eq('id', id)
+            ? series.update(words).eq('id', id)
             : series.insert({ ...words, community_id: communityId, created_by: await readOwnId(client) });
           return saved.select('id');
         },
@@ -79,12 +83,7 @@ function createPodcastLibrary({ getClient }: Pick<ServiceBackend, 'getClient'>) 
     deleteSeries: (id: string): Promise<ServiceResult> =>
       ask(
         getClient,
-        client =>
-          client
-            .from('podcast_series')
-            .update({ is_active: false, updated_at: new Date().toISOString() })
-            .eq('id', id)
-            .select('id'),
+        client => client.from('podcast_series').update({ is_active: false }).eq('id', id).select('id'),
         refusals.delete,
         ([row]: { id: string }[]) => row,
       ),
@@ -98,5 +97,6 @@ const toLibrary = (row: SettingsRow | null, series: readonly PodcastSeries[]): P
   series,
   about: row?.about?.trim() || null,
   takesComments: row?.comments_enabled ?? true,
+  discussionChannelId: row?.listener_discussion_enabled ? row.listener_discussion_channel_id : null,
   isExplicit: row?.explicit_content_default ?? false,
 });

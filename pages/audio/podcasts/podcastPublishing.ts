@@ -8,6 +8,9 @@ const refusals = {
   delete: failure('AUDIO_REQUEST_FAILED', 'This episode could not be deleted.'),
 };
 
+/** What the backend says of a second row with the same id. */
+const existsAlready = '23505';
+
 export const longestEpisodeTitle = 160;
 export const longestEpisodeDescription = 12_000;
 export const mostTags = 20;
@@ -45,29 +48,30 @@ export function createPodcastPublishing({ getClient }: Pick<ServiceBackend, 'get
   const change = (episodeId: string, changes: object): Promise<ServiceResult> =>
     ask(
       getClient,
-      client =>
-        client
-          .from('podcast_episodes')
-          .update({ ...changes, updated_at: new Date().toISOString() })
-          .eq('id', episodeId)
-          .select('id'),
+      client => client.from('podcast_episodes').update(changes).eq('id', episodeId).select('id'),
       refusals.save,
       ([row]: { id: string }[]) => row,
     );
 
   return {
-    /** Answers the id of the new draft. */
-    createDraft: (communityId: string, details: EpisodeDetails): Promise<ServiceResult<string>> =>
+    /** Whoever asks keeps the id for another attempt: an answer may get lost after the draft was stored. */
+    createDraft: (id: string, communityId: string, details: EpisodeDetails): Promise<ServiceResult> =>
       ask(
         getClient,
-        async client =>
-          client
-            .from('podcast_episodes')
-            .insert({ community_id: communityId, author_user_id: await readOwnId(client), ...toColumns(details) })
-            .select('id')
-            .single(),
+        async client => {
+          const answer = await client.from('podcast_episodes').insert({
+            id,
+            community_id: communityId,
+            author_user_id: await readOwnId(client),
+            duration_seconds: 0,
+            status: 'draft',
+            published_at: null,
+            ...toColumns(details),
+          });
+          if (answer.error?.code !== existsAlready) return answer;
+          return client.from('podcast_episodes').update(toColumns(details)).eq('id', id);
+        },
         refusals.create,
-        (row: { id: string }) => row.id,
       ),
     saveDetails: (episodeId: string, details: EpisodeDetails) => change(episodeId, toColumns(details)),
     saveMedia: (episodeId: string, media: StoredEpisodeFile) =>

@@ -16,9 +16,12 @@ let episode: { id: string; communityId: string; audioStoragePath: null; coverSto
 beforeEach(async () => {
   const communityId = foundCommunity(world.db, { kind: 'podcast', owner_id: smallPeople.ada.id, name: 'Talk' }).id;
   const details = { title: 'Descaling', description: '', seriesId: null, tags: [], isExplicit: false };
-  const draft = await publishing.createDraft(communityId, details);
-  if (!draft.ok) throw new Error(draft.error.code);
-  episode = { id: draft.data, communityId, audioStoragePath: null, coverStoragePath: null };
+  const id = crypto.randomUUID();
+  // The answer to the first attempt was lost.
+  await publishing.createDraft(id, communityId, details);
+  expect(await publishing.createDraft(id, communityId, { ...details, title: 'Kettles' })).toMatchObject({ ok: true });
+  expect(world.db(podcast_episodes).where({ community_id: communityId })).toMatchObject([{ id, title: 'Kettles' }]);
+  episode = { id, communityId, audioStoragePath: null, coverStoragePath: null };
 });
 
 const file = (type: string, size = 10) => new File([new Uint8Array(size)], 'file', { type });

@@ -34,6 +34,8 @@ const otherNames: Readonly<Record<string, string>> = {
   'audio/x-wav': 'audio/wav',
   'audio/wave': 'audio/wav',
   'audio/vnd.wave': 'audio/wav',
+  // Browsers call every such file a film, also one that is only heard.
+  'video/webm': 'audio/webm',
 };
 
 const refusals = {

@@ -7,12 +7,13 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { useRadioSessions } from '../catalogue/useAudioCatalogue.ts';
+import { useOwnerSections } from '../frame/useOwnerSections.ts';
 import { BroadcastGone } from './broadcast/BroadcastGone.tsx';
 import { BroadcastPage } from './broadcast/BroadcastPage.tsx';
 import { ChatBeside } from './chat/ChatBeside.tsx';
 import { ChatPage } from './chat/ChatPage.tsx';
 import { RadioNavigation } from './frame/RadioNavigation.tsx';
-import { radioSections } from './parts/radioPlace.ts';
+import { ownerSectionOf, radioSections } from './parts/radioPlace.ts';
 import { isLive, mayHost, type Station } from './parts/station.ts';
 import { radioStation } from './radioStation.ts';
 import { RadioSectionPage } from './station/RadioSectionPage.tsx';
@@ -34,7 +35,9 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
   const { id } = community;
   const access = getCommunityAccess(userId, community);
   const about = useLoaded(id, () => radioStation.read(id));
-  const chatId = about.state === 'there' ? about.data.chatChannelId : null;
+  const ownerSections = useOwnerSections(id, 'radio');
+  const shown = radioSections.filter(section => ownerSections.isShown(ownerSectionOf[section]));
+  const chatId = about.state === 'there' && shown.includes('listenerChat') ? about.data.chatChannelId : null;
   const station: Station = {
     community,
     access,
@@ -42,6 +45,7 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
     broadcasts: useRadioSessions(id),
     about,
     chat: listWorkspaceChannels(community).find(channel => channel.id === chatId),
+    nameOf: section => ownerSections.nameOf(ownerSectionOf[section]),
   };
   const { memory } = use(communityStore);
   // Whoever leads here has the memory changed first.
@@ -51,7 +55,7 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
   );
   const { broadcastId } = remembered;
   const isKnown = about.state !== 'waiting' && community.structureStatus !== 'loading';
-  const sections = radioSections.filter(one => one !== 'listenerChat' || station.chat || !isKnown);
+  const sections = shown.filter(one => one !== 'listenerChat' || station.chat || !isKnown);
   const section = sections.find(one => one === remembered.section) ?? 'live';
   const all = station.broadcasts.state === 'there' ? station.broadcasts.data : undefined;
   const broadcast = all?.find(one => one.id === broadcastId);
@@ -66,7 +70,7 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
   const isOnAir = broadcastId ? broadcast && isLive(broadcast) : section === 'live' && all?.some(isLive);
   return (
     <>
-      <RadioNavigation station={station} current={broadcastId ? undefined : section} />
+      <RadioNavigation station={station} sections={sections} current={broadcastId ? undefined : section} />
       {renderPage()}
       {isOnAir && <ChatBeside station={station} />}
     </>

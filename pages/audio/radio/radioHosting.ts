@@ -36,12 +36,7 @@ function createRadioHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   const change = (sessionId: string, changes: object): Promise<ServiceResult<string>> =>
     ask(
       getClient,
-      client =>
-        client
-          .from('radio_sessions')
-          .update({ ...changes, updated_at: new Date().toISOString() })
-          .eq('id', sessionId)
-          .select('id'),
+      client => client.from('radio_sessions').update(changes).eq('id', sessionId).select('id'),
       refusals.save,
       ([row]: { id: string }[]) => row?.id,
     );
@@ -54,31 +49,46 @@ function createRadioHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
     );
 
   return {
-    /** Answers the id of the new broadcast. */
-    plan: (communityId: string, details: BroadcastDetails): Promise<ServiceResult<string>> =>
+    /** Answers the id of the new broadcast. `isRepeated` after an attempt whose answer was lost: it may be stored already. */
+    plan: (communityId: string, details: BroadcastDetails, isRepeated: boolean): Promise<ServiceResult<string>> =>
       ask(
         getClient,
-        async client =>
-          client
-            .from('radio_sessions')
-            .insert({ community_id: communityId, host_user_id: await readOwnId(client), ...toColumns(details) })
-            .select('id')
-            .single(),
+        async client => {
+          const sessions = client.from('radio_sessions');
+          const place = { community_id: communityId, host_user_id: await readOwnId(client) };
+          const columns = { ...place, status: 'scheduled', ...toColumns(details) };
+          if (isRepeated) {
+            const { title, starts_at } = columns;
+            const stored = await sessions
+              .select('id')
+              .match({ ...place, title, starts_at })
+              .limit(1)
+              .maybeSingle();
+            if (stored.error || stored.data) return stored;
+          }
+          return sessions.insert(columns).select('id').single();
+        },
         refusals.plan,
-        (row: { id: string }) => row.id,
+        (row: { id: string } | null) => row?.id,
       ),
     /** Only until it is on the air. */
     save: (sessionId: string, details: BroadcastDetails) => change(sessionId, toColumns(details)),
 
     /** What doesn't get to the broadcast leaves no file behind. The file has to keep to `coverRules`. */
-    async storeCover(communityId: string, sessionId: string, file: File): Promise<ServiceResult<string>> {
+    async storeCover(
+      communityId: string,
+      { id: sessionId, coverStoragePath: replaced }: Pick<RadioSession, 'id' | 'coverStoragePath'>,
+      file: File,
+    ): Promise<ServiceResult<string>> {
       const { bucket, folder, types } = coverRules;
       const place = `communities/${communityId}/radio/${sessionId}/${folder}`;
       const path = `${place}/${crypto.randomUUID()}.${types[file.type]}`;
       const stored = await ask(getClient, ({ storage }) => storage.from(bucket).upload(path, file), refusals.cover);
       if (!stored.ok) return stored;
       const answer = await change(sessionId, { cover_storage_path: path, cover_url: null });
-      if (!answer.ok) await getClient()?.storage.from(bucket).remove([path]);
+      const useless = answer.ok ? replaced : path;
+      // What nobody needs any more may stay when it can't be removed.
+      if (useless) await getClient()?.storage.from(bucket).remove([useless]);
       return answer;
     },
 

@@ -28,8 +28,9 @@ export function AudioReactions({ type, audio, isOffered, onChange }: AudioReacti
 
   async function toggle({ emoji, reactedByCurrentUser: isGiven }: AudioReaction) {
     const answer = await audioReactions.react(type, id, emoji, !isGiven);
-    if (answer.ok) onChange();
-    else pushFailure(answer.error);
+    if (!answer.ok) pushFailure(answer.error);
+    // Also after a refusal: what they look at may be gone.
+    onChange();
   }
   return (
     <div className="audio-reactions">

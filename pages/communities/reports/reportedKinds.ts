@@ -15,6 +15,8 @@ export interface ReportedKind {
   readonly targetTypes: readonly SafetyReport['targetType'][];
   /** Leads to what was reported. */
   open(shell: Shell, report: SafetyReport): Promise<unknown>;
+  /** Says what it is called, where the report kept nothing of it. */
+  readonly subject?: Load<{ report: SafetyReport }>;
   /** A button for those who may do something about it there. */
   readonly remedy: Load<RemedyProps>;
 }

@@ -21,10 +21,11 @@ export interface StructureEditorProps {
 
 /** Where things stand in a community: its categories and channels, or the sections of a radio or podcast community. */
 export function CommunityStructureEditor(props: StructureEditorProps) {
-  const { id, kind } = props.community;
+  const { community } = props;
+  const { id, kind } = community;
   return kind === 'text' ? (
     <TextStructure key={id} {...props} />
   ) : (
-    <AudioSections key={id} communityId={id} kind={kind} />
+    <AudioSections key={id} community={community} kind={kind} />
   );
 }

@@ -93,7 +93,10 @@ export class TableRequest {
 
   /** Rows that the caller may not change are passed over, as if they weren't there. */
   #update(): StoredRow[] {
-    const changes = jsonBody(this.#request) as StoredRow;
+    const renewed = Object.entries(this.#rows.table.columns).flatMap(([name, { traits }]) =>
+      traits.renewed ? [[name, traits.makeDefault?.()]] : [],
+    );
+    const changes = { ...Object.fromEntries(renewed), ...(jsonBody(this.#request) as StoredRow) };
     return this.#targets('update').map(row => this.#change(row, changes));
   }
 

@@ -2,6 +2,7 @@ import type { Database } from '../../core/database.ts';
 import {
   bool,
   type Caller,
+  changed,
   formed,
   id,
   int,
@@ -46,7 +47,7 @@ export const radio_sessions = table(
     is_featured: bool.default(false),
     listener_count: int.default(0),
     created_at: now,
-    updated_at: now,
+    updated_at: changed,
   },
   {
     read: (session, who, db) => (session.status === 'draft' ? isHosted : isHeard)(session, who, db),

@@ -1,6 +1,18 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { type Caller, currentTime, fail, formed, id, now, table, text, time, uuid } from '../../core/schema.ts';
+import {
+  type Caller,
+  changed,
+  currentTime,
+  fail,
+  formed,
+  id,
+  now,
+  table,
+  text,
+  time,
+  uuid,
+} from '../../core/schema.ts';
 import { keepHiddenText } from '../account/moderationDecisions.ts';
 import { audit_log } from '../communities/auditLog.ts';
 import { may } from '../communities/communities.ts';
@@ -49,7 +61,7 @@ export const podcast_episode_comments = table(
     reply_to_comment_id: uuid.null.refs('podcast_episode_comments', 'set null'),
     body: formed(/^\s*\S.{0,3999}$/s),
     created_at: now,
-    updated_at: now,
+    updated_at: changed,
     deleted_at: time.null,
   },
   {

@@ -3,6 +3,7 @@ import { bucket, rpc } from '../../core/module.ts';
 import {
   bool,
   type Caller,
+  changed,
   currentTime,
   fail,
   formed,
@@ -43,7 +44,7 @@ export const podcast_series = table(
     created_by: uuid.refs('profiles'),
     is_active: bool.default(true),
     created_at: now,
-    updated_at: now,
+    updated_at: changed,
   },
   {
     read: ({ community_id }, who, db) => hears(db, community_id, who.uid),
@@ -74,7 +75,7 @@ const columns = {
   /** Counted from who has come how far: see `listening.ts`. */
   listener_count: int.default(0),
   created_at: now,
-  updated_at: now,
+  updated_at: changed,
 };
 
 /** What somebody may change who edits, but doesn't publish. */
@@ -138,7 +139,7 @@ export const podcast_community_settings = table(
     explicit_content_default: bool.default(false),
     comment_rules: text.default(''),
     created_at: now,
-    updated_at: now,
+    updated_at: changed,
   },
   { read: ({ community_id }, who, db) => hears(db, community_id, who.uid) },
 );

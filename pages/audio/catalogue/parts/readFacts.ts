@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { readByIds } from '#core/backend/bulkReads.ts';
+import { readAllRows, readByIds } from '#core/backend/bulkReads.ts';
+import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import type { AudioItemType, AudioReaction } from '../audioRecords.ts';
 import type { AudioFacts } from './audioRows.ts';
 
@@ -10,6 +11,8 @@ interface Covered {
 }
 
 const lifetimeSeconds = 3_600;
+/** An address stays the same until shortly before it ends, so that no picture loads twice. */
+const keptFor = (lifetimeSeconds - 300) * 1_000;
 
 const reactionsOf = {
   radio_session: { table: 'radio_session_reactions', column: 'radio_session_id' },
@@ -18,31 +21,60 @@ const reactionsOf = {
 
 /** What people have to do with these, and their pictures. What can't be read is left out. */
 export async function readFacts(
-  client: SupabaseClient,
+  { client, requests }: { client: SupabaseClient; requests: ServiceBackend['requests'] },
   type: AudioItemType,
   rows: readonly Covered[],
   userId: string | undefined,
 ): Promise<(row: Covered) => AudioFacts> {
   const ids = rows.map(({ id }) => id);
-  const covers = rows.flatMap(row => row.cover_storage_path ?? []);
+  const covers = [...new Set(rows.flatMap(row => row.cover_storage_path ?? []))];
   const { table, column } = reactionsOf[type];
-  const [reactions, saved, signed] = await Promise.all([
+  const [reactions, saved, addresses] = await Promise.all([
     readByIds<Reaction>(ids, slice =>
-      client.from(table).select<string, Reaction>(`${column}, emoji, user_id`).in(column, slice).order('created_at'),
+      readAllRows<Reaction>((from, to) =>
+        client
+          .from(table)
+          .select<string, Reaction>(`${column}, emoji, user_id`)
+          .in(column, slice)
+          .order('created_at')
+          .order('user_id')
+          .order('emoji')
+          .range(from, to),
+      ),
     ),
     readByIds<{ item_id: string }>(ids, slice =>
       client.from('saved_audio_items').select('item_id').eq('item_type', type).in('item_id', slice),
     ),
-    covers.length ? client.storage.from('audio-covers').createSignedUrls(covers, lifetimeSeconds) : undefined,
+    signCovers(client, requests, covers),
   ]);
   const given = Map.groupBy(reactions.data, reaction => reaction[column]);
   const savedIds = new Set(saved.data.map(({ item_id }) => item_id));
-  const addresses = new Map(signed?.data?.map(({ path, signedUrl }) => [path, signedUrl]));
   return ({ id, cover_url, cover_storage_path }) => ({
-    coverUrl: addresses.get(cover_storage_path) || cover_url,
+    coverUrl: (cover_storage_path && addresses.get(cover_storage_path)) || cover_url,
     reactionSummary: summarize(given.get(id) ?? [], userId),
     isSavedByCurrentUser: savedIds.has(id),
   });
+}
+
+async function signCovers(
+  client: SupabaseClient,
+  requests: ServiceBackend['requests'],
+  paths: readonly string[],
+): Promise<ReadonlyMap<string, string>> {
+  const keyOf = (path: string) => `audio-cover:${path}`;
+  const wanted = paths.filter(path => !requests.readCached(keyOf(path)));
+  const signing = wanted.length
+    ? client.storage.from('audio-covers').createSignedUrls(wanted, lifetimeSeconds)
+    : undefined;
+  const addresses = new Map<string, string>();
+  await Promise.all(
+    paths.map(async path => {
+      const find = async () => (await signing)?.data?.find(signed => signed.path === path)?.signedUrl || undefined;
+      const address = await requests.share<string | undefined>(keyOf(path), keptFor, find, { cacheIf: Boolean });
+      if (address) addresses.set(path, address);
+    }),
+  );
+  return addresses;
 }
 
 interface Reaction {

@@ -36,6 +36,8 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
   let listening: Listening | undefined;
   let findingPlace = Promise.resolve();
   let savedPlace = 0;
+  /** Until it is known where the person last stopped, nothing is stored over it, unless they choose a place themselves. */
+  let isPlaceKnown = false;
   let stops: readonly (() => void)[] = [];
 
   const now = snapshot.getSnapshot;
@@ -47,6 +49,7 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
     const { item, position, duration } = now();
     if (item?.type !== 'podcast_episode' || position === savedPlace) return;
     savedPlace = position;
+    if (!isPlaceKnown) return findPlace(item);
     const answer = await progress.save(item.id, position, duration);
     if (isSameAudio(now().item, item)) patch({ isPlaceUnsaved: !answer.ok });
   }
@@ -54,12 +57,17 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
   async function findPlace(item: AudioItem): Promise<void> {
     if (item.type !== 'podcast_episode') return;
     const answer = await progress.read(item.id);
-    if (!isSameAudio(now().item, item) || now().position) return;
+    if (!isSameAudio(now().item, item) || isPlaceKnown) return;
+    isPlaceKnown = answer.ok;
+    patch({ isPlaceUnsaved: !answer.ok && now().position > 0 });
+    if (!answer.ok) return;
     const { durationSeconds } = item;
-    const stored = answer.ok ? answer.data : 0;
-    const position = durationSeconds && stored >= durationSeconds - nearEnd ? 0 : stored;
+    const position = durationSeconds && answer.data >= durationSeconds - nearEnd ? 0 : answer.data;
     savedPlace = position;
-    patch({ position, resumedFrom: position || null });
+    // What was heard from the beginning meanwhile counts only if it leads further.
+    if (position <= now().position) return;
+    if (listening?.element) listening.element.currentTime = position;
+    patch({ position, resumedFrom: position });
   }
 
   function stopListening(): void {
@@ -140,6 +148,7 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
     close();
     stops = follow();
     savedPlace = 0;
+    isPlaceKnown = false;
     patch({ item, queue, status: 'paused', duration: item.durationSeconds });
     findingPlace = findPlace(item);
     if (isWanted) void begin();
@@ -164,6 +173,7 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
     const { item, duration, status } = now();
     if (!item || isStation()) return;
     const position = Math.max(0, Math.min(wanted, duration));
+    isPlaceKnown = true;
     if (listening?.element) listening.element.currentTime = position;
     patch({ position, resumedFrom: null, ...(status === 'ended' && { status: 'paused' }) });
     void savePlace();

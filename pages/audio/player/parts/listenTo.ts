@@ -3,7 +3,7 @@ import type { AudioItem, AudioProblem } from '../audioPlayerState.ts';
 import type { RadioAudience } from './radioAudience.ts';
 
 export interface SoundSources {
-  readonly audience: Pick<RadioAudience, 'join'>;
+  readonly audience: Pick<RadioAudience, 'join' | 'isOnAir'>;
   findAddress(item: AudioItem): Promise<ServiceResult<string>>;
   createElement(): HTMLAudioElement;
   /** Plays through the speaker that the person has chosen. Answers how to end that. */
@@ -118,7 +118,11 @@ export function listenTo(item: AudioItem, sources: SoundSources, news: Listening
         signal.addEventListener('abort', place.data);
         await open();
       }
-    } else if (!signal.aborted) news.failed(isOffline(place) ? 'lost' : 'notOnAir');
+    } else if (isOffline(place)) signal.aborted || news.failed('lost');
+    else {
+      const isOnAir = await sources.audience.isOnAir(item.id);
+      if (!signal.aborted) news.failed(isOnAir ? 'refused' : 'notOnAir');
+    }
   }
 
   void (isStation ? join() : open());

@@ -29,6 +29,7 @@ export function createRadioAudience({ getClient }: Pick<ServiceBackend, 'getClie
   }
 
   return {
+    isOnAir,
     /** Answers how to leave again. `onOut` is told when the backend no longer counts the person, and why. */
     async join(
       sessionId: string,

@@ -82,7 +82,9 @@ function ChooseFile({ kind, isReplaced, disabled, onChoose }: ChooseFileProps) {
       <FileInput
         ref={input}
         label={label}
-        accept={Object.keys(mediaRules[kind].types).join()}
+        accept={Object.entries(mediaRules[kind].types)
+          .map(([type, ending]) => `${type},.${ending}`)
+          .join()}
         onChoose={([file]) => void onChoose(kind, file)}
       />
       <Button icon={kind === 'audio' ? 'waveform' : 'image'} disabled={disabled} onClick={() => input.current?.click()}>

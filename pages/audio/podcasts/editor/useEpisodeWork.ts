@@ -37,6 +37,7 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
   const shell = useShell();
   const { episodes, library } = podcast;
   const communityId = podcast.community.id;
+  const [newId] = useState(() => crypto.randomUUID());
   const [stored, setStored] = useState(() => beginDraft(episode, library.state === 'there' && library.data.isExplicit));
   const [draft, setDraft] = useState(stored);
   const [isBusy, setBusy] = useState(false);
@@ -56,15 +57,15 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
     const details = readDraft(draft);
     const answer: ServiceResult<unknown> = id
       ? await podcastPublishing.saveDetails(id, details)
-      : await podcastPublishing.createDraft(communityId, details);
+      : await podcastPublishing.createDraft(newId, communityId, details);
     if (!answer.ok) {
       pushFailure(answer.error);
       return undefined;
     }
     setStored(draft);
     if (id) return id;
-    onCreate(answer.data as string);
-    return answer.data as string;
+    onCreate(newId);
+    return newId;
   }
   async function attend(task: () => Promise<unknown>): Promise<void> {
     setBusy(true);

@@ -4,6 +4,7 @@ import { reportDialog } from '#communities/menus/menuServices.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useNames } from '#people/media/useNames.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
@@ -36,7 +37,9 @@ export function EpisodeComment({ podcast, episode, comment, author, onChange, on
   const shell = useShell();
   const [doing, setDoing] = useState<'editing' | 'deleting'>();
   const { id, authorId, body, createdAt, isOwn } = comment;
-  const name = authorId ? (author?.displayName ?? '…') : t('comments.gone');
+  // Whoever has left the community still has a name.
+  const { displayName } = useNames(author ? undefined : (authorId ?? undefined), { displayName: '…', username: '' });
+  const name = authorId ? (author?.displayName ?? displayName) : t('comments.gone');
   const { communityId } = episode;
   const reporting = shell.use(reportDialog);
   const label = `${name}: ${body.slice(0, longestLabel)}`;

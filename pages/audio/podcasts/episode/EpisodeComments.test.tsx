@@ -29,7 +29,7 @@ beforeAll(async () => {
   const community = sampleCommunity({ id, kind: 'podcast', currentUserMembershipUserId: ben.id });
   const access = getCommunityAccess(ben.id, community);
   const known = { reload() {}, update() {} };
-  const library = { series: [], about: null, takesComments: true, isExplicit: false };
+  const library = { series: [], about: null, takesComments: true, discussionChannelId: null, isExplicit: false };
   podcast = {
     community,
     access,
@@ -37,6 +37,8 @@ beforeAll(async () => {
     episodes: { state: 'there', data: listed.data, ...known },
     library: { state: 'there', data: library, ...known },
     progress: { of: () => 'unplayed', note() {} },
+    discussion: undefined,
+    nameOf: () => undefined,
   };
 });
 

@@ -1,4 +1,5 @@
 import { messageModerationFilterService } from '#chat/messages/messageModerationFilterService.ts';
+import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
@@ -6,12 +7,21 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { PodcastComment, PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import { podcastAnswers } from '../podcastAnswers.ts';
 
-type Update = (change: (all: readonly PodcastComment[]) => readonly PodcastComment[]) => void;
+interface Comments {
+  update(change: (all: readonly PodcastComment[]) => readonly PodcastComment[]): void;
+  /** Whatever was refused may be about an episode that is no longer out. */
+  onRefused(): void;
+}
 
 /** What people do with their own comments. Each answers whether it is done; otherwise the person has been told why. */
-export function useCommenting({ id, communityId }: PodcastEpisode, update: Update) {
+export function useCommenting({ id, communityId }: PodcastEpisode, { update, onRefused }: Comments) {
   const filter = useShell().use(messageModerationFilterService);
   const scope = `podcast:${id}`;
+
+  function tell(error: ServiceError) {
+    pushFailure(error);
+    onRefused();
+  }
 
   function isLetThrough(body: string): boolean {
     const verdict = filter.checkMessage(communityId, body, scope);
@@ -22,7 +32,7 @@ export function useCommenting({ id, communityId }: PodcastEpisode, update: Updat
     async write(body: string): Promise<boolean> {
       if (!isLetThrough(body)) return false;
       const answer = await podcastAnswers.comment(id, body);
-      if (!answer.ok) pushFailure(answer.error);
+      if (!answer.ok) tell(answer.error);
       else {
         filter.recordMessageSent(communityId, scope);
         update(all => [answer.data, ...all.filter(one => one.id !== answer.data.id)]);
@@ -32,13 +42,13 @@ export function useCommenting({ id, communityId }: PodcastEpisode, update: Updat
     async change(comment: PodcastComment, body: string): Promise<boolean> {
       if (!isLetThrough(body)) return false;
       const answer = await podcastAnswers.editComment(comment.id, body);
-      if (!answer.ok) pushFailure(answer.error);
+      if (!answer.ok) tell(answer.error);
       else update(all => all.map(one => (one.id === comment.id ? answer.data : one)));
       return answer.ok;
     },
     async remove(comment: PodcastComment): Promise<boolean> {
       const answer = await podcastAnswers.deleteComment(comment.id);
-      if (!answer.ok) pushFailure(answer.error);
+      if (!answer.ok) tell(answer.error);
       else update(all => all.filter(one => one.id !== comment.id));
       return answer.ok;
     },

@@ -5,6 +5,8 @@ import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import { audioPlayer } from '../../player/audioPlayer.ts';
+import { isSameAudio } from '../../player/audioPlayerState.ts';
 import type { Podcast } from '../parts/podcast.ts';
 import { editEpisode } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
@@ -20,6 +22,9 @@ export function useEpisodeMenu({ rights, progress }: Podcast, episode: PodcastEp
   const reporting = shell.use(reportDialog);
 
   async function mark() {
+    // It would go on storing how far the person is.
+    const player = shell.use(audioPlayer);
+    if (isSameAudio(player.getSnapshot().item, { type: 'podcast_episode', id })) await player.service?.leave();
     const answer = await podcastAnswers.setListened(episode, !isListened);
     if (answer.ok) progress.note(id, isListened ? 'unplayed' : 'listened');
     else pushFailure(answer.error);

@@ -16,7 +16,7 @@ interface PodcastNavigationProps {
 export function PodcastNavigation({ podcast, sections, current }: PodcastNavigationProps) {
   const { t } = podcastText.useTexts();
   const shell = useShell();
-  const { community, access, episodes } = podcast;
+  const { community, access, episodes, discussion } = podcast;
   const { id: communityId, name } = community;
   const drafts = episodes.state === 'there' ? episodes.data.filter(({ status }) => status === 'draft').length : 0;
   return (
@@ -26,10 +26,11 @@ export function PodcastNavigation({ podcast, sections, current }: PodcastNavigat
           key={section}
           icon={sectionIcons[section]}
           current={section === current}
+          {...(section === 'listenerDiscussion' && { unread: discussion?.unread, count: discussion?.mentions })}
           end={section === 'drafts' && drafts > 0 && <small>{drafts}</small>}
           onClick={() => void openPodcastSection(shell, { communityId }, section)}
         >
-          {t(`section.${section}`)}
+          {podcast.nameOf(section) ?? t(`section.${section}`)}
         </PathItem>
       ))}
     </AudioPanel>

@@ -1,4 +1,5 @@
 import type { IconName } from '#ui/icons/drawings.ts';
+import type { OwnerSections, OwnerSectionType } from '../../frame/useOwnerSections.ts';
 import type { Podcast } from '../parts/podcast.ts';
 import type { PodcastSection } from '../parts/podcastPlace.ts';
 
@@ -6,17 +7,33 @@ export const sectionIcons: Readonly<Record<PodcastSection, IconName>> = {
   episodes: 'headphones',
   series: 'stack',
   about: 'info',
+  listenerDiscussion: 'chat',
   drafts: 'edit',
   moderation: 'shield',
 };
 
+/** Those that the owner of a podcast can name and switch off. */
+export const ownerSectionOf: Readonly<Partial<Record<PodcastSection, OwnerSectionType>>> = {
+  episodes: 'podcast_episodes',
+  series: 'podcast_series',
+  listenerDiscussion: 'podcast_listener_discussion',
+  drafts: 'podcast_drafts',
+};
+
 /** Those that the person may open, in the order in which they stand. */
-export function listSections({ rights }: Pick<Podcast, 'rights'>): readonly PodcastSection[] {
-  return [
-    'episodes',
-    'series',
-    'about',
-    ...(rights.edits ? (['drafts'] as const) : []),
-    ...(rights.moderatesComments || rights.moderatesEpisodes ? (['moderation'] as const) : []),
-  ] as const;
+export function listSections(
+  { rights, discussion }: Pick<Podcast, 'rights' | 'discussion'>,
+  owner: Pick<OwnerSections, 'isShown'>,
+): readonly PodcastSection[] {
+  const isOpen: Readonly<Record<PodcastSection, boolean>> = {
+    episodes: true,
+    series: true,
+    about: true,
+    listenerDiscussion: discussion !== undefined,
+    drafts: rights.edits,
+    moderation: rights.moderatesComments || rights.moderatesEpisodes,
+  };
+  return (Object.keys(isOpen) as PodcastSection[]).filter(
+    section => isOpen[section] && owner.isShown(ownerSectionOf[section]),
+  );
 }

@@ -17,11 +17,11 @@ const contents = {
   about: AboutSection,
   drafts: DraftsSection,
   moderation: ModerationSection,
-} as const satisfies Record<PodcastSection, unknown>;
+} as const satisfies Partial<Record<PodcastSection, unknown>>;
 
 interface PodcastSectionPageProps {
   podcast: Podcast;
-  section: PodcastSection;
+  section: keyof typeof contents;
 }
 
 export function PodcastSectionPage({ podcast, section }: PodcastSectionPageProps) {
@@ -32,7 +32,7 @@ export function PodcastSectionPage({ podcast, section }: PodcastSectionPageProps
   const isNewOffered = publishes && (section === 'episodes' || section === 'drafts');
   return (
     <AudioPage
-      title={t(`section.${section}`)}
+      title={podcast.nameOf(section) ?? t(`section.${section}`)}
       actions={
         <>
           {isNewOffered && (

@@ -26,6 +26,8 @@ function Series({ communityId }: { communityId: string }) {
     rights: { ...getPodcastRights(access), managesSeries: true },
     episodes: { state: 'there', data: [], reload() {}, update() {} } as const,
     progress: { of: () => 'unplayed' as const, note() {} },
+    discussion: undefined,
+    nameOf: () => undefined,
   };
   return <SeriesSection podcast={podcast} />;
 }

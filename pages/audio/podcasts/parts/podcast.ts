@@ -1,9 +1,10 @@
-import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import type { CommunityPermissionKey } from '#communities/rules/permissionCatalogue.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import type { PodcastLibrary } from '../podcastLibrary.ts';
+import type { PodcastSection } from './podcastPlace.ts';
 import type { ListenerProgress } from './useProgress.ts';
 
 /** What the parts of a podcast community's screen know of it. */
@@ -15,6 +16,10 @@ export interface Podcast {
   readonly episodes: Loaded<readonly PodcastEpisode[]>;
   readonly library: Loaded<PodcastLibrary>;
   readonly progress: ListenerProgress;
+  /** Where its listeners talk. Undefined where they can't, or this person may not. */
+  readonly discussion: WorkspaceChannel | undefined;
+  /** What the owner calls one of its parts, if that isn't the usual name. */
+  nameOf(section: PodcastSection): string | undefined;
 }
 
 type PodcastRights = ReturnType<typeof getPodcastRights>;

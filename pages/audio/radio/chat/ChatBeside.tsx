@@ -12,9 +12,10 @@ export function ChatBeside({ station }: { station: Station }) {
   const isOverPage = useStoreValue(isAsideOverPage);
   const { chat } = station;
   if (!chat || isOverPage) return null;
+  const title = station.nameOf('listenerChat') ?? t('section.listenerChat');
   return (
-    <Aside className="audio-chat-beside" label={t('section.listenerChat')}>
-      <h2>{t('section.listenerChat')}</h2>
+    <Aside className="audio-chat-beside" label={title}>
+      <h2>{title}</h2>
       <ListenerChat station={station} chat={chat} />
     </Aside>
   );

@@ -8,7 +8,7 @@ import { ListenerChat } from './ListenerChat.tsx';
 export function ChatPage({ station }: { station: Station }) {
   const { t } = radioText.useTexts();
   const { chat } = station;
-  const title = t('section.listenerChat');
+  const title = station.nameOf('listenerChat') ?? t('section.listenerChat');
   return (
     <Page label={title} aria-busy={!chat}>
       <PageHeader title={title} />

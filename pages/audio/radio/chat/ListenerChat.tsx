@@ -1,8 +1,7 @@
 import { useMemo } from 'react';
-import { useChannelMessagePin } from '#chat/live/useChannelMessagePin.ts';
-import { ChannelMessages } from '#chat/screen/ChannelMessages.tsx';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { AudioChat } from '../../frame/AudioChat.tsx';
 import { radioText } from '../parts/radioText.ts';
 import type { Station } from '../parts/station.ts';
 import { useIsMuted } from './useIsMuted.ts';
@@ -12,11 +11,10 @@ interface ListenerChatProps {
   chat: WorkspaceChannel;
 }
 
-/** What the listeners of a station write to each other: a channel like any other, but without threads. */
+/** Where the listeners of a station talk. Whom the hosts have muted only reads. */
 export function ListenerChat({ station, chat }: ListenerChatProps) {
   const { t } = radioText.useTexts();
   const { community, access } = station;
-  const pin = useChannelMessagePin(chat.id);
   const isMuted = useIsMuted(station);
   const channel = useMemo(
     () => (isMuted ? { ...chat, ownRights: { ...chat.ownRights, sendMessages: false, addReactions: false } } : chat),
@@ -25,14 +23,7 @@ export function ListenerChat({ station, chat }: ListenerChatProps) {
   return (
     <>
       {isMuted && <Notice icon="micOff">{t('chat.muted')}</Notice>}
-      <ChannelMessages
-        community={community}
-        channel={channel}
-        access={access}
-        searchQuery={undefined}
-        target={undefined}
-        pin={pin}
-      />
+      <AudioChat community={community} access={access} chat={channel} />
     </>
   );
 }

@@ -18,7 +18,7 @@ export function useIsMuted({ broadcasts }: Station): boolean {
       client =>
         client
           .from('radio_listeners')
-          .select('id')
+          .select('user_id')
           .match({ user_id: userId, muted: true })
           .in('radio_session_id', live),
       refusal,

@@ -3,7 +3,7 @@ import { Dot } from '#ui/controls/Count.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { PathItem } from '#ui/layout/PathItem.tsx';
 import { AudioPanel } from '../../frame/AudioPanel.tsx';
-import { openRadioSection, type RadioSection, radioSections } from '../parts/radioPlace.ts';
+import { openRadioSection, type RadioSection } from '../parts/radioPlace.ts';
 import { radioText } from '../parts/radioText.ts';
 import { isLive, type Station } from '../parts/station.ts';
 
@@ -18,19 +18,20 @@ const icons: Readonly<Record<RadioSection, IconName>> = {
 
 interface RadioNavigationProps {
   station: Station;
+  sections: readonly RadioSection[];
   /** None while a broadcast is open. */
   current: RadioSection | undefined;
 }
 
-export function RadioNavigation({ station, current }: RadioNavigationProps) {
+export function RadioNavigation({ station, sections, current }: RadioNavigationProps) {
   const { t } = radioText.useTexts();
   const shell = useShell();
   const { community, access, broadcasts, chat } = station;
   const isOnAir = broadcasts.state === 'there' && broadcasts.data.some(isLive);
-  const sections = radioSections.filter(section => section !== 'listenerChat' || chat);
+  const open = sections.filter(section => section !== 'listenerChat' || chat);
   return (
     <AudioPanel community={community} access={access} label={t('section.title', { name: community.name })}>
-      {sections.map(section => (
+      {open.map(section => (
         <PathItem
           key={section}
           icon={icons[section]}
@@ -39,7 +40,7 @@ export function RadioNavigation({ station, current }: RadioNavigationProps) {
           end={section === 'live' && isOnAir && <Dot label={t('broadcast.onAir')} />}
           onClick={() => void openRadioSection(shell, community.id, section)}
         >
-          {t(`section.${section}`)}
+          {station.nameOf(section) ?? t(`section.${section}`)}
         </PathItem>
       ))}
     </AudioPanel>

@@ -1,9 +1,18 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
+import type { OwnerSectionType } from '../../frame/useOwnerSections.ts';
 
 export const radioSections = ['live', 'listenerChat', 'schedule', 'programs', 'hosts', 'announcements'] as const;
 export type RadioSection = (typeof radioSections)[number];
+
+/** Those that the owner of a station can name and switch off. */
+export const ownerSectionOf: Readonly<Partial<Record<RadioSection, OwnerSectionType>>> = {
+  listenerChat: 'radio_listener_chat',
+  schedule: 'radio_schedule',
+  programs: 'radio_programs',
+  hosts: 'radio_hosts',
+};
 
 /* The community's memory says what of a station is open. So it outlives a restart, and links know how to change it. */
 

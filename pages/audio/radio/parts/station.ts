@@ -3,6 +3,7 @@ import { type CommunityAccess, hasCommunityPermission } from '#communities/rules
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import type { RadioStation } from '../radioStation.ts';
+import type { RadioSection } from './radioPlace.ts';
 
 /** What the parts of a radio community's screen know of it. */
 export interface Station {
@@ -15,6 +16,8 @@ export interface Station {
   readonly about: Loaded<RadioStation>;
   /** Where its listeners talk. Undefined where they can't, or this person may not. */
   readonly chat: WorkspaceChannel | undefined;
+  /** What the owner calls one of its parts, if that isn't the usual name. */
+  nameOf(section: RadioSection): string | undefined;
 }
 
 export const mayHost = (access: CommunityAccess): boolean => hasCommunityPermission(access, 'hostRadio');
@@ -24,6 +27,9 @@ export const isLive = ({ status }: Pick<RadioSession, 'status'>): boolean => sta
 /** Until it is on the air, hosts can still change a broadcast. */
 export const isPlanned = ({ status }: Pick<RadioSession, 'status'>): boolean =>
   status === 'draft' || status === 'scheduled';
+
+export const isOver = ({ status }: Pick<RadioSession, 'status'>): boolean =>
+  status === 'ended' || status === 'cancelled';
 
 /** What comes, the next first. */
 export const listPlanned = (all: readonly RadioSession[]): readonly RadioSession[] =>

@@ -6,7 +6,7 @@ import { BroadcastFacts } from '../parts/BroadcastFacts.tsx';
 import { openBroadcast } from '../parts/radioPlace.ts';
 import './BroadcastRow.css';
 
-/** One that is planned. */
+/** One that is planned, or over. */
 export function BroadcastRow({ broadcast }: { broadcast: RadioSession }) {
   const shell = useShell();
   const { title, status } = broadcast;

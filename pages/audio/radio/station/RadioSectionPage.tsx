@@ -38,7 +38,7 @@ export function RadioSectionPage({ station, section }: RadioSectionPageProps) {
   const isNewOffered = station.isHost && (section === 'live' || section === 'schedule');
   return (
     <AudioPage
-      title={t(`section.${section}`)}
+      title={station.nameOf(section) ?? t(`section.${section}`)}
       actions={
         isNewOffered && (
           <Button

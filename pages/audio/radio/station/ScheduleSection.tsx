@@ -2,31 +2,56 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import { radioText } from '../parts/radioText.ts';
-import { listPlanned, type Station } from '../parts/station.ts';
+import { isOver, listPlanned, type Station } from '../parts/station.ts';
 import { BroadcastRow } from './BroadcastRow.tsx';
 
-/** What comes, day by day and by the reader's own clock. */
-export function ScheduleSection({ station: { broadcasts } }: { station: Station }) {
+/** What comes, day by day and by the reader's own clock. Hosts also find what is over, with its team and its history. */
+export function ScheduleSection({ station: { broadcasts, about, isHost } }: { station: Station }) {
   const { t } = radioText.useTexts();
+  const ownZone = Intl.DateTimeFormat().resolvedOptions().timeZone;
+  const isElsewhere = about.state === 'there' && about.data.timeZone !== ownZone;
   return (
     <WhenLoaded loaded={broadcasts}>
       {all => {
         const planned = listPlanned(all);
-        if (!planned.length)
-          return <EmptyRoom scene="calendar" title={t('schedule.empty')} text={t('schedule.emptyHint')} />;
         const days = Map.groupBy(planned, ({ startsAt }) => dateTimeService.getCalendarDayKey(startsAt));
-        return [...days].map(([day, those]) => (
-          <section key={day}>
-            <GroupHeading>{dateTimeService.formatEventDay(those[0]!.startsAt)}</GroupHeading>
-            <ul className="audio-broadcasts">
-              {those.map(broadcast => (
-                <BroadcastRow key={broadcast.id} broadcast={broadcast} />
-              ))}
-            </ul>
-          </section>
-        ));
+        const past = isHost ? all.filter(isOver) : [];
+        return (
+          <>
+            {!planned.length && (
+              <EmptyRoom
+                small={past.length > 0}
+                scene="calendar"
+                title={t('schedule.empty')}
+                text={t('schedule.emptyHint')}
+              />
+            )}
+            {[...days].map(([day, those]) => (
+              <section key={day}>
+                <GroupHeading>{dateTimeService.formatEventDay(those[0]!.startsAt)}</GroupHeading>
+                <BroadcastList broadcasts={those} />
+              </section>
+            ))}
+            {planned.length > 0 && isElsewhere && <p className="audio-hint">{t('schedule.ownTime')}</p>}
+            {past.length > 0 && (
+              <section>
+                <GroupHeading>{t('schedule.past')}</GroupHeading>
+                <BroadcastList broadcasts={past} />
+              </section>
+            )}
+          </>
+        );
       }}
     </WhenLoaded>
   );
 }
+
+const BroadcastList = ({ broadcasts }: { broadcasts: readonly RadioSession[] }) => (
+  <ul className="audio-broadcasts">
+    {broadcasts.map(broadcast => (
+      <BroadcastRow key={broadcast.id} broadcast={broadcast} />
+    ))}
+  </ul>
+);

@@ -74,6 +74,11 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
           {tEvents('detail.openSource')}
         </Button>
       </header>
+      {!evidenceExcerpt && owner?.subject && (
+        <blockquote dir="auto">
+          <Lazy load={owner.subject} props={{ report }} />
+        </blockquote>
+      )}
       {evidenceExcerpt && <blockquote dir="auto">{t('moderation.evidence', { evidence: evidenceExcerpt })}</blockquote>}
       <p>
         <Icon name="flag" size="sm" filled />

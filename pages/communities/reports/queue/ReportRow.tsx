@@ -1,8 +1,11 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
+import { reportedKinds } from '../reportedKinds.ts';
 import { noDetails, type SafetyReport } from '../safetyReport.ts';
 import './ReportRow.css';
 
@@ -14,11 +17,15 @@ export function ReportRow({ report, onOpen }: { report: SafetyReport; onOpen(): 
   const { targetType, reason, status, createdAt, isPrivate, evidenceExcerpt } = report;
   const description = report.description === noDetails ? undefined : report.description;
   const kind = t(`reportForm.${targetType}`);
+  const kinds = useShell().features.entriesOf(reportedKinds);
+  const subject = kinds.find(({ targetTypes }) => targetTypes.includes(targetType))?.subject;
+  const said = <bdi>{evidenceExcerpt ?? description ?? kind}</bdi>;
+  const title = subject && !evidenceExcerpt ? <Lazy load={subject} props={{ report }} waiting={said} /> : said;
   return (
     <ListRow
       className="communities-report-row"
       start={<Icon name={isPrivate ? 'lock' : targetType === 'user' ? 'user' : 'chat'} size={18} />}
-      title={isPrivate ? t('moderation.safetyOnly') : <bdi>{evidenceExcerpt ?? description ?? kind}</bdi>}
+      title={isPrivate ? t('moderation.safetyOnly') : title}
       absent={isPrivate}
       detail={isPrivate ? kind : `${t(`reportForm.${reason}`)} · ${kind}`}
       end={

@@ -1,18 +1,33 @@
 import { useRef, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { moveBetweenStops, useOneTabStop } from '#ui/layout/oneTabStop.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { CommunitySection, SectionedKind } from '../../channels/communitySection.ts';
+import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { linkedItems } from '../linkedItems.ts';
 import { SectionRow } from './SectionRow.tsx';
 import { useFocusHeir } from './useFocusHeir.ts';
 import { useSections } from './useSections.ts';
 import './TextStructure.css';
 
+interface AudioSectionsProps {
+  community: WorkspaceCommunity;
+  kind: SectionedKind;
+}
+
 /** What a radio or podcast community has in place of channels. */
-export function AudioSections({ communityId, kind }: { communityId: string; kind: SectionedKind }) {
+export function AudioSections({ community, kind }: AudioSectionsProps) {
+  const { id: communityId } = community;
+  const counted = useShell().features.entriesOf(linkedItems);
+  const linked = useLoaded(communityId, async () => {
+    const count = await counted.find(one => one.kind === kind)?.load();
+    return { ok: true, data: (await count?.(community)) ?? new Map<string, number>() };
+  });
   const { t } = useTranslation('community');
   const { sections, isBusy, notice, update, move, remove, restore } = useSections(communityId, kind);
   const [doomed, setDoomed] = useState<CommunitySection>();
@@ -40,6 +55,7 @@ export function AudioSections({ communityId, kind }: { communityId: string; kind
             section={section}
             place={place}
             count={sections.length}
+            linked={linked.state === 'there' ? linked.data.get(section.sectionType) : undefined}
             onUpdate={changes => update(section.id, changes)}
             onMove={direction => move(section, direction)}
             onDelete={() => setDoomed(section)}

@@ -16,6 +16,8 @@ interface SectionRowProps {
   section: CommunitySection;
   place: number;
   count: number;
+  /** How much hangs on it, if that is known. */
+  linked: number | undefined;
   onUpdate(changes: SectionChanges): void;
   onMove(direction: Direction): void;
   onDelete(): void;
@@ -27,7 +29,7 @@ function iconOf({ sectionType, communityKind }: CommunitySection): IconName {
   return communityKind === 'radio' ? 'voice' : 'microphone';
 }
 
-export function SectionRow({ section, place, count, onUpdate, onMove, onDelete }: SectionRowProps) {
+export function SectionRow({ section, place, count, linked, onUpdate, onMove, onDelete }: SectionRowProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const [label, setLabel] = useState(section.label);
@@ -59,6 +61,7 @@ export function SectionRow({ section, place, count, onUpdate, onMove, onDelete }
         onChange={visibility => onUpdate({ visibility })}
       />
       <div>
+        {linked !== undefined && <small>{t('structure.linked', { count: linked })}</small>}
         {isRequired && <Tag>{tCommon('communitySettings.required')}</Tag>}
         <Switch
           aria-label={tCommon('boolean.enabled')}

@@ -4,6 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import type { CommunitySection, SectionedKind } from '../../channels/communitySection.ts';
 import { communityStructureService } from '../../channels/communityStructureService.ts';
+import { sectionNews } from '../../channels/sectionNews.ts';
 import type { Direction } from '../../rules/channelCategories.ts';
 import { useChangeQueue } from './useChangeQueue.ts';
 
@@ -34,9 +35,10 @@ export function useSections(communityId: string, kind: SectionedKind) {
         if (!answer.ok) return setNotice({ text: explain(answer.error), isFault: true });
         latest.current = apply(answer.data, latest.current);
         setSections(latest.current);
+        sectionNews.tell(communityId);
         if (describe) setNotice({ text: describe(answer.data), isFault: false });
       }),
-    [run, explain],
+    [run, explain, communityId],
   );
   useEffect(
     () =>

@@ -782,6 +782,7 @@ export const community = {
   'structure.effect.allow': 'Erlauben',
   'structure.effect.deny': 'Nicht erlauben',
   'structure.effect.inherit': 'Wie die Rolle',
+  'structure.linked': 'Verknüpft: {{count}}',
   'structure.managers': 'Verwaltung',
   'structure.move.down': '{{name}} nach unten schieben',
   'structure.move.up': '{{name}} nach oben schieben',

@@ -766,6 +766,7 @@ export const community = {
   'structure.effect.allow': 'Allow',
   'structure.effect.deny': 'Don’t allow',
   'structure.effect.inherit': 'Same as the role',
+  'structure.linked': 'Linked: {{count}}',
   'structure.managers': 'Managers',
   'structure.move.down': 'Move {{name}} down',
   'structure.move.up': 'Move {{name}} up',

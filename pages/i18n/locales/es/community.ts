@@ -772,6 +772,7 @@ export const community = {
   'structure.effect.allow': 'Permitir',
   'structure.effect.deny': 'No permitir',
   'structure.effect.inherit': 'Igual que el rol',
+  'structure.linked': 'Vinculados: {{count}}',
   'structure.managers': 'Responsables',
   'structure.move.down': 'Bajar {{name}}',
   'structure.move.up': 'Subir {{name}}',

@@ -782,6 +782,7 @@ export const community = {
   'structure.effect.allow': 'Autoriser',
   'structure.effect.deny': 'Ne pas autoriser',
   'structure.effect.inherit': 'Comme le rôle',
+  'structure.linked': 'Liés : {{count}}',
   'structure.managers': 'Gestion',
   'structure.move.down': 'Descendre {{name}}',
   'structure.move.up': 'Monter {{name}}',

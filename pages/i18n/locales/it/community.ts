@@ -771,6 +771,7 @@ export const community = {
   'structure.effect.allow': 'Consenti',
   'structure.effect.deny': 'Non consentire',
   'structure.effect.inherit': 'Come il ruolo',
+  'structure.linked': 'Collegati: {{count}}',
   'structure.managers': 'Gestori',
   'structure.move.down': 'Sposta {{name}} in basso',
   'structure.move.up': 'Sposta {{name}} in alto',

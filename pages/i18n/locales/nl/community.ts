@@ -775,6 +775,7 @@ export const community = {
   'structure.effect.allow': 'Toestaan',
   'structure.effect.deny': 'Niet toestaan',
   'structure.effect.inherit': 'Net als de rol',
+  'structure.linked': 'Gekoppeld: {{count}}',
   'structure.managers': 'Beheer',
   'structure.move.down': '{{name}} omlaag verplaatsen',
   'structure.move.up': '{{name}} omhoog verplaatsen',

@@ -810,6 +810,7 @@ export const community = {
   'structure.effect.allow': 'Zezwól',
   'structure.effect.deny': 'Nie zezwalaj',
   'structure.effect.inherit': 'Tak jak rola',
+  'structure.linked': 'Powiązane: {{count}}',
   'structure.managers': 'Zarządzający',
   'structure.move.down': 'Przenieś w dół: {{name}}',
   'structure.move.up': 'Przenieś w górę: {{name}}',

@@ -772,6 +772,7 @@ export const community = {
   'structure.effect.allow': 'Permitir',
   'structure.effect.deny': 'Não permitir',
   'structure.effect.inherit': 'Como na função',
+  'structure.linked': 'Associados: {{count}}',
   'structure.managers': 'Gestores',
   'structure.move.down': 'Mover {{name}} para baixo',
   'structure.move.up': 'Mover {{name}} para cima',

@@ -812,6 +812,7 @@ export const community = {
   'structure.effect.allow': 'Разрешить',
   'structure.effect.deny': 'Запретить',
   'structure.effect.inherit': 'Как у роли',
+  'structure.linked': 'Связано: {{count}}',
   'structure.managers': 'Администрация',
   'structure.move.down': 'Опустить: {{name}}',
   'structure.move.up': 'Поднять: {{name}}',

@@ -767,6 +767,7 @@ export const community = {
   'structure.effect.allow': 'İzin ver',
   'structure.effect.deny': 'İzin verme',
   'structure.effect.inherit': 'Roldeki gibi',
+  'structure.linked': 'Bağlı: {{count}}',
   'structure.managers': 'Yönetenler',
   'structure.move.down': 'Aşağı taşı: {{name}}',
   'structure.move.up': 'Yukarı taşı: {{name}}',

@@ -20,6 +20,7 @@ export const audioPlayer = {
   'problem.broadcastOver': 'Diese Sendung ist vorbei.',
   'problem.lost': 'Die Verbindung ist weg. Versuch es gleich noch einmal.',
   'problem.notOnAir': 'Hier ist gerade nichts zu hören.',
+  'problem.refused': 'Du kannst diese Sendung nicht hören.',
   'problem.removed': 'Die Moderation hat dich aus dem Publikum genommen.',
   'problem.unavailable': 'Diese Folge lässt sich nicht abspielen.',
   queue: '{{index}} von {{total}}',

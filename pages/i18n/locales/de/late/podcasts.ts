@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { podcasts as english } from '../../en/late/podcasts.ts';
 
 export const podcasts = {
+  'about.counts': 'Folgen: {{episodes}} · Serien: {{series}} · Mitwirkende: {{creators}}',
   'about.empty': 'Dieser Podcast hat noch nichts über sich geschrieben.',
   'comments.add': 'Kommentar schreiben',
   'comments.closed': 'In diesem Podcast sind Kommentare ausgeschaltet.',
@@ -73,6 +74,7 @@ export const podcasts = {
   'episodes.empty': 'Noch keine Folgen',
   'episodes.emptyHint': 'Hier steht bald, was dieser Podcast veröffentlicht.',
   'episodes.first': 'Nimm etwas auf oder nimm, was du hast. Es bleibt ein Entwurf, bis du es veröffentlichst.',
+  'episodes.summary': { one: '{{count}} Folge', other: '{{count}} Folgen' },
   'media.PODCAST_MEDIA_LENGTH': 'Diese Datei lässt sich nicht abspielen. Speichere sie in einem anderen Format.',
   'media.PODCAST_MEDIA_SIZE': 'Diese Datei ist leer oder zu groß.',
   'media.PODCAST_MEDIA_TYPE': 'Diese Art von Datei geht hier nicht.',
@@ -85,6 +87,7 @@ export const podcasts = {
   'section.drafts': 'Entwürfe',
   'section.episodes': 'Folgen',
   'section.hosts': 'Hosts',
+  'section.listenerDiscussion': 'Gespräch der Hörenden',
   'section.moderation': 'Moderation',
   'section.series': 'Serien',
   'section.title': 'Bereiche von {{name}}',

@@ -59,6 +59,8 @@ export const radio = {
   'programs.zone': 'Zeiten wie in {{zone}}.',
   'schedule.empty': 'Nichts geplant',
   'schedule.emptyHint': 'Hier stehen bald die nächsten Sendungen.',
+  'schedule.ownTime': 'Die Zeiten sind deine, nicht die des Senders.',
+  'schedule.past': 'Frühere Sendungen',
   'section.announcements': 'Ankündigungen',
   'section.hosts': 'Hosts',
   'section.listenerChat': 'Publikumschat',

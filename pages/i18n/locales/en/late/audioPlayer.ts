@@ -17,6 +17,7 @@ export const audioPlayer = {
   'problem.broadcastOver': 'This broadcast is over.',
   'problem.lost': 'The connection is gone. Try again in a moment.',
   'problem.notOnAir': 'Nothing can be heard here right now.',
+  'problem.refused': 'You can’t listen to this broadcast.',
   'problem.removed': 'The hosts have taken you out of the audience.',
   'problem.unavailable': 'This episode can’t be played.',
   queue: '{{index}} of {{total}}',

@@ -1,4 +1,5 @@
 export const podcasts = {
+  'about.counts': 'Episodes: {{episodes}} · Series: {{series}} · Creators: {{creators}}',
   'about.empty': 'This podcast hasn’t written anything about itself yet.',
   'comments.add': 'Add a comment',
   'comments.closed': 'Comments are turned off in this podcast.',
@@ -70,6 +71,7 @@ export const podcasts = {
   'episodes.empty': 'No episodes yet',
   'episodes.emptyHint': 'What this podcast publishes will be here.',
   'episodes.first': 'Record something, or take what you have. It stays a draft until you publish it.',
+  'episodes.summary': { one: '{{count}} episode', other: '{{count}} episodes' },
   'media.PODCAST_MEDIA_LENGTH': 'This file can’t be played. Try to save it in another format.',
   'media.PODCAST_MEDIA_SIZE': 'This file is empty or too large.',
   'media.PODCAST_MEDIA_TYPE': 'This kind of file can’t be used here.',
@@ -82,6 +84,7 @@ export const podcasts = {
   'section.drafts': 'Drafts',
   'section.episodes': 'Episodes',
   'section.hosts': 'Hosts',
+  'section.listenerDiscussion': 'Listener discussion',
   'section.moderation': 'Moderation',
   'section.series': 'Series',
   'section.title': 'Parts of {{name}}',

@@ -56,6 +56,8 @@ export const radio = {
   'programs.zone': 'Times are those of {{zone}}.',
   'schedule.empty': 'Nothing planned',
   'schedule.emptyHint': 'The next broadcasts will be here.',
+  'schedule.ownTime': 'Times are yours, not the station’s.',
+  'schedule.past': 'Past broadcasts',
   'section.announcements': 'Announcements',
   'section.hosts': 'Hosts',
   'section.listenerChat': 'Listener chat',

@@ -20,6 +20,7 @@ export const audioPlayer = {
   'problem.broadcastOver': 'Esta emisión ha terminado.',
   'problem.lost': 'Se ha perdido la conexión. Vuelve a intentarlo en un momento.',
   'problem.notOnAir': 'Ahora mismo aquí no se oye nada.',
+  'problem.refused': 'No puedes escuchar esta emisión.',
   'problem.removed': 'Quienes presentan te han sacado de la audiencia.',
   'problem.unavailable': 'Este episodio no se puede reproducir.',
   queue: '{{index}} de {{total}}',

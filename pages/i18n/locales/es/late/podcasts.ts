@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { podcasts as english } from '../../en/late/podcasts.ts';
 
 export const podcasts = {
+  'about.counts': 'Episodios: {{episodes}} · Series: {{series}} · Creadores: {{creators}}',
   'about.empty': 'Este pódcast aún no ha escrito nada sobre sí mismo.',
   'comments.add': 'Añade un comentario',
   'comments.closed': 'Este pódcast tiene los comentarios desactivados.',
@@ -73,6 +74,7 @@ export const podcasts = {
   'episodes.empty': 'Aún no hay episodios',
   'episodes.emptyHint': 'Aquí estará lo que publique este pódcast.',
   'episodes.first': 'Graba algo o usa lo que tengas. Será un borrador hasta que lo publiques.',
+  'episodes.summary': { one: '{{count}} episodio', other: '{{count}} episodios' },
   'media.PODCAST_MEDIA_LENGTH': 'Este archivo no se puede reproducir. Prueba a guardarlo en otro formato.',
   'media.PODCAST_MEDIA_SIZE': 'Este archivo está vacío o pesa demasiado.',
   'media.PODCAST_MEDIA_TYPE': 'Este tipo de archivo no sirve aquí.',
@@ -85,6 +87,7 @@ export const podcasts = {
   'section.drafts': 'Borradores',
   'section.episodes': 'Episodios',
   'section.hosts': 'Equipo',
+  'section.listenerDiscussion': 'Charla de oyentes',
   'section.moderation': 'Moderación',
   'section.series': 'Series',
   'section.title': 'Secciones de {{name}}',

@@ -59,6 +59,8 @@ export const radio = {
   'programs.zone': 'Horas de {{zone}}.',
   'schedule.empty': 'Nada previsto',
   'schedule.emptyHint': 'Aquí estarán las próximas emisiones.',
+  'schedule.ownTime': 'Las horas son las tuyas, no las de la emisora.',
+  'schedule.past': 'Emisiones anteriores',
   'section.announcements': 'Anuncios',
   'section.hosts': 'Equipo',
   'section.listenerChat': 'Chat de la audiencia',

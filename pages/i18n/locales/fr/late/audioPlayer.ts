@@ -20,6 +20,7 @@ export const audioPlayer = {
   'problem.broadcastOver': 'Cette émission est terminée.',
   'problem.lost': 'La connexion est perdue. Réessaie dans un instant.',
   'problem.notOnAir': 'Il n’y a rien à entendre ici pour l’instant.',
+  'problem.refused': 'Tu ne peux pas écouter cette émission.',
   'problem.removed': 'L’équipe de l’émission t’a retiré l’accès à l’antenne.',
   'problem.unavailable': 'Impossible de lire cet épisode.',
   queue: '{{index}} sur {{total}}',

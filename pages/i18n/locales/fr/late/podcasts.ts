@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { podcasts as english } from '../../en/late/podcasts.ts';
 
 export const podcasts = {
+  'about.counts': 'Épisodes : {{episodes}} · Séries : {{series}} · Créateurs : {{creators}}',
   'about.empty': 'Ce podcast n’a encore rien écrit sur lui-même.',
   'comments.add': 'Ajouter un commentaire',
   'comments.closed': 'Les commentaires sont désactivés dans ce podcast.',
@@ -73,6 +74,7 @@ export const podcasts = {
   'episodes.empty': 'Pas encore d’épisodes',
   'episodes.emptyHint': 'Ce que ce podcast publie apparaîtra ici.',
   'episodes.first': 'Enregistre quelque chose, ou prends ce que tu as. Ça reste un brouillon jusqu’à la publication.',
+  'episodes.summary': { one: '{{count}} épisode', other: '{{count}} épisodes' },
   'media.PODCAST_MEDIA_LENGTH': 'Ce fichier ne peut pas être lu. Essaie un autre format.',
   'media.PODCAST_MEDIA_SIZE': 'Ce fichier est vide ou trop lourd.',
   'media.PODCAST_MEDIA_TYPE': 'Ce type de fichier ne convient pas ici.',
@@ -85,6 +87,7 @@ export const podcasts = {
   'section.drafts': 'Brouillons',
   'section.episodes': 'Épisodes',
   'section.hosts': 'Équipe',
+  'section.listenerDiscussion': 'Discussion des auditeurs',
   'section.moderation': 'Modération',
   'section.series': 'Séries',
   'section.title': 'Rubriques de {{name}}',

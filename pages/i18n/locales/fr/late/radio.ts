@@ -59,6 +59,8 @@ export const radio = {
   'programs.zone': 'Heures de {{zone}}.',
   'schedule.empty': 'Rien de prévu',
   'schedule.emptyHint': 'Les prochains directs apparaîtront ici.',
+  'schedule.ownTime': 'Les heures sont les tiennes, pas celles de la station.',
+  'schedule.past': 'Émissions passées',
   'section.announcements': 'Annonces',
   'section.hosts': 'Équipe',
   'section.listenerChat': 'Chat des auditeurs',

@@ -20,6 +20,7 @@ export const audioPlayer = {
   'problem.broadcastOver': 'Questa trasmissione è finita.',
   'problem.lost': 'La connessione è caduta. Riprova tra un momento.',
   'problem.notOnAir': 'Qui al momento non si sente nulla.',
+  'problem.refused': 'Non puoi ascoltare questa trasmissione.',
   'problem.removed': 'Chi conduce ti ha tolto dal pubblico.',
   'problem.unavailable': 'Questo episodio non si può riprodurre.',
   queue: '{{index}} di {{total}}',

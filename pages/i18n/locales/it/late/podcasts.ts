@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { podcasts as english } from '../../en/late/podcasts.ts';
 
 export const podcasts = {
+  'about.counts': 'Episodi: {{episodes}} · Serie: {{series}} · Autori: {{creators}}',
   'about.empty': 'Questo podcast non ha ancora scritto niente di sé.',
   'comments.add': 'Aggiungi un commento',
   'comments.closed': 'In questo podcast i commenti sono disattivati.',
@@ -73,6 +74,7 @@ export const podcasts = {
   'episodes.empty': 'Ancora nessun episodio',
   'episodes.emptyHint': 'Qui troverai quello che questo podcast pubblica.',
   'episodes.first': 'Registra qualcosa o usa quello che hai. Resta una bozza finché non lo pubblichi.',
+  'episodes.summary': { one: '{{count}} episodio', other: '{{count}} episodi' },
   'media.PODCAST_MEDIA_LENGTH': 'Questo file non si può riprodurre. Prova a salvarlo in un altro formato.',
   'media.PODCAST_MEDIA_SIZE': 'Questo file è vuoto o troppo grande.',
   'media.PODCAST_MEDIA_TYPE': 'Questo tipo di file qui non va bene.',
@@ -85,6 +87,7 @@ export const podcasts = {
   'section.drafts': 'Bozze',
   'section.episodes': 'Episodi',
   'section.hosts': 'Chi lo fa',
+  'section.listenerDiscussion': 'Discussione di chi ascolta',
   'section.moderation': 'Moderazione',
   'section.series': 'Serie',
   'section.title': 'Sezioni di {{name}}',

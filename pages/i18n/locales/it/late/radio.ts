@@ -59,6 +59,8 @@ export const radio = {
   'programs.zone': 'Gli orari sono quelli di {{zone}}.',
   'schedule.empty': 'Niente in programma',
   'schedule.emptyHint': 'Qui troverai le prossime trasmissioni.',
+  'schedule.ownTime': 'Gli orari sono i tuoi, non quelli della stazione.',
+  'schedule.past': 'Trasmissioni passate',
   'section.announcements': 'Annunci',
   'section.hosts': 'Chi la fa',
   'section.listenerChat': 'Chat degli ascoltatori',

@@ -20,6 +20,7 @@ export const audioPlayer = {
   'problem.broadcastOver': 'Deze uitzending is voorbij.',
   'problem.lost': 'De verbinding is weg. Probeer het zo nog eens.',
   'problem.notOnAir': 'Hier is nu niets te horen.',
+  'problem.refused': 'Je kunt niet naar deze uitzending luisteren.',
   'problem.removed': 'De presentatoren hebben je uit het publiek gehaald.',
   'problem.unavailable': 'Deze aflevering kan niet worden afgespeeld.',
   queue: '{{index}} van {{total}}',

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { podcasts as english } from '../../en/late/podcasts.ts';
 
 export const podcasts = {
+  'about.counts': 'Afleveringen: {{episodes}} · Series: {{series}} · Makers: {{creators}}',
   'about.empty': 'Deze podcast heeft nog niets over zichzelf geschreven.',
   'comments.add': 'Schrijf een opmerking',
   'comments.closed': 'In deze podcast staan opmerkingen uit.',
@@ -73,6 +74,7 @@ export const podcasts = {
   'episodes.empty': 'Nog geen afleveringen',
   'episodes.emptyHint': 'Hier komt wat deze podcast publiceert.',
   'episodes.first': 'Neem iets op, of pak wat je hebt. Het blijft een concept tot je het publiceert.',
+  'episodes.summary': { one: '{{count}} aflevering', other: '{{count}} afleveringen' },
   'media.PODCAST_MEDIA_LENGTH': 'Dit bestand kan niet worden afgespeeld. Probeer een ander formaat.',
   'media.PODCAST_MEDIA_SIZE': 'Dit bestand is leeg of te groot.',
   'media.PODCAST_MEDIA_TYPE': 'Dit soort bestand werkt hier niet.',
@@ -85,6 +87,7 @@ export const podcasts = {
   'section.drafts': 'Concepten',
   'section.episodes': 'Afleveringen',
   'section.hosts': 'Makers',
+  'section.listenerDiscussion': 'Gesprek van luisteraars',
   'section.moderation': 'Moderatie',
   'section.series': 'Series',
   'section.title': 'Onderdelen van {{name}}',

@@ -59,6 +59,8 @@ export const radio = {
   'programs.zone': 'Tijden zoals in {{zone}}.',
   'schedule.empty': 'Niets gepland',
   'schedule.emptyHint': 'Hier komen de volgende uitzendingen.',
+  'schedule.ownTime': 'De tijden zijn die van jou, niet die van de zender.',
+  'schedule.past': 'Eerdere uitzendingen',
   'section.announcements': 'Aankondigingen',
   'section.hosts': 'Makers',
   'section.listenerChat': 'Luisteraarschat',

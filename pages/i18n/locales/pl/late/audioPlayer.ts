@@ -20,6 +20,7 @@ export const audioPlayer = {
   'problem.broadcastOver': 'Ta audycja się skończyła.',
   'problem.lost': 'Połączenie zostało przerwane. Spróbuj ponownie za chwilę.',
   'problem.notOnAir': 'Teraz nic tu nie słychać.',
+  'problem.refused': 'Nie możesz słuchać tej audycji.',
   'problem.removed': 'Prowadzący usunęli cię z grona słuchaczy.',
   'problem.unavailable': 'Nie można odtworzyć tego odcinka.',
   queue: '{{index}} z {{total}}',

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { podcasts as english } from '../../en/late/podcasts.ts';
 
 export const podcasts = {
+  'about.counts': 'Odcinki: {{episodes}} · Serie: {{series}} · Twórcy: {{creators}}',
   'about.empty': 'Ten podcast nic jeszcze o sobie nie napisał.',
   'comments.add': 'Dodaj komentarz',
   'comments.closed': 'W tym podcaście komentarze są wyłączone.',
@@ -73,6 +74,12 @@ export const podcasts = {
   'episodes.empty': 'Nie ma jeszcze odcinków',
   'episodes.emptyHint': 'Tu pojawi się to, co opublikuje ten podcast.',
   'episodes.first': 'Nagraj coś albo weź to, co masz. Zostanie szkicem, dopóki tego nie opublikujesz.',
+  'episodes.summary': {
+    few: '{{count}} odcinki',
+    many: '{{count}} odcinków',
+    one: '{{count}} odcinek',
+    other: '{{count}} odcinka',
+  },
   'media.PODCAST_MEDIA_LENGTH': 'Tego pliku nie da się odtworzyć. Spróbuj zapisać go w innym formacie.',
   'media.PODCAST_MEDIA_SIZE': 'Ten plik jest pusty lub za duży.',
   'media.PODCAST_MEDIA_TYPE': 'Taki plik się tu nie nada.',
@@ -85,6 +92,7 @@ export const podcasts = {
   'section.drafts': 'Szkice',
   'section.episodes': 'Odcinki',
   'section.hosts': 'Twórcy',
+  'section.listenerDiscussion': 'Rozmowy słuchaczy',
   'section.moderation': 'Moderacja',
   'section.series': 'Serie',
   'section.title': 'Działy: {{name}}',

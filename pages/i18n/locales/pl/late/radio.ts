@@ -59,6 +59,8 @@ export const radio = {
   'programs.zone': 'Godziny według strefy {{zone}}.',
   'schedule.empty': 'Nic nie zaplanowano',
   'schedule.emptyHint': 'Tu pojawią się następne transmisje.',
+  'schedule.ownTime': 'Godziny są podane według twojego czasu, nie czasu stacji.',
+  'schedule.past': 'Poprzednie audycje',
   'section.announcements': 'Ogłoszenia',
   'section.hosts': 'Twórcy',
   'section.listenerChat': 'Czat słuchaczy',

@@ -20,6 +20,7 @@ export const audioPlayer = {
   'problem.broadcastOver': 'Esta emissão terminou.',
   'problem.lost': 'A ligação perdeu-se. Tenta de novo daqui a pouco.',
   'problem.notOnAir': 'Neste momento não há nada para ouvir aqui.',
+  'problem.refused': 'Não podes ouvir esta emissão.',
   'problem.removed': 'Quem apresenta tirou-te da audiência.',
   'problem.unavailable': 'Não é possível reproduzir este episódio.',
   queue: '{{index}} de {{total}}',

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { podcasts as english } from '../../en/late/podcasts.ts';
 
 export const podcasts = {
+  'about.counts': 'Episódios: {{episodes}} · Séries: {{series}} · Criadores: {{creators}}',
   'about.empty': 'Este podcast ainda não escreveu nada sobre si.',
   'comments.add': 'Escreve um comentário',
   'comments.closed': 'Os comentários estão desligados neste podcast.',
@@ -73,6 +74,7 @@ export const podcasts = {
   'episodes.empty': 'Ainda não há episódios',
   'episodes.emptyHint': 'O que este podcast publicar aparece aqui.',
   'episodes.first': 'Grava alguma coisa ou usa o que já tens. Fica em rascunho até o publicares.',
+  'episodes.summary': { one: '{{count}} episódio', other: '{{count}} episódios' },
   'media.PODCAST_MEDIA_LENGTH': 'Não é possível reproduzir este ficheiro. Tenta guardá-lo noutro formato.',
   'media.PODCAST_MEDIA_SIZE': 'Este ficheiro está vazio ou é demasiado grande.',
   'media.PODCAST_MEDIA_TYPE': 'Este tipo de ficheiro não serve aqui.',
@@ -85,6 +87,7 @@ export const podcasts = {
   'section.drafts': 'Rascunhos',
   'section.episodes': 'Episódios',
   'section.hosts': 'Equipa',
+  'section.listenerDiscussion': 'Conversa de ouvintes',
   'section.moderation': 'Moderação',
   'section.series': 'Séries',
   'section.title': 'Secções de {{name}}',

@@ -59,6 +59,8 @@ export const radio = {
   'programs.zone': 'Horas de {{zone}}.',
   'schedule.empty': 'Nada planeado',
   'schedule.emptyHint': 'As próximas emissões aparecem aqui.',
+  'schedule.ownTime': 'As horas são as tuas, não as da estação.',
+  'schedule.past': 'Emissões anteriores',
   'section.announcements': 'Anúncios',
   'section.hosts': 'Equipa',
   'section.listenerChat': 'Chat dos ouvintes',

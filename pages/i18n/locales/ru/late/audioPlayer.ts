@@ -20,6 +20,7 @@ export const audioPlayer = {
   'problem.broadcastOver': 'Этот эфир закончился.',
   'problem.lost': 'Связь пропала. Попробуй ещё раз чуть позже.',
   'problem.notOnAir': 'Сейчас здесь ничего не слышно.',
+  'problem.refused': 'Эту передачу тебе слушать нельзя.',
   'problem.removed': 'Ведущие убрали тебя из числа слушателей.',
   'problem.unavailable': 'Этот выпуск нельзя воспроизвести.',
   queue: '{{index}} из {{total}}',

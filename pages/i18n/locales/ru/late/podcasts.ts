@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { podcasts as english } from '../../en/late/podcasts.ts';
 
 export const podcasts = {
+  'about.counts': 'Выпуски: {{episodes}} · Циклы: {{series}} · Авторы: {{creators}}',
   'about.empty': 'Этот подкаст пока ничего о себе не написал.',
   'comments.add': 'Добавь комментарий',
   'comments.closed': 'В этом подкасте комментарии отключены.',
@@ -73,6 +74,12 @@ export const podcasts = {
   'episodes.empty': 'Выпусков пока нет',
   'episodes.emptyHint': 'Здесь появится всё, что опубликует этот подкаст.',
   'episodes.first': 'Запиши что-нибудь или возьми готовое. До публикации это будет черновик.',
+  'episodes.summary': {
+    few: '{{count}} выпуска',
+    many: '{{count}} выпусков',
+    one: '{{count}} выпуск',
+    other: '{{count}} выпуска',
+  },
   'media.PODCAST_MEDIA_LENGTH': 'Этот файл не воспроизводится. Попробуй сохранить его в другом формате.',
   'media.PODCAST_MEDIA_SIZE': 'Этот файл пуст или слишком велик.',
   'media.PODCAST_MEDIA_TYPE': 'Такой файл здесь не подойдёт.',
@@ -85,6 +92,7 @@ export const podcasts = {
   'section.drafts': 'Черновики',
   'section.episodes': 'Выпуски',
   'section.hosts': 'Ведущие',
+  'section.listenerDiscussion': 'Обсуждение слушателей',
   'section.moderation': 'Модерация',
   'section.series': 'Циклы',
   'section.title': 'Разделы: {{name}}',

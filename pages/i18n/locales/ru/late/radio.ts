@@ -59,6 +59,8 @@ export const radio = {
   'programs.zone': 'Время: {{zone}}.',
   'schedule.empty': 'Ничего не запланировано',
   'schedule.emptyHint': 'Здесь появятся следующие эфиры.',
+  'schedule.ownTime': 'Время указано твоё, а не станции.',
+  'schedule.past': 'Прошедшие передачи',
   'section.announcements': 'Объявления',
   'section.hosts': 'Ведущие',
   'section.listenerChat': 'Чат слушателей',

@@ -20,6 +20,7 @@ export const audioPlayer = {
   'problem.broadcastOver': 'Bu yayın sona erdi.',
   'problem.lost': 'Bağlantı koptu. Birazdan yeniden dene.',
   'problem.notOnAir': 'Burada şu an duyulacak bir şey yok.',
+  'problem.refused': 'Bu yayını dinleyemezsin.',
   'problem.removed': 'Sunucular seni dinleyicilerden çıkardı.',
   'problem.unavailable': 'Bu bölüm oynatılamıyor.',
   queue: '{{index}} / {{total}}',

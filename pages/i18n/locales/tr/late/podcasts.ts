@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { podcasts as english } from '../../en/late/podcasts.ts';
 
 export const podcasts = {
+  'about.counts': 'Bölümler: {{episodes}} · Seriler: {{series}} · Yapımcılar: {{creators}}',
   'about.empty': 'Bu podcast henüz kendisi hakkında bir şey yazmamış.',
   'comments.add': 'Yorum yaz',
   'comments.closed': 'Bu podcast’te yorumlar kapalı.',
@@ -73,6 +74,7 @@ export const podcasts = {
   'episodes.empty': 'Henüz bölüm yok',
   'episodes.emptyHint': 'Bu podcast’in yayınladıkları burada olacak.',
   'episodes.first': 'Bir şey kaydet ya da elindekini kullan. Yayınlayana kadar taslak kalır.',
+  'episodes.summary': { one: '{{count}} bölüm', other: '{{count}} bölüm' },
   'media.PODCAST_MEDIA_LENGTH': 'Bu dosya oynatılamıyor. Başka bir biçimde kaydetmeyi dene.',
   'media.PODCAST_MEDIA_SIZE': 'Bu dosya boş ya da çok büyük.',
   'media.PODCAST_MEDIA_TYPE': 'Bu tür dosya burada kullanılamaz.',
@@ -85,6 +87,7 @@ export const podcasts = {
   'section.drafts': 'Taslaklar',
   'section.episodes': 'Bölümler',
   'section.hosts': 'Ekip',
+  'section.listenerDiscussion': 'Dinleyici sohbeti',
   'section.moderation': 'Denetim',
   'section.series': 'Seriler',
   'section.title': '{{name}} bölmeleri',

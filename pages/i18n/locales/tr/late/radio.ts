@@ -59,6 +59,8 @@ export const radio = {
   'programs.zone': 'Saatler {{zone}} saatidir.',
   'schedule.empty': 'Planlanan bir şey yok',
   'schedule.emptyHint': 'Sıradaki yayınlar burada olacak.',
+  'schedule.ownTime': 'Saatler istasyonun değil, senin saatindir.',
+  'schedule.past': 'Geçmiş yayınlar',
   'section.announcements': 'Duyurular',
   'section.hosts': 'Ekip',
   'section.listenerChat': 'Dinleyici sohbeti',

@@ -1,0 +1,42 @@
+import { useEffect } from 'react';
+import type { SectionedKind } from '#communities/channels/communitySection.ts';
+import { communityStructureService } from '#communities/channels/communityStructureService.ts';
+import { sectionNews } from '#communities/channels/sectionNews.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+
+/** What the backend calls the sections of a new community. Readers see these words in their own language. */
+const firstNames = {
+  radio_programs: 'Programs',
+  radio_schedule: 'Schedule',
+  radio_hosts: 'Hosts',
+  radio_listener_chat: 'Listener chat',
+  podcast_series: 'Series',
+  podcast_episodes: 'Episodes',
+  podcast_drafts: 'Drafts',
+  podcast_listener_discussion: 'Listener discussion',
+} as const;
+export type OwnerSectionType = keyof typeof firstNames;
+
+export interface OwnerSections {
+  /** Parts that owners can't switch off have no type, and are always there. */
+  isShown(type: OwnerSectionType | undefined): boolean;
+  /** Undefined where the owner has left the name as it was. */
+  nameOf(type: OwnerSectionType | undefined): string | undefined;
+}
+
+/** How the owner of a station or podcast has arranged its parts. Until that can be read, everything is there. */
+export function useOwnerSections(communityId: string, kind: SectionedKind): OwnerSections {
+  const loaded = useLoaded(communityId, () => communityStructureService.listSections(communityId, kind));
+  const { reload } = loaded;
+  useEffect(() => sectionNews.add(changed => changed === communityId && reload()), [communityId, reload]);
+  // The backend leaves out what this reader isn't meant to see.
+  const seen = loaded.state === 'there' ? loaded.data : [];
+  const find = (type: OwnerSectionType | undefined) => seen.find(({ sectionType }) => sectionType === type);
+  return {
+    isShown: type => type === undefined || seen.length === 0 || find(type)?.isEnabled === true,
+    nameOf(type) {
+      const label = find(type)?.label;
+      return type && label !== firstNames[type] ? label : undefined;
+    },
+  };
+}

@@ -110,7 +110,7 @@ test.each<[reason: string, link: PlaceLink]>([
   ['This destination is no longer available.', { type: 'community', communityId: 'moon' }],
   ['outside V1 Core', { ...message, channelId: 'nowhere' }],
   ['no longer available or you do not have access', message],
-  ['part of Corvela V1 Core', { type: 'radio', communityId: 'sky', sessionId: 's' }],
+  ['doesn’t have this page', { type: 'radio', communityId: 'sky', sessionId: 's' }],
 ])('says why a link leads nowhere: %s', async (reason, link) => {
   list();
   const { view } = shell.navigation.getSnapshot();

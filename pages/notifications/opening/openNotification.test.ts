@@ -85,7 +85,7 @@ test.each<[string, Context, reason: string]>([
     { deepLink: 'zuvan://auth/reset-password?code=12345678' },
     'What this notification points to is no longer available.',
   ],
-  ['a meeting', { deepLink: 'zuvan://meeting/c/room/r' }, 'This page isn’t part of Corvela V1 Core.'],
+  ['a meeting', { deepLink: 'zuvan://meeting/c/room/r' }, 'Corvela doesn’t have this page.'],
 ])('a message that would lead to %s stays unread', async (_, context, reason) => {
   vi.spyOn(shell.use(communityStore).listStatus, 'getSnapshot').mockReturnValue('ready');
   const before = place();

@@ -18,13 +18,22 @@ export const measure: Measure = async ({ openPerson, backend, floors: { frame } 
   await press('Business');
   await press('Products');
   await press('Cup');
-  await person.page.getByText('Colour 8, size 8').first().waitFor();
-  const keys = await person.page.evaluate(typeWords, {
-    field: '.business-product-editor input',
+  await person.page.locator('.business-product-form input').first().waitFor();
+  const name = await person.page.evaluate(typeWords, {
+    field: '.business-product-form input',
     words: ['Cup of the house', 'Cup for two'],
   });
+  await person.page.getByRole('tab', { name: 'Details' }).click();
+  await press('Colour 1, size 1');
+  const variant = await person.page.evaluate(typeWords, {
+    field: 'fieldset[aria-label="Colour 1, size 1"] input',
+    words: ['The blue one', 'The small one'],
+  });
   await person.close();
-  return [{ name: 'A product of 64 variants, each key', times: keys, floor: frame, target: 1.2 * frame }];
+  return [
+    { name: 'A product of 64 variants, each key', times: name, floor: frame, target: 1.2 * frame },
+    { name: 'One of its variants, each key', times: variant, floor: frame, target: 1.2 * frame },
+  ];
 };
 
 /** Somebody sells a cup in eight colours and eight sizes. */

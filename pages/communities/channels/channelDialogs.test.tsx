@@ -32,7 +32,7 @@ test('a new channel has its name as it will be stored, and the dialog stays unti
 test('whoever writes a name of which nothing can be stored reads what it needs, and not what it would become', () => {
   show(<CreateChannelModal community={sky} onClose={onClose} onSubmit={onSubmit} />);
   screen.getByText(/^Saved as/);
-  write('Channel name', 'Общий');
+  write('Channel name', '東京');
   screen.getByText('Give the channel a name with letters or numbers.');
   expect(screen.queryByText(/^Saved as/)).toBeNull();
 });

@@ -99,11 +99,11 @@ test('what an operator saw in a message is kept when it proves nothing', async (
   const fill = (name: RegExp, value: string) => fireEvent.change(screen.getByLabelText(name), { target: { value } });
   fill(/^Sending account/, 'kettles');
   fill(/^Recipient account/, 'corvela');
-  fill(/^Observed nonce/, 'd'.repeat(64));
+  fill(/^Code in the message/, 'd'.repeat(64));
   fill(/^Evidence reference/, 'inbox:4711');
   await press('Confirm and record');
   await screen.findByText('The recorded attempt did not verify the observation');
-  fill(/^Observed nonce/, 'c'.repeat(64));
+  fill(/^Code in the message/, 'c'.repeat(64));
   await press('Confirm and record');
   await screen.findByText('Contract review');
   expect(statusOf(id)).toBe('contract_review');

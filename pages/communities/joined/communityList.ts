@@ -53,9 +53,7 @@ export function createCommunityList({ unplacedLabel }: { unplacedLabel(): string
       store.update(all => {
         const next = communities.map(community => {
           const known = find(community.id);
-          // What was on screen for one message alone begins afresh once the person has joined.
-          const goesOn = known && known.originalSourceReadKey === community.originalSourceReadKey;
-          return goesOn ? withChanges(known, keepKnownParts(known, community)) : community;
+          return known ? withChanges(known, keepKnownParts(known, community)) : community;
         });
         return next.length === all.length && next.every((community, place) => community === all[place]) ? all : next;
       }),

@@ -43,8 +43,7 @@ export function MemberSidebarHost() {
   if (!access.canViewMemberList) return null;
   const invitation = hasCommunityPermission(access, 'createInvites') ? shell.use(inviteDialog) : null;
   const onInvite = invitation ? () => void shell.dialogs.open(invitation, { community }) : undefined;
-  const isComplete = community.memberRosterCoverage !== 'partial';
-  if (isComplete || community.originalSourceReadKey) {
+  if (community.memberRosterCoverage !== 'partial') {
     return (
       <MemberSidebar
         key={community.id}

@@ -37,7 +37,7 @@ export function openCommunityLanding(shell: Shell, communityId: string): Promise
 /** Opens the page that tells members about their community. */
 export async function openCommunityHome(shell: Shell, communityId: string): Promise<boolean> {
   const community = shell.use(communityStore).find(communityId);
-  const isOffered = community && !community.originalSourceReadKey && isCommunityKindEnabled(community.kind);
+  const isOffered = community && isCommunityKindEnabled(community.kind);
   if (!isOffered || !getCommunityAccess(shell.userId, community).isMember) return false;
   return shell.navigation.open({ view: 'communityHome', communityId });
 }

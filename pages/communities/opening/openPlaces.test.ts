@@ -21,7 +21,6 @@ import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { feature as links } from './links.feature.ts';
 import { openCommunity, openCommunityHome, openCommunityLanding } from './openCommunity.ts';
-import { openOriginal } from './openOriginal.ts';
 import { openReportSource, type ReportSource } from './openReportSource.ts';
 
 const pushToast = vi.spyOn(toasts, 'pushToast');
@@ -128,27 +127,4 @@ test.each<[ReportSource, view: string, toasts: number]>([
   shell.use(messageStore).appendLocalMessage({ ...sampleMessage(1), communityId: 'sky' });
   await openReportSource(shell, report);
   expect([where()[0], pushToast.mock.calls.length]).toEqual([view, toasts]);
-});
-
-test('shows one message of a community that the person isn’t in, for as long as they wait for it', async () => {
-  const retire = vi.fn();
-  const workspace = sampleCommunity({ id: 'moon', originalSourceReadKey: 'read' });
-  const frame = {
-    key: 'read',
-    message: sampleMessage(1),
-    isCurrent: () => true,
-    getWorkspace: () => workspace,
-    retire,
-    refresh: vi.fn(),
-  };
-  expect(await openOriginal(shell, async () => frame)).toBe(true);
-  expect(shell.navigation.getSnapshot()).toEqual({ view: 'community', messageId: 'm1' });
-  expect(where()).toEqual(['community', 'stars']);
-
-  const late = openOriginal(shell, async isCurrent => {
-    shell.navigation.open('friends');
-    expect(isCurrent()).toBe(false);
-    return frame;
-  });
-  expect([await late, retire.mock.calls.length, where()[0]]).toEqual([false, 1, 'friends']);
 });

@@ -70,8 +70,6 @@ export interface WorkspaceCommunity {
   readonly categories: readonly WorkspaceCategory[];
   /** How it went to load the channels and roles. Absent until somebody asks for them. */
   readonly structureStatus?: 'loading' | 'ready' | 'failed';
-  /** Set while the record is only what one shared message needs; names the read that it came from. */
-  readonly originalSourceReadKey?: string | undefined;
   /** Until all members have loaded: whoever counts or lists them has to say so. */
   readonly memberRosterCoverage?: 'partial' | undefined;
   /** Why they may stay partial. Says nothing once all are there. */

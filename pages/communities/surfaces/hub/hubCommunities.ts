@@ -6,13 +6,9 @@ import { getCommunityAccess } from '../../rules/communityAccess.ts';
 export const hubFilters = ['all', 'unread', 'manage'] as const;
 export type CommunityHubFilter = (typeof hubFilters)[number];
 
-/** What isn't there only for one shared message. */
 export const listJoined = (communities: readonly WorkspaceCommunity[], userId: string): readonly WorkspaceCommunity[] =>
   communities.filter(
-    community =>
-      !community.originalSourceReadKey &&
-      isCommunityKindEnabled(community.kind) &&
-      getCommunityAccess(userId, community).isMember,
+    community => isCommunityKindEnabled(community.kind) && getCommunityAccess(userId, community).isMember,
   );
 
 interface Activity {

@@ -32,6 +32,7 @@ export function PlanningProvider({
   const store = useMemo(() => createPlanStore(storageKey), [storageKey]);
   useEffect(() => store.follow(), [store]);
   const plan = useStoreValue(store);
+  const unread = useStoreValue(store.unread);
   const [filter, setFilter] = useState<Filter>({});
   const [query, search] = useState('');
   const [dialog, show] = useState<ReactNode>(null);
@@ -43,6 +44,8 @@ export function PlanningProvider({
         locale,
         plan,
         isLost,
+        unread,
+        forgetUnread: store.forgetUnread,
         view: toViewName(view),
         filter,
         query,

@@ -1,4 +1,5 @@
 import { type ComponentType, useState } from 'react';
+import { offerDownload } from '#core/download/offerDownload.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Drawer } from '#ui/layers/Drawer.tsx';
@@ -57,7 +58,7 @@ const views: Readonly<Record<ViewName, readonly [View: ComponentType, Action?: C
 
 /** The open view of the plan. */
 export function PlanningView() {
-  const { t, view, isNarrow, isLost } = usePlanning();
+  const { t, view, isNarrow, isLost, unread, forgetUnread } = usePlanning();
   const [isMenuOpen, setMenuOpen] = useState(false);
   const [View, Action] = views[view];
   return (
@@ -81,6 +82,18 @@ export function PlanningView() {
       {isLost && (
         <Notice tone="warning" icon="warning">
           {t('notKept')}
+        </Notice>
+      )}
+      {unread && (
+        <Notice
+          tone="warning"
+          icon="warning"
+          action={{
+            label: t('saveFile'),
+            onSelect: () => offerDownload('zuvan-plan-unreadable.json', unread) && forgetUnread(),
+          }}
+        >
+          {t('unreadPlan')}
         </Notice>
       )}
       <ScrollArea key={view}>

@@ -1,5 +1,6 @@
 import { usePlanning } from '../frame/planningContext.ts';
 import { changes } from '../plan/changes.ts';
+import { mostRecords } from '../plan/planFile.ts';
 import { checkRecord, type PlanRecord, priorities } from '../plan/records.ts';
 import { keepUnedited, readEntry } from '../plan/seeds.ts';
 import { createId } from '../plan/textRules.ts';
@@ -62,6 +63,7 @@ export function RecordForm({ record = begin() }: { record?: PlanRecord }) {
         const checked = checkRecord({ ...kept, id, updatedAt: new Date().toISOString() });
         if (!checked.ok) return explainFaults(checked, t);
         const isNew = plan.records.every(one => one.id !== id);
+        if (isNew && plan.records.length >= mostRecords) return t('fault.records');
         const records = isNew
           ? [...plan.records, checked.data]
           : plan.records.map(one => (one.id === id ? checked.data : one));

@@ -19,6 +19,9 @@ interface Planning {
   readonly locale: UiLanguageCode;
   readonly plan: Plan;
   readonly save: PlanStore['save'];
+  /** What was stored and can't be read any more. */
+  readonly unread: string | undefined;
+  forgetUnread(): void;
   /** This computer didn't keep the last change. */
   readonly isLost: boolean;
   readonly view: ViewName;

@@ -162,3 +162,23 @@ test('a change that the computer does not keep changes nothing', () => {
   for (const { getSnapshot } of [store, createPlanStore('plan', storage)])
     expect(getSnapshot()).toMatchObject({ records: [], audit: [{ message: 'Emptied' }] });
 });
+
+test('a stored plan that can’t be read lies apart, as it was, until somebody has taken it along', () => {
+  const storage = createDeviceStorage();
+  const records = Array.from({ length: 301 }, (_, at) => ({ ...record, id: `OPS-${at}` }));
+  const stored = JSON.stringify({ version: 1, records });
+  storage.write('plan', stored);
+  expect(createPlanStore('plan', storage).save({ budgetDrafts: [] }, { message: 'Begun anew' })).toBe(true);
+  const store = createPlanStore('plan', storage);
+  expect([store.unread.getSnapshot(), store.getSnapshot().audit]).toMatchObject([stored, [{ message: 'Begun anew' }]]);
+  store.forgetUnread();
+  expect(createPlanStore('plan', storage).unread.getSnapshot()).toBeUndefined();
+});
+
+test('a plan that can’t be read is not written over while there is no room to put it apart', () => {
+  const device = createDeviceStorage();
+  device.write('plan', '{"version":2}');
+  const store = createPlanStore('plan', { ...device, write: () => false });
+  expect(store.save({ records: [] }, { message: 'Begun anew' })).toBe(false);
+  expect(device.read('plan')).toBe('{"version":2}');
+});

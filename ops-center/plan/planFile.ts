@@ -17,7 +17,7 @@ export interface PlanContent {
 export type OpenedPlan = Pick<PlanContent, 'records' | 'budgetDrafts'> & Partial<PlanContent>;
 
 const version = 1;
-const mostRecords = 300;
+export const mostRecords = 300;
 const mostBytes = 1024 ** 2;
 
 export const toPlanFile = ({ records, budgetDrafts, experiment, observations }: PlanContent) => ({

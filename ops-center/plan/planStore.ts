@@ -19,6 +19,9 @@ export interface Plan extends PlanContent {
 }
 
 export interface PlanStore extends ReadableStore<Plan> {
+  /** What was stored and can't be read, as it was. It lies apart until somebody has taken it along. */
+  readonly unread: ReadableStore<string | undefined>;
+  forgetUnread(): void;
   /** Answers false when this computer doesn't keep the change: the plan then stays as it was. */
   save(content: Partial<PlanContent>, change: Pick<PlanChange, 'message' | 'event'>): boolean;
   /** Takes over what is changed in other windows, until the answer is called. */
@@ -28,11 +31,30 @@ export interface PlanStore extends ReadableStore<Plan> {
 const mostChanges = 500;
 
 export function createPlanStore(key: string, storage: PageStorage = localPageStorage): PlanStore {
-  const plan = createStore(readPlan(storage.readJson(key)));
+  const apart = `${key}:unreadable:`;
+  const findUnread = () => storage.keys().find(one => one.startsWith(apart));
+  const readUnread = () => storage.read(findUnread() ?? '') ?? undefined;
+
+  /** Undefined where there is none. One that can't be read makes room for the next, but is never lost. */
+  function read(): Plan | undefined {
+    const text = storage.read(key);
+    const found = text === null ? undefined : readPlan(storage.readJson(key));
+    if (text !== null && !found && storage.write(apart + Date.now(), text)) storage.remove(key);
+    return found;
+  }
+  const plan = createStore(read() ?? beginPlan());
+  const unread = createStore(readUnread());
   return {
     getSnapshot: plan.getSnapshot,
     subscribe: plan.subscribe,
+    unread,
+    forgetUnread() {
+      storage.remove(findUnread() ?? '');
+      unread.set(readUnread());
+    },
     save(content, change) {
+      // There was no room to put it apart.
+      if (storage.read(key) !== null && !readPlan(storage.readJson(key))) return false;
       const before = plan.getSnapshot();
       const audit = [{ ...change, at: new Date().toISOString() }, ...before.audit].slice(0, mostChanges);
       const next = { ...before, ...content, audit };
@@ -41,23 +63,28 @@ export function createPlanStore(key: string, storage: PageStorage = localPageSto
       return isKept;
     },
     follow() {
-      const read = (event: StorageEvent) => event.key === key && plan.set(readPlan(storage.readJson(key)));
-      window.addEventListener('storage', read);
-      return () => window.removeEventListener('storage', read);
+      const readAgain = (event: StorageEvent) => {
+        if (event.key !== key) return;
+        plan.update(last => read() ?? last);
+        unread.set(readUnread());
+      };
+      window.addEventListener('storage', readAgain);
+      return () => window.removeEventListener('storage', readAgain);
     },
   };
 }
 
-/** A new plan where there is none. */
-function readPlan(stored: unknown): Plan {
+const beginPlan = (): Plan => ({
+  records: seedRecords,
+  budgetDrafts: [],
+  experiment: proposeCalendar() ?? [],
+  observations: [],
+  audit: [],
+});
+
+function readPlan(stored: unknown): Plan | undefined {
   const { audit = [], ...file } = isRecord(stored) ? stored : {};
   const known = checkPlan(file);
-  return {
-    records: seedRecords,
-    budgetDrafts: [],
-    experiment: proposeCalendar() ?? [],
-    observations: [],
-    ...(known.ok && known.data),
-    audit: known.ok && Array.isArray(audit) ? (audit as PlanChange[]) : [],
-  };
+  if (!known.ok) return undefined;
+  return { ...beginPlan(), ...known.data, audit: Array.isArray(audit) ? (audit as PlanChange[]) : [] };
 }

@@ -2,6 +2,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { GrowthStageDialog } from '../dialogs/GrowthStageDialog.tsx';
+import { ObservationDetail } from '../dialogs/ObservationDetail.tsx';
 import { ObservationForm } from '../dialogs/ObservationForm.tsx';
 import { valueKindNames, writeDay, writeNumber } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
@@ -39,14 +40,18 @@ export function Growth() {
       {plan.observations.length > 0 && (
         <section>
           <GroupHeading count={plan.observations.length}>{t('view.health')}</GroupHeading>
-          {plan.observations.toReversed().map(({ id, stage, value, kind, source, periodStart, periodEnd, status }) => (
-            <ListRow
-              key={id}
-              title={`${t(`growth.${stage}`)} · ${writeNumber(value, locale)}`}
-              detail={`${t(valueKindNames[kind])} · ${source} · ${period(periodStart, periodEnd)}`}
-              end={<StatusTag status={status} />}
-            />
-          ))}
+          {plan.observations.toReversed().map(observation => {
+            const { id, stage, value, kind, source, periodStart, periodEnd, status } = observation;
+            return (
+              <ListRow
+                key={id}
+                title={`${t(`growth.${stage}`)} · ${writeNumber(value, locale)}`}
+                detail={`${t(valueKindNames[kind])} · ${source} · ${period(periodStart, periodEnd)}`}
+                end={<StatusTag status={status} />}
+                onClick={() => show(<ObservationDetail observation={observation} />)}
+              />
+            );
+          })}
         </section>
       )}
     </>

@@ -266,6 +266,7 @@ export const planning = {
   title: 'Titel',
   unassigned: 'Niemand',
   unreadablePlan: 'Diese Datei ist nicht lesbar.',
+  unreadPlan: 'Der gespeicherte Plan ist nicht lesbar. Er bleibt, wie er war; hier beginnt ein neuer.',
   unverifiedMetric: 'Ungeprüfter Messwert',
   value: 'Wert · Zahl',
   valueType: 'Art des Werts',

@@ -262,6 +262,7 @@ export const planning = {
   title: 'Title',
   unassigned: 'Unassigned',
   unreadablePlan: 'This file can’t be read.',
+  unreadPlan: 'The stored plan can’t be read. It is kept as it was, and a new one has begun here.',
   unverifiedMetric: 'Unverified metric',
   value: 'Value · number',
   valueType: 'Value type',

@@ -265,6 +265,7 @@ export const planning = {
   title: 'Título',
   unassigned: 'Sin asignar',
   unreadablePlan: 'No se puede leer este archivo.',
+  unreadPlan: 'El plan guardado no se puede leer. Se conserva tal como estaba y aquí empieza uno nuevo.',
   unverifiedMetric: 'Métrica sin verificar',
   value: 'Valor · número',
   valueType: 'Tipo de valor',

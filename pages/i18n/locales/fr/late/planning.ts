@@ -266,6 +266,7 @@ export const planning = {
   title: 'Titre',
   unassigned: 'Personne',
   unreadablePlan: 'Ce fichier est illisible.',
+  unreadPlan: 'Le plan enregistré est illisible. Il est conservé tel quel, et un nouveau commence ici.',
   unverifiedMetric: 'Mesure non vérifiée',
   value: 'Valeur · nombre',
   valueType: 'Type de valeur',

@@ -265,6 +265,7 @@ export const planning = {
   title: 'Titolo',
   unassigned: 'Non assegnato',
   unreadablePlan: 'Questo file non è leggibile.',
+  unreadPlan: 'Il piano salvato non è leggibile. Resta com’era, e qui ne comincia uno nuovo.',
   unverifiedMetric: 'Metrica non verificata',
   value: 'Valore · numero',
   valueType: 'Tipo di valore',

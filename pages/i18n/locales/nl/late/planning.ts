@@ -265,6 +265,7 @@ export const planning = {
   title: 'Titel',
   unassigned: 'Niemand',
   unreadablePlan: 'Dit bestand is onleesbaar.',
+  unreadPlan: 'Het bewaarde plan is onleesbaar. Het blijft zoals het was; hier begint een nieuw.',
   unverifiedMetric: 'Niet-geverifieerde meetwaarde',
   value: 'Waarde · getal',
   valueType: 'Soort waarde',

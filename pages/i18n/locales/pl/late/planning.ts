@@ -264,6 +264,7 @@ export const planning = {
   title: 'Tytuł',
   unassigned: 'Nieprzypisane',
   unreadablePlan: 'Nie można odczytać tego pliku.',
+  unreadPlan: 'Nie można odczytać zapisanego planu. Zostaje bez zmian, a tu zaczyna się nowy.',
   unverifiedMetric: 'Niepotwierdzona miara',
   value: 'Wartość · liczba',
   valueType: 'Rodzaj wartości',

@@ -265,6 +265,7 @@ export const planning = {
   title: 'Título',
   unassigned: 'Por atribuir',
   unreadablePlan: 'Este ficheiro é ilegível.',
+  unreadPlan: 'O plano guardado é ilegível. Fica como estava, e aqui começa um novo.',
   unverifiedMetric: 'Métrica não verificada',
   value: 'Valor · número',
   valueType: 'Tipo de valor',

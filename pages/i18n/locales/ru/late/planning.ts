@@ -264,6 +264,7 @@ export const planning = {
   title: 'Заголовок',
   unassigned: 'Не назначен',
   unreadablePlan: 'Этот файл не читается.',
+  unreadPlan: 'Сохранённый план не читается. Он остался как был, а здесь начат новый.',
   unverifiedMetric: 'Неподтверждённый показатель',
   value: 'Значение · число',
   valueType: 'Тип значения',

@@ -265,6 +265,7 @@ export const planning = {
   title: 'Başlık',
   unassigned: 'Atanmadı',
   unreadablePlan: 'Bu dosya okunamıyor.',
+  unreadPlan: 'Kayıtlı plan okunamıyor. Olduğu gibi duruyor; burada yeni bir plan başladı.',
   unverifiedMetric: 'Doğrulanmamış ölçüm',
   value: 'Değer · sayı',
   valueType: 'Değer türü',

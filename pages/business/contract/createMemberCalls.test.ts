@@ -16,3 +16,18 @@ test('a change that takes a fresh session is asked for again with one, and only 
   expect(await call('change_team', {}, flag)).toMatchObject({ error: { code: 'TEAM_REAUTH_REQUIRED' } });
   expect(rpc).toHaveBeenCalledTimes(4);
 });
+
+test('an answer for another sign-in or about another business does not count', async () => {
+  const target_organization_id = crypto.randomUUID();
+  const answer = vi.fn();
+  vi.spyOn(world.ada, 'rpc').mockImplementation((() => ({ setHeader: async () => answer() })) as never);
+  const call = createMemberCalls({ getClient: () => world.ada });
+  const ask = (reply: object) => {
+    answer.mockReturnValueOnce({ data: reply, error: null });
+    return call('read_team', { target_organization_id }, () => 'team');
+  };
+  expect(await ask({ organizationId: target_organization_id.toUpperCase() })).toEqual({ ok: true, data: 'team' });
+  for (const name of ['subjectId', 'sessionId', 'organizationId']) {
+    expect(await ask({ [name]: crypto.randomUUID() })).toMatchObject({ error: { code: 'INVALID_RESPONSE' } });
+  }
+});

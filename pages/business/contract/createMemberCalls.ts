@@ -3,6 +3,7 @@ import { ask } from '#core/backend/ask.ts';
 import { readReply } from '#core/backend/readReply.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
+import { isRecord } from '#core/values/isRecord.ts';
 import type { Field } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
@@ -30,8 +31,15 @@ export const createMemberCalls =
         return send(client, procedure, args);
       },
       unreadable,
-      (reply: unknown) => readReply(data, reply),
+      ({ reply, madeFor }) => (isMeant(reply, madeFor) ? readReply(data, reply) : undefined),
     );
+
+/** Where a reply says for whom and about which business it was made, it has to be what was asked. */
+const isMeant = (reply: unknown, madeFor: Readonly<Record<string, unknown>>): boolean =>
+  !isRecord(reply) ||
+  Object.entries(madeFor).every(
+    ([name, expected]) => !expected || !reply[name] || String(reply[name]).toLowerCase() === expected,
+  );
 
 async function send(client: SupabaseClient, procedure: string, args: object) {
   const { session } = (await client.auth.getSession()).data;
@@ -40,5 +48,9 @@ async function send(client: SupabaseClient, procedure: string, args: object) {
   const answer = await client
     .rpc(procedure, { ...args, expected_subject_id, expected_session_id })
     .setHeader('Authorization', `Bearer ${session.access_token}`);
-  return answer.error?.code === conflict ? { data: null, error: { code: 'VERSION_CONFLICT', message: '' } } : answer;
+  if (answer.error?.code === conflict) return { data: null, error: { code: 'VERSION_CONFLICT', message: '' } };
+  if (answer.error) return answer;
+  const organizationId = 'target_organization_id' in args && String(args.target_organization_id).toLowerCase();
+  const madeFor = { subjectId: expected_subject_id, sessionId: expected_session_id, organizationId };
+  return { data: { reply: answer.data as unknown, madeFor }, error: null };
 }

@@ -19,7 +19,7 @@ export function ProductCard({ item, onOpen, action }: ProductCardProps) {
   const { t, locale } = useTranslation('products');
   const { name, shortDescription, category, image, offer } = item;
   return (
-    <li className="business-product-card">
+    <li className="business-product-card ui-voiced">
       <span>
         <CataloguePicture image={image} />
         {offer?.availability === 'out_of_stock' && <em>{t('availability.out_of_stock')}</em>}

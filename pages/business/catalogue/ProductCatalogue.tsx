@@ -5,11 +5,14 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Quiet } from '#ui/lists/Quiet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { openBusiness } from '../opening/openBusiness.ts';
+import { openQuickView } from '../product/openQuickView.ts';
 import type { CatalogueItem } from './catalogueService.ts';
 import { ProductCard } from './ProductCard.tsx';
 import type { ReadCatalogue } from './useCatalogue.ts';
@@ -29,8 +32,8 @@ export function ProductCatalogue({ catalogue, businessSlug, categoryId, onCatego
   const [layout, setLayout] = useState<'grid' | 'list'>('grid');
   const [search, setSearch] = useState('');
   const { loaded, known, isReadingMore, readMore } = catalogue;
-  const open = ({ slug: productSlug, defaultVariantId: variantId }: CatalogueItem) =>
-    void openBusiness(shell, { businessSlug, productSlug, variantId, countryCode: null });
+  const placeOf = ({ slug: productSlug, defaultVariantId: variantId }: CatalogueItem) =>
+    ({ businessSlug, productSlug, variantId, countryCode: null }) as const;
   const words = search.trim().toLocaleLowerCase(locale);
   const isWanted = ({ name, shortDescription, category }: CatalogueItem) =>
     [name, shortDescription, category?.label].join(' ').toLocaleLowerCase(locale).includes(words);
@@ -73,7 +76,21 @@ export function ProductCatalogue({ catalogue, businessSlug, categoryId, onCatego
               {shown.length ? (
                 <ul data-layout={layout}>
                   {shown.map(item => (
-                    <ProductCard key={item.productId} item={item} onOpen={() => open(item)} />
+                    <ProductCard
+                      key={item.productId}
+                      item={item}
+                      onOpen={() => void openBusiness(shell, placeOf(item))}
+                      action={
+                        <Quiet>
+                          <IconButton
+                            icon="eye"
+                            label={t('quickView.aria', { name: item.name })}
+                            data-tooltip={t('quickView.verb')}
+                            onClick={() => openQuickView(shell, placeOf(item))}
+                          />
+                        </Quiet>
+                      }
+                    />
                   ))}
                 </ul>
               ) : (

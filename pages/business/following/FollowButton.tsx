@@ -2,7 +2,9 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import type { useFollowing } from './useFollowing.ts';
 
-interface FollowButtonProps extends ReturnType<typeof useFollowing>, Pick<ButtonProps, 'size' | 'kind'> {}
+interface FollowButtonProps
+  extends Pick<ReturnType<typeof useFollowing>, 'following' | 'change'>,
+    Pick<ButtonProps, 'size' | 'kind'> {}
 
 /** There is none until it is known whether the person follows. */
 export function FollowButton({ following, change, size, kind = 'primary' }: FollowButtonProps) {

@@ -9,6 +9,7 @@ export function createDemoFollowing(): FollowService {
     return Promise.resolve({ ok: true, data: { data: { following, publicSummary }, until: Number.MAX_SAFE_INTEGER } });
   };
   return {
+    countFollowers: async () => ({ ok: true, data: null }),
     read: tell,
     setFollowing(organizationId, isFollowed) {
       if (isFollowed) followed.add(organizationId);

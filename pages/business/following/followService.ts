@@ -1,18 +1,34 @@
+import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { flag, id, one, optional, record, wholeNumber } from '#core/values/replyFields.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createBusinessCalls } from '../contract/businessCalls.ts';
 import { createDemoFollowing } from './demoFollowing.ts';
 
-const following = {
-  following: flag,
-  publicSummary: optional(record({ schemaVersion: one(1), organizationId: id, followerCount: wholeNumber() })),
-};
+const summary = optional(record({ schemaVersion: one(1), organizationId: id, followerCount: wholeNumber() }));
+const following = { following: flag, publicSummary: summary };
+const unreadable = failure('INVALID_RESPONSE', 'The number of followers is about another business.');
 
-/** How the signed-in person follows businesses. */
+/** Who follows businesses: how many, and whether the signed-in person does. */
 export function createFollowService(backend: Pick<ServiceBackend, 'getClient'>) {
   const { callSignedIn } = createBusinessCalls(backend);
   return {
+    /** Everybody may know it. Null where nobody counts. */
+    async countFollowers(organizationId: string): Promise<ServiceResult<number | null>> {
+      const answer = await ask(
+        backend.getClient,
+        client => client.rpc('get_public_business_social_summary_v1', { target_organization_id: organizationId }),
+        unreadable,
+        (reply: unknown) => ({ found: readReply(summary, reply) }),
+      );
+      if (!answer.ok) return answer;
+      const { found } = answer.data;
+      if (found === null) return { ok: true, data: null };
+      return found?.organizationId === organizationId ? { ok: true, data: found.followerCount } : unreadable;
+    },
+
     read: (organizationId: string) =>
       callSignedIn('get_business_viewer_context_v1', { target_organization_id: organizationId }, following),
 

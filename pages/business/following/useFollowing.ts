@@ -1,13 +1,27 @@
 import { useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { keepRequestId } from '../contract/keepRequestId.ts';
 import { useFresh } from '../contract/useFresh.ts';
 import { followService } from './followService.ts';
+import { followsChanged } from './followsChanged.ts';
 
 /** Whether the signed-in person follows a business, and how many do. `change` asks for the opposite. */
 export function useFollowing(organizationId: string) {
+  const changed = useShell().use(followsChanged);
   const following = useFresh(organizationId, () => followService.read(organizationId));
+  useReloadAfter(useStoreValue(changed), following.reload);
   const [attempt] = useState(keepRequestId);
+
+  // How many there are can be known also while nobody can say whether the person is one of them.
+  const counted = useLoaded(following.state === 'failed' ? organizationId : undefined, () =>
+    followService.countFollowers(organizationId),
+  );
+  const known = following.state === 'there' ? following.data.data.publicSummary?.followerCount : undefined;
+  const followers = known ?? (counted.state === 'there' ? (counted.data ?? undefined) : undefined);
 
   async function change(): Promise<void> {
     if (following.state !== 'there') return;
@@ -15,8 +29,9 @@ export function useFollowing(organizationId: string) {
     const answer = await attempt(`${organizationId} ${isFollowed}`, requestId =>
       followService.setFollowing(organizationId, isFollowed, requestId),
     );
-    if (answer.ok) following.update(() => answer.data);
-    else pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error);
+    following.update(() => answer.data);
+    changed.update(count => count + 1);
   }
-  return { following, change };
+  return { following, followers, change };
 }

@@ -1,4 +1,3 @@
-import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { BusinessLinkTarget } from '#shell/links/businessLinkRoutes.ts';
@@ -13,7 +12,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { openBusiness } from '../opening/openBusiness.ts';
 import { ProductPage } from './page/ProductPage.tsx';
-import { productService } from './productService.ts';
+import { useProduct } from './useProduct.ts';
 
 const loadShareDialog = async () => (await import('../sharing/ShareProductDialog.tsx')).ShareProductDialog;
 
@@ -22,10 +21,8 @@ export function ProductScreen({ target, returnTo, isFromOutside }: PlaceOf<'busi
   const { t } = useTranslation('products');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
-  const { businessSlug, productSlug, countryCode } = target;
-  const address = [businessSlug, productSlug].join('/').toLowerCase();
-  const product = useLoaded(`${address} ${countryCode}`, () => productService.getPublishedProduct(target));
-  const known = product.state === 'there' && product.data !== 'missing' ? product.data : undefined;
+  const { businessSlug } = target;
+  const { address, loaded, known, latest } = useProduct(target);
   const identity = known?.identity;
   const wayBack = isFromOutside ? returnTo : undefined;
 
@@ -55,13 +52,13 @@ export function ProductScreen({ target, returnTo, isFromOutside }: PlaceOf<'busi
               icon="share"
               label={tCommon('action.share')}
               onClick={() =>
-                shell.dialogs.open(loadShareDialog, { product: known, target, onOutdated: product.reload })
+                shell.dialogs.open(loadShareDialog, { product: known, latest, target, onOutdated: loaded.reload })
               }
             />
           )
         }
       />
-      <WhenLoaded loaded={product} skeleton={<Skeleton shape="card" />}>
+      <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" />}>
         {found =>
           found === 'missing' ? (
             <EmptyRoom
@@ -75,10 +72,11 @@ export function ProductScreen({ target, returnTo, isFromOutside }: PlaceOf<'busi
             <ScrollArea key={address}>
               <ProductPage
                 product={found}
+                latest={latest}
                 target={target}
                 onShow={show}
                 onBusiness={showBusiness}
-                onOutdated={product.reload}
+                onOutdated={loaded.reload}
               />
             </ScrollArea>
           )

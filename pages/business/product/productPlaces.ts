@@ -2,9 +2,12 @@ import type { Piece } from '#shell/kernel/SlotPlace.tsx';
 import { slot } from '#shell/kernel/slot.ts';
 import type { ProductConfiguration } from './configureProduct.ts';
 import type { PublishedProduct } from './publishedProduct.ts';
+import type { LatestProduct } from './useProduct.ts';
 
 export interface ProductPieceProps {
   readonly product: PublishedProduct;
+  /** For dialogs, which outlive what they were opened with. */
+  readonly latest: LatestProduct;
   /** The variant that is shown, with what it costs where. */
   readonly configuration: ProductConfiguration;
   /** Of the offers, when somebody has chosen one. */

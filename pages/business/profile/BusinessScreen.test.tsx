@@ -42,9 +42,10 @@ test('a page is worth reading also while nobody can say who follows', async () =
   await screen.findByRole('heading', { name: 'Quay & Sons' });
   await screen.findByText('Follow information could not be loaded.');
   expect(screen.queryByRole('button', { name: 'Follow' })).toBeNull();
+  await counted('0 followers');
   mend();
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
-  await counted('0 followers');
+  await followButton('Follow');
 });
 
 test('posts come page by page, the newest first', async () => {

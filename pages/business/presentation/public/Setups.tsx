@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type FocusEvent, Fragment, type KeyboardEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
@@ -7,6 +7,7 @@ import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
 import { writePrice } from '../../product/describeOffer.ts';
 import type { Scene } from '../presentationContent.ts';
 import { placeOf, SetupPicture } from '../SetupPicture.tsx';
+import { PointedProduct } from './PointedProduct.tsx';
 import './Setups.css';
 
 interface SetupsProps {
@@ -15,20 +16,37 @@ interface SetupsProps {
   onOpen: ((product: CatalogueItem) => void) | undefined;
 }
 
+/** What is pointed at: by the keyboard, by the mouse, and by whoever wants it to stay. */
+interface Pointed {
+  readonly focused?: string | undefined;
+  readonly hovered?: string | undefined;
+  readonly pinned?: string | undefined;
+}
+
 /** Products that a business shows together, a setup at a time. Whatever is pointed at is marked in both places. */
 export function Setups({ scenes, products, onOpen }: SetupsProps) {
   const { t, locale } = useTranslation('business');
   const [chosenId, setChosen] = useState<string>();
-  const [activeId, setActive] = useState<string>();
+  const [pointed, setPointed] = useState<Pointed>({});
+  const activeId = pointed.focused ?? pointed.hovered ?? pointed.pinned;
   const scene = scenes.find(({ id }) => id === chosenId) ?? scenes[0]!;
   const titleOf = (one: Scene) => one.title.trim() || t('showcase.setup', { number: scenes.indexOf(one) + 1 });
-  const watch = (productId: string) => ({
-    onPointerEnter: () => setActive(productId),
-    onPointerLeave: () => setActive(undefined),
-    onFocus: () => setActive(productId),
-    onBlur: () => setActive(undefined),
-  });
+  const point = (next: Pointed) => setPointed(last => ({ ...last, ...next }));
   const shown = scene.items.flatMap(item => products.find(({ productId }) => productId === item.productId) ?? []);
+
+  const pin = (productId: string) =>
+    point(pointed.pinned === productId ? { pinned: undefined, focused: undefined } : { pinned: productId });
+  const keys = {
+    onBlur({ relatedTarget }: FocusEvent) {
+      // The card of a product comes after its point.
+      if (!relatedTarget?.closest('.business-setup-card')) point({ focused: undefined });
+    },
+    onKeyDown(event: KeyboardEvent) {
+      if (event.key !== 'Escape' || !activeId) return;
+      event.stopPropagation();
+      setPointed({});
+    },
+  };
   return (
     <section className="business-setups">
       <GroupHeading hint={t('showcase.points')}>{t('showcase.setups')}</GroupHeading>
@@ -36,33 +54,48 @@ export function Setups({ scenes, products, onOpen }: SetupsProps) {
         // biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form
         <div role="group" aria-label={t('showcase.choose')}>
           {scenes.map(one => (
-            <Chip key={one.id} pressed={one === scene} onClick={() => setChosen(one.id)}>
+            <Chip
+              key={one.id}
+              pressed={one === scene}
+              onClick={() => {
+                setChosen(one.id);
+                setPointed({});
+              }}
+            >
               {titleOf(one)}
             </Chip>
           ))}
         </div>
       )}
       <div>
-        <SetupPicture items={scene.items} products={products}>
-          {(item, number) => {
-            const product = products.find(({ productId }) => productId === item.productId);
-            return (
-              <button
-                key={item.productId}
-                type="button"
-                className="business-setup-point"
-                style={placeOf(item)}
-                data-active={activeId === item.productId}
-                aria-label={`${number}: ${product?.name}`}
-                data-tooltip={product?.name}
-                onClick={() => product && onOpen?.(product)}
-                {...watch(item.productId)}
-              >
-                {number}
-              </button>
-            );
-          }}
-        </SetupPicture>
+        <div onPointerLeave={() => point({ hovered: undefined })}>
+          <SetupPicture items={scene.items} products={products}>
+            {(item, number) => {
+              const { productId } = item;
+              const product = shown.find(one => one.productId === productId);
+              const isActive = activeId === productId;
+              return (
+                <Fragment key={productId}>
+                  <button
+                    type="button"
+                    className="business-setup-point"
+                    style={placeOf(item)}
+                    data-active={isActive}
+                    aria-label={`${number}: ${product?.name}`}
+                    aria-expanded={isActive}
+                    onPointerEnter={() => point({ hovered: productId })}
+                    onFocus={() => point({ focused: productId })}
+                    onClick={() => pin(productId)}
+                    {...keys}
+                  >
+                    {number}
+                  </button>
+                  {isActive && product && <PointedProduct {...keys} place={item} product={product} onOpen={onOpen} />}
+                </Fragment>
+              );
+            }}
+          </SetupPicture>
+        </div>
         <div>
           <h4>{titleOf(scene)}</h4>
           {scene.description && <p>{scene.description}</p>}
@@ -73,7 +106,10 @@ export function Setups({ scenes, products, onOpen }: SetupsProps) {
               title={product.name}
               detail={product.offer && writePrice(product.offer, locale)}
               onClick={onOpen && (() => onOpen(product))}
-              {...watch(product.productId)}
+              onPointerEnter={() => point({ hovered: product.productId })}
+              onPointerLeave={() => point({ hovered: undefined })}
+              onFocus={() => point({ focused: product.productId })}
+              {...keys}
             />
           ))}
         </div>

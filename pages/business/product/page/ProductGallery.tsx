@@ -1,6 +1,7 @@
-import { type KeyboardEvent, useState } from 'react';
+import { type KeyboardEvent, type PointerEvent, useState } from 'react';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useStillness } from '#shell/device/useStillness.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
@@ -17,10 +18,25 @@ interface ProductGalleryProps extends Pick<PublishedProduct, 'hotspots' | 'dimen
   media: readonly ProductPicture[];
 }
 
+/** The picture leans to where the mouse is, as if somebody held it. */
+function tilt({ currentTarget: stage, pointerType, clientX, clientY }: PointerEvent<HTMLElement>) {
+  const { left, top, width, height } = stage.getBoundingClientRect();
+  if (pointerType !== 'mouse' || !width || !height) return;
+  const [x, y] = [(clientX - left) / width, (clientY - top) / height];
+  stage.style.setProperty('--tilt-x', `${(0.5 - y) * 5}deg`);
+  stage.style.setProperty('--tilt-y', `${(x - 0.5) * 7}deg`);
+}
+
+function straighten({ currentTarget: { style } }: PointerEvent<HTMLElement>) {
+  style.removeProperty('--tilt-x');
+  style.removeProperty('--tilt-y');
+}
+
 /** The pictures of a product, and after the last how large it is. */
 export function ProductGallery({ media, hotspots, dimensions }: ProductGalleryProps) {
   const { t, locale } = useTranslation('products');
   const texts = useUiTexts();
+  const isStill = useStillness();
   const [at, setAt] = useState(0);
   const [failed, setFailed] = useState<readonly string[]>([]);
   const picture = media[at];
@@ -43,7 +59,7 @@ export function ProductGallery({ media, hotspots, dimensions }: ProductGalleryPr
     altText || caption || t('gallery.numbered', { number: number.format(index + 1) });
   return (
     <section className="business-gallery" aria-label={t('gallery.aria')} onKeyDown={press}>
-      <div className="business-gallery-stage">
+      <div className="business-gallery-stage" onPointerMove={isStill ? undefined : tilt} onPointerLeave={straighten}>
         {picture && failed.includes(picture.id) && (
           <ErrorStateCard
             icon="image"

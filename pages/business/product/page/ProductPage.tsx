@@ -6,9 +6,11 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
+import { BusinessCommunity } from '../../community/BusinessCommunity.tsx';
 import { configureProduct } from '../configureProduct.ts';
 import { productActions, productParts } from '../productPlaces.ts';
 import type { PublishedProduct } from '../publishedProduct.ts';
+import type { LatestProduct } from '../useProduct.ts';
 import { choiceOf, type OptionChoice, selectVariant, toChoosable } from '../variantSelection.ts';
 import { OfferPanel } from './OfferPanel.tsx';
 import { ProductConditions } from './ProductConditions.tsx';
@@ -20,6 +22,7 @@ import './ProductPage.css';
 
 interface ProductPageProps {
   product: PublishedProduct;
+  latest: LatestProduct;
   target: BusinessLinkTarget;
   /** Goes to another variant, for another country, or to another product of the same business. */
   onShow(next: Partial<BusinessLinkTarget>): void;
@@ -28,7 +31,7 @@ interface ProductPageProps {
   onOutdated(): void;
 }
 
-export function ProductPage({ product, target, onShow, onBusiness, onOutdated }: ProductPageProps) {
+export function ProductPage({ product, latest, target, onShow, onBusiness, onOutdated }: ProductPageProps) {
   const { t } = useTranslation('products');
   const { identity, revision, category, hotspots, relatedProducts } = product;
   const choosable = useMemo(() => toChoosable(product), [product]);
@@ -42,7 +45,7 @@ export function ProductPage({ product, target, onShow, onBusiness, onOutdated }:
   const configuration =
     configureProduct(product, chosenId, target.countryCode) ?? configureProduct(product, null, target.countryCode)!;
   const { media, dimensions } = configuration;
-  const piece = { product, configuration, countryCode: target.countryCode, onOutdated };
+  const piece = { product, latest, configuration, countryCode: target.countryCode, onOutdated };
 
   function choose(next: OptionChoice) {
     setMade({ instead: shownId, choice: next });
@@ -97,6 +100,7 @@ export function ProductPage({ product, target, onShow, onBusiness, onOutdated }:
             <SlotPlace slot={productActions} props={piece} />
           </div>
         </div>
+        <BusinessCommunity organizationId={identity.organizationId} />
         <ProductConditions productType={identity.productType} conditions={configuration.conditions} />
       </aside>
     </div>

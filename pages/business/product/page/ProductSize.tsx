@@ -11,7 +11,8 @@ const sheet = { width: 210, height: 297 };
 
 /** Beside a sheet of paper everybody sees how large something is. */
 export function ProductSize({ size }: { size: Size }) {
-  const { t } = useTranslation('products');
+  const { t, locale } = useTranslation('products');
+  const number = new Intl.NumberFormat(getUiLanguageTag(locale));
   const { widthMm: width, heightMm: height } = size;
   const paper = { x: (width ?? 0) + 60, y: 10 };
   return (
@@ -27,11 +28,16 @@ export function ProductSize({ size }: { size: Size }) {
           <rect {...paper} {...sheet} rx={4} data-paper />
           <text x={paper.x + sheet.width / 2} y={paper.y + sheet.height / 2}>
             A4
+            <tspan
+              x={paper.x + sheet.width / 2}
+              dy={22}
+            >{`${number.format(sheet.width)} × ${writeMeasure(sheet.height, 'millimeter', locale)}`}</tspan>
           </text>
         </svg>
       ) : (
         <Icon name="ruler" size={96} />
       )}
+      {width && height ? <small>{t('size.schematic')}</small> : null}
       <KeyValue rows={useSizeRows(size)} />
     </div>
   );

@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { FollowButton } from '../../following/FollowButton.tsx';
+import { FollowTrouble } from '../../following/FollowTrouble.tsx';
 import { useFollowing } from '../../following/useFollowing.ts';
 import type { PublishedProduct } from '../publishedProduct.ts';
 import './SellerRow.css';
@@ -17,9 +18,7 @@ export function SellerRow({ seller, onOpen }: SellerRowProps) {
   const { t } = useTranslation('business');
   const { t: tProfile, locale } = useTranslation('profile');
   const { organizationId: id, businessDisplayName: name, businessSlug, verifiedBusiness } = seller;
-  const follow = useFollowing(id);
-  const count =
-    follow.following.state === 'there' ? follow.following.data.data.publicSummary?.followerCount : undefined;
+  const { following, followers: count, change } = useFollowing(id);
   const followers =
     count !== undefined &&
     `${count.toLocaleString(getUiLanguageTag(locale))} ${tProfile('count.followers', { count })}`;
@@ -33,7 +32,8 @@ export function SellerRow({ seller, onOpen }: SellerRowProps) {
         {verifiedBusiness && <VerifiedBadge kind="community" label={t('verified.title')} size="xs" />}
         <small>{followers || `@${businessSlug}`}</small>
       </div>
-      <FollowButton {...follow} size="s" kind="soft" />
+      <FollowButton following={following} change={change} size="s" kind="soft" />
+      <FollowTrouble following={following} />
     </div>
   );
 }

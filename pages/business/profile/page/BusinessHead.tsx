@@ -4,12 +4,12 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { Notice } from '#ui/notices/Notice.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import type { BusinessRecord } from '../../contract/businessRecord.ts';
 import { FollowButton } from '../../following/FollowButton.tsx';
+import { FollowTrouble } from '../../following/FollowTrouble.tsx';
 import { useFollowing } from '../../following/useFollowing.ts';
 import './BusinessHead.css';
 
@@ -22,10 +22,7 @@ export function BusinessHead({ business }: { business: BusinessRecord }) {
   const { t: tProfile } = useTranslation('profile');
   const { dialogs } = useShell();
   const { organizationId: id, displayName: name, slug, industry, bio, websiteUrl } = business;
-  const follow = useFollowing(id);
-  const { following } = follow;
-  const known = following.state === 'there' ? following.data.data : undefined;
-  const followers = known?.publicSummary?.followerCount;
+  const { following, followers, change } = useFollowing(id);
   return (
     <>
       <PlaceCover seed={id} height="page" />
@@ -40,7 +37,7 @@ export function BusinessHead({ business }: { business: BusinessRecord }) {
         </div>
         {/* biome-ignore lint/a11y/useSemanticElements: these are buttons, not fields */}
         <div className="business-page-actions" role="group" aria-label={t('page.actions')}>
-          <FollowButton {...follow} />
+          <FollowButton following={following} change={change} />
           {websiteUrl && (
             <Button icon="externalLink" onClick={() => openOutside(websiteUrl)}>
               {t('about.website')}
@@ -53,9 +50,7 @@ export function BusinessHead({ business }: { business: BusinessRecord }) {
           />
         </div>
       </header>
-      {following.state === 'failed' && (
-        <Notice action={{ label: tCommon('action.retry'), onSelect: following.reload }}>{t('follow.failed')}</Notice>
-      )}
+      <FollowTrouble following={following} />
       <div className="business-page-about">
         {bio && <p className="business-page-bio">{bio}</p>}
         {followers !== undefined && (

@@ -4,6 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
 import { ProductCatalogue } from '../../catalogue/ProductCatalogue.tsx';
 import type { ReadCatalogue } from '../../catalogue/useCatalogue.ts';
 import type { Fresh } from '../../contract/businessCalls.ts';
@@ -12,6 +13,7 @@ import { openBusiness } from '../../opening/openBusiness.ts';
 import { BusinessPosts } from '../../posts/BusinessPosts.tsx';
 import { Showcase } from '../../presentation/Showcase.tsx';
 import type { ShownPresentation } from '../../presentation/showcaseService.ts';
+import { openQuickView } from '../../product/openQuickView.ts';
 
 interface BusinessSectionsProps {
   business: BusinessRecord;
@@ -27,6 +29,8 @@ export function BusinessSections({ business, catalogue, showcase, categoryId, on
   const shell = useShell();
   const [chosen, setChosen] = useState<'showcase' | 'products' | 'posts'>();
   const { slug: businessSlug } = business;
+  const placeOf = ({ slug: productSlug, defaultVariantId: variantId }: CatalogueItem) =>
+    ({ businessSlug, productSlug, variantId, countryCode: null }) as const;
   // Otherwise the page would change under somebody's eyes.
   if (showcase.state === 'waiting') {
     return (
@@ -55,9 +59,8 @@ export function BusinessSections({ business, catalogue, showcase, categoryId, on
       {section === 'showcase' && shown && (
         <Showcase
           {...shown}
-          onOpen={({ slug: productSlug, defaultVariantId: variantId }) =>
-            void openBusiness(shell, { businessSlug, productSlug, variantId, countryCode: null })
-          }
+          onOpen={product => void openBusiness(shell, placeOf(product))}
+          onQuickView={product => openQuickView(shell, placeOf(product))}
         />
       )}
       {section === 'posts' ? (

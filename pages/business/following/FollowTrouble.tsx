@@ -1,0 +1,11 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { useFollowing } from './useFollowing.ts';
+
+/** Stands in for the button while nobody can say whether the person follows. */
+export function FollowTrouble({ following }: Pick<ReturnType<typeof useFollowing>, 'following'>) {
+  const { t } = useTranslation('business');
+  const { t: tCommon } = useTranslation('common');
+  if (following.state !== 'failed') return null;
+  return <Notice action={{ label: tCommon('action.retry'), onSelect: following.reload }}>{t('follow.failed')}</Notice>;
+}

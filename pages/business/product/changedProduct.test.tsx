@@ -1,0 +1,97 @@
+import { fireEvent, screen, within } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
+import { saved_products } from '../../../local/backend/modules/business/library.ts';
+import { business_product_report_intakes } from '../../../local/backend/modules/business/productReports.ts';
+import { business_product_revisions, business_products } from '../../../local/backend/modules/business/products.ts';
+import { messages } from '../../../local/backend/modules/chat/messages.ts';
+import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { steadyId } from '../../../local/backend/world/steadyId.ts';
+import { feature as keeping } from '../keeping.feature.ts';
+import { ProductScreen } from './ProductScreen.tsx';
+
+const world = openSmallWorld({ signedIn: 'ben', each: true });
+const product_id = steadyId('product fener');
+const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
+const pressInDialog = async (name: string) =>
+  fireEvent.click(await within(screen.getByRole('dialog')).findByRole('button', { name }));
+
+/** Somebody looks at the lamp, and its business changes it just then. */
+beforeEach(async () => {
+  addWorkshop(world.db);
+  const target = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: null, countryCode: null };
+  renderInShell(
+    <>
+      <ProductScreen view="businessProduct" target={target} />
+      <DialogLayer />
+      <ToastRegion />
+    </>,
+    [keeping],
+    smallPeople.ben.id,
+  );
+  await screen.findByRole('button', { name: 'Price alert' });
+});
+function publishAnew(): string {
+  const { id: _, ...revision } = world.db(business_product_revisions).need(steadyId('revision fener'));
+  const { id } = world.db(business_product_revisions).insert(revision);
+  world.db(business_products).update({ id: product_id }, { published_revision_id: id });
+  return id;
+}
+
+test('what somebody wrote to a product that they share goes out with the product as it is now', async () => {
+  await press('Share');
+  fireEvent.click(await screen.findByRole('radio', { name: 'Community' }));
+  fireEvent.click(await screen.findByRole('radio', { name: /#general/ }));
+  fireEvent.change(screen.getByRole('textbox', { name: /Add a note/ }), { target: { value: 'For the porch' } });
+  publishAnew();
+  await pressInDialog('Send');
+  await screen.findByText(/Take another look and try again/);
+  await expect
+    .poll(async () => {
+      if (screen.queryByRole('dialog')) await pressInDialog('Send');
+      return world
+        .db(messages)
+        .where({})
+        .map(({ body }) => body);
+    })
+    .toEqual(['For the porch']);
+});
+
+test('nobody copies the way to a product that its business has taken back', async () => {
+  await press('Share');
+  world.db(business_products).update({ id: product_id }, { publication_state: 'unlisted' });
+  await pressInDialog('Copy link');
+  await screen.findByText('This product is currently unavailable.');
+  expect(screen.queryByText('Link copied.')).toBeNull();
+});
+
+test('a product is saved as it is now', async () => {
+  const revision_id = publishAnew();
+  await press('Save');
+  await expect.poll(() => world.db(saved_products).where({ product_id })).toMatchObject([{ revision_id }]);
+});
+
+test('a report is about the product as it is now, and leaves something to refer to', async () => {
+  const revisionId = publishAnew();
+  await press('Report product');
+  fireEvent.change(await screen.findByRole('textbox', { name: /Report reason/ }), { target: { value: 'It bites' } });
+  const send = screen.getByRole('button', { name: 'Send report' });
+  await expect.poll(() => send).toHaveProperty('disabled', false);
+  fireEvent.click(send);
+  await screen.findByText('Your report was received');
+  const [intake] = world.db(business_product_report_intakes).where({});
+  expect(intake?.target.revisionId).toBe(revisionId);
+  screen.getByText(intake!.id);
+});
+
+test('who wants to hear of a lower price is told that the product has changed', async () => {
+  publishAnew();
+  await vi.waitFor(() => {
+    fireEvent.click(screen.getByRole('button', { name: 'Price alert' }));
+    screen.getByText('The seller has just changed this product. Take another look.');
+  });
+});

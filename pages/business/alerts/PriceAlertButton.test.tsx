@@ -1,5 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
@@ -19,9 +20,10 @@ test('whoever wants an alert that can’t be read hears why', async () => {
   const product = dataOf(await productService.getPublishedProduct(address)) as PublishedProduct;
   const configuration = configureProduct(product, product.defaultVariantId, null)!;
   world.trouble.refuse('rpc/get_business_product_price_alert_v1', 503);
+  const piece = { product, latest: createStore(product), configuration, countryCode: null, onOutdated: vi.fn() };
   renderInShell(
     <>
-      <PriceAlertButton product={product} configuration={configuration} countryCode={null} onOutdated={vi.fn()} />
+      <PriceAlertButton {...piece} />
       <ToastRegion />
     </>,
     [],

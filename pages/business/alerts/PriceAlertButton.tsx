@@ -6,6 +6,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { keepRequestId } from '../contract/keepRequestId.ts';
 import { useFresh } from '../contract/useFresh.ts';
+import { isOutdated } from '../product/isOutdated.ts';
 import type { ProductPieceProps } from '../product/productPlaces.ts';
 import { toShownProduct } from '../product/toShownProduct.ts';
 import { priceAlertService } from './priceAlertService.ts';
@@ -16,6 +17,7 @@ export const PriceAlertButton = (piece: ProductPieceProps) =>
 
 function PriceAlertSwitch(piece: ProductPieceProps) {
   const { t } = useTranslation('keeping');
+  const { t: tProducts } = useTranslation('products');
   const target = toShownProduct(piece);
   const loaded = useFresh('alert', () => priceAlertService.read(target));
   const alert = loaded.state === 'there' ? loaded.data.data : undefined;
@@ -24,9 +26,10 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
   const first = useRef({ requestId: '', version: '' });
 
   function tellWhy(error: ServiceError) {
-    pushFailure(error);
     loaded.reload();
-    if (error.code === 'REVISION_CONFLICT') piece.onOutdated();
+    if (!isOutdated(error)) return pushFailure(error);
+    pushToast(tProducts('seller.changed'), 'info');
+    piece.onOutdated();
   }
   async function turn() {
     if (!alert) return loaded.state === 'failed' ? tellWhy(loaded.error) : undefined;
@@ -44,6 +47,7 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
     <IconButton
       icon="bell"
       label={t('alert.name')}
+      data-tooltip={t(alert?.canBeOn === false ? 'alert.noPrice' : 'alert.hint')}
       pressed={alert?.isOn ?? false}
       aria-disabled={alert?.canBeOn === false}
       onClick={turn}

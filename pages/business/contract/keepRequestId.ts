@@ -1,7 +1,7 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 
-/** After these nobody knows whether the backend did it. */
-const uncertain = new Set(['NETWORK', 'INVALID_RESPONSE', 'READ_EXPIRED']);
+/** After these nobody knows whether the backend did it. Any other answer is a refusal: then it did nothing. */
+const uncertain = new Set(['NETWORK', 'INVALID_RESPONSE']);
 
 export const isUnclear = (answer: ServiceResult): boolean => !answer.ok && uncertain.has(answer.error.code);
 

@@ -1,5 +1,6 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -20,7 +21,7 @@ beforeEach(async () => {
   const address = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: null, countryCode: null };
   const product = dataOf(await productService.getPublishedProduct(address)) as PublishedProduct;
   const configuration = configureProduct(product, null, null)!;
-  const piece = { product, configuration, countryCode: null, onOutdated };
+  const piece = { product, latest: createStore(product), configuration, countryCode: null, onOutdated };
   renderInShell(
     <>
       <ProductDiscussion {...piece} />

@@ -6,10 +6,11 @@ import type { ProductPieceProps } from '../product/productPlaces.ts';
 import type { LibraryTarget } from './libraryRecords.ts';
 import { libraryService } from './libraryService.ts';
 
-const loadSaveDialog = async () => (await import('./SaveDialog.tsx')).SaveDialog;
+const loadSaveDialog = async () => (await import('./SaveShownDialog.tsx')).SaveShownDialog;
 
 /** Says whether somebody keeps a product, and opens where they decide it. */
-export function SaveButton({ product, configuration }: ProductPieceProps) {
+export function SaveButton(piece: ProductPieceProps) {
+  const { product, configuration } = piece;
   const { t } = useTranslation('keeping');
   const { dialogs } = useShell();
   const target: LibraryTarget = {
@@ -26,7 +27,7 @@ export function SaveButton({ product, configuration }: ProductPieceProps) {
       icon="bookmark"
       aria-haspopup="dialog"
       aria-pressed={isSaved}
-      onClick={() => void dialogs.open(loadSaveDialog, { target, onChanged: known.reload })}
+      onClick={() => void dialogs.open(loadSaveDialog, { piece, onChanged: known.reload })}
     >
       {t(isSaved ? 'save.saved' : 'save.verb')}
     </Button>

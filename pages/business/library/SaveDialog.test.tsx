@@ -39,3 +39,19 @@ test('who files a product into a new collection has saved it, also when their li
   await screen.findByRole('switch', { name: /Desk/ });
   expect([name.value, isOn(/All saved/), isOn(/Desk/), isOn(/Elsewhere/)]).toEqual(['', true, true, false]);
 });
+
+test('collections that are ticked one right after the other all count', async () => {
+  addWorkshop(world.db);
+  for (const name of ['Balcony', 'Gifts']) {
+    const { libraryVersion } = dataOf(await libraryService.readOverview(null)).data;
+    await libraryService.change(null, { do: 'create', name }, libraryVersion, crypto.randomUUID());
+  }
+  renderInShell(<SaveDialog target={target} onChanged={vi.fn()} onClose={vi.fn()} />, [], smallPeople.ben.id);
+  for (const name of [/Balcony/, /Gifts/]) fireEvent.click(await screen.findByRole('switch', { name }));
+  expect([isOn(/Balcony/), isOn(/Gifts/)]).toEqual([true, true]);
+  await expect
+    .poll(async () =>
+      dataOf(await libraryService.readOverview(target)).data.collections.map(({ selected }) => selected),
+    )
+    .toEqual([true, true]);
+});

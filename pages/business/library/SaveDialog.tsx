@@ -22,47 +22,54 @@ import './SaveDialog.css';
 interface SaveDialogProps extends DialogProps {
   target: LibraryTarget;
   onChanged(): void;
+  /** The business has changed the product since. The dialog goes on once it is given the new one. */
+  onOutdated?(): void;
 }
 
 /** Where somebody keeps a product: nowhere, among all that they have saved, or in collections as well. */
-export function SaveDialog({ target, onChanged, onClose }: SaveDialogProps) {
+export function SaveDialog({ target, onChanged, onOutdated, onClose }: SaveDialogProps) {
   const { t } = useTranslation('keeping');
   const { t: tCommon } = useTranslation('common');
   const { navigation } = useShell();
   const explain = useCoreSocialError();
   const read = () => libraryService.readOverview(target);
-  const library = useFresh('library', read);
-  const version = library.state === 'there' ? library.data.data.libraryVersion : undefined;
-  const { change, underWay, refusal } = useLibraryChanges(target, version, async () => {
+  const library = useFresh(`library ${target.revisionId}`, read);
+  const known = library.state === 'there' ? library.data.data : undefined;
+  const version = known?.libraryVersion;
+  const { change, wishes, refusal } = useLibraryChanges(target, version, async () => {
     const answer = await read();
     if (answer.ok) library.update(() => answer.data);
     else library.reload();
     onChanged();
+    return answer.ok ? answer.data.data.libraryVersion : undefined;
   });
   const [name, setName] = useState('');
   const isAmongSaved = navigation.getSnapshot().view === 'savedProducts';
-  const isSaved = library.state === 'there' && library.data.data.target?.saved === true;
+  const isSaved = known?.target?.saved === true;
+  const isOutdated = known?.target?.availability === 'revision_changed';
 
   /** Whoever opens this has pressed "Save": so it is saved first, which can be taken back here. */
   const [hasBegun, setBegun] = useState(false);
   const begin = useEffectEvent(async () => {
-    const product = library.state === 'there' ? library.data.data.target : null;
-    if (product?.availability === 'available' && !product.saved) await change({ do: 'save', isSaved: true });
+    if (known?.target?.availability === 'available' && !isSaved) await change({ do: 'save', isSaved: true });
     setBegun(true);
   });
+  const renew = useEffectEvent(() => onOutdated?.());
   const isKnown = version !== undefined;
   useEffect(() => {
-    if (isKnown && !hasBegun) void begin();
-  }, [isKnown, hasBegun]);
+    if (isOutdated) renew();
+    else if (isKnown && !hasBegun) void begin();
+  }, [isKnown, isOutdated, hasBegun]);
 
+  const isCreating = wishes.some(wish => wish.do === 'create');
   async function create() {
-    if (name.trim() && (await change({ do: 'create', name }))?.ok) setName('');
+    if (name.trim() && !isCreating && (await change({ do: 'create', name }))?.ok) setName('');
   }
   function draw({ target: product, collections }: LibraryOverview) {
     const isThere = product?.availability === 'available';
-    const isWanted = underWay?.do === 'save' ? underWay.isSaved : isSaved;
+    const isWanted = wishes.findLast(wish => wish.do === 'save')?.isSaved ?? isSaved;
     const isIn = ({ id, selected }: (typeof collections)[number]) =>
-      underWay?.do === 'sort' && underWay.collectionId === id ? underWay.isIn : selected;
+      wishes.flatMap(wish => (wish.do === 'sort' && wish.collectionId === id ? wish.isIn : [])).at(-1) ?? selected;
     return (
       <>
         {!isThere && <Notice tone="warning">{t('save.outdated')}</Notice>}
@@ -106,7 +113,7 @@ export function SaveDialog({ target, onChanged, onClose }: SaveDialogProps) {
               icon="plus"
               label={t('collections.create')}
               disabled={!name.trim()}
-              busy={underWay?.do === 'create'}
+              busy={isCreating}
             />
           </Form>
         )}
@@ -146,7 +153,7 @@ export function SaveDialog({ target, onChanged, onClose }: SaveDialogProps) {
       onClose={onClose}
     >
       <WhenLoaded loaded={library} skeleton={<Skeleton rows={3} />} topic="library">
-        {({ data }) => (hasBegun ? draw(data) : <Skeleton rows={3} />)}
+        {({ data }) => (hasBegun || isOutdated ? draw(data) : <Skeleton rows={3} />)}
       </WhenLoaded>
     </Dialog>
   );

@@ -34,10 +34,11 @@ export function SavedProductsScreen() {
 
   const known = library.state === 'there' ? library.data.data : undefined;
   const selected = known?.collections.find(({ id }) => id === selectedId);
-  const { change, underWay, refusal } = useLibraryChanges(null, known?.libraryVersion, async () => {
+  const { change, wishes, refusal } = useLibraryChanges(null, known?.libraryVersion, async () => {
     const answer = await libraryService.readOverview(null);
     if (answer.ok) library.update(() => answer.data);
     else library.reload();
+    return answer.ok ? answer.data.data.libraryVersion : undefined;
   });
 
   function select(collectionId?: string) {
@@ -59,7 +60,7 @@ export function SavedProductsScreen() {
         collections={known?.collections ?? []}
         selectedId={selectedId}
         countItems={id => known?.collections.find(one => one.id === id)?.itemCount ?? known?.allSavedCount ?? 0}
-        isBusy={underWay !== undefined}
+        isBusy={wishes.length > 0}
         onSelect={select}
         onCreate={create}
       />

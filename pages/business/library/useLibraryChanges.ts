@@ -5,33 +5,39 @@ import type { LibraryTarget } from './libraryRecords.ts';
 import { type LibraryChange, libraryService } from './libraryService.ts';
 
 /**
- * Changes the library, one thing at a time. `onSettled` reads it anew, whatever has become of the change; until it has,
- * `underWay` says what the person wants.
+ * Changes the library, one thing after the other. `onSettled` reads it anew, whatever has become of the change, and
+ * answers its version, on which the next one builds. Until then `wishes` says what the person wants.
  */
 export function useLibraryChanges(
   target: LibraryTarget | null,
   version: number | undefined,
-  onSettled: () => Promise<unknown>,
+  onSettled: () => Promise<number | undefined>,
 ) {
   const [attempt] = useState(keepRequestId);
   /** What is tried once more after an unclear end has to be the same in all, also in what the person had seen. */
   const first = useRef({ requestId: '', version: 0 });
-  const [underWay, setUnderWay] = useState<LibraryChange>();
+  const queue = useRef<{ last: Promise<unknown>; version: number }>({ last: Promise.resolve(), version: 0 });
+  const [wishes, setWishes] = useState<readonly LibraryChange[]>([]);
   const [refusal, setRefusal] = useState<ServiceError>();
 
-  /** Answers the collection that it was about, if any, and nothing when the person has to wait. */
-  async function change(wish: LibraryChange): Promise<ServiceResult<string | null> | undefined> {
-    if (underWay || version === undefined) return undefined;
-    setUnderWay(wish);
-    setRefusal(undefined);
+  async function send(wish: LibraryChange, seen: number): Promise<ServiceResult<string | null>> {
     const answer = await attempt(JSON.stringify([target, wish]), requestId => {
-      if (first.current.requestId !== requestId) first.current = { requestId, version };
+      if (first.current.requestId !== requestId) first.current = { requestId, version: seen };
       return libraryService.change(target, wish, first.current.version, requestId);
     });
     if (!answer.ok) setRefusal(answer.error);
-    await onSettled();
-    setUnderWay(undefined);
+    queue.current.version = (await onSettled()) ?? queue.current.version;
+    setWishes(all => all.filter(one => one !== wish));
     return answer;
   }
-  return { change, underWay, refusal };
+  /** Answers the collection that it was about, if any, and nothing while the library isn't known. */
+  async function change(wish: LibraryChange): Promise<ServiceResult<string | null> | undefined> {
+    if (version === undefined) return undefined;
+    if (!wishes.length) setRefusal(undefined);
+    setWishes(all => [...all, wish]);
+    const turn = queue.current.last.then(() => send(wish, Math.max(version, queue.current.version)));
+    queue.current.last = turn;
+    return turn;
+  }
+  return { change, wishes, refusal };
 }

@@ -2,7 +2,6 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import type { ProductPieceProps } from '../product/productPlaces.ts';
-import { toShownProduct } from '../product/toShownProduct.ts';
 
 const loadReportDialog = async () => (await import('./ReportProductDialog.tsx')).ReportProductDialog;
 
@@ -14,7 +13,7 @@ export function ReportButton(piece: ProductPieceProps) {
       icon="flag"
       label={t('report.title')}
       aria-haspopup="dialog"
-      onClick={() => void dialogs.open(loadReportDialog, { target: toShownProduct(piece) })}
+      onClick={() => void dialogs.open(loadReportDialog, { piece })}
     />
   );
 }

@@ -2,6 +2,7 @@ import { type ComponentProps, useState } from 'react';
 import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -10,33 +11,48 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { isUnclear } from '../contract/keepRequestId.ts';
-import { longestDetails, longestReason, type Report, toReportWords } from './report.ts';
+import { ReportReceived } from './ReportReceived.tsx';
+import {
+  countCharacters,
+  longestDetails,
+  longestReason,
+  type Report,
+  type ReportReceipt,
+  toReportWords,
+} from './report.ts';
 
-interface ReportFormProps extends Omit<ComponentProps<typeof FormDialog>, 'verb' | 'busyVerb' | 'onSubmit'> {
+interface ReportFormProps extends Omit<ComponentProps<typeof FormDialog>, 'verb' | 'busyVerb' | 'onSubmit' | 'onDone'> {
   /** What would be reported, as the backend knows it now. */
   context: Loaded<Fresh<Pick<Report, 'contextDigest'>>>;
-  send(report: Report): Promise<ServiceResult>;
+  send(report: Report): Promise<ServiceResult<ReportReceipt>>;
 }
 
 /** Asks what is wrong with something. The children show what it is about. */
 export function ReportForm({ context, send, children, ...dialog }: ReportFormProps) {
-  const { t } = useTranslation('keeping');
+  const { t, locale } = useTranslation('keeping');
   const { t: tCommon } = useTranslation('common');
   const [reason, setReason] = useState('');
   const [details, setDetails] = useState('');
   /** Nobody knows whether it has arrived: it can only be sent again as it was. */
   const [unclear, setUnclear] = useState<Report>();
+  const [receipt, setReceipt] = useState<ReportReceipt>();
   const words = toReportWords(reason, details);
   const contextDigest = context.state === 'there' ? context.data.data.contextDigest : undefined;
+  const number = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const count = (text: string, longest: number) =>
+    `${number.format(countCharacters(text))} / ${number.format(longest)}`;
 
   async function submit() {
     const report = unclear ?? (words && contextDigest && { ...words, contextDigest, requestId: crypto.randomUUID() });
     if (!report) return undefined;
     const answer = await send(report);
-    setUnclear(isUnclear(answer) || (unclear && !answer.ok) ? report : undefined);
-    if (!answer.ok) context.reload();
+    // Whatever the backend knows it confirms again: after a refusal nothing was kept, and the text is free.
+    setUnclear(isUnclear(answer) ? report : undefined);
+    if (answer.ok) setReceipt(answer.data);
+    else context.reload();
     return answer;
   }
+  if (receipt) return <ReportReceived title={dialog.title} receipt={receipt} onClose={dialog.onClose} />;
   return (
     <FormDialog
       {...dialog}
@@ -44,15 +60,29 @@ export function ReportForm({ context, send, children, ...dialog }: ReportFormPro
       busyVerb={t('report.sending')}
       isComplete={unclear !== undefined || (words !== undefined && contextDigest !== undefined)}
       onSubmit={submit}
+      onDone={() => undefined}
     >
       {children}
-      <Field label={t('report.reason')} required disabled={unclear !== undefined}>
+      <Field
+        label={t('report.reason')}
+        hint={`${count(reason, longestReason)} · ${t('report.shortest')}`}
+        required
+        disabled={unclear !== undefined}
+      >
         <TextInput maxLength={longestReason} value={reason} onChange={setReason} />
       </Field>
-      <Field label={`${t('report.details')} (${tCommon('onboarding.optional')})`} disabled={unclear !== undefined}>
+      <Field
+        label={`${t('report.details')} (${tCommon('onboarding.optional')})`}
+        hint={count(details, longestDetails)}
+        disabled={unclear !== undefined}
+      >
         <TextArea rows={4} maxLength={longestDetails} value={details} onChange={setDetails} />
       </Field>
-      {unclear && <Notice tone="warning">{t('report.unclear')}</Notice>}
+      {unclear && (
+        <Notice tone="warning">
+          <b>{t('report.unclear')}</b> {t('report.unclearGuidance')}
+        </Notice>
+      )}
       <PersonalDataNotice context="report" />
     </FormDialog>
   );

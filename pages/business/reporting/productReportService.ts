@@ -1,11 +1,11 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { digest, id, one, optional, record, text, type ValueOf } from '#core/values/replyFields.ts';
+import { digest, optional, record, text, type ValueOf, version } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
 import { lasting } from '../contract/lasting.ts';
 import { isSameShown, type ShownProduct, shownProduct } from '../product/shownProduct.ts';
-import type { Report } from './report.ts';
+import { type Report, type ReportReceipt, receiptFields } from './report.ts';
 
 const contextReply = record({
   data: record({
@@ -13,13 +13,11 @@ const contextReply = record({
     contextDigest: digest,
     productName: text(240),
     variantTitle: optional(text(240)),
+    revisionNumber: version,
   }),
 });
 const receiptReply = record({
-  data: record({
-    applied: record({ target: shownProduct, requestId: id, contextDigest: digest, reportId: id, intakeId: id }),
-    currentCase: record({ status: one('open', 'triaged', 'resolved', 'dismissed') }),
-  }),
+  data: record({ ...receiptFields, applied: record({ ...receiptFields.applied, target: shownProduct }) }),
 });
 
 const unreadable = failure('INVALID_RESPONSE', 'The answer to the report of a product is about another one.');
@@ -35,11 +33,10 @@ export function createProductReportService(backend: Pick<ServiceBackend, 'getCli
       return isSameShown(data.data.target, target) ? { ok: true, data: { data: data.data, until } } : unreadable;
     },
 
-    /** Answers the number under which it is kept. */
     async submit(
       target: ShownProduct,
       { contextDigest, reason, details, requestId }: Report,
-    ): Promise<ServiceResult<string>> {
+    ): Promise<ServiceResult<ReportReceipt>> {
       const report = {
         target,
         expected_context_digest: contextDigest,
@@ -49,10 +46,9 @@ export function createProductReportService(backend: Pick<ServiceBackend, 'getCli
       };
       const answer = await call('submit_business_product_report_v1', report, receiptReply);
       if (!answer.ok) return answer;
-      const { applied } = answer.data.data;
-      return applied.requestId === requestId && isSameShown(applied.target, target)
-        ? { ok: true, data: applied.reportId }
-        : unreadable;
+      const { applied, currentCase } = answer.data.data;
+      if (applied.requestId !== requestId || !isSameShown(applied.target, target)) return unreadable;
+      return { ok: true, data: { reportId: applied.reportId, intakeId: applied.intakeId, status: currentCase.status } };
     },
   };
 }

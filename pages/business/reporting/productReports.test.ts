@@ -35,7 +35,7 @@ test('all who report a product join one case, and the same report counts once', 
   const requestId = crypto.randomUUID();
   const first = await report({ requestId });
   expect(await report({ requestId })).toEqual(first);
-  expect(await report({}, 'ben')).toEqual(first);
+  expect(dataOf(await report({}, 'ben')).reportId).toBe(dataOf(first).reportId);
   expect(world.db(business_product_report_intakes).size).toBe(2);
   expect(await report({ requestId, reason: 'It barks' })).toMatchObject({ error: { code: 'IDEMPOTENCY_MISMATCH' } });
 });

@@ -1,3 +1,5 @@
+import { id, one, record } from '#core/values/replyFields.ts';
+
 export const longestReason = 80;
 export const longestDetails = 1_000;
 
@@ -13,7 +15,19 @@ export interface Report extends ReportWords {
   readonly requestId: string;
 }
 
-const countCharacters = (value: string) => Array.from(value).length;
+export const countCharacters = (value: string) => Array.from(value).length;
+
+/** How the backend confirms a report: it joins the case of all who have reported the same. */
+export const receiptFields = {
+  applied: { requestId: id, reportId: id, intakeId: id },
+  currentCase: record({ status: one('open', 'triaged', 'resolved', 'dismissed') }),
+};
+
+export interface ReportReceipt {
+  readonly reportId: string;
+  readonly intakeId: string;
+  readonly status: ReturnType<typeof receiptFields.currentCase>['status'];
+}
 
 /** A reason in one line, and as many lines of details as somebody wants to give. Undefined while it is too little or too much. */
 export function toReportWords(reason: string, details: string): ReportWords | undefined {

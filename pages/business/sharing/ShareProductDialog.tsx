@@ -1,7 +1,9 @@
 import { useState } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -10,19 +12,24 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
-import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { isUnclear } from '../contract/keepRequestId.ts';
+import { isOutdated } from '../product/isOutdated.ts';
 import { offeredVariantId } from '../product/offeredVariantId.ts';
 import type { PublishedProduct } from '../product/publishedProduct.ts';
 import type { ShownProduct } from '../product/shownProduct.ts';
+import { useLatestProduct } from '../product/useLatestProduct.ts';
+import type { LatestProduct } from '../product/useProduct.ts';
+import { LinkWay } from './dialog/LinkWay.tsx';
 import { PlacePicker } from './dialog/PlacePicker.tsx';
 import { listChannels, listPeople, type SharePlace } from './dialog/sharePlace.ts';
+import { productShareService } from './productShareService.ts';
 import { SharedProductCard } from './SharedProductCard.tsx';
 import { shareAttempts, sharesChanged } from './shareAttempts.ts';
 
 interface ShareProductDialogProps extends DialogProps {
   product: PublishedProduct;
+  latest: LatestProduct;
   /** With the variant that the person sees. */
   target: BusinessLinkTarget;
   /** The business has changed the product since. */
@@ -32,26 +39,26 @@ interface ShareProductDialogProps extends DialogProps {
 type Way = 'link' | 'message' | 'community';
 
 const longestNote = 4_000;
-const outdated = ['PRODUCT_UNAVAILABLE', 'REVISION_CONFLICT', 'VARIANT_UNAVAILABLE'];
+const notCopied = failure('LINK_NOT_COPIED', 'The link to a product could not be copied.');
 const unclear = failure('SHARE_UNCLEAR', 'Nobody knows whether a product was shared.');
 
 /** Gives a product to others: as a link, to somebody, or into a channel. */
-export function ShareProductDialog({ product, target, onOutdated, onClose }: ShareProductDialogProps) {
-  const { t } = useTranslation('sharing');
+export function ShareProductDialog({ product: opened, latest, target, onOutdated, onClose }: ShareProductDialogProps) {
+  const { t, locale } = useTranslation('sharing');
   const { t: tCommon } = useTranslation('common');
   const { t: tProducts } = useTranslation('products');
   const shell = useShell();
+  const product = useLatestProduct(opened, latest);
   const [way, setWay] = useState<Way>('link');
   const [place, setPlace] = useState<SharePlace>();
   const [note, setNote] = useState('');
   /** Until it is known what became of the last attempt, only the very same goes again. */
-  const [isLocked, setLocked] = useState(false);
+  const [locked, setLocked] = useState<ShownProduct>();
 
   const { identity, revision } = product;
   const variantId = offeredVariantId(product, target.variantId?.toLowerCase() ?? null);
   const { countryCode } = target;
-  const link = serviceWebOrigin + buildBusinessLinkPath({ ...target, variantId: target.variantId && variantId });
-  const shared: ShownProduct = {
+  const shared: ShownProduct = locked ?? {
     schemaVersion: 1,
     kind: 'product',
     productId: identity.productId,
@@ -59,26 +66,42 @@ export function ShareProductDialog({ product, target, onOutdated, onClose }: Sha
     variantId,
     countryCode,
   };
+  const buildLink = ({ businessSlug, slug: productSlug }: Pick<typeof identity, 'businessSlug' | 'slug'>) =>
+    serviceWebOrigin +
+    buildBusinessLinkPath({ businessSlug, productSlug, variantId: target.variantId && variantId, countryCode });
 
+  const community = way === 'community' && place ? shell.use(communityStore).find(place.of.id) : undefined;
+  const settings = community?.typeSettings;
+  const longest = settings?.kind === 'text' ? settings.maxMessageLength : longestNote;
+  const length = Array.from(note.trim()).length;
+  const number = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const counted = `${number.format(length)} / ${number.format(longest)}`;
+
+  function refuse<Answer extends Extract<ServiceResult, { ok: false }>>(answer: Answer): Answer {
+    if (isOutdated(answer.error)) onOutdated();
+    return answer;
+  }
   async function copy(): Promise<ServiceResult> {
-    const answer = await clipboardService.copyText(link);
-    if (!answer.ok) return failure('LINK_NOT_COPIED', 'The link to a product could not be copied.');
+    // Nobody is sent to something that its business has taken back.
+    const prepared = await productShareService.preparePublic(shared);
+    if (!prepared.ok) return isOutdated(prepared.error) ? refuse(prepared) : notCopied;
+    const answer = await clipboardService.copyText(buildLink(prepared.data));
+    if (!answer.ok) return notCopied;
     pushToast(t('link.copied'), 'success');
     return answer;
   }
   async function send(to: SharePlace, kind: 'message' | 'community'): Promise<ServiceResult> {
-    // In lists of messages it is known by its words.
-    const words = note.trim() || identity.name;
+    const words = note.trim();
     const answer = await shell.use(shareAttempts)(JSON.stringify([shared, to.id, words]), requestId =>
-      to.send({ target: shared, note: words, requestId }),
+      to.send({ target: shared, note: words, requestId }, identity.name),
     );
-    setLocked(isUnclear(answer));
-    if (!answer.ok && outdated.includes(answer.error.code)) onOutdated();
-    if (!answer.ok) return isUnclear(answer) ? unclear : answer;
+    setLocked(isUnclear(answer) ? shared : undefined);
+    if (!answer.ok) return isUnclear(answer) ? unclear : refuse(answer);
     pushToast(t(`outcome.${kind}.${answer.data}`), 'success');
     if (kind === 'community') shell.use(sharesChanged).update(count => count + 1);
     return answer;
   }
+  const isLocked = locked !== undefined;
   return (
     <FormDialog
       size="s"
@@ -86,7 +109,7 @@ export function ShareProductDialog({ product, target, onOutdated, onClose }: Sha
       topic="sharing"
       verb={way === 'link' ? tCommon('address.copy') : t(isLocked ? 'again' : 'send')}
       icon={way === 'link' ? 'copy' : 'send'}
-      isComplete={way === 'link' || place !== undefined}
+      isComplete={way === 'link' || (place !== undefined && length <= longest)}
       onSubmit={async () => (way === 'link' ? copy() : place && send(place, way))}
       onClose={onClose}
     >
@@ -107,16 +130,10 @@ export function ShareProductDialog({ product, target, onOutdated, onClose }: Sha
         }}
       />
       {way === 'link' ? (
-        <Field label={t('link.label')}>
-          <TextInput
-            readOnly
-            value={link}
-            onChange={() => {}}
-            onFocus={({ currentTarget }) => currentTarget.select()}
-          />
-        </Field>
+        <LinkWay link={buildLink(identity)} name={identity.name} />
       ) : (
         <>
+          {way === 'community' && <p>{t('community.hint')}</p>}
           <PlacePicker
             key={way}
             way={way}
@@ -125,8 +142,13 @@ export function ShareProductDialog({ product, target, onOutdated, onClose }: Sha
             disabled={isLocked}
             onChoose={setPlace}
           />
-          <Field label={t('note')}>
-            <TextArea value={note} maxLength={longestNote} disabled={isLocked} onChange={setNote} />
+          <Field
+            label={`${t('note')} (${tCommon('onboarding.optional')})`}
+            hint={counted}
+            error={length > longest && t('note.tooLong', { counted })}
+            disabled={isLocked}
+          >
+            <TextArea value={note} maxLength={2 * longestNote} onChange={setNote} />
           </Field>
         </>
       )}

@@ -1,3 +1,5 @@
+import { ask } from '#core/backend/ask.ts';
+import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { id, list, type RecordOf, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -10,7 +12,9 @@ import {
   type CommunityShare,
   channels,
   conversations,
+  type PreparedShare,
   type ProductReference,
+  preparedShare,
   productReference,
   receipt,
   shares,
@@ -52,6 +56,20 @@ export function createProductShareService(backend: Pick<ServiceBackend, 'getClie
     requestId === sent.requestId && isSameShown(reference.target, sent.target);
 
   return {
+    /** What everybody can be led to. Refused once nobody can see it any more. */
+    async preparePublic(target: ShownProduct): Promise<ServiceResult<PreparedShare>> {
+      const answer = await ask(
+        backend.getClient,
+        client => client.rpc('prepare_public_business_product_share_v1', { target }),
+        unreadable,
+        (reply: unknown) => ({ found: readReply(preparedShare, reply) }),
+      );
+      if (!answer.ok) return answer;
+      const { found } = answer.data;
+      if (found === null) return gone;
+      return found && isSameShown(found.target, target) ? { ok: true, data: found.product.identity } : unreadable;
+    },
+
     /** The conversations between two in which the person may write, the latest first. */
     async listConversations(search: string, pages: number) {
       const wish = { target_query: search.trim(), target_limit: pageSize };

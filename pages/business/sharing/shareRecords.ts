@@ -13,10 +13,19 @@ import {
   type ValueOf,
   written,
 } from '#core/values/replyFields.ts';
-import { publishedProduct } from '../product/publishedProduct.ts';
+import { publishedProduct, slug } from '../product/publishedProduct.ts';
 import { shownProduct } from '../product/shownProduct.ts';
 
 /* What the backend tells of products in messages. */
+
+/** A product that everybody can be led to, by its names in the address. */
+export const preparedShare = optional(
+  record({
+    target: shownProduct,
+    product: record({ identity: record({ name: text(240), businessSlug: slug, slug }) }),
+  }),
+);
+export type PreparedShare = NonNullable<ValueOf<typeof preparedShare>>['product']['identity'];
 
 export const productReference = record({
   id,

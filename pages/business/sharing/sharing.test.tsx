@@ -2,12 +2,17 @@ import { fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleMessage } from '#chat/history/sampleMessage.ts';
 import type { WorkspaceAttachment } from '#chat/history/workspaceMessage.ts';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { defaultTextSettings } from '#communities/records/communityTypeSettings.ts';
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { messages } from '../../../local/backend/modules/chat/messages.ts';
 import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { feature as business } from '../business.feature.ts';
 import { productService } from '../product/productService.ts';
 import type { PublishedProduct } from '../product/publishedProduct.ts';
@@ -19,17 +24,24 @@ const target = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: n
 
 beforeEach(() => addWorkshop(world.db));
 
-async function share(note: string, variantId: string | null = null) {
+async function share(note: string, variantId: string | null = null, community?: WorkspaceCommunity) {
   const onClose = vi.fn();
   const product = dataOf(await productService.getPublishedProduct(target)) as PublishedProduct;
   const rendered = renderInShell(
-    <ShareProductDialog product={product} target={{ ...target, variantId }} onOutdated={vi.fn()} onClose={onClose} />,
+    <ShareProductDialog
+      product={product}
+      latest={createStore(product)}
+      target={{ ...target, variantId }}
+      onOutdated={vi.fn()}
+      onClose={onClose}
+    />,
     [],
     smallPeople.ada.id,
   );
+  if (community) rendered.shell.use(communityStore).addCommunity(community);
   fireEvent.click(screen.getByRole('radio', { name: 'Community' }));
   fireEvent.click(await screen.findByRole('radio', { name: /#general/ }));
-  fireEvent.change(screen.getByRole('textbox', { name: 'Add a note' }), { target: { value: note } });
+  fireEvent.change(screen.getByRole('textbox', { name: /Add a note/ }), { target: { value: note } });
   fireEvent.click(screen.getByRole('button', { name: 'Send' }));
   return { ...rendered, onClose };
 }
@@ -43,7 +55,7 @@ test('whoever isn’t told whether it arrived sends the very same again, and it 
   const mend = world.trouble.refuse('rpc/send_business_product_community_message_v1', 503);
   const { onClose } = await share('For the porch');
   await screen.findByText(/was not confirmed/);
-  expect(screen.getByRole('textbox', { name: 'Add a note' })).toMatchObject({ value: 'For the porch', disabled: true });
+  expect(screen.getByRole('textbox', { name: /Add a note/ })).toMatchObject({ value: 'For the porch', disabled: true });
   mend();
   fireEvent.click(screen.getByRole('button', { name: 'Retry the same request' }));
   await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
@@ -60,12 +72,19 @@ test('the product stands below what was said, and opens from there', async () =>
     [business],
     smallPeople.ada.id,
   );
-  const card = await screen.findByRole('article', { name: `Shared product: ${body}` });
+  const card = await screen.findByRole('article', { name: /Shared product: Desk lamp/ });
   within(card).getByText(/₺1,290/);
   fireEvent.click(within(card).getByRole('button'));
   await vi.waitFor(() =>
     expect(shell.navigation.getSnapshot()).toMatchObject({ target: { productSlug: 'fener' }, isFromOutside: true }),
   );
+});
+
+test('a note that is longer than the community allows is marked before it is sent', async () => {
+  const typeSettings = { ...defaultTextSettings, maxMessageLength: 250 };
+  await share('x'.repeat(251), null, sampleCommunity({ id: small.community, typeSettings }));
+  await screen.findByText('Too long: 251 / 250 characters');
+  expect(screen.getByRole('button', { name: 'Send' })).toHaveProperty('disabled', true);
 });
 
 test('whoever has come for a variant that is gone shares the product as it is offered', async () => {

@@ -3,7 +3,9 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { text, uuid } from '../../core/schema.ts';
 import { findPublicBusiness } from './businesses.ts';
+import { findPublicProduct } from './findProduct.ts';
 import { business_products, categoryOf, describeContent, listPublicProducts, type PublicProduct } from './products.ts';
+import { findShown, shownColumn } from './shownProducts.ts';
 
 /** How many others of the same business stand below a product. */
 const mostRelated = 4;
@@ -55,6 +57,14 @@ export function describePublishedProduct(
       })),
   };
 }
+
+/** Where somebody can be led who isn't signed in. Null once nobody can see the product any more. */
+export const prepare_public_business_product_share_v1 = rpc({ target: shownColumn }, (ctx, { target }) => {
+  if (!findPublicProduct(ctx.db, target.productId)) return null;
+  const { business, product, revision } = findShown(ctx, target);
+  const { name } = revision.content;
+  return { target, product: { identity: { name, businessSlug: business.slug, slug: product.slug } } };
+});
 
 const destination = {
   target_product_id: uuid,

@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
 import { ReportForm } from '../../reporting/ReportForm.tsx';
@@ -21,14 +21,18 @@ export function ReportEntryDialog({ entry, onClose }: DialogProps & { entry: Dis
       topic="reportRefusal"
       context={context}
       send={report => entryReportService.submit(entry, report)}
-      onDone={() => {
-        pushToast(t('report.received'), 'success');
-        onClose();
-      }}
       onClose={onClose}
     >
       <WhenLoaded loaded={context} topic="reportRefusal" skeleton={<Skeleton shape="row" rows={1} />}>
-        {({ data: { evidence } }) => <blockquote>{evidence.text}</blockquote>}
+        {({ data: { evidence, target } }) => (
+          <figure>
+            <figcaption>
+              <Icon name="flag" size="sm" />
+              {t(`report.kind.${target.entryKind}`)} · {t('report.version', { number: target.entryVersion })}
+            </figcaption>
+            <blockquote>{evidence.text}</blockquote>
+          </figure>
+        )}
       </WhenLoaded>
     </ReportForm>
   );

@@ -1,16 +1,13 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { digest, id, one, record, text } from '#core/values/replyFields.ts';
+import { digest, record, text } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createPersonCalls } from '../../contract/createPersonCalls.ts';
-import type { Report } from '../../reporting/report.ts';
+import { type Report, type ReportReceipt, receiptFields } from '../../reporting/report.ts';
 import type { DiscussionEntry } from '../entry.ts';
 import { type ReportTarget, reportTarget } from '../reportTarget.ts';
 
 const context = record({ target: reportTarget, evidence: record({ text: text(8_000) }), contextDigest: digest });
-const receipt = record({
-  applied: record({ requestId: id, reportId: id, intakeId: id }),
-  currentCase: record({ status: one('open', 'triaged', 'resolved', 'dismissed') }),
-});
+const receipt = record({ ...receiptFields, applied: record(receiptFields.applied) });
 
 const toTarget = ({ id: entryId, kind: entryKind, version, productId, originalReference }: DiscussionEntry) =>
   ({ entryKind, entryId, entryVersion: version, productId, originalReference }) satisfies ReportTarget;
@@ -28,7 +25,7 @@ export function createEntryReportService(backend: Pick<ServiceBackend, 'getClien
     async submit(
       entry: DiscussionEntry,
       { contextDigest, reason, details, requestId }: Report,
-    ): Promise<ServiceResult> {
+    ): Promise<ServiceResult<ReportReceipt>> {
       const answer = await calls.change(
         'submit_business_product_discussion_report_v1',
         {
@@ -41,7 +38,9 @@ export function createEntryReportService(backend: Pick<ServiceBackend, 'getClien
         receipt,
       );
       if (!answer.ok) return answer;
-      return answer.data.applied.requestId === requestId ? { ok: true, data: undefined } : otherReceipt;
+      const { applied, currentCase } = answer.data;
+      if (applied.requestId !== requestId) return otherReceipt;
+      return { ok: true, data: { reportId: applied.reportId, intakeId: applied.intakeId, status: currentCase.status } };
     },
   };
 }

@@ -15,7 +15,8 @@ export interface SharePlace {
   readonly detail: string | undefined;
   /** The person or the community whose face stands beside it. */
   readonly of: { readonly id: string; readonly name: string };
-  send(message: ProductMessage): Promise<ServiceResult<Outcome>>;
+  /** `name` is that of the product. */
+  send(message: ProductMessage, name: string): Promise<ServiceResult<Outcome>>;
 }
 
 export type ListPlaces = (search: string, pages: number) => Promise<ServiceResult<Part<SharePlace>>>;
@@ -31,7 +32,8 @@ export const listPeople =
       const name = peer.displayName || peer.username || '';
       const userId = talks.find(talk => talk.id === id)?.participantUserId ?? id;
       const detail = peer.username ? `@${peer.username}` : undefined;
-      const send = (message: ProductMessage) => productShareService.sendToConversation(id, message);
+      const send: SharePlace['send'] = (message, product) =>
+        productShareService.sendToConversation(id, withWords(message, product));
       return { id, name, detail, of: { id: userId, name }, send };
     });
     if (answer.data.hasMore) return { ok: true, data: { items: written, hasMore: true } };
@@ -40,11 +42,17 @@ export const listPeople =
       .friends.filter(friend => fitsIdentity(search, friend))
       .filter(({ userId }) => !talks.some(({ participantUserId }) => participantUserId === userId))
       .map(({ userId: id, displayName: name, username }): SharePlace => {
-        const send = (message: ProductMessage) => sendToFriend(id, message);
+        const send: SharePlace['send'] = (message, product) => sendToFriend(id, withWords(message, product));
         return { id, name, detail: `@${username}`, of: { id, name }, send };
       });
     return { ok: true, data: { items: [...written, ...unwritten], hasMore: false } };
   };
+
+/** In lists of conversations a message is known by its words. */
+const withWords = (message: ProductMessage, name: string): ProductMessage => ({
+  ...message,
+  note: message.note || name,
+});
 
 async function sendToFriend(userId: string, message: ProductMessage): Promise<ServiceResult<Outcome>> {
   const opened = await directMessageApi.createOrOpenDirectConversation(userId);

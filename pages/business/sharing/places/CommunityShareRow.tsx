@@ -1,27 +1,21 @@
-import { followIntoCommunity } from '#communities/opening/followIntoCommunity.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { CommunityFace } from '../CommunityFace.tsx';
 import type { CommunityShare } from '../shareRecords.ts';
 
 interface CommunityShareRowProps {
   share: CommunityShare;
-  /** When it leads away from here. */
-  onOpen?: () => void;
+  /** Shows all that was said. */
+  onOpen(): void;
 }
 
-/** What somebody said about a product. Leads to where they said it. */
+/** What somebody said about a product, in one line. */
 export function CommunityShareRow({ share, onOpen }: CommunityShareRowProps) {
   const { t } = useTranslation('sharing');
-  const shell = useShell();
   const { source, community, channel, author, body } = share;
-  const { communityId, channelId, messageId, createdAt, editedAt } = source;
+  const { createdAt, editedAt } = source;
   const name = author?.displayName || author?.username || t('person');
-  async function open() {
-    if (await followIntoCommunity(shell, { type: 'community', communityId, channelId, messageId })) onOpen?.();
-  }
   return (
     <ListRow
       start={<CommunityFace community={community} />}
@@ -33,7 +27,8 @@ export function CommunityShareRow({ share, onOpen }: CommunityShareRowProps) {
           {editedAt && t('shares.edited')}
         </>
       }
-      onClick={() => void open()}
+      aria-haspopup="dialog"
+      onClick={onOpen}
     />
   );
 }

@@ -17,11 +17,11 @@ const mostOnPage = 3;
 const loadDialog = async () => (await import('./CommunitySharesDialog.tsx')).CommunitySharesDialog;
 
 /** Where people have talked about a product, as far as the reader may go there. */
-export function CommunityShares({ product }: ProductPieceProps) {
+export function CommunityShares(piece: ProductPieceProps) {
   const { t } = useTranslation('sharing');
   const { dialogs } = useShell();
-  const productId = product.identity.productId;
-  const revisionId = product.revision.id;
+  const { productId } = piece.product.identity;
+  const revisionId = piece.product.revision.id;
   const loaded = useFresh(revisionId, () => productShareService.listShares({ productId, revisionId }, null, 1));
   const changes = useShellValue(
     shell => shell.use(sharesChanged),
@@ -29,6 +29,7 @@ export function CommunityShares({ product }: ProductPieceProps) {
   );
   useReloadAfter(changes, loaded.reload);
   const count = useCountedShares();
+  const open = (messageId?: string) => void dialogs.open(loadDialog, { piece, messageId });
   const found = loaded.state === 'there' ? loaded.data.data : undefined;
   return (
     <section aria-label={t('shares.title')}>
@@ -36,13 +37,8 @@ export function CommunityShares({ product }: ProductPieceProps) {
         count={found?.items.length ? count(found.counts) : undefined}
         action={
           found &&
-          found.items.length > mostOnPage && (
-            <Button
-              size="s"
-              kind="quiet"
-              aria-label={t('shares.allAria')}
-              onClick={() => void dialogs.open(loadDialog, { productId, revisionId })}
-            >
+          found.items.length > 0 && (
+            <Button size="s" kind="quiet" aria-label={t('shares.allAria')} onClick={() => open()}>
               {t('shares.all')}
             </Button>
           )
@@ -53,7 +49,16 @@ export function CommunityShares({ product }: ProductPieceProps) {
       <WhenLoaded loaded={loaded} topic="sharing" skeleton={<Skeleton shape="row" rows={2} />}>
         {({ data: { items } }) =>
           items.length ? (
-            items.slice(0, mostOnPage).map(share => <CommunityShareRow key={share.source.messageId} share={share} />)
+            <>
+              <p className="business-shares-none">{t('shares.visible')}</p>
+              {items.slice(0, mostOnPage).map(share => (
+                <CommunityShareRow
+                  key={share.source.messageId}
+                  share={share}
+                  onOpen={() => open(share.source.messageId)}
+                />
+              ))}
+            </>
           ) : (
             <p className="business-shares-none">{t('shares.empty')}</p>
           )

@@ -9,14 +9,18 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
+import type { ProductPieceProps } from '../../product/productPlaces.ts';
+import { useLatestProduct } from '../../product/useLatestProduct.ts';
 import { productShareService } from '../productShareService.ts';
+import { CommunitySharePreview } from './CommunitySharePreview.tsx';
 import { CommunityShareRow } from './CommunityShareRow.tsx';
 import { useCountedShares } from './useCountedShares.ts';
 import './CommunityShares.css';
 
 interface CommunitySharesDialogProps extends DialogProps {
-  productId: string;
-  revisionId: string;
+  piece: ProductPieceProps;
+  /** Of the share that is shown first. Otherwise it is all of them. */
+  messageId: string | undefined;
 }
 
 const day = 86_400_000;
@@ -24,8 +28,12 @@ const spans = { always: undefined, week: 7 * day, month: 30 * day };
 type Span = keyof typeof spans;
 
 /** All places in which a product was shared, or only the latest. */
-export function CommunitySharesDialog({ productId, revisionId, onClose }: CommunitySharesDialogProps) {
+export function CommunitySharesDialog({ piece, messageId, onClose }: CommunitySharesDialogProps) {
   const { t } = useTranslation('sharing');
+  const { identity, revision } = useLatestProduct(piece.product, piece.latest);
+  const { productId } = identity;
+  const revisionId = revision.id;
+  const [openId, setOpenId] = useState(messageId);
   const [{ span, since }, setRange] = useState<{ span: Span; since: string | null }>({ span: 'always', since: null });
   const [pages, setPages] = useState(1);
   const loaded = useFresh(`${revisionId} ${since}`, () =>
@@ -39,11 +47,33 @@ export function CommunitySharesDialog({ productId, revisionId, onClose }: Commun
     setRange({ span: next, since: length ? new Date(serverClock.now() - length).toISOString() : null });
     setPages(1);
   }
+  if (openId) {
+    return (
+      <Dialog
+        open
+        title={t('shares.preview')}
+        className="business-shares"
+        actions={<Button onClick={() => setOpenId(undefined)}>{t('shares.back')}</Button>}
+        onClose={onClose}
+      >
+        <WhenLoaded loaded={loaded} topic="sharing" skeleton={<Skeleton shape="card" />}>
+          {({ data: { items } }) => {
+            const share = items.find(({ source }) => source.messageId === openId);
+            return share ? (
+              <CommunitySharePreview share={share} onLeave={onClose} />
+            ) : (
+              <p className="business-shares-none">{t('shares.gone')}</p>
+            );
+          }}
+        </WhenLoaded>
+      </Dialog>
+    );
+  }
   return (
     <Dialog
       open
       title={t('shares.title')}
-      description={loaded.state === 'there' ? count(loaded.data.data.counts) : undefined}
+      description={loaded.state === 'there' && `${count(loaded.data.data.counts)} · ${t('shares.onlyVisible')}`}
       className="business-shares"
       onClose={onClose}
     >
@@ -63,7 +93,11 @@ export function CommunitySharesDialog({ productId, revisionId, onClose }: Commun
           {({ data: { items, hasMore } }) => (
             <>
               {items.map(share => (
-                <CommunityShareRow key={share.source.messageId} share={share} onOpen={onClose} />
+                <CommunityShareRow
+                  key={share.source.messageId}
+                  share={share}
+                  onOpen={() => setOpenId(share.source.messageId)}
+                />
               ))}
               {!items.length && <p className="business-shares-none">{t('shares.empty')}</p>}
               {hasMore && (

@@ -1,0 +1,36 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { ReportForm } from './ReportForm.tsx';
+import type { Report, ReportReceipt } from './report.ts';
+
+test('a report that got lost is sent again as it was, and is free again once the backend refuses it', async () => {
+  const answers: ServiceResult<ReportReceipt>[] = [
+    failure('NETWORK'),
+    failure('READ_EXPIRED'),
+    failure('RATE_LIMITED'),
+  ];
+  const sent: Report[] = [];
+  const send = async (report: Report) => {
+    sent.push(report);
+    return answers.shift()!;
+  };
+  const context = {
+    ...({ state: 'there', data: { data: { contextDigest: 'a' }, until: Number.POSITIVE_INFINITY } } as const),
+    reload: vi.fn(),
+    update: vi.fn(),
+  };
+  renderInShell(<ReportForm title="Report" context={context} send={send} onClose={vi.fn()} />);
+  const reason = screen.getByRole<HTMLInputElement>('textbox', { name: /reason/ });
+  const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+  fireEvent.change(reason, { target: { value: 'It bites' } });
+  press('Send report');
+  await vi.waitFor(() => press('Retry the same report'));
+  await vi.waitFor(() => expect(reason.disabled).toBe(false));
+  expect(context.reload).toHaveBeenCalledTimes(2);
+  press('Send report');
+  await vi.waitFor(() => expect(sent).toHaveLength(3));
+  const [first, second, third] = sent.map(({ requestId }) => requestId);
+  expect([second === first, third === first, reason.value]).toEqual([true, false, 'It bites']);
+});

@@ -1,0 +1,41 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+
+interface LinkWayProps {
+  link: string;
+  name: string;
+}
+
+/** The link to a product, to take along or to hand to another application. */
+export function LinkWay({ link, name }: LinkWayProps) {
+  const { t } = useTranslation('sharing');
+  const [said, setSaid] = useState<'done' | 'failed'>();
+  const canHandOn = typeof navigator.share === 'function';
+
+  async function handOn() {
+    setSaid(undefined);
+    try {
+      await navigator.share({ title: name, url: link });
+      setSaid('done');
+    } catch (error) {
+      // Whoever closes it has nothing to be told.
+      if ((error as Error).name !== 'AbortError') setSaid('failed');
+    }
+  }
+  return (
+    <>
+      <Field label={t('link.label')} hint={canHandOn ? undefined : t('link.elsewhere')}>
+        <TextInput readOnly value={link} onChange={() => {}} onFocus={({ currentTarget }) => currentTarget.select()} />
+      </Field>
+      {canHandOn && (
+        <Button icon="share" aria-label={t('link.handOnAria')} onClick={handOn}>
+          {t('link.handOn')}
+        </Button>
+      )}
+      {said && <p role="status">{t(`link.handOn.${said}`)}</p>}
+    </>
+  );
+}

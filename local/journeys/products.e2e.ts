@@ -94,5 +94,6 @@ test('Ben sees the lamp in the channel and in his messages, and comes back from 
     .getByRole('region', { name: 'Community shares' })
     .getByRole('button', { name: /For the porch\?/ })
     .click();
+  await ben.page.getByRole('dialog', { name: 'Share preview' }).getByRole('button', { name: 'Open share' }).click();
   await cardBelow('For the porch?').waitFor();
 });

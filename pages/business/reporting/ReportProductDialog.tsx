@@ -19,15 +19,11 @@ export function ReportProductDialog({ piece, onClose }: DialogProps & { piece: P
   const { t, locale } = useTranslation('keeping');
   const target = useLatestShown(piece);
   const { productId, revisionId, variantId, countryCode } = target;
-  const tellWhenOutdated = <Answer extends Awaited<ReturnType<typeof productReportService.readContext>>>(
-    answer: Answer,
-  ) => {
+  const context = useFresh(`${revisionId} ${variantId}`, async () => {
+    const answer = await productReportService.readContext(target);
     if (!answer.ok && isOutdated(answer.error)) piece.onOutdated();
     return answer;
-  };
-  const context = useFresh(`${revisionId} ${variantId}`, async () =>
-    tellWhenOutdated(await productReportService.readContext(target)),
-  );
+  });
   const send = (report: Report) => productReportService.submit(target, report);
   const country = countryCode && new Intl.DisplayNames(getUiLanguageTag(locale), { type: 'region' }).of(countryCode);
   return (

@@ -5,7 +5,7 @@ import type { Fresh } from '../contract/businessCalls.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
 import { lasting } from '../contract/lasting.ts';
 import { isSameShown, type ShownProduct, shownProduct } from '../product/shownProduct.ts';
-import { type Report, type ReportReceipt, receiptFields } from './report.ts';
+import { type Report, type ReportReceipt, receiptFields, toReceipt } from './report.ts';
 
 const contextReply = record({
   data: record({
@@ -46,9 +46,9 @@ export function createProductReportService(backend: Pick<ServiceBackend, 'getCli
       };
       const answer = await call('submit_business_product_report_v1', report, receiptReply);
       if (!answer.ok) return answer;
-      const { applied, currentCase } = answer.data.data;
+      const { applied } = answer.data.data;
       if (applied.requestId !== requestId || !isSameShown(applied.target, target)) return unreadable;
-      return { ok: true, data: { reportId: applied.reportId, intakeId: applied.intakeId, status: currentCase.status } };
+      return { ok: true, data: toReceipt(answer.data.data) };
     },
   };
 }

@@ -29,6 +29,14 @@ export interface ReportReceipt {
   readonly status: ReturnType<typeof receiptFields.currentCase>['status'];
 }
 
+export const toReceipt = ({
+  applied: { reportId, intakeId },
+  currentCase: { status },
+}: {
+  readonly applied: Pick<ReportReceipt, 'reportId' | 'intakeId'>;
+  readonly currentCase: Pick<ReportReceipt, 'status'>;
+}): ReportReceipt => ({ reportId, intakeId, status });
+
 /** A reason in one line, and as many lines of details as somebody wants to give. Undefined while it is too little or too much. */
 export function toReportWords(reason: string, details: string): ReportWords | undefined {
   const words = { reason: reason.trim(), details: details.replaceAll('\r\n', '\n').trim() };

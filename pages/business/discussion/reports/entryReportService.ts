@@ -2,7 +2,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { digest, record, text } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createPersonCalls } from '../../contract/createPersonCalls.ts';
-import { type Report, type ReportReceipt, receiptFields } from '../../reporting/report.ts';
+import { type Report, type ReportReceipt, receiptFields, toReceipt } from '../../reporting/report.ts';
 import type { DiscussionEntry } from '../entry.ts';
 import { type ReportTarget, reportTarget } from '../reportTarget.ts';
 
@@ -38,9 +38,7 @@ export function createEntryReportService(backend: Pick<ServiceBackend, 'getClien
         receipt,
       );
       if (!answer.ok) return answer;
-      const { applied, currentCase } = answer.data;
-      if (applied.requestId !== requestId) return otherReceipt;
-      return { ok: true, data: { reportId: applied.reportId, intakeId: applied.intakeId, status: currentCase.status } };
+      return answer.data.applied.requestId === requestId ? { ok: true, data: toReceipt(answer.data) } : otherReceipt;
     },
   };
 }

@@ -1,20 +1,10 @@
 import { ask } from '#core/backend/ask.ts';
 import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import {
-  flag,
-  id,
-  label,
-  list,
-  one,
-  optional,
-  record,
-  text,
-  type ValueOf,
-  wholeNumber,
-} from '#core/values/replyFields.ts';
+import { flag, id, label, list, one, optional, record, text, type ValueOf } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createMemberCalls } from '../../contract/createMemberCalls.ts';
+import { createFollowService } from '../../following/followService.ts';
 
 const products = record({
   data: record({
@@ -26,7 +16,6 @@ const products = record({
 });
 const publishedRow = record({ published_at: optional(text(40)) });
 const domainRow = record({ domain: label(253), verified_at: optional(text(40)) });
-const summary = record({ schemaVersion: one(1), organizationId: id, followerCount: wholeNumber() });
 
 /** What is known of how a business does. Null is what nobody could say. */
 interface Standing {
@@ -43,23 +32,13 @@ const unreadable = failure('BUSINESS_UNREADABLE', 'How a business does could not
 
 function createStandingService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   const call = createMemberCalls({ getClient });
-
-  async function readFollowers(organizationId: string): Promise<number | null> {
-    const answer = await ask(
-      getClient,
-      client => client.rpc('get_public_business_social_summary_v1', { target_organization_id: organizationId }),
-      unreadable,
-      (reply: unknown) => ({ found: readReply(optional(summary), reply) }),
-    );
-    const found = answer.ok ? answer.data.found : null;
-    return found?.organizationId === organizationId ? found.followerCount : null;
-  }
+  const { countFollowers } = createFollowService({ getClient });
 
   return {
     /** What can't be read is missing; the rest is worth showing. */
     async read(organizationId: string): Promise<ServiceResult<Standing>> {
       const [followers, own, profile, domain, team] = await Promise.all([
-        readFollowers(organizationId),
+        countFollowers(organizationId),
         call(
           'list_business_category_products_v1',
           { target_organization_id: organizationId, target_query: '', target_cursor: null, target_limit: pageSize },
@@ -101,7 +80,7 @@ function createStandingService({ getClient }: Pick<ServiceBackend, 'getClient'>)
       return {
         ok: true,
         data: {
-          followers,
+          followers: followers.ok ? followers.data : null,
           products: own.ok ? { count: own.data.data.items.length, hasMore: own.data.data.hasMore } : null,
           publishedAt: profile.ok ? profile.data.published_at : null,
           domain: (domain.ok && domain.data.found) || null,

@@ -1,9 +1,11 @@
 import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
 import { type BusinessLinkTarget, buildBusinessLinkPath } from '#shell/links/businessLinkRoutes.ts';
 import { followLink } from '#shell/navigation/followLink.ts';
 import type { Place } from '#shell/navigation/places.ts';
 import { view } from '#shell/navigation/view.ts';
 import { openBusiness } from './opening/openBusiness.ts';
+import { productSeller } from './product/productPlaces.ts';
 
 interface BusinessPlace {
   readonly target: BusinessLinkTarget;
@@ -36,5 +38,11 @@ export const feature: Feature = {
       load: async () => (await import('./product/ProductScreen.tsx')).ProductScreen,
     }),
   ],
-  adds: [followLink('business', (shell, { target }) => openBusiness(shell, target))],
+  adds: [
+    followLink('business', (shell, { target }) => openBusiness(shell, target)),
+    add(productSeller, 10, {
+      name: 'community',
+      load: async () => (await import('./community/ProductCommunity.tsx')).ProductCommunity,
+    }),
+  ],
 };

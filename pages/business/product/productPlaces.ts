@@ -19,5 +19,8 @@ export interface ProductPieceProps {
 /** What one does with a product besides buying it, in a row below its offer. */
 export const productActions = slot<Piece<ProductPieceProps>>('productActions');
 
+/** What there is to know of its business, below the offer. */
+export const productSeller = slot<Piece<ProductPieceProps>>('productSeller');
+
 /** What people say about a product and do with it, below what its business says. */
 export const productParts = slot<Piece<ProductPieceProps>>('productParts');

@@ -6,9 +6,8 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import { BusinessCommunity } from '../../community/BusinessCommunity.tsx';
 import { configureProduct } from '../configureProduct.ts';
-import { productActions, productParts } from '../productPlaces.ts';
+import { productActions, productParts, productSeller } from '../productPlaces.ts';
 import type { PublishedProduct } from '../publishedProduct.ts';
 import type { LatestProduct } from '../useProduct.ts';
 import { choiceOf, type OptionChoice, selectVariant, toChoosable } from '../variantSelection.ts';
@@ -100,7 +99,7 @@ export function ProductPage({ product, latest, target, onShow, onBusiness, onOut
             <SlotPlace slot={productActions} props={piece} />
           </div>
         </div>
-        <BusinessCommunity organizationId={identity.organizationId} />
+        <SlotPlace slot={productSeller} props={piece} />
         <ProductConditions productType={identity.productType} conditions={configuration.conditions} />
       </aside>
     </div>

@@ -1,3 +1,4 @@
+import { readableList } from '#core/backend/forgivingFields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import {
@@ -43,7 +44,7 @@ const page = record({
   pageSize: wholeNumber(1, 24),
   total: wholeNumber(),
   categories: list(category, 1_000),
-  items: list(catalogueItem, 24),
+  items: readableList(catalogueItem, 24),
   nextCursor: optional(text(2_048)),
 });
 

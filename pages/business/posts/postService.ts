@@ -1,3 +1,4 @@
+import { readableList } from '#core/backend/forgivingFields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import {
@@ -31,8 +32,8 @@ const reply = exactRecord({
   content: record({
     schemaVersion: one(1),
     businessSlug: label(128),
-    referencedProducts: list(product, 1_000),
-    posts: record({ pageSize: wholeNumber(1, 24), items: list(post, 24), nextCursor: optional(text(2_048)) }),
+    referencedProducts: readableList(product, 1_000),
+    posts: record({ pageSize: wholeNumber(1, 24), items: readableList(post, 24), nextCursor: optional(text(2_048)) }),
   }),
 });
 

@@ -1,6 +1,7 @@
+import { readableList } from '#core/backend/forgivingFields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
-import { list, one, record, text, type ValueOf } from '#core/values/replyFields.ts';
+import { one, record, text, type ValueOf } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type CatalogueItem, catalogueItem } from '../catalogue/catalogueService.ts';
 import { createBusinessCalls, type Fresh } from '../contract/businessCalls.ts';
@@ -10,7 +11,7 @@ const reply = record({
   kind: one('profile_taxonomy_content'),
   content: record({
     businessSlug: text(128),
-    referencedProducts: list(catalogueItem, 1_000),
+    referencedProducts: readableList(catalogueItem, 1_000),
     presentation: record({ state: text(40), slides, scenes }),
   }),
 });

@@ -37,6 +37,16 @@ test('takes no answer that is not as agreed, or about another product', async ()
   world.db(business_product_revisions).update({ id }, { content });
 });
 
+test('shows a product without what can’t be read of it', async () => {
+  const id = steadyId('revision fener');
+  const { content } = world.db(business_product_revisions).need(id);
+  const broken = { ...content, highlights: [...content.highlights, { id: 'none' }], conditions: undefined };
+  world.db(business_product_revisions).update({ id }, { content: broken as never });
+  const { highlights, conditions, offers } = await readFener();
+  expect([highlights, conditions, offers]).toEqual([content.highlights, [], content.offers]);
+  world.db(business_product_revisions).update({ id }, { content });
+});
+
 test('confirms the page of the seller only as it was shown', async () => {
   const product = await readFener();
   const { variant, offer } = configureProduct(product, product.defaultVariantId, null)!;

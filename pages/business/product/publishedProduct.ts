@@ -1,3 +1,4 @@
+import { readableList, readablePart } from '#core/backend/forgivingFields.ts';
 import {
   type Field,
   field,
@@ -7,7 +8,6 @@ import {
   list,
   one,
   optional,
-  optionalList,
   record,
   text,
   type ValueOf,
@@ -34,7 +34,7 @@ export const priceFields = {
 
 /** How a product looks among others, wherever a reply describes one. */
 export const lookFields = {
-  image: optional(record({ id, altText: optional(text(20_000)), delivery: pictureDelivery })),
+  image: readablePart(record({ id, altText: optional(text(20_000)), delivery: pictureDelivery })),
   offer: optional(record({ availability: text(40), ...priceFields })),
 };
 
@@ -96,7 +96,7 @@ const attribute = {
   label: name,
   kind: text(40),
   state: text(40),
-  value: optional(attributeValue),
+  value: readablePart(attributeValue),
   unit: optional(name),
 };
 
@@ -151,20 +151,26 @@ export const publishedProduct = record({
   /** What is shown to whoever hasn't chosen yet. */
   defaultVariantId: optional(id),
   offers: list(record(offer), 2_000),
-  media: list(record(picture), 500),
-  hotspots: list(
+  media: readableList(record(picture), 500),
+  hotspots: readableList(
     record({ id, mediaId: id, x: number, y: number, title: name, description: body, detailMediaId: optional(id) }),
     500,
   ),
-  highlights: list(
+  highlights: readableList(
     record({ id, title: name, description: body, attributeId: optional(id), iconKey: optional(text(40)) }),
     100,
   ),
-  specGroups: list(record({ id, title: name, position: wholeNumber(), attributes: list(record(attribute), 500) }), 100),
-  dimensions: optionalList(record(dimensions), 500),
-  packageContents: optionalList(record(packedThing), 500),
-  conditions: optionalList(record(condition), 500),
-  relatedProducts: list(record({ productId: id, businessSlug: slug, slug, name, shortDescription: text(500) }), 24),
+  specGroups: readableList(
+    record({ id, title: name, position: wholeNumber(), attributes: readableList(record(attribute), 500) }),
+    100,
+  ),
+  dimensions: readableList(record(dimensions), 500),
+  packageContents: readableList(record(packedThing), 500),
+  conditions: readableList(record(condition), 500),
+  relatedProducts: readableList(
+    record({ productId: id, businessSlug: slug, slug, name, shortDescription: text(500) }),
+    24,
+  ),
 });
 
 export type PublishedProduct = ValueOf<typeof publishedProduct>;

@@ -1,7 +1,8 @@
 import { ask } from '#core/backend/ask.ts';
+import { readableList } from '#core/backend/forgivingFields.ts';
 import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { id, list, type RecordOf, record } from '#core/values/replyFields.ts';
+import { id, type RecordOf, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
@@ -126,7 +127,7 @@ export function createProductShareService(backend: Pick<ServiceBackend, 'getClie
           ? 'get_business_product_community_references_v1'
           : 'get_business_product_message_references_v1',
         { target_message_ids: messageIds },
-        lasting(record({ items: list(record({ messageId: id, reference: productReference }), mostMessages) })),
+        lasting(record({ items: readableList(record({ messageId: id, reference: productReference }), mostMessages) })),
       );
       if (!answer.ok) return answer;
       const { data, until } = answer.data;

@@ -1,3 +1,4 @@
+import { readableList } from '#core/backend/forgivingFields.ts';
 import {
   digest,
   type Field,
@@ -5,7 +6,6 @@ import {
   id,
   instant,
   label,
-  list,
   one,
   optional,
   record,
@@ -46,13 +46,13 @@ export const conversations = record({
   query: text(160),
   sourceDigest: digest,
   nextCursor: cursor,
-  items: list(record({ conversationId: id, peer: names }), 50),
+  items: readableList(record({ conversationId: id, peer: names }), 50),
 });
 export const channels = record({
   query: text(160),
   sourceDigest: digest,
   nextCursor: cursor,
-  items: list(record({ sourceType: one('community_message'), community, channel }), 50),
+  items: readableList(record({ sourceType: one('community_message'), community, channel }), 50),
 });
 
 export const receipt = { requestId: id, replayed: flag, reference: productReference };
@@ -86,6 +86,6 @@ export const shares = record({
   sourceDigest: digest,
   scope: one('viewer_visible_non_secret'),
   counts: record({ posts: count, communities: count }),
-  items: list(communityShare, 50),
+  items: readableList(communityShare, 50),
   nextCursor: cursor,
 });

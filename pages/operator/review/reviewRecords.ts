@@ -11,6 +11,7 @@ import {
   list,
   one,
   optional,
+  optionalList,
   record,
   text,
   type ValueOf,
@@ -70,10 +71,7 @@ export const reviewEntry = record({
 });
 
 /** A part that the backend may leave out. */
-const some =
-  <Item>(item: Field<Item>): Field<readonly Item[]> =>
-  (value, path) =>
-    value === null || value === undefined ? [] : list(item, 2_000)(value, path);
+const some = <Item>(item: Field<Item>) => optionalList(item, 2_000);
 
 const range = record({ min: optional(number), max: optional(number) });
 type Said = string | number | boolean | readonly string[] | ValueOf<typeof range> | null;

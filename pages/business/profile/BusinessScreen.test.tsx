@@ -1,5 +1,6 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { fireEvent, screen, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
 import { business_followers } from '../../../local/backend/modules/business/follows.ts';
@@ -16,7 +17,14 @@ function show(businessSlug = 'Quay') {
   const quay = { organization_id: crypto.randomUUID(), slug: 'quay', display_name: 'Quay & Sons' };
   world.db(business_profiles).insert({ ...quay, public_status: 'published', headquarters_country: 'NL' });
   const target = { businessSlug, productSlug: null, variantId: null, countryCode: null };
-  renderInShell(<BusinessScreen view="businessProfile" target={target} />, [], smallPeople.ben.id);
+  renderInShell(
+    <>
+      <BusinessScreen view="businessProfile" target={target} />
+      <DialogLayer />
+    </>,
+    [],
+    smallPeople.ben.id,
+  );
   return quay;
 }
 const counted = (text: string) => screen.findByText((_, line) => line?.textContent === text, { selector: 'p' });
@@ -82,6 +90,18 @@ test('more products can be asked for again when they didn’t come', async () =>
   fireEvent.click(screen.getByRole('button', { name: 'More products' }));
   await screen.findByText('Cup 1');
   hidden.mockRestore();
+});
+
+test('whoever follows a business while they look at one of its products sees it on the page behind', async () => {
+  const { organization_id } = show();
+  const content = writeProduct({ name: 'Cup', shortDescription: '', productType: 'physical_product' });
+  const { id: product_id } = world.db(business_products).insert({ organization_id, slug: 'cup' });
+  const { id: published_revision_id } = world.db(business_product_revisions).insert({ product_id, content });
+  world.db(business_products).update({ id: product_id }, { published_revision_id, published_at: '2026-01-01' });
+  fireEvent.click(await screen.findByRole('button', { name: 'Quick view: Cup' }));
+  const view = within(await screen.findByRole('dialog'));
+  fireEvent.click(await view.findByRole('button', { name: 'Follow' }));
+  await counted('1 follower');
 });
 
 test('nobody is at an address that no business has', async () => {

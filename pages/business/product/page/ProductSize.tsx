@@ -37,8 +37,10 @@ export function ProductSize({ size }: { size: Size }) {
       ) : (
         <Icon name="ruler" size={96} />
       )}
-      {width && height ? <small>{t('size.schematic')}</small> : null}
-      <KeyValue rows={useSizeRows(size)} />
+      <div>
+        <KeyValue rows={useSizeRows(size)} />
+        {width && height ? <small>{t('size.schematic')}</small> : null}
+      </div>
     </div>
   );
 }

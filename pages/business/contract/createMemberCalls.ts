@@ -38,7 +38,8 @@ export const createMemberCalls =
 const isMeant = (reply: unknown, madeFor: Readonly<Record<string, unknown>>): boolean =>
   !isRecord(reply) ||
   Object.entries(madeFor).every(
-    ([name, expected]) => !expected || !reply[name] || String(reply[name]).toLowerCase() === expected,
+    ([name, expected]) =>
+      !expected || !reply[name] || String(reply[name]).toLowerCase() === String(expected).toLowerCase(),
   );
 
 async function send(client: SupabaseClient, procedure: string, args: object) {
@@ -50,7 +51,7 @@ async function send(client: SupabaseClient, procedure: string, args: object) {
     .setHeader('Authorization', `Bearer ${session.access_token}`);
   if (answer.error?.code === conflict) return { data: null, error: { code: 'VERSION_CONFLICT', message: '' } };
   if (answer.error) return answer;
-  const organizationId = 'target_organization_id' in args && String(args.target_organization_id).toLowerCase();
+  const organizationId = 'target_organization_id' in args && args.target_organization_id;
   const madeFor = { subjectId: expected_subject_id, sessionId: expected_session_id, organizationId };
   return { data: { reply: answer.data as unknown, madeFor }, error: null };
 }

@@ -46,7 +46,7 @@ test('Ben reports a lamp and what is said about it, and an operator hides the on
   await ben.page.getByRole('button', { name: 'Report content' }).click();
   await report.getByLabel('Report reason').fill('Unkind');
   await report.locator('button[type=submit]').click();
-  await report.waitFor({ state: 'detached' });
+  await report.getByRole('button', { name: 'Done' }).click();
 
   await dora.page.getByRole('button', { name: 'Operations center' }).click();
   await openCase(/^Discussion moderation/, 'Ugly lamp');

@@ -43,6 +43,7 @@ export interface Part<Item> {
 }
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply about a shared product is about something else.');
+const gone = failure('PRODUCT_UNAVAILABLE', 'A product that was to be shared is no longer there.');
 
 /** Products in messages: where somebody can share them, the sharing itself, and what others have shared. */
 export function createProductShareService(backend: Pick<ServiceBackend, 'getClient'>) {

@@ -3,7 +3,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { text, uuid } from '../../core/schema.ts';
 import { findPublicBusiness } from './businesses.ts';
-import { findPublicProduct } from './findProduct.ts';
+import { findPublicProduct } from './findPublicProduct.ts';
 import { business_products, categoryOf, describeContent, listPublicProducts, type PublicProduct } from './products.ts';
 import { findShown, shownColumn } from './shownProducts.ts';
 

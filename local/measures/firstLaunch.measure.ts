@@ -20,8 +20,8 @@ async function walk() {
   const nextFrame = () => new Promise(requestAnimationFrame);
   const title = () => document.querySelector('.first-launch-setup h1')?.textContent;
   const times: number[] = [];
-  for (let count = 0; count < 42; count++) {
-    const isOnward = count % 14 < 7;
+  for (let count = 0; count < 36; count++) {
+    const isOnward = count % 12 < 6;
     const before = title();
     const started = performance.now();
     document.querySelector<HTMLElement>(`.first-launch-actions ${isOnward ? '.primary' : '.secondary'}`)?.click();

@@ -3,6 +3,9 @@ import { bridge } from '../bridge/bridge.ts';
 import type { DurableStorage } from './durableSessionStore.ts';
 import { isCompanionWindow } from './pageRuntime.ts';
 
+/** The host answers at once. An answer that was lost on the way must not be waited for until the next start. */
+const patience = 2_500;
+
 /** What the host kept when the page began, until this page changes it: no other does. */
 let keptAtStart: Promise<string | null> | undefined;
 
@@ -17,7 +20,12 @@ export function preloadRememberedSession(): void {
 
 /** The host keeps a single text, so keys mean nothing to it. */
 export const hostSessionStore = (rememberedAuth: DesktopBridge['rememberedAuth']): DurableStorage => ({
-  getItem: () => keptAtStart ?? rememberedAuth.get(),
+  async getItem() {
+    const kept = await Promise.race([keptAtStart, new Promise<undefined>(done => setTimeout(done, patience))]);
+    if (kept !== undefined) return kept;
+    keptAtStart = undefined;
+    return rememberedAuth.get();
+  },
   setItem(_key, value) {
     keptAtStart = undefined;
     return rememberedAuth.set(value);

@@ -4,7 +4,7 @@ import { readTokenClaims } from './session/accessToken.ts';
 const farOff = 30_000;
 
 /** Tells what time it is at the backend. Compare its times with this one: the clock of a computer may be minutes off. */
-export function createServerClock(readOwnTime: () => number = Date.now) {
+export function createServerClock(readOwnTime = () => Date.now()) {
   let ahead = 0;
   function learn(written: string): void {
     const time = Date.parse(written);

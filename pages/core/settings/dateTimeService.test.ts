@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { serverClock } from '../backend/serverClock.ts';
 import { createDateTimeService } from './dateTimeService.ts';
 
 beforeEach(() => {
@@ -63,4 +64,10 @@ test.each([undefined, null, '', 'soon', 'May 1', 7, new Date(Number.NaN)])('%s i
   const times = createDateTimeService();
   expect(times.parseDate(value)).toBeNull();
   expect(times.formatMessageTime(value as string)).toBe('');
+});
+
+test('what was just written was just written, however slow this computer’s clock is', () => {
+  const written = new Date(Date.now() + 2 * 3_600_000);
+  vi.spyOn(serverClock, 'now').mockReturnValueOnce(written.getTime());
+  expect(createDateTimeService().formatRelativeTime(written)).toBe('now');
 });

@@ -1,5 +1,6 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { getUiLanguageTag, normalizeUiLanguage } from '#i18n/languages/uiLanguages.ts';
+import { serverClock } from '../backend/serverClock.ts';
 import { findFirstWeekday } from '../values/findFirstWeekday.ts';
 import { parseDate } from '../values/parseDate.ts';
 import type { AppearanceSettings } from './settingsDocument.ts';
@@ -112,7 +113,7 @@ export function createDateTimeService(): DateTimeService {
     formatCompactDateTime,
     formatFullTimestamp: instant =>
       format(instant, date => ({ weekday: 'long', ...day(date), year: 'numeric', ...time() })),
-    formatRelativeTime(instant, { locale, now = new Date() } = {}) {
+    formatRelativeTime(instant, { locale, now = new Date(serverClock.now()) } = {}) {
       const [date, reference] = [parseDate(instant), parseDate(now)];
       if (!date || !reference) return '';
       const passed = date.getTime() - reference.getTime();

@@ -75,7 +75,7 @@ export const auth = {
     'Die Registrierung hat nicht geklappt. Wenn du schon ein Konto hast, melde dich an oder setz dein Passwort zurück.',
   'error.AUTH_SIGNUP_CAPTCHA_FAILED': 'Die Sicherheitsabfrage hat nicht geklappt. Versuch es noch einmal.',
   'error.AUTH_SIGNUP_DISABLED':
-    'Die Registrierung ist noch nicht offen. Ein Konto kannst du erstellen, sobald ZUVAN startet.',
+    'Die Registrierung ist noch nicht offen. Ein Konto kannst du erstellen, sobald Corvela startet.',
   'error.AUTH_SIGNUP_EMAIL_DISABLED': 'Registrieren per E-Mail geht gerade nicht. Versuch es später noch einmal.',
   'error.AUTH_SIGNUP_EMAIL_RATE_LIMITED':
     'Es wurden zu viele Bestätigungsmails angefordert. Warte eine Weile und versuch es dann noch einmal.',
@@ -161,7 +161,7 @@ export const auth = {
   'login.mfa.verify': 'Bestätigen',
   'login.mfa.verifying': 'Wird geprüft…',
   'login.noAccount': 'Noch kein Konto?',
-  'login.rememberMe': 'Angemeldet bleiben',
+  'login.rememberMe': 'Namen merken',
   'login.submit': 'Anmelden',
   'login.submitting': 'Wird angemeldet…',
   'login.subtitle': 'Melde dich an, um mit Corvela weiterzumachen.',

@@ -34,13 +34,13 @@ export const errors = {
   'desktop.safeModeRunning': 'Das Wichtigste funktioniert weiter.',
   'desktop.safeModeSettings': 'Die Einstellungen auf diesem Gerät waren beschädigt und wurden zurückgesetzt.',
   'desktop.schemaClientBody':
-    'Diese Version von Zuvan wird nicht mehr unterstützt. Installiere eine neuere, um weiterzumachen.',
+    'Diese Version von Corvela wird nicht mehr unterstützt. Installiere eine neuere, um weiterzumachen.',
   'desktop.schemaClientTitle': 'Update erforderlich',
-  'desktop.schemaServerBody': 'Der Dienst wird gerade aktualisiert. So lange ist Zuvan nicht erreichbar.',
-  'desktop.schemaServerTitle': 'Zuvan ist vorübergehend nicht erreichbar',
+  'desktop.schemaServerBody': 'Der Dienst wird gerade aktualisiert. So lange ist Corvela nicht erreichbar.',
+  'desktop.schemaServerTitle': 'Corvela ist vorübergehend nicht erreichbar',
   'desktop.schemaUnknownBody':
-    'Zuvan konnte nicht prüfen, ob dieser Dienst zu deiner Version passt. Bis das gelingt, pausieren die Grundfunktionen.',
-  'desktop.schemaUnknownTitle': 'Zuvan kann diesen Dienst nicht bestätigen',
+    'Corvela konnte nicht prüfen, ob dieser Dienst zu deiner Version passt. Bis das gelingt, pausieren die Grundfunktionen.',
+  'desktop.schemaUnknownTitle': 'Corvela kann diesen Dienst nicht bestätigen',
   'desktop.schemaUpdater': 'Automatische Updates sind bei dieser Installation nicht eingerichtet.',
   'desktop.schemaWebBody': 'Diese Seite ist veraltet. Lade sie neu, um die neueste Version zu bekommen.',
   'desktop.supabaseInvalid': 'Adresse oder Schlüssel des Backends sind nicht brauchbar.',

@@ -68,7 +68,7 @@ export const auth = {
   'error.AUTH_SIGNUP_ALREADY_REGISTERED':
     'Registration could not be completed. If you already have an account, sign in or reset your password.',
   'error.AUTH_SIGNUP_CAPTCHA_FAILED': 'The security check could not be verified. Please try again.',
-  'error.AUTH_SIGNUP_DISABLED': 'Registration is not open yet. You can create an account when ZUVAN launches.',
+  'error.AUTH_SIGNUP_DISABLED': 'Registration is not open yet. You can create an account when Corvela launches.',
   'error.AUTH_SIGNUP_EMAIL_DISABLED': 'Registration by email is currently unavailable. Please try again later.',
   'error.AUTH_SIGNUP_EMAIL_RATE_LIMITED':
     'Too many verification emails were requested. Wait a while before trying again.',

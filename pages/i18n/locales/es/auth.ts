@@ -72,7 +72,7 @@ export const auth = {
   'error.AUTH_SIGNUP_ALREADY_REGISTERED':
     'No se pudo completar el registro. Si ya tienes una cuenta, inicia sesión o cambia la contraseña.',
   'error.AUTH_SIGNUP_CAPTCHA_FAILED': 'No se pudo completar la comprobación de seguridad. Inténtalo de nuevo.',
-  'error.AUTH_SIGNUP_DISABLED': 'El registro aún no está abierto. Podrás crear una cuenta cuando se lance ZUVAN.',
+  'error.AUTH_SIGNUP_DISABLED': 'El registro aún no está abierto. Podrás crear una cuenta cuando se lance Corvela.',
   'error.AUTH_SIGNUP_EMAIL_DISABLED': 'Ahora no es posible registrarse por correo. Inténtalo más tarde.',
   'error.AUTH_SIGNUP_EMAIL_RATE_LIMITED':
     'Se han pedido demasiados correos de verificación. Espera un rato antes de volver a intentarlo.',

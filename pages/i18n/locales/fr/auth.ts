@@ -75,7 +75,7 @@ export const auth = {
     'L’inscription n’a pas pu aboutir. Si tu as déjà un compte, connecte-toi ou réinitialise ton mot de passe.',
   'error.AUTH_SIGNUP_CAPTCHA_FAILED': 'Le contrôle de sécurité n’a pas abouti. Réessaie.',
   'error.AUTH_SIGNUP_DISABLED':
-    'Les inscriptions ne sont pas encore ouvertes. Tu pourras créer un compte au lancement de ZUVAN.',
+    'Les inscriptions ne sont pas encore ouvertes. Tu pourras créer un compte au lancement de Corvela.',
   'error.AUTH_SIGNUP_EMAIL_DISABLED': 'L’inscription par e-mail est indisponible pour le moment. Réessaie plus tard.',
   'error.AUTH_SIGNUP_EMAIL_RATE_LIMITED': 'Trop d’e-mails de vérification demandés. Attends un peu avant de réessayer.',
   'error.AUTH_SIGNUP_INVALID_EMAIL': 'Vérifie que ton adresse e-mail est correcte.',

@@ -34,13 +34,13 @@ export const errors = {
   'desktop.safeModeRunning': 'L’essentiel continue de fonctionner.',
   'desktop.safeModeSettings': 'Les paramètres de cet appareil étaient endommagés et repartent de zéro.',
   'desktop.schemaClientBody':
-    'Cette version de Zuvan n’est plus prise en charge. Installe une version plus récente pour continuer.',
+    'Cette version de Corvela n’est plus prise en charge. Installe une version plus récente pour continuer.',
   'desktop.schemaClientTitle': 'Mise à jour requise',
-  'desktop.schemaServerBody': 'Zuvan est indisponible pendant la mise à jour du service.',
-  'desktop.schemaServerTitle': 'Zuvan est momentanément indisponible',
+  'desktop.schemaServerBody': 'Corvela est indisponible pendant la mise à jour du service.',
+  'desktop.schemaServerTitle': 'Corvela est momentanément indisponible',
   'desktop.schemaUnknownBody':
-    'Zuvan n’a pas pu vérifier que ce service est compatible. Les actions essentielles restent en pause jusque-là.',
-  'desktop.schemaUnknownTitle': 'Zuvan ne peut pas vérifier ce service',
+    'Corvela n’a pas pu vérifier que ce service est compatible. Les actions essentielles restent en pause jusque-là.',
+  'desktop.schemaUnknownTitle': 'Corvela ne peut pas vérifier ce service',
   'desktop.schemaUpdater': 'Les mises à jour automatiques ne sont pas configurées sur cette installation.',
   'desktop.schemaWebBody': 'Cette page n’est plus à jour. Recharge-la pour obtenir la dernière version.',
   'desktop.supabaseInvalid': 'L’adresse ou la clé du serveur est inutilisable.',

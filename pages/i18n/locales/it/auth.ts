@@ -71,7 +71,8 @@ export const auth = {
   'error.AUTH_SIGNUP_ALREADY_REGISTERED':
     'Registrazione non riuscita. Se hai già un account, accedi o reimposta la password.',
   'error.AUTH_SIGNUP_CAPTCHA_FAILED': 'Il controllo di sicurezza non è riuscito. Riprova.',
-  'error.AUTH_SIGNUP_DISABLED': 'Le registrazioni non sono ancora aperte. Potrai creare un account al lancio di ZUVAN.',
+  'error.AUTH_SIGNUP_DISABLED':
+    'Le registrazioni non sono ancora aperte. Potrai creare un account al lancio di Corvela.',
   'error.AUTH_SIGNUP_EMAIL_DISABLED': 'Per ora non ci si può registrare con l’email. Riprova più tardi.',
   'error.AUTH_SIGNUP_EMAIL_RATE_LIMITED': 'Hai chiesto troppe email di conferma. Aspetta un po’ prima di riprovare.',
   'error.AUTH_SIGNUP_INVALID_EMAIL': 'Controlla che l’indirizzo email sia giusto.',

@@ -34,13 +34,13 @@ export const errors = {
   'desktop.safeModeRunning': 'L’essenziale continua a funzionare.',
   'desktop.safeModeSettings': 'Le impostazioni su questo dispositivo erano danneggiate e ripartono da zero.',
   'desktop.schemaClientBody':
-    'Questa versione di Zuvan non è più supportata. Installane una più recente per continuare.',
+    'Questa versione di Corvela non è più supportata. Installane una più recente per continuare.',
   'desktop.schemaClientTitle': 'Aggiornamento necessario',
-  'desktop.schemaServerBody': 'Zuvan non è disponibile mentre il servizio viene aggiornato.',
-  'desktop.schemaServerTitle': 'Zuvan non è al momento disponibile',
+  'desktop.schemaServerBody': 'Corvela non è disponibile mentre il servizio viene aggiornato.',
+  'desktop.schemaServerTitle': 'Corvela non è al momento disponibile',
   'desktop.schemaUnknownBody':
-    'Zuvan non riesce a verificare se questo servizio è compatibile. Le azioni principali restano in pausa fino ad allora.',
-  'desktop.schemaUnknownTitle': 'Zuvan non riesce a verificare questo servizio',
+    'Corvela non riesce a verificare se questo servizio è compatibile. Le azioni principali restano in pausa fino ad allora.',
+  'desktop.schemaUnknownTitle': 'Corvela non riesce a verificare questo servizio',
   'desktop.schemaUpdater': 'Gli aggiornamenti automatici non sono configurati in questa installazione.',
   'desktop.schemaWebBody': 'Questa pagina non è aggiornata. Ricaricala per avere l’ultima versione.',
   'desktop.supabaseInvalid': 'L’indirizzo o la chiave del server non è utilizzabile.',

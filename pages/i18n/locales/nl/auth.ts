@@ -72,7 +72,7 @@ export const auth = {
   'error.AUTH_SIGNUP_ALREADY_REGISTERED':
     'Je account kon niet worden gemaakt. Heb je er al een, log dan in of herstel je wachtwoord.',
   'error.AUTH_SIGNUP_CAPTCHA_FAILED': 'De veiligheidscontrole is niet gelukt. Probeer het opnieuw.',
-  'error.AUTH_SIGNUP_DISABLED': 'Registreren kan nog niet. Je kunt een account maken zodra ZUVAN begint.',
+  'error.AUTH_SIGNUP_DISABLED': 'Registreren kan nog niet. Je kunt een account maken zodra Corvela begint.',
   'error.AUTH_SIGNUP_EMAIL_DISABLED': 'Registreren met e-mail kan nu niet. Probeer het later opnieuw.',
   'error.AUTH_SIGNUP_EMAIL_RATE_LIMITED':
     'Er zijn te veel bevestigingsmails aangevraagd. Wacht een poosje en probeer het dan opnieuw.',

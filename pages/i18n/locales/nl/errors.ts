@@ -34,13 +34,13 @@ export const errors = {
   'desktop.safeModeRunning': 'Het belangrijkste blijft werken.',
   'desktop.safeModeSettings': 'De instellingen op dit apparaat waren beschadigd en beginnen opnieuw.',
   'desktop.schemaClientBody':
-    'Deze versie van Zuvan wordt niet meer ondersteund. Installeer een nieuwere om verder te gaan.',
+    'Deze versie van Corvela wordt niet meer ondersteund. Installeer een nieuwere om verder te gaan.',
   'desktop.schemaClientTitle': 'Update nodig',
-  'desktop.schemaServerBody': 'Zuvan is niet beschikbaar zolang de dienst wordt bijgewerkt.',
-  'desktop.schemaServerTitle': 'Zuvan is tijdelijk niet beschikbaar',
+  'desktop.schemaServerBody': 'Corvela is niet beschikbaar zolang de dienst wordt bijgewerkt.',
+  'desktop.schemaServerTitle': 'Corvela is tijdelijk niet beschikbaar',
   'desktop.schemaUnknownBody':
-    'Zuvan kon niet controleren of deze dienst bij de app past. Tot dat lukt, zijn de basisfuncties gepauzeerd.',
-  'desktop.schemaUnknownTitle': 'Zuvan kan deze dienst niet bevestigen',
+    'Corvela kon niet controleren of deze dienst bij de app past. Tot dat lukt, zijn de basisfuncties gepauzeerd.',
+  'desktop.schemaUnknownTitle': 'Corvela kan deze dienst niet bevestigen',
   'desktop.schemaUpdater': 'Automatische updates zijn op deze installatie niet ingesteld.',
   'desktop.schemaWebBody': 'Deze pagina is verouderd. Laad hem opnieuw voor de nieuwste versie.',
   'desktop.supabaseInvalid': 'Het adres of de sleutel van de backend is onbruikbaar.',

@@ -71,7 +71,7 @@ export const auth = {
   'error.AUTH_SIGNUP_ALREADY_REGISTERED':
     'Rejestracja się nie udała. Jeśli masz już konto, zaloguj się albo zmień hasło.',
   'error.AUTH_SIGNUP_CAPTCHA_FAILED': 'Kontrola bezpieczeństwa się nie powiodła. Spróbuj ponownie.',
-  'error.AUTH_SIGNUP_DISABLED': 'Rejestracja nie jest jeszcze otwarta. Konto założysz, gdy wystartuje ZUVAN.',
+  'error.AUTH_SIGNUP_DISABLED': 'Rejestracja nie jest jeszcze otwarta. Konto założysz, gdy wystartuje Corvela.',
   'error.AUTH_SIGNUP_EMAIL_DISABLED': 'Rejestracja e-mailem jest teraz niedostępna. Spróbuj później.',
   'error.AUTH_SIGNUP_EMAIL_RATE_LIMITED':
     'Za dużo próśb o wiadomość z potwierdzeniem. Odczekaj trochę i spróbuj ponownie.',

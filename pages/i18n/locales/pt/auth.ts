@@ -71,7 +71,7 @@ export const auth = {
   'error.AUTH_SIGNUP_ALREADY_REGISTERED':
     'Não foi possível concluir o registo. Se já tens conta, inicia sessão ou muda a palavra-passe.',
   'error.AUTH_SIGNUP_CAPTCHA_FAILED': 'A verificação de segurança falhou. Tenta outra vez.',
-  'error.AUTH_SIGNUP_DISABLED': 'O registo ainda não abriu. Podes criar conta quando a ZUVAN for lançada.',
+  'error.AUTH_SIGNUP_DISABLED': 'O registo ainda não abriu. Podes criar conta quando a Corvela for lançada.',
   'error.AUTH_SIGNUP_EMAIL_DISABLED': 'De momento não é possível criar conta por e-mail. Tenta mais tarde.',
   'error.AUTH_SIGNUP_EMAIL_RATE_LIMITED':
     'Foram pedidos demasiados e-mails de confirmação. Espera um pouco antes de tentares outra vez.',
@@ -152,7 +152,7 @@ export const auth = {
   'login.mfa.verify': 'Verificar',
   'login.mfa.verifying': 'A verificar…',
   'login.noAccount': 'Ainda não tens conta?',
-  'login.rememberMe': 'Manter sessão',
+  'login.rememberMe': 'Lembrar-me',
   'login.submit': 'Iniciar sessão',
   'login.submitting': 'A iniciar sessão…',
   'login.subtitle': 'Inicia sessão para continuares na Corvela.',

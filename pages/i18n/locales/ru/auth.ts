@@ -71,7 +71,7 @@ export const auth = {
   'error.AUTH_SIGNUP_ALREADY_REGISTERED':
     'Не получилось завершить регистрацию. Если аккаунт уже есть, войди или сбрось пароль.',
   'error.AUTH_SIGNUP_CAPTCHA_FAILED': 'Проверка безопасности не пройдена. Попробуй ещё раз.',
-  'error.AUTH_SIGNUP_DISABLED': 'Регистрация ещё не открыта. Создать аккаунт можно будет, когда запустится ZUVAN.',
+  'error.AUTH_SIGNUP_DISABLED': 'Регистрация ещё не открыта. Создать аккаунт можно будет, когда запустится Corvela.',
   'error.AUTH_SIGNUP_EMAIL_DISABLED': 'Регистрация по почте сейчас недоступна. Попробуй позже.',
   'error.AUTH_SIGNUP_EMAIL_RATE_LIMITED': 'Письмо запрашивали слишком часто. Подожди немного и попробуй ещё раз.',
   'error.AUTH_SIGNUP_INVALID_EMAIL': 'Проверь, правильно ли указана почта.',

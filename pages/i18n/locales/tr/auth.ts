@@ -70,7 +70,7 @@ export const auth = {
   'error.AUTH_SESSION_FAILED': 'Oturumun geri yüklenemedi. Yeniden giriş yap.',
   'error.AUTH_SIGNUP_ALREADY_REGISTERED': 'Kayıt tamamlanamadı. Zaten hesabın varsa giriş yap ya da parolanı sıfırla.',
   'error.AUTH_SIGNUP_CAPTCHA_FAILED': 'Güvenlik kontrolü doğrulanamadı. Tekrar dene.',
-  'error.AUTH_SIGNUP_DISABLED': 'Kayıtlar henüz açılmadı. ZUVAN açıldığında hesap oluşturabilirsin.',
+  'error.AUTH_SIGNUP_DISABLED': 'Kayıtlar henüz açılmadı. Corvela açıldığında hesap oluşturabilirsin.',
   'error.AUTH_SIGNUP_EMAIL_DISABLED': 'E-postayla kayıt şu anda kullanılamıyor. Daha sonra tekrar dene.',
   'error.AUTH_SIGNUP_EMAIL_RATE_LIMITED': 'Çok fazla doğrulama e-postası istendi. Tekrar denemeden önce biraz bekle.',
   'error.AUTH_SIGNUP_INVALID_EMAIL': 'E-posta adresini doğru yazdığından emin ol.',

@@ -3,6 +3,7 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { communityUnread } from '#communities/unread/communityUnread.ts';
+import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -29,7 +30,7 @@ export function useMissed(): Missed | undefined {
   /** After a holiday there may be thousands. */
   const unread = useMemo(() => new Set(unreadIds), [unreadIds]);
   const communities = useStoreValue(shell.use(communityStore), all =>
-    all.filter(one => listWorkspaceChannels(one).some(({ id }) => unread.has(id))),
+    all.filter(one => isCommunityKindEnabled(one.kind) && listWorkspaceChannels(one).some(({ id }) => unread.has(id))),
   );
   if (!communities.length) return undefined;
 

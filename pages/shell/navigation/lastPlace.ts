@@ -33,6 +33,12 @@ export const isReturning = kept('isReturning', ({ userId }) => {
 /** Whether the start still leads people somewhere. They didn't ask for it, so what they have opened meanwhile stays. */
 export const isBeginning = kept('isBeginning', () => createStore(false));
 
+/** The host knows only where the last person at this computer was, not who that was. */
+export function hasSomebodyElseLeft({ userId }: Pick<Shell, 'userId'>): boolean {
+  const stored = localPageStorage.readJson(storageKey);
+  return isRecord(stored) && stored.owner !== userId;
+}
+
 function read(userId: string) {
   const stored = localPageStorage.readJson(storageKey);
   return isRecord(stored) && stored.owner === userId ? stored : undefined;

@@ -3,7 +3,7 @@ import type { Shell } from '../kernel/shell.ts';
 import type { PlaceLink } from '../links/deepLink.ts';
 import { watchAddress } from './address.ts';
 import { openDeepLink } from './followLink.ts';
-import { isReturning, recallPlace, rememberPlace } from './lastPlace.ts';
+import { hasSomebodyElseLeft, isReturning, recallPlace, rememberPlace } from './lastPlace.ts';
 import {
   createCommunityDialog,
   type FirstAction,
@@ -34,7 +34,8 @@ export async function openStartDestination(shell: Shell): Promise<boolean> {
       if (dialog) shell.dialogs.open(dialog, {});
       return;
     }
-    const { startupDestination, lastSafeLocation } = await shell.use(startBehavior).read();
+    const { startupDestination, lastSafeLocation: left } = await shell.use(startBehavior).read();
+    const lastSafeLocation = hasSomebodyElseLeft(shell) ? null : left;
     const isLast = startupDestination === 'last';
     const last = isLast && lastSafeLocation && recallPlace(shell, lastSafeLocation);
     const usual = startViews[isLast ? (lastSafeLocation ?? 'feed') : startupDestination];

@@ -1,4 +1,4 @@
 const build = (import.meta as { env?: { VITE_COMPANION_MODE?: string } }).env;
 
-/** Not all small windows have something to show yet. Only a build that asks for them has the ways in. */
+/** A build for which they are switched off has no way in. */
 export const offersCompanions = build?.VITE_COMPANION_MODE === 'true';

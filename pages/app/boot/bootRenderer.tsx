@@ -6,10 +6,11 @@ import { getConfiguration } from '#core/config/dataSourceService.ts';
 import { remoteConfigService } from '#core/flags/remoteConfigService.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { createCompanionLook } from '#core/settings/companionLook.ts';
-import { followAppearance } from '#core/settings/followAppearance.ts';
+import { followAppearance, type OwnLook } from '#core/settings/followAppearance.ts';
 import { localDataMigrationService } from '#core/settings/localDataMigrationService.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { themeService } from '#core/settings/themeService.ts';
+import { createStore } from '#core/state/store.ts';
 import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
@@ -30,6 +31,9 @@ async function loadApplication() {
   prepareApp();
   return App;
 }
+
+/** Nothing that somebody has chosen can be in the way there. */
+const safeModeLook = createStore<OwnLook>({ themeMode: 'light', density: 'comfortable' });
 
 /** Prepares the page and shows what it may show. Raises when a step fails; the entry then says so. */
 export async function bootRenderer(show: (tree: ReactNode) => void): Promise<void> {
@@ -58,10 +62,10 @@ export async function bootRenderer(show: (tree: ReactNode) => void): Promise<voi
 
   // Before the settings are read, so that they are read in their new form.
   if (!localDataMigrationService.migrateOnStartup().ok) safeModeService.enableSafeMode('local_data_migration_failed');
-  followAppearance(isCompanionWindow() ? createCompanionLook() : undefined);
+  const safeModeActive = safeModeService.getStartupState().active;
+  followAppearance(isCompanionWindow() ? createCompanionLook() : safeModeActive ? safeModeLook : undefined);
   const { appearanceSettings, accessibilitySettings } = settingsService.getSettings();
   void themeService.applyInterfaceScale(accessibilitySettings.interfaceScale);
-  const safeModeActive = safeModeService.getStartupState().active;
 
   const texts = ensureLocaleResources(appearanceSettings.language);
   // The main window has asked before it opened a small one, which needn't wait.

@@ -31,8 +31,8 @@ const common = {
   VITE_UNRELEASED_FEATURES: '',
   VITE_REMOTE_CONFIG_URL: '',
   VITE_STATUS_PAGE_URL: '',
-  /** "true" offers the small companion windows. */
-  VITE_COMPANION_MODE: '',
+  /** Anything but "true" makes a build without the small companion windows. */
+  VITE_COMPANION_MODE: 'true',
   VITE_ERROR_REPORTS: '',
   VITE_ERROR_REPORTS_DSN: '',
   VITE_ERROR_REPORTS_ENVIRONMENT: '',
@@ -58,7 +58,6 @@ const developer: Partial<BuildSettings> = {
   VITE_SUPABASE_URL: 'http://127.0.0.1:55421',
   VITE_SUPABASE_ANON_KEY: 'sb_publishable_local',
   VITE_LIVEKIT_URL: 'ws://127.0.0.1:55422',
-  VITE_COMPANION_MODE: 'true',
   VITE_GOOGLE_OAUTH: 'true',
   VITE_APPLE_OAUTH: 'true',
   VITE_STEAM_OAUTH: 'true',

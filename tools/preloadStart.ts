@@ -2,8 +2,11 @@ import type { HtmlTagDescriptor, Plugin } from 'vite';
 
 const firstFont = /latin-wght.*\.woff2$/;
 
-/** Has the browser fetch at once what the first screen needs, and not only when a script or a style asks for it. */
-export const preloadStart = (): Plugin => ({
+/**
+ * Has the browser fetch at once what the first screen needs, and not only when a script or a style asks for it. Pages that
+ * run from files fetch their font in another way than those of a server, and would fetch it twice.
+ */
+export const preloadStart = ({ runsFromFiles }: { runsFromFiles: boolean }): Plugin => ({
   name: 'preload-start',
   apply: 'build',
   transformIndexHtml: {
@@ -28,7 +31,7 @@ export const preloadStart = (): Plugin => ({
 
       const link = (file: string, attrs: HtmlTagDescriptor['attrs']): HtmlTagDescriptor => ({
         tag: 'link',
-        attrs: { ...attrs, crossorigin: true, href: `./${file}` },
+        attrs: { crossorigin: true, ...attrs, href: `./${file}` },
         injectTo: 'head',
       });
       const isMissing = (file: string) => !html.includes(file);
@@ -37,7 +40,9 @@ export const preloadStart = (): Plugin => ({
         ...[...styles].filter(isMissing).map(style => link(style, { rel: 'stylesheet' })),
         ...files
           .filter(({ fileName }) => firstFont.test(fileName))
-          .map(({ fileName }) => link(fileName, { rel: 'preload', as: 'font', type: 'font/woff2' })),
+          .map(({ fileName }) =>
+            link(fileName, { rel: 'preload', as: 'font', type: 'font/woff2', crossorigin: !runsFromFiles }),
+          ),
       ];
     },
   },

@@ -21,6 +21,13 @@ test('a request reaches support, which can answer it', async () => {
   expect(searchParams.get('body')).toBe('> I hear nobody.\n> Since today.');
 });
 
+test('whoever sends a request again, as its answer was lost, asks only once', async () => {
+  const asked = { ...request, subject: 'Asked twice', requestId: crypto.randomUUID() };
+  const once = await submitAs(world.cem)(asked);
+  expect([once, await submitAs(world.cem)(asked)]).toMatchObject([{ ok: true }, { ok: true }]);
+  expect(world.db(support_requests).where({ subject: asked.subject })).toHaveLength(1);
+});
+
 test.each([
   ['an empty subject', { subject: ' ' }],
   ['a subject that is too long', { subject: 'x'.repeat(longest.subject + 1) }],
@@ -48,4 +55,15 @@ test.each([
   expect(await submitAs(client as unknown as SupabaseClient)(request)).toMatchObject(
     isSent ? { ok: true } : { error: { code: 'SUPPORT_REQUEST_FAILED' } },
   );
+});
+
+test('operators see which mails went out, and nobody else does', async () => {
+  const mailsOf = (client: SupabaseClient) => createSupportRequests(sampleBackend(client));
+  const { sendAdminTest, getAdminOperations, retry, cancel } = mailsOf(world.dora);
+  expect(await sendAdminTest('de')).toMatchObject({ ok: true, data: { recipient: smallPeople.dora.email } });
+  const listed = await getAdminOperations(1);
+  expect(listed).toMatchObject({ ok: true, data: [{ subject: 'Test (de)', status: 'sent' }] });
+  const [{ id }] = (listed.ok ? listed.data : []) as [{ id: string }];
+  expect([await retry(id), await cancel(id)]).toMatchObject([{ ok: true }, { ok: false }]);
+  expect(await mailsOf(world.ada).getAdminSummary()).toMatchObject({ ok: false });
 });

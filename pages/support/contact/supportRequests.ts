@@ -1,3 +1,4 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
@@ -7,21 +8,36 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 export interface SupportRequest {
   readonly subject: string;
   readonly message: string;
+  /** Stays while the words do: whoever sends them once more, as the answer was lost, asks nothing new. */
+  readonly requestId?: string;
 }
 
-export const longest = { subject: 120, message: 2_000 } as const satisfies Record<keyof SupportRequest, number>;
+export const longest = { subject: 120, message: 2_000 } as const;
 
 const refused = failure('SUPPORT_REQUEST_FAILED', 'The support request could not be sent.');
 
-export const createSupportRequests = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
-  submitSupport: (request: SupportRequest): Promise<ServiceResult> =>
+/** The service's mail route, for people who ask something and for the operators who look after its mails. */
+export function createSupportRequests({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  const perform = (action: string, fields: object = {}): Promise<ServiceResult<unknown>> =>
     ask(
       getClient,
-      ({ functions }) => functions.invoke<unknown>('email-api', { body: { action: 'support.submit', ...request } }),
+      ({ functions }) => functions.invoke<unknown>('email-api', { body: { action, ...fields } }),
       refused,
-      // It answers failures as well; what it says beside a success is nothing to us.
-      (answer: unknown) => (isRecord(answer) && answer.ok === true && answer.data !== undefined ? true : undefined),
-    ),
-});
+      // It answers failures as well, and beside a success it may have nothing to say.
+      (answer: unknown) => {
+        if (!isRecord(answer) || answer.ok !== true) return undefined;
+        return answer.data === null ? true : answer.data;
+      },
+    );
+  return {
+    submitSupport: (request: SupportRequest) => perform('support.submit', request),
+    submitContact: (request: SupportRequest) => perform('contact.submit', request),
+    getAdminSummary: () => perform('admin.summary'),
+    getAdminOperations: (limit = 50) => perform('admin.list', { limit }),
+    retry: (messageId: string) => perform('admin.retry', { messageId }),
+    cancel: (messageId: string) => perform('admin.cancel', { messageId }),
+    sendAdminTest: (locale: UiLanguageCode = 'en') => perform('admin.test', { locale }),
+  };
+}
 
 export const supportRequests = createSupportRequests(serviceBackend);

@@ -29,8 +29,11 @@ const { getClient } = serviceBackend;
 function readPreferences(answer: unknown): EmailPreferences | undefined {
   const row: unknown = Array.isArray(answer) ? answer[0] : answer;
   if (!isRecord(row)) return undefined;
-  const known = emailCategories.map(category => [category, row[category] ?? usual[category]]);
-  return known.every(([, value]) => typeof value === 'boolean') ? Object.fromEntries(known) : undefined;
+  const read = (category: EmailCategory) => {
+    const value = row[category];
+    return typeof value === 'boolean' ? value : usual[category];
+  };
+  return Object.fromEntries(emailCategories.map(category => [category, read(category)])) as EmailPreferences;
 }
 
 /** Which mails the signed-in person gets. Those about the account's safety always come. */

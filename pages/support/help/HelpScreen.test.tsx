@@ -68,13 +68,16 @@ test('a request stays written until support has it, and nothing incomplete is se
   write('Subject', 'Microphone');
   press('Submit securely');
   await screen.findByText('The report could not be prepared. Try again.');
-  expect(submit).toHaveBeenLastCalledWith({ subject: 'Microphone', message: 'Nobody hears me' });
+  expect(submit.mock.lastCall).toMatchObject([{ subject: 'Microphone', message: 'Nobody hears me' }]);
   expect(written()).toEqual(['Microphone', 'Nobody hears me ']);
 
   submit.mockResolvedValueOnce({ ok: true, data: true });
   press('Submit securely');
   await screen.findByText('Support request received.');
   expect(written()).toEqual(['', '']);
+  // Its answer may only have been lost, so support has to know it again.
+  const [first, second] = submit.mock.calls;
+  expect(second).toEqual(first);
 });
 
 test('without a connection the report is copied, with the diagnostics and without the log', async () => {

@@ -29,7 +29,7 @@ export function RequestPart({ isOnline, isBusy, isBlocked, run }: ActionPart & {
   const [isIncomplete, setIncomplete] = useState(false);
   const subject = useRef<HTMLInputElement>(null);
   const message = useRef<HTMLTextAreaElement>(null);
-  const isMissing = (name: keyof SupportRequest) => isIncomplete && !written[name].trim();
+  const isMissing = (name: 'subject' | 'message') => isIncomplete && !written[name].trim();
 
   async function copy(request: SupportRequest) {
     const answer = await supportDiagnosticsService.copyReport({
@@ -58,7 +58,7 @@ export function RequestPart({ isOnline, isBusy, isBlocked, run }: ActionPart & {
   function submit(event: SubmitEvent) {
     event.preventDefault();
     if (isBusy || isBlocked) return;
-    const request = { subject: written.subject.trim(), message: written.message.trim() };
+    const request = { ...written, subject: written.subject.trim(), message: written.message.trim() };
     const isComplete = request.subject !== '' && request.message !== '';
     setIncomplete(!isComplete);
     setFault(isComplete ? undefined : t('contact.required'));

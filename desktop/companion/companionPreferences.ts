@@ -9,6 +9,10 @@ const defaultShortcuts = Object.freeze({
 
 export type ShortcutName = keyof typeof defaultShortcuts;
 
+/** Whether the person has chosen this key, and so taken it from all other programs knowingly. */
+export const isOwnShortcut = (name: ShortcutName, accelerator: string): boolean =>
+  accelerator.toLowerCase() !== defaultShortcuts[name].toLowerCase();
+
 export const shortcutNames = Object.keys(defaultShortcuts) as ShortcutName[];
 
 const accelerator = /^[\w+-]{1,80}$/;

@@ -7,13 +7,19 @@ const second = { toggleMode: 'Alt+Y', quickReply: 'Alt+L', muteToggle: 'Alt+X' }
 const taken = () => ['Alt+K', 'Alt+L', 'Alt+M', 'Alt+X', 'Alt+Y'].filter(key => globalShortcut.isRegistered(key));
 
 let hasWindows: boolean;
+let alwaysWanted: string;
 let chosen: typeof first;
 let keys: ReturnType<typeof createCompanionShortcuts>;
 
 beforeEach(() => {
   hasWindows = true;
+  alwaysWanted = '';
   chosen = first;
-  keys = createCompanionShortcuts({ areWanted: () => hasWindows, chosen: () => chosen, press: () => {} });
+  keys = createCompanionShortcuts({
+    isWanted: name => hasWindows || name === alwaysWanted,
+    chosen: () => chosen,
+    press: () => {},
+  });
   keys.follow();
 });
 
@@ -33,6 +39,15 @@ test('other programs have their keys back while there are no small windows', () 
   hasWindows = true;
   keys.follow();
   expect(taken()).toEqual(['Alt+L', 'Alt+X', 'Alt+Y']);
+});
+
+test('a key that is of use without small windows is kept, and the others are given back', () => {
+  alwaysWanted = 'toggleMode';
+  hasWindows = false;
+  keys.follow();
+  expect(taken()).toEqual(['Alt+K']);
+  choose(second);
+  expect(taken()).toEqual(['Alt+Y']);
 });
 
 test('the keys before stay when another program holds one of the new ones', () => {

@@ -5,8 +5,8 @@ import { type ShortcutName, shortcutNames } from './companionPreferences.ts';
 type Shortcuts = CompanionPreferences['shortcuts'];
 
 interface Needs {
-  /** Whether a small window is there for the keys to reach. */
-  areWanted(): boolean;
+  /** Whether there is something for this key to reach. */
+  isWanted(name: ShortcutName): boolean;
   chosen(): Shortcuts;
   press(name: ShortcutName): void;
 }
@@ -15,7 +15,7 @@ interface Needs {
  * Three keys that work in every program, so they are taken from all others, and only while they are of use. Either all of
  * a set are registered or the set before stays.
  */
-export function createCompanionShortcuts({ areWanted, chosen, press }: Needs) {
+export function createCompanionShortcuts({ isWanted, chosen, press }: Needs) {
   let registered: { name: ShortcutName; accelerator: string }[] = [];
 
   function take(name: ShortcutName, accelerator: string): boolean {
@@ -29,11 +29,11 @@ export function createCompanionShortcuts({ areWanted, chosen, press }: Needs) {
     registered = [];
   }
 
-  function register(shortcuts: Shortcuts) {
+  function register(shortcuts: Shortcuts, names = shortcutNames) {
     const before = registered;
     release();
     try {
-      for (const name of shortcutNames)
+      for (const name of names)
         if (!take(name, shortcuts[name])) throw new Error(`Shortcut is unavailable: ${shortcuts[name]}`);
     } catch (error) {
       release();
@@ -44,10 +44,11 @@ export function createCompanionShortcuts({ areWanted, chosen, press }: Needs) {
 
   /** Takes the chosen keys or gives them back, as windows come and go. */
   function follow() {
-    if (!areWanted()) return release();
-    if (registered.length > 0) return;
+    const wanted = shortcutNames.filter(isWanted);
+    if (wanted.join() === registered.map(({ name }) => name).join()) return;
+    release();
     try {
-      register(chosen());
+      register(chosen(), wanted);
     } catch (error) {
       console.warn('Could not register Companion shortcuts.', error);
     }

@@ -10,7 +10,7 @@ import type { MainWindow } from '../windows/mainWindow.ts';
 import { answerShortcut } from './answerShortcut.ts';
 import { applyLook } from './buildCompanionWindow.ts';
 import { dockBoundsForEdge } from './companionPlaces.ts';
-import { checkShortcuts, safePreferences } from './companionPreferences.ts';
+import { checkShortcuts, isOwnShortcut, safePreferences } from './companionPreferences.ts';
 import { createCompanionShortcuts } from './companionShortcuts.ts';
 import { openCompanionStore } from './companionStore.ts';
 import { type CompanionWindow, createCompanionWindows } from './companionWindows.ts';
@@ -68,7 +68,7 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
   const detector = createGameDetector(gaming.followGame);
   const isAnyVisible = () => windows.all().some(isSeen);
   const shortcuts = createCompanionShortcuts({
-    areWanted: () => gaming.isOn || isAnyVisible(),
+    isWanted: name => gaming.isOn || isAnyVisible() || (name === 'toggleMode' && leadsFromAnywhere()),
     chosen: () => store.preferences.shortcuts,
     press: answerShortcut({
       isGaming: () => gaming.isOn,
@@ -81,6 +81,11 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
       },
     }),
   });
+
+  /** The usual key copies text in terminals, so it stays theirs unless the main window is in front. */
+  const leadsFromAnywhere = () =>
+    offersCompanions &&
+    (mainWindow.window?.isFocused() || isOwnShortcut('toggleMode', store.preferences.shortcuts.toggleMode));
 
   /** What small windows need only while people use them. */
   function followUse() {
@@ -182,8 +187,13 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
     expectWindow,
     enterMode,
     returnToMain,
+    /** The main window has come to the front, or left it. */
+    followFocus: () => shortcuts.follow(),
     /** Once windows can be opened. */
-    start: followGames,
+    start() {
+      followGames();
+      shortcuts.follow();
+    },
     isAnyVisible,
     ownsWebContents: (page: WebContents) => windows.ofPage(page) !== undefined,
     canReadSession: (page: WebContents) => mayReadSession(windows.ofPage(page)),

@@ -27,6 +27,8 @@ interface Needs {
   /** Shows another window in its place, if the person starts with that one. */
   showsCompanion(): boolean;
   onLoaded(window: BrowserWindow): void;
+  /** The window has come to the front, or another has. */
+  onFocusMoved(): void;
   onClosed(): void;
 }
 
@@ -76,6 +78,8 @@ export function createMainWindow(needs: Needs) {
     opened.on('unmaximize', tellState);
     opened.on('enter-full-screen', tellState);
     opened.on('leave-full-screen', tellState);
+    opened.on('focus', needs.onFocusMoved);
+    opened.on('blur', needs.onFocusMoved);
     opened.once('ready-to-show', () => {
       if (!needs.showsCompanion() && !startHidden) show();
       tellState();

@@ -124,8 +124,9 @@ export const settings = {
   'companion.openAs': 'Empezar con',
   'companion.shortcut.muteMic': 'Activar o desactivar el micrófono',
   'companion.shortcut.muteMicHint': 'Funciona mientras estás en una sala de voz.',
-  'companion.shortcut.open': 'Cambiar a Companion y volver',
-  'companion.shortcut.openHint': 'También funciona desde cualquier otra app.',
+  'companion.shortcut.open': 'Cambiar a Companion',
+  'companion.shortcut.openHint':
+    'Funciona con Corvela delante. Un atajo propio funciona también desde cualquier otra app.',
   'companion.shortcut.quickReply': 'Respuesta rápida',
   'companion.shortcut.quickReplyHint': 'Contesta sin dejar lo que estás haciendo.',
   'companion.shortcuts.aria': 'Atajos de Companion',

@@ -125,8 +125,9 @@ export const settings = {
   'companion.openAs': 'Démarrer avec',
   'companion.shortcut.muteMic': 'Activer ou couper le micro',
   'companion.shortcut.muteMicHint': 'Marche quand tu es dans un salon vocal.',
-  'companion.shortcut.open': 'Passer à Companion et revenir',
-  'companion.shortcut.openHint': 'Marche aussi depuis les autres applications.',
+  'companion.shortcut.open': 'Passer à Companion',
+  'companion.shortcut.openHint':
+    'Marche quand Corvela est au premier plan. Un raccourci à toi marche aussi depuis les autres applications.',
   'companion.shortcut.quickReply': 'Réponse rapide',
   'companion.shortcut.quickReplyHint': 'Réponds sans quitter ce que tu fais.',
   'companion.shortcuts.aria': 'Raccourcis de Companion',

@@ -126,8 +126,9 @@ export const settings = {
   'companion.openAs': 'Avvia con',
   'companion.shortcut.muteMic': 'Microfono acceso o spento',
   'companion.shortcut.muteMicHint': 'Funziona quando sei in una stanza vocale.',
-  'companion.shortcut.open': 'Passa a Companion e torna indietro',
-  'companion.shortcut.openHint': 'Funziona anche da qualsiasi altra app.',
+  'companion.shortcut.open': 'Passa a Companion',
+  'companion.shortcut.openHint':
+    'Funziona con Corvela in primo piano. Una scorciatoia tua funziona anche da qualsiasi altra app.',
   'companion.shortcut.quickReply': 'Risposta rapida',
   'companion.shortcut.quickReplyHint': 'Rispondi senza lasciare quello che stai facendo.',
   'companion.shortcuts.aria': 'Scorciatoie di Companion',

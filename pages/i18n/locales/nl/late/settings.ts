@@ -124,8 +124,9 @@ export const settings = {
   'companion.openAs': 'Starten met',
   'companion.shortcut.muteMic': 'Microfoon aan of uit',
   'companion.shortcut.muteMicHint': 'Werkt zolang je in een spraakkamer bent.',
-  'companion.shortcut.open': 'Naar Companion en terug',
-  'companion.shortcut.openHint': 'Werkt ook vanuit elke andere app.',
+  'companion.shortcut.open': 'Naar Companion',
+  'companion.shortcut.openHint':
+    'Werkt als Corvela vooraan staat. Een eigen sneltoets werkt ook vanuit elke andere app.',
   'companion.shortcut.quickReply': 'Snel antwoorden',
   'companion.shortcut.quickReplyHint': 'Antwoord zonder te stoppen met wat je doet.',
   'companion.shortcuts.aria': 'Sneltoetsen voor Companion',

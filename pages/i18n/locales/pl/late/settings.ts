@@ -124,8 +124,9 @@ export const settings = {
   'companion.openAs': 'Zaczynaj od',
   'companion.shortcut.muteMic': 'Włącz lub wyłącz mikrofon',
   'companion.shortcut.muteMicHint': 'Działa, gdy jesteś w pokoju głosowym.',
-  'companion.shortcut.open': 'Przełącz na Companion i z powrotem',
-  'companion.shortcut.openHint': 'Działa też z każdej innej aplikacji.',
+  'companion.shortcut.open': 'Przełącz na Companion',
+  'companion.shortcut.openHint':
+    'Działa, gdy Corvela jest na wierzchu. Własny skrót działa też z każdej innej aplikacji.',
   'companion.shortcut.quickReply': 'Szybka odpowiedź',
   'companion.shortcut.quickReplyHint': 'Odpowiedz bez odrywania się od zajęć.',
   'companion.shortcuts.aria': 'Skróty Companion',

@@ -124,8 +124,9 @@ export const settings = {
   'companion.openAs': 'Começar com',
   'companion.shortcut.muteMic': 'Ligar ou desligar microfone',
   'companion.shortcut.muteMicHint': 'Funciona quando estás numa sala de voz.',
-  'companion.shortcut.open': 'Mudar para o Companion e voltar',
-  'companion.shortcut.openHint': 'Também funciona a partir de outras aplicações.',
+  'companion.shortcut.open': 'Mudar para o Companion',
+  'companion.shortcut.openHint':
+    'Funciona com a Corvela à frente. Um atalho teu também funciona a partir de outras aplicações.',
   'companion.shortcut.quickReply': 'Resposta rápida',
   'companion.shortcut.quickReplyHint': 'Responde sem largares o que estás a fazer.',
   'companion.shortcuts.aria': 'Atalhos do Companion',

@@ -124,8 +124,9 @@ export const settings = {
   'companion.openAs': 'Открывать сначала',
   'companion.shortcut.muteMic': 'Включить или выключить микрофон',
   'companion.shortcut.muteMicHint': 'Работает, пока ты в голосовой комнате.',
-  'companion.shortcut.open': 'Перейти в Companion и обратно',
-  'companion.shortcut.openHint': 'Работает и из других приложений.',
+  'companion.shortcut.open': 'Перейти в Companion',
+  'companion.shortcut.openHint':
+    'Работает, когда Corvela на переднем плане. Своё сочетание работает и из других приложений.',
   'companion.shortcut.quickReply': 'Быстрый ответ',
   'companion.shortcut.quickReplyHint': 'Отвечай, не отрываясь от дел.',
   'companion.shortcuts.aria': 'Сочетания клавиш Companion',

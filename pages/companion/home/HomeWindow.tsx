@@ -12,6 +12,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
 import { calling } from '../call/calling.ts';
@@ -59,6 +60,11 @@ function Home() {
       <WhenLent standing={standing}>
         {facts => (
           <ScrollArea className="companion-home">
+            {facts.isOffline && (
+              <Notice tone="warning" icon="wifiOff">
+                {t('redesign.offline')}
+              </Notice>
+            )}
             <ListRow
               size="l"
               start={

@@ -6,6 +6,7 @@ import type { FriendRecord } from '#people/relations/friendState.ts';
 import { loan } from '../lending/loan.ts';
 
 export interface HomeFacts {
+  readonly isOffline: boolean;
   readonly person: Pick<WorkspaceMember, 'userId' | 'displayName' | 'status' | 'statusText'>;
   /** What is unread comes first, and then only as many as leave room for the rest. */
   readonly conversations: readonly DirectConversation[];

@@ -2,6 +2,7 @@ import { frequentCommunities, rankCommunities } from '#communities/frame/frequen
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { communityUnread } from '#communities/unread/communityUnread.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { failure } from '#core/values/serviceResult.ts';
@@ -29,13 +30,16 @@ export function lendHome(shell: Shell) {
     communities: use(communityStore),
     visits: use(frequentCommunities),
     unread: use(communityUnread),
+    network: networkStatusService,
   };
   let known: HomeFacts | undefined;
   const facts = deriveStore(
     sources,
-    ({ profile, presence, conversations, blocked, people, communities, visits, unread }): HomeFacts => {
+    ({ profile, presence, conversations, blocked, people, communities, visits, unread, network }): HomeFacts => {
       const frequent = rankCommunities(communities, visits, most.communities);
+      const isOffline = network.product === 'OFFLINE';
       const next: HomeFacts = {
+        isOffline,
         person: {
           userId,
           displayName: profile?.displayName ?? '',
@@ -44,8 +48,10 @@ export function lendHome(shell: Shell) {
         },
         conversations: sortConversations(conversations, blocked)
           .slice(0, most.unread)
-          .filter(({ unreadCount }, place) => unreadCount > 0 || place < most.conversations),
-        friends: people.friends.filter(({ status }) => status !== 'offline'),
+          .filter(({ unreadCount }, place) => unreadCount > 0 || place < most.conversations)
+          .map(conversation => (isOffline ? { ...conversation, participantStatus: 'offline' } : conversation)),
+        // Without a connection nobody is known to be here.
+        friends: isOffline ? [] : people.friends.filter(({ status }) => status !== 'offline'),
         communities: communities
           .filter(community => frequent.includes(community))
           .map(({ id, name, icon, bannerUrl, kind }) => ({

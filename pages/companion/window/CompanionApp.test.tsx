@@ -47,6 +47,7 @@ const talk: RunningRoom = {
   canShare: false,
 };
 const facts: HomeFacts = {
+  isOffline: false,
   person: { userId: 'elif', displayName: 'Elif', status: 'online', statusText: '' },
   conversations: [],
   friends: [{ ...mira, status: 'online', statusText: '', mutualCommunityCount: 0 }],

@@ -15,7 +15,8 @@ export function createCompanionLook(): ReadableStore<OwnLook> {
       const { theme, compactDensity } = preferences;
       // What lies over a game is drawn on that, whatever the theme.
       const themeMode = new URLSearchParams(location.search).get('type') === 'gaming' ? 'dark' : theme;
-      look.set({ themeMode, ...(compactDensity && { density: 'compact' }) });
+      // "System" is the look of the application, which may itself be that of the computer.
+      look.set({ ...(themeMode !== 'system' && { themeMode }), ...(compactDensity && { density: 'compact' }) });
     } catch (error) {
       loggingService.logWarn('The look of small windows is unknown.', { error }, 'appearance');
     }

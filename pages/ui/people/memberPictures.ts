@@ -53,6 +53,7 @@ export function useMemberPicture(userId: string | undefined, element: RefObject<
     [pictures, userId, element],
   );
   const picture = useSyncExternalStore(subscribe, () => (userId ? pictures?.get(userId) : undefined));
-  const isAwaited = Boolean(pictures && userId && !picture);
+  // Without a network nothing more arrives soon.
+  const isAwaited = Boolean(pictures && userId && !picture) && navigator.onLine !== false;
   return { picture, isAwaited, retry: () => userId && pictures?.retry(userId) };
 }

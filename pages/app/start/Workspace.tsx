@@ -9,6 +9,7 @@ import { WindowTitleBar } from '#shell/chrome/WindowTitleBar.tsx';
 import { AuthenticatedAppShell } from '#shell/frame/AuthenticatedAppShell.tsx';
 import { layers } from '#shell/frame/framePlaces.ts';
 import { UnavailableScreen } from '#shell/frame/UnavailableScreen.tsx';
+import { WaitingScreen } from '#shell/frame/WaitingScreen.tsx';
 import { QuickLock } from '#shell/gates/QuickLock.tsx';
 import { Contained } from '#shell/kernel/Contained.tsx';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
@@ -93,11 +94,17 @@ function CurrentScreen() {
   const arrived = load ? <Awaited key={view} load={load} props={place} /> : <UnavailableScreen />;
   const Frame = isPanel ? Fragment : frame;
   return (
-    <Suspense>
+    <Suspense
+      fallback={
+        <Sheet>
+          <WaitingScreen />
+        </Sheet>
+      }
+    >
       <Frame>
         <Contained key={view} part={view}>
           {/* Nobody knows yet how the place looks to which they return. */}
-          {!isOnTheWay && arrived}
+          {isOnTheWay ? <WaitingScreen /> : arrived}
         </Contained>
       </Frame>
     </Suspense>

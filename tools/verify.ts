@@ -1,3 +1,4 @@
+import { findObstacle } from '../local/verification/findObstacle.ts';
 import { verifyApplication } from '../local/verification/verifyApplication.ts';
 import { readBuildSettings } from '../pages/core/config/readBuildSettings.ts';
 import { build } from './build.ts';
@@ -5,6 +6,11 @@ import { describeRelease } from './release/describeRelease.ts';
 import { gatherApplication } from './release/gatherApplication.ts';
 import { applicationFolder, releaseFolder } from './release/installerOptions.ts';
 
+const obstacle = await findObstacle();
+if (obstacle) {
+  console.log(obstacle);
+  process.exit(1);
+}
 const release = describeRelease(readBuildSettings(process.env), process.env);
 await build();
 gatherApplication(applicationFolder, release);

@@ -5,11 +5,10 @@ import { startSmallWorld } from '../backend/world/startSmallWorld.ts';
 import { freePort } from '../shell/freePort.ts';
 import { startHost } from '../shell/startHost.ts';
 import { findDifferences } from './findDifferences.ts';
+import { verificationPort } from './findObstacle.ts';
 import { fixtureWorld } from './fixtureWorld.ts';
 import { planRuns, type Run } from './runs.ts';
 
-/** The only address at which an installed build accepts a backend for all of its runs. */
-const port = 55421;
 /** No run takes two minutes on a quiet machine. */
 const patience = 600_000;
 
@@ -19,7 +18,7 @@ const patience = 600_000;
  */
 export async function verifyApplication(application: string, keep?: string): Promise<string[]> {
   const folder = keep ?? mkdtempSync(join(tmpdir(), 'verification-'));
-  const world = await startSmallWorld({ seeds: [fixtureWorld], port });
+  const world = await startSmallWorld({ seeds: [fixtureWorld], port: verificationPort });
   const { data } = await world.ada.auth.getSession();
   const runs = planRuns({
     url: world.address,

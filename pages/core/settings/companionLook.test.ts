@@ -12,5 +12,7 @@ test.each([
   vi.stubGlobal('window', { zuvanDesktop: { companion } });
   vi.stubGlobal('location', { search });
   const own = createCompanionLook();
-  await vi.waitFor(() => expect(own.getSnapshot()).toEqual(look));
+  // Until the host has answered there is none.
+  await new Promise(setImmediate);
+  expect(own.getSnapshot()).toEqual(look);
 });

@@ -72,6 +72,10 @@ test('damaged settings cost neither the sign-in nor a draft', async () => {
   await seen('The settings on this device were damaged and start afresh.');
   await button('Log out').waitFor();
   expect(await readStored()).toContain('Dear Ben');
+  // Safe mode holds until somebody ends it, and shows no theme that people have chosen.
+  expect(await ada.page.evaluate(() => document.documentElement.dataset.theme)).toBe('light');
+  await button('Restart normally').click();
+  await button('Log out').waitFor();
 });
 
 test('whoever has to update reads so in their language and theme, and nothing is written until the server is mended', async () => {

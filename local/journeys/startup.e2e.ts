@@ -75,7 +75,7 @@ test('damaged settings cost neither the sign-in nor a draft', async () => {
   // Safe mode holds until somebody ends it, and shows no theme that people have chosen.
   expect(await ada.page.evaluate(() => document.documentElement.dataset.theme)).toBe('light');
   await button('Restart normally').click();
-  await button('Log out').waitFor();
+  await button('Continue').waitFor();
 });
 
 test('whoever has to update reads so in their language and theme, and nothing is written until the server is mended', async () => {

@@ -44,9 +44,6 @@ test('an address in a message leads into a new community, under its rules, and p
   await ada.page.getByLabel('Community logo').setInputFiles({ name: 'owl.png', mimeType: 'image/png', buffer: logo });
   await ada.page.getByText('Available').waitFor();
   await ada.page.getByRole('button', { name: 'Next' }).click();
-  // This one is for everybody.
-  await ada.page.getByRole('checkbox', { name: /^Strangers ask/ }).click();
-  await ada.page.getByRole('checkbox', { name: /^Let visitors read along/ }).click();
   await ada.page.getByRole('checkbox', { name: /^I’ve checked/ }).click();
   await ada.page.getByRole('button', { name: 'Create community' }).last().click();
   for (const place of ['.server-rail .server-button[title="Night Owls"]', '.sidebar-community[title="Night Owls"]']) {

@@ -94,6 +94,7 @@ test('a community is founded in three steps, once, also when its first answer ge
   await page.getByText('Available').waitFor();
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('radio', { name: /^Friends/ }).click();
+  await page.getByRole('checkbox', { name: /^Strangers ask/ }).click();
   await page.getByRole('checkbox', { name: /^I’ve checked/ }).click();
   await page.getByRole('button', { name: 'Create community' }).last().dblclick();
   pressed.resolve();
@@ -123,7 +124,6 @@ test('a stranger who guesses the address asks to join, and one link lets the fri
   await page.getByLabel('Invite link or code').fill('corvela.example/night-owls');
   await page.getByRole('dialog').getByRole('button', { name: 'Join community' }).click();
   await page.getByRole('dialog', { name: 'Night Owls' }).getByRole('button', { name: 'Ask to join' }).click();
-  await page.getByLabel('A few words about you').fill('I saw you on Ben’s profile.');
   await page.getByRole('dialog').getByRole('button', { name: 'Ask to join' }).click();
   await page.getByText('Request to join Night Owls sent.').waitFor();
 
@@ -149,5 +149,5 @@ test('a stranger who guesses the address asks to join, and one link lets the fri
   const notices = ben.page.getByRole('region', { name: 'Notifications' });
   await notices.getByText('You’re no longer in Night Owls.').waitFor();
   await notices.getByRole('button', { name: 'Ask to join' }).click();
-  await ben.page.getByLabel('A few words about you').waitFor();
+  await ben.page.getByRole('dialog', { name: 'Join Night Owls' }).waitFor();
 });

@@ -24,13 +24,12 @@ afterEach(async () => {
 });
 const stored = () => backend.db(communities).need(small.community);
 
-test('somebody asks to join; the owner hears of it elsewhere, reads why, and lets them in', async () => {
+test('somebody asks to join; the owner hears of it elsewhere and lets them in', async () => {
   backend.db(communities).update({ id: stored().id }, { discovery_listed: true, discovery_join_policy: 'request' });
   await ada.page.locator('[data-nav-key="friends"]').click();
   await cem.page.locator('[data-nav-key="discover"]').click();
   await cem.page.getByRole('button', { name: 'Ask to join: Small world' }).click();
   const question = cem.page.getByRole('dialog');
-  await question.getByLabel('A few words about you').fill('I mend clocks.');
   await question.getByRole('button', { name: 'Ask to join' }).click();
   await question.waitFor({ state: 'detached' });
   const center = ada.page.getByRole('dialog', { name: 'Manage Small world' });
@@ -39,14 +38,14 @@ test('somebody asks to join; the owner hears of it elsewhere, reads why, and let
     await cem.page.locator('[data-nav-key="discover"]').click();
     await cem.page.getByRole('button', { name: 'Request sent: Small world' }).waitFor();
   };
-  const readWhy = async () => {
+  const readWish = async () => {
     await ada.page.getByRole('button', { name: 'Notifications' }).click();
     await ada.page.getByRole('article', { name: 'Cem' }).getByText('Would like to join').click();
-    await center.getByText('I mend clocks.').waitFor();
+    await center.getByRole('button', { name: 'Let in' }).waitFor();
   };
-  await Promise.all([lookAgain(), readWhy()]);
+  await Promise.all([lookAgain(), readWish()]);
   await center.getByRole('button', { name: 'Let in' }).click();
-  await center.getByText('I mend clocks.').waitFor({ state: 'detached' });
+  await center.getByRole('button', { name: 'Let in' }).waitFor({ state: 'detached' });
   await center.getByText('@cem').waitFor();
 
   await cem.page.getByRole('button', { name: 'Notifications' }).click();

@@ -102,10 +102,9 @@ test('where a community decides who gets in, people ask; its link lets nobody pa
   vi.spyOn(communityMembershipService, 'readEntrance').mockResolvedValue({ ok: true, data: entrance });
   vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, data: [] });
   await act(() => joinCommunity(shell, 'sky'));
-  fireEvent.change(await screen.findByLabelText('A few words about you'), { target: { value: ' I look up. ' } });
   fireEvent.click(await screen.findByRole('button', { name: 'Ask to join' }));
   await waitFor(() => expect(shell.dialogs.getSnapshot()).toEqual([]));
-  expect(ask.mock.calls).toEqual([['sky', 'I look up.']]);
+  expect(ask.mock.calls).toEqual([['sky']]);
   expect(pushToast).toHaveBeenLastCalledWith('Request to join Dark Sky sent.', 'success');
 });
 

@@ -79,7 +79,7 @@ test('two clicks are one request, and another try is the same one', async () => 
   press('Create community');
   const [first, second] = onSubmit.mock.calls.map(([submission]) => submission);
   expect(first).toMatchObject({ name: 'Night Owls', requestedSlug: 'night-owls', templateId: 'custom' });
-  expect(first).toMatchObject({ visibility: 'public', joinPolicy: 'request', publicReadEnabled: false });
+  expect(first).toMatchObject({ visibility: 'public', joinPolicy: 'open', publicReadEnabled: true });
   expect(second).toEqual(first);
   await act(async () => answers[1]!({ ok: true, data: undefined }));
   expect(onClose).toHaveBeenCalledOnce();

@@ -5,6 +5,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { explainCode } from '#i18n/translation/explainCode.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { accountCenterAction } from '#shell/notices/accountCenterAction.ts';
+import { RegionalAgeVerificationAction } from '#shell/notices/RegionalAgeVerificationAction.tsx';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -154,7 +155,8 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
       }
     >
       <StepBar value={step + 1} max={steps.length} label={tCommon('communityCreate.progress')} />
-      {isRefused && (
+      {isRefused && refusal.code === 'REGIONAL_SAFETY_DENIED' && <RegionalAgeVerificationAction />}
+      {isRefused && refusal.code !== 'REGIONAL_SAFETY_DENIED' && (
         <Notice tone="danger" action={isForAccountCenter(refusal.code) ? accountCenterAction() : undefined}>
           {refusal.text}
         </Notice>

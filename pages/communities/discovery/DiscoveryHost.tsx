@@ -32,7 +32,7 @@ export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
       }
       hasAsked={id => asked.includes(id)}
       onJoin={async ({ id, name, joinPolicy }) => {
-        // There people say a few words about themselves first.
+        // There people read first what they ask for.
         if (joining && joinPolicy === 'request') dialogs.open(joining, { communityId: id });
         else await requestAccess(shell, id, name);
       }}

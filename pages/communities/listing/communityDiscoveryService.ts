@@ -31,11 +31,10 @@ export function createCommunityDiscoveryService(backend: ServiceBackend, patienc
   };
 
   /** `DISCOVERY_COMMUNITY_UNAVAILABLE` says that the community isn't in Discovery, or no longer. */
-  async function joinOrRequestAccess(communityId: string, message?: string): Promise<ServiceResult<JoinAction>> {
-    const wish = { target_community_id: communityId, ...(message && { request_message: message }) };
+  async function joinOrRequestAccess(communityId: string): Promise<ServiceResult<JoinAction>> {
     const answer = await ask(
       getClient,
-      client => client.rpc('join_or_request_discovery_community', wish),
+      client => client.rpc('join_or_request_discovery_community', { target_community_id: communityId }),
       refusals.join,
       reply => (isJoinAction(reply) ? reply : undefined),
     );
@@ -84,12 +83,9 @@ export function createCommunityDiscoveryService(backend: ServiceBackend, patienc
       }
     },
 
-    /**
-     * Also for a community that has left Discovery since it was found. The message goes to those who decide, where
-     * somebody does.
-     */
-    async joinFromSearch(communityId: string, message?: string): Promise<ServiceResult<JoinAction>> {
-      const answer = await joinOrRequestAccess(communityId, message);
+    /** Also for a community that has left Discovery since it was found. */
+    async joinFromSearch(communityId: string): Promise<ServiceResult<JoinAction>> {
+      const answer = await joinOrRequestAccess(communityId);
       if (answer.ok || answer.error.code !== 'DISCOVERY_COMMUNITY_UNAVAILABLE') return answer;
       const community = { target_community_id: communityId, accepted_rules_version: null };
       const joined = await ask(getClient, client => client.rpc('join_public_community', community), refusals.join);

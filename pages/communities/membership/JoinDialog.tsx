@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -6,13 +5,11 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { Field } from '#ui/fields/Field.tsx';
-import { TextArea } from '#ui/fields/TextArea.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { type CommunityRule, communityRulesService } from '../guidelines/communityRulesService.ts';
 import { PublishedRules } from '../guidelines/PublishedRules.tsx';
-import { joinRequestService, longestMessage } from '../requests/joinRequestService.ts';
+import { joinRequestService } from '../requests/joinRequestService.ts';
 import { BannedHere } from './BannedHere.tsx';
 import { type CommunityEntrance, communityMembershipService } from './communityMembershipService.ts';
 import { EntranceCard } from './EntranceCard.tsx';
@@ -44,13 +41,12 @@ export function JoinDialog({ communityId, onJoined, onClose }: JoinDialogProps) 
   const loaded = useLoaded(communityId, () => readEntrance(communityId, shell.userId));
   const entrance = loaded.state === 'there' ? loaded.data : undefined;
   const rulesVersion = entrance?.rules.length ? entrance.rulesVersion : null;
-  const [message, setMessage] = useState('');
   const isByRequest = entrance?.isByRequest === true;
 
   async function join(): Promise<ServiceResult | undefined> {
     if (entrance?.isByRequest) {
-      // Whoever is refused has been told why, and keeps what they wrote.
-      const outcome = await requestAccess(shell, communityId, entrance.name, message.trim());
+      // Whoever is refused has been told why.
+      const outcome = await requestAccess(shell, communityId, entrance.name);
       return outcome && { ok: true, data: undefined };
     }
     const joined = await communityMembershipService.joinCommunity(communityId, entrance?.rulesVersion);
@@ -93,11 +89,6 @@ export function JoinDialog({ communityId, onJoined, onClose }: JoinDialogProps) 
             <>
               <EntranceCard entrance={shown} />
               {rulesVersion !== null && <PublishedRules rules={rules} version={rulesVersion} />}
-              {isByRequest && (
-                <Field label={tCommunity('joinRequests.words')} hint={tCommunity('joinRequests.wordsHint')}>
-                  <TextArea rows={3} maxLength={longestMessage} value={message} onChange={setMessage} />
-                </Field>
-              )}
             </>
           )}
         </WhenLoaded>

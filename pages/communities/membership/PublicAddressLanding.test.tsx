@@ -17,8 +17,7 @@ test('whoever has asked to join reads that their request is on its way', async (
   await openPublicAddress(shell, { communitySlug: 'small-world' });
   fireEvent.click(await screen.findByRole('button', { name: 'Ask to join' }));
   const form = await screen.findByRole('dialog', { name: 'Join Small world' });
-  await within(form).findByLabelText('A few words about you');
-  fireEvent.click(within(form).getByRole('button', { name: 'Ask to join' }));
+  fireEvent.click(await within(form).findByRole('button', { name: 'Ask to join' }));
 
   const landing = await screen.findByRole('dialog', { name: 'Small world' });
   await within(landing).findByText(/Your request is on its way/);

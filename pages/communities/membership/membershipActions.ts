@@ -73,10 +73,9 @@ export async function requestAccess(
   shell: Shell,
   communityId: string,
   name: string,
-  message?: string,
 ): Promise<'requested' | 'entered' | undefined> {
   const start = shell.navigation.getSnapshot();
-  const answer = await communityDiscoveryService.joinFromSearch(communityId, message);
+  const answer = await communityDiscoveryService.joinFromSearch(communityId);
   if (shell.hasEnded) return undefined;
   if (answer.ok) {
     if (answer.data !== 'requested') {

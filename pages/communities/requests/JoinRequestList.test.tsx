@@ -14,7 +14,6 @@ test('whoever was answered is gone from the list at once, however long it takes 
     userId: name,
     displayName: name,
     username: name,
-    message: '',
     avatarUrl: null,
     createdAt: '2026-01-01',
   });

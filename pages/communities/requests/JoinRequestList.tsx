@@ -44,7 +44,7 @@ export function JoinRequestList({ communityId, requests, onLeave }: JoinRequestL
       <GroupHeading count={requests.data.length}>{t('joinRequests.title')}</GroupHeading>
       <ul>
         {requests.data.map(request => {
-          const { userId, displayName, username, message, createdAt } = request;
+          const { userId, displayName, username, createdAt } = request;
           return (
             <li key={userId}>
               <MemberAvatar member={toStranger(userId, request)} size={40} imageAlt="" />
@@ -62,7 +62,6 @@ export function JoinRequestList({ communityId, requests, onLeave }: JoinRequestL
                   @{username} ·{' '}
                   <time dateTime={createdAt}>{dateTimeService.formatNotificationTimestamp(createdAt)}</time>
                 </small>
-                {message && <p dir="auto">{message}</p>}
               </div>
               <Button size="s" disabled={answered !== undefined} onClick={() => reply(request, false)}>
                 {t('joinRequests.decline')}

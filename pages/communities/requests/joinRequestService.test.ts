@@ -13,8 +13,7 @@ const communityId = small.community;
 const { cem } = smallPeople;
 
 const of = (person: 'ada' | 'ben' | 'cem' | 'dora') => createJoinRequestService(sampleBackend(world[person]));
-const ask = (message?: string) =>
-  createCommunityDiscoveryService(sampleBackend(world.cem)).joinFromSearch(communityId, message);
+const ask = () => createCommunityDiscoveryService(sampleBackend(world.cem)).joinFromSearch(communityId);
 const closeDoor = () => {
   const settings = { discovery_listed: true, discovery_join_policy: 'request' as const };
   world.db(communities).update({ id: communityId }, settings);
@@ -37,11 +36,11 @@ test.each([
     const hearAnswer = vi.fn();
     const stopWaiting = of('cem').subscribeOwn(cem.id, hearAnswer);
     await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(2));
-    expect(await ask(' I mend clocks. ')).toEqual({ ok: true, data: 'requested' });
+    expect(await ask()).toEqual({ ok: true, data: 'requested' });
     await vi.waitFor(() => expect(hear).toHaveBeenCalledOnce());
     stop();
     expect(await of('dora').list(communityId)).toMatchObject({
-      data: [{ userId: cem.id, displayName: 'Cem', message: 'I mend clocks.' }],
+      data: [{ userId: cem.id, displayName: 'Cem' }],
     });
     expect(await of('ben').list(communityId)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
     const isNews = () => world.db(notifications).find({ recipient_id: smallPeople.ada.id })?.read_at === null;
@@ -62,11 +61,11 @@ test.each([
   },
 );
 
-test('whoever asks twice is asked about once, with their last words', async () => {
+test('whoever asks twice is asked about once', async () => {
   closeDoor();
-  await ask('Hello');
-  await ask('Hello again');
-  expect(await of('ada').list(communityId)).toMatchObject({ data: [{ message: 'Hello again' }] });
+  await ask();
+  await ask();
+  expect(await of('ada').list(communityId)).toMatchObject({ data: [{ userId: cem.id }] });
   expect(noticesOf(smallPeople.dora.id)).toHaveLength(1);
 });
 

@@ -11,8 +11,6 @@ export interface JoinRequest {
   readonly displayName: string;
   readonly username: string;
   readonly avatarUrl: string | null;
-  /** What they wrote to those who decide. */
-  readonly message: string | null;
   readonly createdAt: string;
 }
 
@@ -21,11 +19,8 @@ interface JoinRequestRow {
   display_name: string;
   username: string;
   avatar_url: string | null;
-  message: string | null;
   created_at: string;
 }
-
-export const longestMessage = 300;
 
 const refusals = {
   list: failure('JOIN_REQUESTS_FAILED', 'Requests to join could not be loaded.'),
@@ -103,6 +98,5 @@ const toJoinRequest = (row: JoinRequestRow): JoinRequest => ({
   displayName: row.display_name,
   username: row.username,
   avatarUrl: row.avatar_url,
-  message: row.message,
   createdAt: row.created_at,
 });

@@ -1,7 +1,7 @@
 import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { bool, currentTime, fail, now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { bool, currentTime, fail, now, oneOf, table, time, uuid } from '../../core/schema.ts';
 import { noteAnswered, notify } from '../notifications/notifications.ts';
 import { nameOf, profiles } from '../people/profiles.ts';
 import { audit_log } from './auditLog.ts';
@@ -15,7 +15,6 @@ export const community_join_requests = beyond(
     {
       community_id: uuid.pk.refs('communities', 'cascade'),
       user_id: uuid.pk.refs('profiles', 'cascade'),
-      message: text.null,
       answer: oneOf('accepted', 'declined').null,
       answered_at: time.null,
       created_at: now,
@@ -24,15 +23,12 @@ export const community_join_requests = beyond(
   ),
 );
 
-const longestMessage = 300;
-
-/** Everybody who may answer is told. Whoever waits already only changes their words. */
-export function requestToJoin(db: Database, community_id: string, user_id: string, message: string | null): void {
+/** Everybody who may answer is told, once for each person who waits. */
+export function requestToJoin(db: Database, community_id: string, user_id: string): void {
   const request = { community_id, user_id };
-  const words = message?.trim().slice(0, longestMessage) || null;
-  if (db(community_join_requests).update({ ...request, answer: null }, { message: words }).length) return;
+  if (db(community_join_requests).has({ ...request, answer: null })) return;
   const created_at = currentTime();
-  db(community_join_requests).upsert({ ...request, message: words, answer: null, answered_at: null, created_at });
+  db(community_join_requests).upsert({ ...request, answer: null, answered_at: null, created_at });
   const { name } = db(communities).need(community_id);
   for (const recipient_id of membersWho(db, community_id, 'manageMembers')) {
     notify(db, {
@@ -41,7 +37,7 @@ export function requestToJoin(db: Database, community_id: string, user_id: strin
       notification_type: 'community_join_request',
       category: 'system',
       title: nameOf(db, user_id),
-      preview: words ?? '',
+      preview: '',
       context_kind: 'community',
       context_label: name,
       community_id,
@@ -70,9 +66,9 @@ export const list_community_join_requests = beyond(
       .where({ community_id, answer: null })
       .filter(({ user_id }) => !isMember(db, community_id, user_id))
       .sort((one, other) => one.created_at.localeCompare(other.created_at))
-      .map(({ user_id, message, created_at }) => {
+      .map(({ user_id, created_at }) => {
         const { display_name, username, avatar_url } = db(profiles).need(user_id);
-        return { user_id, display_name, username, avatar_url, message, created_at };
+        return { user_id, display_name, username, avatar_url, created_at };
       });
   }),
 );

@@ -62,8 +62,8 @@ export const list_public_discovery_communities = rpc(
 );
 
 export const join_or_request_discovery_community = rpc(
-  { target_community_id: uuid, request_message: text.null },
-  ({ db, me: user_id }, { target_community_id: community_id, request_message }) => {
+  { target_community_id: uuid },
+  ({ db, me: user_id }, { target_community_id: community_id }) => {
     if (isMember(db, community_id, user_id)) return 'already_member';
     const community = db(communities).get(community_id);
     // Whoever found it elsewhere asks here as well; where nobody is asked, they join by its address.
@@ -75,7 +75,7 @@ export const join_or_request_discovery_community = rpc(
     if (areApart(db, community.owner_id, user_id)) fail('JOIN_BLOCKED', '42501');
     if (mustAsk) {
       if (isRestricted(db, 'ban', { community_id, user_id })) fail('MEMBER_BANNED', '42501');
-      requestToJoin(db, community_id, user_id, request_message);
+      requestToJoin(db, community_id, user_id);
       return 'requested';
     }
     if (community.rules_enabled) fail('RULES_ACCEPTANCE_REQUIRED');

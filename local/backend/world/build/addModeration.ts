@@ -154,18 +154,17 @@ function addLog({ db }: Services): void {
   }
 }
 
-const singers: [who: PersonName, hoursAgo: number, words: string][] = [
-  ['mira', 31, 'Alto, ten years of practice in the kitchen. Jonas says you need one.'],
-  ['yusuf', 6, 'I only know two songs, but all of their verses.'],
+const singers: [who: PersonName, hoursAgo: number][] = [
+  ['mira', 31],
+  ['yusuf', 6],
 ];
 
 function addJoinRequests(services: Services): void {
   const { db } = services;
   const community_id = steadyId('community choir');
-  for (const [who, hours, request_message] of singers) {
+  for (const [who, hours] of singers) {
     const user_id = idOf(who);
-    const wish = { target_community_id: community_id, request_message };
-    join_or_request_discovery_community.run(asPerson(services, user_id), wish);
+    join_or_request_discovery_community.run(asPerson(services, user_id), { target_community_id: community_id });
     const created_at = hoursFromNow(-hours);
     db(community_join_requests).update({ community_id, user_id }, { created_at });
     db(notifications).update({ community_id, actor_id: user_id }, { created_at });

@@ -30,7 +30,7 @@ export function AccessStep({ draft, onChange, onSecretAllowed }: AccessStepProps
           },
           { value: 'secret', icon: 'lock', label: tCommon('communitySettings.secret'), hint: t('wizard.secretHint') },
         ]}
-        onChange={visibility => onChange({ ...draft, visibility })}
+        onChange={visibility => onChange({ ...draft, visibility, publicReadEnabled: visibility === 'public' })}
       />
       {draft.visibility === 'public' ? (
         <>

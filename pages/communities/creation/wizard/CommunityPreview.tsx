@@ -15,7 +15,10 @@ interface CommunityPreviewProps {
 /** The community as people will see it, while it is still being thought up. */
 export function CommunityPreview({ draft, logoUrl }: CommunityPreviewProps) {
   const { t } = useTranslation('community');
-  const { categories } = getCommunityTemplate(draft.templateId);
+  const { t: tCommon } = useTranslation('common');
+  const { kind } = draft;
+  // Stations and podcasts begin without channels.
+  const categories = kind === 'text' ? getCommunityTemplate(draft.templateId).categories : [];
   const name = draft.name.trim() || t('wizard.nameExample');
   const count = categories.flatMap(category => category.channels).length;
   return (
@@ -23,8 +26,11 @@ export function CommunityPreview({ draft, logoUrl }: CommunityPreviewProps) {
       <header>
         <PlaceMark community={{ id: 'new', name, avatarUrl: logoUrl }} size={44} />
         <strong>{name}</strong>
-        <small>{t('wizard.channelCount', { count })}</small>
+        <small>
+          {kind === 'text' ? t('wizard.channelCount', { count }) : tCommon(`communityCreate.kind.${kind}.title`)}
+        </small>
       </header>
+      {kind !== 'text' && <p>{tCommon(`communityCreate.kind.${kind}.description`)}</p>}
       {categories.map(category => (
         <section key={category.name}>
           <h4>{sayFirstWord(category.name, t)}</h4>

@@ -26,18 +26,16 @@ export const emptyCommunityDraft: CommunityDraft = {
   description: '',
   logo: undefined,
   visibility: 'public',
-  // Friends are among themselves, until somebody decides otherwise.
-  joinPolicy: 'request',
-  publicReadEnabled: false,
+  joinPolicy: 'open',
+  publicReadEnabled: true,
   templateId: 'custom',
 };
 
-/** A station and a podcast want to be heard by everybody. */
+/** Only text communities begin with channels, so a template that was chosen before no longer holds. */
 export const withKind = (draft: CommunityDraft, kind: CommunityKind): CommunityDraft => ({
   ...draft,
   kind,
-  joinPolicy: kind === 'text' ? 'request' : 'open',
-  publicReadEnabled: kind !== 'text',
+  templateId: emptyCommunityDraft.templateId,
 });
 
 export const longestName = 80;

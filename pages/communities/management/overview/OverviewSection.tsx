@@ -32,7 +32,8 @@ export function OverviewSection(props: ManagementSectionProps) {
   const channels = community.categories.flatMap(category => category.channels);
 
   /** Undefined where the person can't do it. */
-  function findWay({ place, part }: LaunchTask): (() => void) | undefined {
+  function findWay({ place, part, isAboutChannels }: LaunchTask): (() => void) | undefined {
+    if (isAboutChannels && community.kind !== 'text') return undefined;
     if (place === 'invitations') return openInvite;
     if (place === 'community') return closePanel;
     return sections.some(({ id }) => id === place) ? () => selectSection(place, part) : undefined;

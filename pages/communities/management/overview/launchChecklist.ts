@@ -25,6 +25,8 @@ export interface LaunchTask {
   readonly icon: IconName;
   /** Where it is done: a section, the invitations, or the community itself. */
   readonly place: ManagementSectionId | 'invitations' | 'community';
+  /** Stations and podcasts have no channels that anybody could write in. */
+  readonly isAboutChannels?: boolean;
   /** Where in a long section. */
   readonly part?: 'identity' | 'access' | 'rules';
   /** Whether it shows in the community. Whoever is content with how it began says so by hand. */
@@ -58,6 +60,7 @@ export const launchTasks: readonly LaunchTask[] = [
     id: 'create_first_channel',
     icon: 'hash',
     place: 'channels',
+    isAboutChannels: true,
     isDone: community => listChannels(community).length > 0,
   },
   {
@@ -80,6 +83,7 @@ export const launchTasks: readonly LaunchTask[] = [
     id: 'send_first_message',
     icon: 'chat',
     place: 'community',
+    isAboutChannels: true,
     isDone: community => listChannels(community).some(({ lastReadMessageId }) => lastReadMessageId),
   },
 ];

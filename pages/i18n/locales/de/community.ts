@@ -257,8 +257,6 @@ export const community = {
   'joinRequests.declined': '{{name}} bekommt kurz Bescheid.',
   'joinRequests.onItsWay': 'Deine Anfrage ist unterwegs. Wir sagen dir Bescheid, sobald sie beantwortet ist.',
   'joinRequests.title': 'Beitrittsanfragen',
-  'joinRequests.words': 'Ein paar Worte über dich',
-  'joinRequests.wordsHint': 'Das lesen alle, die entscheiden. Du kannst es leer lassen.',
   'launchChecklist.add_description.description': 'Ein, zwei Sätze genügen.',
   'launchChecklist.add_description.title': 'Sag, worum es geht',
   'launchChecklist.configure_notifications.description': 'Entscheide, wovon neue Mitglieder erfahren.',

@@ -252,8 +252,6 @@ export const community = {
   'joinRequests.declined': '{{name}} gets a short notice.',
   'joinRequests.onItsWay': 'Your request is on its way. We’ll tell you as soon as it’s answered.',
   'joinRequests.title': 'Requests to join',
-  'joinRequests.words': 'A few words about you',
-  'joinRequests.wordsHint': 'Those who decide read it. You can leave it empty.',
   'launchChecklist.add_description.description': 'One or two sentences are enough.',
   'launchChecklist.add_description.title': 'Say what it’s about',
   'launchChecklist.configure_notifications.description': 'Decide what new members hear about.',

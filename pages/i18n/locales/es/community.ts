@@ -255,8 +255,6 @@ export const community = {
   'joinRequests.declined': '{{name}} recibirá un aviso.',
   'joinRequests.onItsWay': 'Tu solicitud está en camino. Te avisaremos en cuanto haya respuesta.',
   'joinRequests.title': 'Solicitudes para entrar',
-  'joinRequests.words': 'Unas palabras sobre ti',
-  'joinRequests.wordsHint': 'Lo leen quienes deciden. Puedes dejarlo vacío.',
   'launchChecklist.add_description.description': 'Con una o dos frases basta.',
   'launchChecklist.add_description.title': 'Cuenta de qué va',
   'launchChecklist.configure_notifications.description': 'Decide de qué se enteran los nuevos miembros.',

@@ -257,8 +257,6 @@ export const community = {
   'joinRequests.declined': '{{name}} recevra un petit message.',
   'joinRequests.onItsWay': 'Ta demande est en route. On te prévient dès qu’il y a une réponse.',
   'joinRequests.title': 'Demandes d’adhésion',
-  'joinRequests.words': 'Quelques mots sur toi',
-  'joinRequests.wordsHint': 'Lu par celles et ceux qui décident. Tu peux laisser vide.',
   'launchChecklist.add_description.description': 'Une ou deux phrases suffisent.',
   'launchChecklist.add_description.title': 'Dis de quoi il s’agit',
   'launchChecklist.configure_notifications.description':

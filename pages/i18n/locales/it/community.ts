@@ -255,8 +255,6 @@ export const community = {
   'joinRequests.declined': '{{name}} riceverà un avviso.',
   'joinRequests.onItsWay': 'Richiesta inviata. Ti avvisiamo appena c’è una risposta.',
   'joinRequests.title': 'Richieste di ingresso',
-  'joinRequests.words': 'Due parole su di te',
-  'joinRequests.wordsHint': 'Lo legge chi decide. Puoi lasciarlo vuoto.',
   'launchChecklist.add_description.description': 'Bastano una o due frasi.',
   'launchChecklist.add_description.title': 'Racconta di cosa si tratta',
   'launchChecklist.configure_notifications.description': 'Decidi cosa ricevono i nuovi membri.',

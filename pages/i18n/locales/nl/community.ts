@@ -256,8 +256,6 @@ export const community = {
   'joinRequests.declined': '{{name}} krijgt bericht.',
   'joinRequests.onItsWay': 'Je verzoek is onderweg. Je hoort het zodra er een antwoord is.',
   'joinRequests.title': 'Verzoeken om lid te worden',
-  'joinRequests.words': 'Een paar woorden over jezelf',
-  'joinRequests.wordsHint': 'Wie beslist, leest dit. Je mag het leeg laten.',
   'launchChecklist.add_description.description': 'Een of twee zinnen zijn genoeg.',
   'launchChecklist.add_description.title': 'Vertel waar het over gaat',
   'launchChecklist.configure_notifications.description': 'Bepaal waar nieuwe leden meldingen van krijgen.',

@@ -279,8 +279,6 @@ export const community = {
   'joinRequests.declined': '{{name}} dostanie krótką wiadomość.',
   'joinRequests.onItsWay': 'Twoja prośba jest w drodze. Damy znać, gdy tylko będzie odpowiedź.',
   'joinRequests.title': 'Prośby o dołączenie',
-  'joinRequests.words': 'Kilka słów o sobie',
-  'joinRequests.wordsHint': 'Przeczytają to osoby, które decydują. Możesz zostawić puste.',
   'launchChecklist.add_description.description': 'Wystarczy jedno lub dwa zdania.',
   'launchChecklist.add_description.title': 'Napisz, o czym jest',
   'launchChecklist.configure_notifications.description': 'Zdecyduj, o czym dowiedzą się nowi członkowie.',

@@ -256,8 +256,6 @@ export const community = {
   'joinRequests.declined': '{{name}} vai receber um aviso.',
   'joinRequests.onItsWay': 'O teu pedido vai a caminho. Avisamos-te assim que houver resposta.',
   'joinRequests.title': 'Pedidos para entrar',
-  'joinRequests.words': 'Umas palavras sobre ti',
-  'joinRequests.wordsHint': 'É lido por quem decide. Podes deixar em branco.',
   'launchChecklist.add_description.description': 'Uma ou duas frases chegam.',
   'launchChecklist.add_description.title': 'Diz de que se trata',
   'launchChecklist.configure_notifications.description': 'Decide que avisos recebem os novos membros.',

@@ -279,8 +279,6 @@ export const community = {
   'joinRequests.declined': '{{name}} получит уведомление.',
   'joinRequests.onItsWay': 'Твоя заявка уже в пути. Мы сообщим, как только на неё ответят.',
   'joinRequests.title': 'Заявки на вступление',
-  'joinRequests.words': 'Пара слов о себе',
-  'joinRequests.wordsHint': 'Это прочтут те, кто решает. Можно оставить пустым.',
   'launchChecklist.add_description.description': 'Хватит одного-двух предложений.',
   'launchChecklist.add_description.title': 'Расскажи, о чём сообщество',
   'launchChecklist.configure_notifications.description': 'Реши, о чём узнают новые участники.',

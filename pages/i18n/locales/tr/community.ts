@@ -255,8 +255,6 @@ export const community = {
   'joinRequests.declined': '{{name}} kısaca bilgilendirilecek.',
   'joinRequests.onItsWay': 'İsteğin yolda. Yanıt gelir gelmez sana haber vereceğiz.',
   'joinRequests.title': 'Katılma istekleri',
-  'joinRequests.words': 'Kendinden kısaca bahset',
-  'joinRequests.wordsHint': 'Karar verenler okur. Boş bırakabilirsin.',
   'launchChecklist.add_description.description': 'Bir iki cümle yeter.',
   'launchChecklist.add_description.title': 'Ne hakkında olduğunu anlat',
   'launchChecklist.configure_notifications.description': 'Yeni üyelerin nelerden haberi olsun, karar ver.',

@@ -1,5 +1,4 @@
 import { savedKinds } from '#chat/saved/savedKinds.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
@@ -12,16 +11,6 @@ declare module '#shell/navigation/places.ts' {
   }
 }
 
-/** Nobody sells anything in the demo. */
-const whereProductsAre = isDemoDataSource
-  ? []
-  : [
-      add(savedKinds, 20, {
-        view: 'savedProducts',
-        label: locale => createTranslator('business', locale)('sections.products'),
-      }),
-    ];
-
 export const feature: Feature = {
   name: 'keeping',
   shows: [
@@ -32,7 +21,10 @@ export const feature: Feature = {
     }),
   ],
   adds: [
-    ...whereProductsAre,
+    add(savedKinds, 20, {
+      view: 'savedProducts',
+      label: locale => createTranslator('business', locale)('sections.products'),
+    }),
     add(productActions, 10, {
       name: 'save',
       load: async () => (await import('./library/SaveButton.tsx')).SaveButton,

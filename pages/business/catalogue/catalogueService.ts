@@ -1,6 +1,5 @@
 import { readableList } from '#core/backend/forgivingFields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import {
   digest,
   exactRecord,
@@ -20,7 +19,6 @@ import { createBusinessCalls, type Fresh } from '../contract/businessCalls.ts';
 import { type BusinessRecord, businessRecord } from '../contract/businessRecord.ts';
 import { readPages } from '../contract/readPages.ts';
 import { lookFields, slug } from '../product/publishedProduct.ts';
-import { demoCatalogue } from './demoCatalogue.ts';
 
 export const catalogueItem = record({
   productId: id,
@@ -137,6 +135,4 @@ export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'
 
 export type CatalogueService = ReturnType<typeof createCatalogueService>;
 
-export const catalogueService: CatalogueService = isDemoDataSource
-  ? demoCatalogue
-  : createCatalogueService(serviceBackend);
+export const catalogueService: CatalogueService = createCatalogueService(serviceBackend);

@@ -1,7 +1,6 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { id, label, one, optional, record, type ValueOf, wholeNumber } from '#core/values/replyFields.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
 import { lasting } from '../contract/lasting.ts';
@@ -63,13 +62,4 @@ export function createBusinessCommunityService(backend: Pick<ServiceBackend, 'ge
 
 export type BusinessCommunityService = ReturnType<typeof createBusinessCommunityService>;
 
-const noBackend = failure('FORBIDDEN', 'Nobody owns the businesses of the demo.');
-
-/** Businesses of the demo have none. */
-export const businessCommunityService: BusinessCommunityService = isDemoDataSource
-  ? {
-      read: async () => ({ ok: true, data: { data: null, until: Number.MAX_SAFE_INTEGER } }),
-      readChoice: async () => noBackend,
-      choose: async () => noBackend,
-    }
-  : createBusinessCommunityService(serviceBackend);
+export const businessCommunityService: BusinessCommunityService = createBusinessCommunityService(serviceBackend);

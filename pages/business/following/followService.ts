@@ -1,11 +1,9 @@
 import { ask } from '#core/backend/ask.ts';
 import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { flag, id, one, optional, record, wholeNumber } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createBusinessCalls } from '../contract/businessCalls.ts';
-import { createDemoFollowing } from './demoFollowing.ts';
 
 const summary = optional(record({ schemaVersion: one(1), organizationId: id, followerCount: wholeNumber() }));
 const following = { following: flag, publicSummary: summary };
@@ -46,6 +44,4 @@ export function createFollowService(backend: Pick<ServiceBackend, 'getClient'>) 
 
 export type FollowService = ReturnType<typeof createFollowService>;
 
-export const followService: FollowService = isDemoDataSource
-  ? createDemoFollowing()
-  : createFollowService(serviceBackend);
+export const followService: FollowService = createFollowService(serviceBackend);

@@ -1,6 +1,5 @@
 import { readableList } from '#core/backend/forgivingFields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import {
   body,
   digest,
@@ -99,7 +98,4 @@ export function createPostService(backend: Pick<ServiceBackend, 'getClient'>) {
   };
 }
 
-/** Nobody writes in the demo. */
-export const postService: ReturnType<typeof createPostService> = isDemoDataSource
-  ? { read: async () => ({ ok: true, data: null }) }
-  : createPostService(serviceBackend);
+export const postService: ReturnType<typeof createPostService> = createPostService(serviceBackend);

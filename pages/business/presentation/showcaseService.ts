@@ -1,6 +1,5 @@
 import { readableList } from '#core/backend/forgivingFields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { one, record, text, type ValueOf } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type CatalogueItem, catalogueItem } from '../catalogue/catalogueService.ts';
@@ -63,7 +62,4 @@ export function createShowcaseService(backend: Pick<ServiceBackend, 'getClient'>
   };
 }
 
-/** Nobody sells anything in the demo. */
-export const showcaseService: ReturnType<typeof createShowcaseService> = isDemoDataSource
-  ? { read: async () => ({ ok: true, data: null }) }
-  : createShowcaseService(serviceBackend);
+export const showcaseService: ReturnType<typeof createShowcaseService> = createShowcaseService(serviceBackend);

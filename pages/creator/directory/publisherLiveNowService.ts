@@ -1,5 +1,4 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { demoDirectory } from './parts/demoDirectory.ts';
 import { createDirectoryListing } from './parts/listing.ts';
 import { createPublisherList } from './parts/recommended.ts';
 import { createScheduleList } from './parts/schedules.ts';
@@ -16,6 +15,4 @@ export function createPublisherLiveNowService(backend: Pick<ServiceBackend, 'get
 
 export type PublisherLiveNowService = ReturnType<typeof createPublisherLiveNowService>;
 
-export const publisherLiveNowService: PublisherLiveNowService = serviceBackend.isDemo
-  ? demoDirectory
-  : createPublisherLiveNowService(serviceBackend);
+export const publisherLiveNowService: PublisherLiveNowService = createPublisherLiveNowService(serviceBackend);

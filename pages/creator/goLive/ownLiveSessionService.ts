@@ -68,7 +68,7 @@ const names = {
  * How somebody goes live with what they have prepared: a broadcast is started, which gives it a room; confirmed, once its
  * picture arrives there; or aborted, if that never happens.
  */
-export function createOwnLiveSessionService(backend: Pick<ServiceBackend, 'getClient' | 'isDemo'>) {
+export function createOwnLiveSessionService(backend: Pick<ServiceBackend, 'getClient'>) {
   const { getClient } = backend;
   const change = async (
     procedure: string,

@@ -2,7 +2,6 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { demoLeague } from './demoLeague.ts';
 
 /** A creator's place this month. Whoever has no support yet has none. */
 export interface LeagueRank {
@@ -128,6 +127,4 @@ function createSupportLeagueService({ getClient }: Pick<ServiceBackend, 'getClie
 
 export type SupportLeagueService = ReturnType<typeof createSupportLeagueService>;
 
-export const supportLeagueService: SupportLeagueService = serviceBackend.isDemo
-  ? demoLeague
-  : createSupportLeagueService(serviceBackend);
+export const supportLeagueService: SupportLeagueService = createSupportLeagueService(serviceBackend);

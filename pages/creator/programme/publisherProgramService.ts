@@ -1,7 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { demoProgram } from './demoProgram.ts';
 import {
   type LiveStartPermission,
   type PublisherApplication,
@@ -150,6 +149,4 @@ const toArguments = (input: PublisherApplicationInput) => ({
   target_website_url: input.websiteUrl ?? null,
 });
 
-export const publisherProgramService: PublisherProgramService = serviceBackend.isDemo
-  ? { ...createPublisherProgramService(serviceBackend), ...demoProgram }
-  : createPublisherProgramService(serviceBackend);
+export const publisherProgramService: PublisherProgramService = createPublisherProgramService(serviceBackend);

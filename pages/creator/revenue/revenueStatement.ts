@@ -97,9 +97,7 @@ const createStatementReader =
   };
 
 /** What somebody earned in the last days, the latest first. */
-export const readRevenueStatement: ReadStatement = serviceBackend.isDemo
-  ? async () => ({ ok: true, data: { totals: [], lines: [], nextCursor: null } })
-  : createStatementReader(serviceBackend);
+export const readRevenueStatement: ReadStatement = createStatementReader(serviceBackend);
 
 /** With the code of the currency: amounts of several stand side by side. */
 export function writeMoney({ currency, minor }: Money, locale: UiLanguageCode): string {

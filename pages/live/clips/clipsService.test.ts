@@ -20,7 +20,7 @@ const draft = {
   crop: null,
   targets: { profile: true, feed: true, community: false },
 };
-const sharesOf = (who: 'ada' | 'ben') => createLiveScreenShareService({ getClient: () => world[who], isDemo: false });
+const sharesOf = (who: 'ada' | 'ben') => createLiveScreenShareService({ getClient: () => world[who] });
 const serviceOf = (who: 'ada' | 'ben') =>
   createClipsService({
     getClient: () => world[who],

@@ -2,11 +2,10 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { createAudience } from './parts/audience.ts';
 import { createBroadcasting } from './parts/broadcasting.ts';
 import { createChanges } from './parts/changes.ts';
-import { demoLiveShares } from './parts/demoLiveShares.ts';
 import { createListing } from './parts/listing.ts';
 
 /** Screens that people share from voice channels: who shows one, who watches, and who looks after them. */
-export const createLiveScreenShareService = (backend: Pick<ServiceBackend, 'getClient' | 'isDemo'>) => ({
+export const createLiveScreenShareService = (backend: Pick<ServiceBackend, 'getClient'>) => ({
   ...createListing(backend),
   ...createBroadcasting(backend),
   ...createAudience(backend),
@@ -17,5 +16,4 @@ export type LiveScreenShareService = ReturnType<typeof createLiveScreenShareServ
 
 export const liveScreenShareService: LiveScreenShareService = {
   ...createLiveScreenShareService(serviceBackend),
-  ...(serviceBackend.isDemo && demoLiveShares),
 };

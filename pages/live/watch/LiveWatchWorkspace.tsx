@@ -65,7 +65,6 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
   const isShown = session !== null && !queue && phase !== 'ended' && !isBlockedWatchPhase(phase);
   // The picture comes first: what stands around it is drawn while the way into the room is being found.
   const stream = useDeferredValue(isShown ? session : undefined);
-  const hasCompany = stream !== undefined && !watch.isSimulated;
   function showStream() {
     if (queue) return <LiveQueueCard place={queue} onLeave={leaveQueue} />;
     if (phase === 'ended' && session) return <LiveWatchEnded session={session} onBack={onBack} />;
@@ -77,8 +76,8 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
         ) : (
           <LiveWatchPlayer watch={watch} sound={sound} chat={chat} onLeave={onBack}>
             <div ref={setCaptionPlace} className="live-player-captions" />
-            {stream && hasCompany && <LiveGiftOverlay sessionId={stream.id} isSilent={sound.isSilent} />}
-            {phase === 'live' && !isOwn && !watch.isSimulated && (
+            {stream && <LiveGiftOverlay sessionId={stream.id} isSilent={sound.isSilent} />}
+            {phase === 'live' && !isOwn && (
               <ViewerInStreamAd sessionId={liveSessionId} revision={watch.adRevision} onCover={setCovered} />
             )}
           </LiveWatchPlayer>
@@ -86,7 +85,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
         {stream && <LiveWatchInfo session={stream} isPlaying={watch.screen !== null} />}
         {stream && isOwn && <RoomWatchers channelId={stream.channelId} />}
         {stream && isOwn && clipsAvailable() && <OwnRecording liveId={stream.id} />}
-        {stream && hasCompany && (
+        {stream && (
           <LiveCaptionPanel
             sessionId={stream.id}
             manage={isOwn}
@@ -104,13 +103,13 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
           <Button kind="quiet" icon="chevronLeft" onClick={onBack}>
             {t('title')}
           </Button>
-          {hasCompany && !chat.isOpen && (
+          {stream && !chat.isOpen && (
             <IconButton icon="chat" label={tLive('controls.showChat')} data-opens-aside onClick={chat.toggle} />
           )}
         </header>
         {showStream()}
       </Page>
-      {stream && hasCompany && (
+      {stream && (
         <LiveWatchChat
           open={chat.isOpen}
           sessionId={stream.id}

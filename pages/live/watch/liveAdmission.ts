@@ -28,7 +28,7 @@ const failures = {
 const states: readonly unknown[] = ['ADMITTED', 'QUEUED', 'DENIED'];
 
 /** Asks for a place among the viewers of a stream, and keeps one's place in the line while there is none. */
-export function createLiveAdmission(backend: Pick<ServiceBackend, 'getClient' | 'isDemo'>) {
+export function createLiveAdmission(backend: Pick<ServiceBackend, 'getClient'>) {
   const request = (procedure: string, target_session_id: string) =>
     ask(
       backend.getClient,

@@ -5,7 +5,6 @@ import type { VoiceJoinRequest } from '#voice/session/voiceRequests.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
 import { idleVoice, type VoiceMediaTrack, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import type { LiveShareSession } from '../shares/liveShare.ts';
-import { createDemoWatching } from './demoWatching.ts';
 import type { LiveAdmission } from './liveAdmission.ts';
 import { createLiveWatching } from './liveWatching.ts';
 
@@ -219,15 +218,4 @@ test('what can’t be a stream is never asked for', async () => {
   const one = watch('first');
   one.start();
   expect([await pass(60_000), one.getSnapshot().phase]).toEqual([[], 'unavailable']);
-});
-
-test('without a backend a stream opens with all that is known of it, and nobody waits for a picture', async () => {
-  const answer = (data: unknown) => vi.fn(async () => ({ ok: true, data }) as never);
-  const [getVisibleLiveShareById, joinAsViewer, leaveAsViewer] = [answer({ title: 'Kettles' }), answer(5), answer(4)];
-  const watch = createDemoWatching({ getVisibleLiveShareById, joinAsViewer, leaveAsViewer })('demo-live-1');
-  const leave = watch.start();
-  await vi.waitFor(() => expect(watch.getSnapshot().phase).toBe('live'));
-  expect(watch.getSnapshot()).toMatchObject({ isSimulated: true, session: { title: 'Kettles', viewerCount: 5 } });
-  leave();
-  expect(leaveAsViewer).toHaveBeenCalledWith('demo-live-1');
 });

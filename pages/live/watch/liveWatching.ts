@@ -1,4 +1,3 @@
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
@@ -8,7 +7,6 @@ import { kept } from '#shell/kernel/kept.ts';
 import { type VoiceSession, voiceSession } from '#voice/session/voiceSession.ts';
 import { isLiveStatus } from '../shares/liveScreenShareLiveness.ts';
 import { type LiveScreenShareService, liveScreenShareService } from '../shares/liveScreenShareService.ts';
-import { createDemoWatching } from './demoWatching.ts';
 import { type LiveViewerAdmission, liveAdmission } from './liveAdmission.ts';
 import { isWatchAdmissionErrorCode, normalizeLiveSessionId } from './liveWatchModel.ts';
 import { type Alarm, createAlarm } from './parts/alarm.ts';
@@ -192,7 +190,5 @@ export function createLiveWatching({ voice, shares, admission }: Needs) {
 }
 
 export const liveWatching = kept('liveWatching', ({ use }) =>
-  isDemoDataSource
-    ? createDemoWatching()
-    : createLiveWatching({ voice: use(voiceSession), shares: liveScreenShareService, admission: liveAdmission }),
+  createLiveWatching({ voice: use(voiceSession), shares: liveScreenShareService, admission: liveAdmission }),
 );

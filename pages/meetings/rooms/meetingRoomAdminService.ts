@@ -1,8 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { createDemoMeetingRooms } from './demoMeetingRooms.ts';
 import {
   type DraftFault,
   findDraftFault,
@@ -98,6 +96,4 @@ export function createMeetingRoomAdminService({ getClient }: Pick<ServiceBackend
 
 export type MeetingRoomAdminService = ReturnType<typeof createMeetingRoomAdminService>;
 
-export const meetingRoomAdminService: MeetingRoomAdminService = isDemoDataSource
-  ? createDemoMeetingRooms()
-  : createMeetingRoomAdminService(serviceBackend);
+export const meetingRoomAdminService: MeetingRoomAdminService = createMeetingRoomAdminService(serviceBackend);

@@ -25,7 +25,7 @@ const isReason = (reason: string): boolean => reason.length >= 3 && reason.lengt
 const done = () => true as const;
 
 /** What people do with the streams of others. */
-export function createAudience(backend: Pick<ServiceBackend, 'getClient' | 'isDemo'>) {
+export function createAudience(backend: Pick<ServiceBackend, 'getClient'>) {
   const { getClient } = backend;
 
   const count = async (procedure: string, target_session_id: string, otherwise: ServiceFailure) =>

@@ -37,7 +37,7 @@ function findFault(input: LiveShareUpsertInput): ServiceFailure | undefined {
 }
 
 /** What people do with their own stream. */
-export function createBroadcasting(backend: Pick<ServiceBackend, 'getClient' | 'isDemo'>) {
+export function createBroadcasting(backend: Pick<ServiceBackend, 'getClient'>) {
   const { getClient } = backend;
   const change = (
     procedure: string,

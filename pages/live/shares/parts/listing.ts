@@ -48,7 +48,7 @@ const failures = {
   count: failure('LIVE_LIST_FAILED', 'Could not load the Live Now directory count.'),
 };
 
-export const clampLiveListLimit = (limit = Number.NaN): number =>
+const clampLiveListLimit = (limit = Number.NaN): number =>
   Number.isFinite(limit) ? Math.min(mostRows, Math.max(1, Math.trunc(limit))) : usualLimit;
 
 export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) {

@@ -41,8 +41,6 @@ export interface LiveWatch extends Pick<WatchFacts, 'session' | 'queue' | 'joinE
   readonly camera: VoiceMediaTrack | null;
   /** Nothing but the connection was missing: with it the person can go on watching. */
   readonly isCutOff?: boolean;
-  /** Without a backend there is no picture, no chat and nothing to read along. */
-  readonly isSimulated?: boolean;
 }
 
 export const isInStreamRoom = (voice: VoiceSessionSnapshot, session: Pick<LiveShareSession, 'livekitRoomName'>) =>

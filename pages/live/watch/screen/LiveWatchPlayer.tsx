@@ -72,7 +72,7 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
           <CameraPicture stream={camera.stream} label={t('surface.broadcasterCamera')} />
         </div>
       )}
-      <PlayerNotice phase={phase} isPlaying={isPlaying} isSimulated={watch.isSimulated} />
+      <PlayerNotice phase={phase} isPlaying={isPlaying} />
       {phase === 'live' && isPlaying && !isOwn && !sound.wasHeard && (
         <button type="button" className="live-plate live-player-sound" onClick={sound.toggle}>
           <Icon name="volumeOff" size={20} filled />
@@ -80,7 +80,7 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
         </button>
       )}
       {session && <Marks session={session} isReconnecting={phase === 'reconnecting'} />}
-      {isThere && !watch.isSimulated && (
+      {isThere && (
         <LiveWatchControls
           chat={chat}
           onLeave={onLeave}

@@ -5,11 +5,10 @@ import type { LiveWatchPhase } from '../liveWatchModel.ts';
 interface PlayerNoticeProps {
   phase: LiveWatchPhase;
   isPlaying: boolean;
-  isSimulated: boolean | undefined;
 }
 
 /** What people read on the picture's place while there is none yet, or while it stands still. */
-export function PlayerNotice({ phase, isPlaying, isSimulated }: PlayerNoticeProps) {
+export function PlayerNotice({ phase, isPlaying }: PlayerNoticeProps) {
   const { t } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
   function findNotice() {
@@ -19,7 +18,6 @@ export function PlayerNotice({ phase, isPlaying, isSimulated }: PlayerNoticeProp
     if (phase === 'reconnecting') {
       return { title: t('watch.reconnecting'), body: t('watch.reconnectingBody'), isBusy: true };
     }
-    if (isSimulated) return { title: t('surface.demoPreview'), body: t('surface.demoNoConnection'), isBusy: false };
     if (isPlaying && phase !== 'track_unavailable') return undefined;
     return { title: t('watch.mediaUnavailable'), body: t('watch.mediaUnavailableBody'), isBusy: false };
   }

@@ -111,8 +111,6 @@ export const liveNow = {
   'state.loadingMore': 'Wird geladen…',
   'state.sectionFailed': 'Das ließ sich nicht laden.',
   'surface.broadcasterCamera': 'Kamera der sendenden Person',
-  'surface.demoNoConnection': 'Simulierter Stream. Es besteht keine LiveKit-Verbindung.',
-  'surface.demoPreview': 'Demovorschau',
   title: 'Jetzt live',
   untitled: '{{name}} ist live',
   'watch.accessRemoved': 'Du hast keinen Zugang mehr',

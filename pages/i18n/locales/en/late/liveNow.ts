@@ -107,8 +107,6 @@ export const liveNow = {
   'state.loadingMore': 'Loading…',
   'state.sectionFailed': 'This couldn’t be loaded.',
   'surface.broadcasterCamera': 'Broadcaster camera',
-  'surface.demoNoConnection': 'Simulated stream. No LiveKit connection is active.',
-  'surface.demoPreview': 'Demo preview',
   title: 'Live Now',
   untitled: '{{name}} is live',
   'watch.accessRemoved': 'You no longer have access',

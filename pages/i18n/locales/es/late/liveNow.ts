@@ -111,8 +111,6 @@ export const liveNow = {
   'state.loadingMore': 'Cargando…',
   'state.sectionFailed': 'No se ha podido cargar.',
   'surface.broadcasterCamera': 'Cámara de quien emite',
-  'surface.demoNoConnection': 'Directo simulado. No hay ninguna conexión LiveKit activa.',
-  'surface.demoPreview': 'Vista previa de demostración',
   title: 'En directo',
   untitled: '{{name}} está en directo',
   'watch.accessRemoved': 'Ya no tienes acceso',

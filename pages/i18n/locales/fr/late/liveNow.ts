@@ -112,8 +112,6 @@ export const liveNow = {
   'state.loadingMore': 'Chargement…',
   'state.sectionFailed': 'Ça n’a pas pu être chargé.',
   'surface.broadcasterCamera': 'Caméra du direct',
-  'surface.demoNoConnection': 'Direct simulé. Aucune connexion LiveKit n’est active.',
-  'surface.demoPreview': 'Aperçu de démonstration',
   title: 'En direct',
   untitled: '{{name}} est en direct',
   'watch.accessRemoved': 'Tu n’as plus accès',

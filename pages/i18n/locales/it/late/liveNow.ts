@@ -112,8 +112,6 @@ export const liveNow = {
   'state.loadingMore': 'Caricamento…',
   'state.sectionFailed': 'Non è stato possibile caricarlo.',
   'surface.broadcasterCamera': 'Webcam di chi trasmette',
-  'surface.demoNoConnection': 'Diretta simulata. Nessuna connessione LiveKit è attiva.',
-  'surface.demoPreview': 'Anteprima demo',
   title: 'In diretta',
   untitled: '{{name}} è in diretta',
   'watch.accessRemoved': 'Non hai più accesso',

@@ -111,8 +111,6 @@ export const liveNow = {
   'state.loadingMore': 'Laden…',
   'state.sectionFailed': 'Dit kon niet worden geladen.',
   'surface.broadcasterCamera': 'Camera van de streamer',
-  'surface.demoNoConnection': 'Gesimuleerde stream. Er is geen LiveKit-verbinding actief.',
-  'surface.demoPreview': 'Demovoorbeeld',
   title: 'Nu live',
   untitled: '{{name}} is live',
   'watch.accessRemoved': 'Je hebt geen toegang meer',

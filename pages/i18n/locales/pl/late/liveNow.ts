@@ -131,8 +131,6 @@ export const liveNow = {
   'state.loadingMore': 'Wczytujemy…',
   'state.sectionFailed': 'Nie udało się tego wczytać.',
   'surface.broadcasterCamera': 'Kamera osoby, która nadaje',
-  'surface.demoNoConnection': 'Symulowana transmisja. Brak aktywnego połączenia LiveKit.',
-  'surface.demoPreview': 'Podgląd demonstracyjny',
   title: 'Teraz na żywo',
   untitled: '{{name}} nadaje na żywo',
   'watch.accessRemoved': 'Nie masz już dostępu',

@@ -111,8 +111,6 @@ export const liveNow = {
   'state.loadingMore': 'A carregar…',
   'state.sectionFailed': 'Não foi possível carregar.',
   'surface.broadcasterCamera': 'Câmara de quem transmite',
-  'surface.demoNoConnection': 'Transmissão simulada. Não há nenhuma ligação LiveKit ativa.',
-  'surface.demoPreview': 'Pré-visualização de demonstração',
   title: 'Em direto',
   untitled: '{{name}} está em direto',
   'watch.accessRemoved': 'Já não tens acesso',

@@ -131,8 +131,6 @@ export const liveNow = {
   'state.loadingMore': 'Загружаем…',
   'state.sectionFailed': 'Не удалось загрузить.',
   'surface.broadcasterCamera': 'Камера ведущего',
-  'surface.demoNoConnection': 'Имитация трансляции. Соединения LiveKit нет.',
-  'surface.demoPreview': 'Демонстрация',
   title: 'Сейчас в эфире',
   untitled: '{{name}} в эфире',
   'watch.accessRemoved': 'У тебя больше нет доступа',

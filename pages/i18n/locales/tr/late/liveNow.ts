@@ -112,8 +112,6 @@ export const liveNow = {
   'state.loadingMore': 'Yükleniyor…',
   'state.sectionFailed': 'Yüklenemedi.',
   'surface.broadcasterCamera': 'Yayıncının kamerası',
-  'surface.demoNoConnection': 'Yayın simülasyonu. Etkin bir LiveKit bağlantısı yok.',
-  'surface.demoPreview': 'Deneme önizlemesi',
   title: 'Şimdi canlı',
   untitled: '{{name}} yayında',
   'watch.accessRemoved': 'Artık erişimin yok',

@@ -14,12 +14,10 @@ test('radio rooms count once each, in releases that have radio', () => {
     channelId: 'air',
     participantCount: 2,
     participants: [],
-    source: 'realtime',
   } as const;
   const rooms = createStore([
     room,
     room,
-    { ...room, channelId: 'night', source: 'mock' as const },
     { ...room, channelId: 'day', participantCount: 0 },
     { ...room, communityId: 'sky' },
   ]);

@@ -25,8 +25,7 @@ function countLiveRadio(
   policy: NotificationPolicy,
 ): number {
   const live = rooms.filter(
-    ({ source, participantCount, communityId, channelId }) =>
-      source === 'realtime' &&
+    ({ participantCount, communityId, channelId }) =>
       participantCount > 0 &&
       communities.some(({ id, kind }) => id === communityId && kind === 'radio') &&
       !policy.mutedCommunityIds.includes(communityId) &&

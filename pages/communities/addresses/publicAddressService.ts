@@ -15,10 +15,7 @@ const unavailable = failure('SLUG_UNAVAILABLE', 'The backend did not answer abou
 const toRecord = (reply: unknown) => (isRecord(reply) ? reply : undefined);
 
 /** Nothing is kept: joining and leaving change what an address answers. */
-export function createPublicAddressService({
-  getClient,
-  isDemo,
-}: Pick<ServiceBackend, 'getClient' | 'isDemo'>): PublicAddresses {
+export function createPublicAddressService({ getClient }: Pick<ServiceBackend, 'getClient'>): PublicAddresses {
   const call = createProcedureCalls({ getClient }, unavailable);
   return {
     async resolve({ communitySlug, eventSlug }) {
@@ -45,7 +42,6 @@ export function createPublicAddressService({
     async checkAvailability(namespace, text) {
       const { code, normalized } = inspectPublicSlug(text, namespace);
       if (code !== 'OK') return code;
-      if (isDemo) return 'AVAILABLE';
       const question = { target_namespace: namespace, requested_slug: normalized, scope_community_id: null };
       const answer = await ask(
         getClient,

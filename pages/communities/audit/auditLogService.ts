@@ -3,7 +3,6 @@ import { readAllRows } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type AuditAction, type AuditLogEntry, normalizeAuditEntry } from './auditEntry.ts';
-import { demoAuditLog } from './demoAuditLog.ts';
 
 interface AuditRow {
   id: string;
@@ -24,16 +23,12 @@ const mostEntries = 10_000;
 const listFailed = failure('AUDIT_LOG_FAILED', 'Corvela could not load the audit log.');
 
 /** What has been done to a community, for those who look after it. */
-export const createAuditLogService = ({ getClient, isDemo }: ServiceBackend) => ({
+export const createAuditLogService = ({ getClient }: ServiceBackend) => ({
   /** The newest first; of one kind of action only if it is given. */
   async list(
     communityId: string,
     { action, most = mostEntries }: { action?: AuditAction; most?: number } = {},
   ): Promise<ServiceResult<readonly AuditLogEntry[]>> {
-    if (isDemo) {
-      const entries = demoAuditLog.list(communityId).filter(({ actionType }) => !action || actionType === action);
-      return { ok: true, data: entries.slice(0, most) };
-    }
     return ask(
       getClient,
       client =>

@@ -12,8 +12,7 @@ export interface BrandingUploadOptions {
   signal?: AbortSignal;
 }
 
-/** An image of the demo data is its own address and stored nowhere. */
-type UploadAnswer = ServiceResult<{ url: string; storagePath?: string }>;
+type UploadAnswer = ServiceResult<{ url: string; storagePath: string }>;
 
 const extensions = new Map([
   ['image/png', 'png'],
@@ -36,7 +35,7 @@ const rules = {
 const wrongType = failure('BRANDING_TYPE_INVALID', 'Choose a PNG, JPG, or WEBP image.');
 const canceled = failure('UPLOAD_CANCELED', 'Upload canceled.');
 
-export function createCommunityBrandingService({ getClient, isDemo }: ServiceBackend) {
+export function createCommunityBrandingService({ getClient }: ServiceBackend) {
   function validate(file: File, kind: BrandingKind): ServiceResult {
     const { maxBytes, large } = rules[kind];
     if (!extensions.has(file.type)) return wrongType;
@@ -64,13 +63,6 @@ export function createCommunityBrandingService({ getClient, isDemo }: ServiceBac
       const verdict = validate(file, kind);
       if (!verdict.ok) return verdict;
       if (signal?.aborted) return canceled;
-      if (isDemo) {
-        const url = await readDataAddress(file);
-        if (signal?.aborted) return canceled;
-        if (!url) return rules[kind].lost;
-        onProgress?.({ percent: 100, stage: 'finalizing' });
-        return { ok: true, data: { url } };
-      }
       const storagePath = `${target}/${kind}/${crypto.randomUUID()}.${extensions.get(file.type)}`;
       onProgress?.({ percent: 30, stage: 'uploading' });
       const options = { cacheControl: '3600', contentType: file.type, upsert: false };
@@ -95,11 +87,3 @@ export function createCommunityBrandingService({ getClient, isDemo }: ServiceBac
 }
 
 export const communityBrandingService = createCommunityBrandingService(serviceBackend);
-
-const readDataAddress = (file: File): Promise<string | undefined> =>
-  new Promise(resolve => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(String(reader.result));
-    reader.onerror = () => resolve(undefined);
-    reader.readAsDataURL(file);
-  });

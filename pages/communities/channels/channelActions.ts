@@ -1,5 +1,4 @@
 import { messageStore } from '#chat/history/messageStore.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
@@ -97,7 +96,7 @@ export async function moveChannel(
   direction: Direction,
 ): Promise<boolean> {
   // Until the channels have loaded, only this page knows the group of those without a category.
-  if (!isDemoDataSource && !(isUuid(channelId) && isUuid(categoryId))) {
+  if (!(isUuid(channelId) && isUuid(categoryId))) {
     void shell.use(communityStore).reloadCommunity(communityId);
     pushToast(systemText(isUuid(channelId) ? 'system.channelCategoryRefreshing' : 'system.channelListRefreshing'));
     return false;

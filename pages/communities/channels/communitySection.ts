@@ -2,7 +2,7 @@ import type { CommunityKind } from '../records/communityKind.ts';
 
 /** Radio and podcast communities have sections where others have channels. */
 export type SectionedKind = Exclude<CommunityKind, 'text'>;
-export type SectionVisibility = 'public' | 'members' | 'managers';
+type SectionVisibility = 'public' | 'members' | 'managers';
 
 export interface CommunitySection {
   readonly id: string;

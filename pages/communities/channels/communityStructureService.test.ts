@@ -1,7 +1,5 @@
-import { afterEach, describe, expect, test, vi } from 'vitest';
-import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
+import { describe, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { channels, roles } from '../../../local/backend/modules/communities/communities.ts';
@@ -79,26 +77,5 @@ describe('on the backend', () => {
     ]);
     expect(dataOf(await service.deleteSection(hosts!))).toBe(hosts!.id);
     expect(dataOf(await service.listSections(id, 'podcast'))).toEqual([]);
-  });
-});
-
-describe('with the demo data', () => {
-  afterEach(() => void vi.unstubAllGlobals());
-  const open = () =>
-    createCommunityStructureService({ getClient: () => null, requests: requestDiscipline, isDemo: true });
-
-  test('sections stay as somebody left them, also on the next page', async () => {
-    stubLocalStorage();
-    const service = open();
-    const [programs, schedule, hosts] = dataOf(await service.listSections('waves', 'radio'));
-    expect(labels(dataOf(await service.moveSection(programs!, 'up')))[0]).toBe('Programs');
-    await service.moveSection(schedule!, 'up');
-    await service.updateSection(programs!, { label: ' Shows ' });
-    await service.deleteSection(hosts!);
-    const next = open();
-    const found = dataOf(await next.listSections('waves', 'radio'));
-    expect(labels(found)).toEqual(['Schedule', 'Shows', 'Listener chat']);
-    expect(found.map(section => section.position)).toEqual([0, 1, 2]);
-    expect(labels(dataOf(await next.restoreDefaultSections('waves', 'radio'))).at(-1)).toBe('Hosts');
   });
 });

@@ -7,7 +7,6 @@ import { firstRow } from '../backend/firstRow.ts';
 import type { Direction } from '../rules/channelCategories.ts';
 import type { CommunityPermissionKey } from '../rules/permissionCatalogue.ts';
 import { type CommunitySection, mapSectionRow, type SectionedKind, type SectionRecord } from './communitySection.ts';
-import { createDemoSections } from './demo/demoSections.ts';
 
 export interface ChannelPermissionOverride {
   readonly roleId: string;
@@ -35,21 +34,15 @@ const refusals = {
   name: failure('VALIDATION_ERROR', 'Category name is required.'),
 };
 
-export function createCommunityStructureService({ getClient, isDemo }: ServiceBackend) {
-  const demoSections = createDemoSections();
-  const demoOverrides = new Map<string, readonly ChannelPermissionOverride[]>();
-
+export function createCommunityStructureService({ getClient }: ServiceBackend) {
   const change = (procedure: string, args: object): Answer =>
     ask(getClient, client => client.rpc(procedure, args), refusals.failed);
 
-  /** With the demo data the page alone makes these changes. */
   async function changePlaces(procedure: string, ids: readonly string[], args: object): Answer {
-    if (isDemo) return done(undefined);
     return ids.every(id => isUuid(id.trim())) ? change(procedure, args) : refusals.outdated;
   }
 
   async function listSections(communityId: string, kind: SectionedKind): Answer<readonly CommunitySection[]> {
-    if (isDemo) return done(demoSections.list(communityId, kind));
     return ask(
       getClient,
       client => client.rpc('list_community_structure_sections', { target_community_id: communityId }),
@@ -67,7 +60,6 @@ export function createCommunityStructureService({ getClient, isDemo }: ServiceBa
     ): Answer<CommunitySection> {
       const { label, visibility, isEnabled } = { ...section, ...changes };
       if (section.isRequired && !isEnabled) return refusals.required;
-      if (isDemo) return done(demoSections.update(section, { label: label.trim(), visibility, isEnabled }));
       const next = {
         target_section_id: section.id,
         next_label: label,
@@ -86,7 +78,6 @@ export function createCommunityStructureService({ getClient, isDemo }: ServiceBa
     },
 
     async moveSection(section: CommunitySection, direction: Direction): Answer<readonly CommunitySection[]> {
-      if (isDemo) return done(demoSections.move(section, direction));
       const answer = await change('move_community_structure_section', {
         target_section_id: section.id,
         move_direction: direction,
@@ -96,16 +87,11 @@ export function createCommunityStructureService({ getClient, isDemo }: ServiceBa
 
     async deleteSection(section: CommunitySection): Answer<string> {
       if (section.isRequired) return refusals.required;
-      if (isDemo) {
-        demoSections.remove(section);
-        return done(section.id);
-      }
       const answer = await change('delete_community_structure_section', { target_section_id: section.id });
       return answer.ok ? done(section.id) : answer;
     },
 
     async restoreDefaultSections(communityId: string, kind: SectionedKind): Answer<readonly CommunitySection[]> {
-      if (isDemo) return done(demoSections.restore(communityId, kind));
       const answer = await change('restore_community_structure_defaults', { target_community_id: communityId });
       return answer.ok ? listSections(communityId, kind) : answer;
     },
@@ -116,7 +102,6 @@ export function createCommunityStructureService({ getClient, isDemo }: ServiceBa
     ): Answer<{ id: string; name: string; position: number }> {
       const name = cutText(given.trim(), 80);
       if (!name) return refusals.name;
-      if (isDemo) return done({ id: `local-category-${crypto.randomUUID()}`, name, position: 999 });
       const category = { target_community_id: communityId, category_name: name };
       return ask(
         getClient,
@@ -157,7 +142,6 @@ export function createCommunityStructureService({ getClient, isDemo }: ServiceBa
       }),
 
     async listChannelOverrides(communityId: string, channelId: string): Answer<readonly ChannelPermissionOverride[]> {
-      if (isDemo) return done(demoOverrides.get(`${communityId}:${channelId}`) ?? []);
       const scope = {
         target_community_id: communityId,
         target_scope_type: 'channel',
@@ -174,14 +158,6 @@ export function createCommunityStructureService({ getClient, isDemo }: ServiceBa
 
     async setChannelOverride(override: ChannelOverrideChange): Answer {
       const { communityId, channelId, roleId, permission, effect } = override;
-      if (isDemo) {
-        const key = `${communityId}:${channelId}`;
-        const others = (demoOverrides.get(key) ?? []).filter(
-          one => one.roleId !== roleId || one.permission !== permission,
-        );
-        demoOverrides.set(key, effect === 'inherit' ? others : [...others, { roleId, permission, effect }]);
-        return done(undefined);
-      }
       return change('set_community_permission_override', {
         target_community_id: communityId,
         target_role_id: roleId,

@@ -1,4 +1,4 @@
-import { dataSourceService, isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { dataSourceService } from '#core/config/dataSourceService.ts';
 import { analyticsService } from '#core/diagnostics/analyticsService.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -38,12 +38,9 @@ export async function createCommunity(shell: Shell, submission: CommunitySubmiss
   try {
     const verdict = iconFile && communityBrandingService.validate(iconFile, 'icon');
     if (verdict && !verdict.ok) return verdict;
-    const draft = iconFile && isDemoDataSource && (await communityBrandingService.upload('draft', 'icon', iconFile));
-    if (draft && !draft.ok) return draft;
     if (shell.hasEnded) return accountChanged;
     const created = await communityService.createCommunity({
       ...details,
-      ...(draft && { iconUrl: draft.data.url }),
       ...(userId && { expectedUserId: userId }),
     });
     if (!created.ok) {
@@ -60,7 +57,7 @@ export async function createCommunity(shell: Shell, submission: CommunitySubmiss
   }
   try {
     founded = await chooseJoining(founded, joinPolicy);
-    if (iconFile && !isDemoDataSource) founded = await addIcon(founded, iconFile);
+    if (iconFile) founded = await addIcon(founded, iconFile);
     if (!shell.hasEnded) await showFounded(shell, founded);
   } catch (error) {
     loggingService.captureException(error, { source: 'create-community' });
@@ -87,8 +84,7 @@ async function chooseJoining<Community extends Pick<CommunityRecord, 'id' | 'dis
   joinPolicy: CommunityJoinPolicy,
 ): Promise<Community> {
   if (joinPolicy === community.discoveryJoinPolicy) return community;
-  const chosen =
-    isDemoDataSource || (await communityDiscoveryService.setDiscoveryListing(community.id, false, { joinPolicy })).ok;
+  const chosen = (await communityDiscoveryService.setDiscoveryListing(community.id, false, { joinPolicy })).ok;
   if (chosen) return { ...community, discoveryJoinPolicy: joinPolicy };
   pushToast(systemText('system.communityJoiningFailed'), 'error');
   return community;
@@ -109,10 +105,10 @@ async function addIcon(community: CommunityRecord, file: File): Promise<Communit
 
 async function showFounded(shell: Shell, record: CommunityRecord): Promise<void> {
   const { use, userId } = shell;
-  const community = createWorkspaceCommunity(record, { includeTemplateChannels: isDemoDataSource });
+  const community = createWorkspaceCommunity(record);
   use(communityStore).addCommunity({ ...community, currentUserMembershipUserId: userId });
   analyticsService.trackEvent('community_created', { mode: dataSourceService.getStatus().mode, kind: record.kind });
-  if (!isDemoDataSource) await loadFirstChannels(shell, record);
+  await loadFirstChannels(shell, record);
   await openCommunityLanding(shell, record.id);
   offerNotifications(shell, 'community_created');
   const kind = systemText(`onboarding.kind.${record.kind}.label`);

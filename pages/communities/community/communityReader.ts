@@ -1,15 +1,12 @@
 import { noBackend, type ServiceBackend } from '#core/backend/serviceBackend.ts';
-import { mockCommunities } from '#core/demo/mockCommunities.ts';
 import { reportedFailure } from '../backend/reportedFailure.ts';
 import { createFeedChannelContext } from '../channels/feedChannelContext.ts';
 import type { CommunityReader } from '../joined/communityServices.ts';
 import { listAllCurrentUserCommunities } from './communityListQuery.ts';
-import { toDemoRecord } from './demo/demoRecord.ts';
 
 /** What the store of communities keeps comes from here. */
 export const createCommunityReader = (backend: ServiceBackend & { userId: string }): CommunityReader => ({
   async listCommunities() {
-    if (backend.isDemo) return { ok: true, data: mockCommunities.map(toDemoRecord) };
     const client = backend.getClient();
     if (!client) return noBackend();
     const { data, error } = await listAllCurrentUserCommunities(client);

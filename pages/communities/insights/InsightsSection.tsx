@@ -1,4 +1,3 @@
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
@@ -74,7 +73,7 @@ export function InsightsSection({ community }: ManagementSectionProps) {
               ]}
             />
             <small>
-              {t(isDemoDataSource ? 'insights.generatedMock' : 'insights.generatedService', {
+              {t('insights.generatedService', {
                 time: dateTimeService.formatFullTimestamp(shown.generatedAt),
               })}
             </small>

@@ -1,8 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { demoInsights } from './demoInsights.ts';
 
 /** How a community has been doing lately, in numbers: nobody is named. */
 export interface CommunityInsights {
@@ -58,7 +56,7 @@ export const createInsightsService = ({ getClient }: Pick<ServiceBackend, 'getCl
 
 export type InsightsService = ReturnType<typeof createInsightsService>;
 
-export const insightsService: InsightsService = isDemoDataSource ? demoInsights : createInsightsService(serviceBackend);
+export const insightsService: InsightsService = createInsightsService(serviceBackend);
 
 const readInsights = (row: InsightsRow): CommunityInsights => ({
   generatedAt: row.generated_at,

@@ -1,8 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { mockCommunities } from '#core/demo/mockCommunities.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
-import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
 import { community_invites } from '../../../local/backend/modules/communities/invites.ts';
 import { community_rules } from '../../../local/backend/modules/communities/settings.ts';
@@ -94,16 +92,4 @@ test.each([
 ])('creating a link with %j: %s', async (changes, refusal) => {
   const created = await open('ben').createInvite({ ...wishes, ...changes });
   expect(created.ok ? undefined : created.error.code).toBe(refusal);
-});
-
-test('the demo data keeps links on this device', async () => {
-  stubLocalStorage();
-  const [community] = mockCommunities;
-  const demo = createCommunityInviteService({ ...sampleBackend(world.ada), isDemo: true });
-  const created = await demo.createInvite({ ...wishes, communityId: community!.id });
-  const { code, id } = created.ok ? created.data : { code: '', id: '' };
-  expect(await demo.previewInvite(buildInviteLink(code))).toMatchObject({ data: { name: community!.name } });
-  expect(await demo.revokeInvite(id)).toMatchObject({ ok: true });
-  expect(await demo.listInvites(community!.id)).toMatchObject({ data: [{ label: 'Neighbours' }] });
-  expect(await demo.previewInvite(code)).toMatchObject({ error: { code: 'INVITE_REVOKED' } });
 });

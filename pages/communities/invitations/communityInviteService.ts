@@ -8,7 +8,6 @@ import { forgetMembership } from '../backend/forgetMembership.ts';
 import { refuseInvite, refuseUnusable, synonyms } from './backend/inviteRefusals.ts';
 import { type InviteRecord, type PreviewRow, readInvite, readPreview } from './backend/inviteRows.ts';
 import type { CommunityInvite, InviteAcceptance, InvitePreview, NewCommunityInvite } from './communityInvite.ts';
-import { demoInvites } from './demo/demoInvites.ts';
 import { readInviteCode } from './inviteLink.ts';
 
 export interface InviteWishes {
@@ -43,7 +42,7 @@ const isWithin = (value: number | null, most: number) =>
 
 /** Links that let people into a community. */
 export function createCommunityInviteService(backend: ServiceBackend) {
-  const { getClient, isDemo } = backend;
+  const { getClient } = backend;
   return {
     async createInvite({
       communityId,
@@ -61,7 +60,6 @@ export function createCommunityInviteService(backend: ServiceBackend) {
       }
       const expiresAt = days === null ? null : new Date(Date.now() + days * dayLength).toISOString();
       const campaign = cutText(label.trim(), 80) || null;
-      if (isDemo) return { ok: true, data: demoInvites.create({ communityId, maxUses, expiresAt, label: campaign }) };
       const invite = {
         target_community_id: communityId,
         target_max_uses: maxUses,
@@ -83,21 +81,17 @@ export function createCommunityInviteService(backend: ServiceBackend) {
     async getInviteByCode(text: string): Promise<ServiceResult<NewCommunityInvite>> {
       const code = readInviteCode(text);
       if (!code) return refuseInvite('INVITE_INVALID');
-      const found = isDemo
-        ? demoInvites.find(code)
-        : await ask(
-            getClient,
-            client =>
-              client.from('community_invites').select(inviteColumns).eq('code', code).maybeSingle<NewInviteRow>(),
-            refuseInvite('INVITE_INVALID'),
-            row => row && readNewInvite(row),
-          );
+      const found = await ask(
+        getClient,
+        client => client.from('community_invites').select(inviteColumns).eq('code', code).maybeSingle<NewInviteRow>(),
+        refuseInvite('INVITE_INVALID'),
+        row => row && readNewInvite(row),
+      );
       return found.ok ? (refuseUnusable(found.data) ?? found) : found;
     },
 
     /** The newest first, without their codes. */
     async listInvites(communityId: string): Promise<ServiceResult<readonly CommunityInvite[]>> {
-      if (isDemo) return { ok: true, data: demoInvites.list(communityId) };
       return ask(
         getClient,
         client => client.rpc('list_community_invite_campaigns', { target_community_id: communityId }),
@@ -108,7 +102,6 @@ export function createCommunityInviteService(backend: ServiceBackend) {
     },
 
     async revokeInvite(inviteId: string): Promise<ServiceResult<CommunityInvite>> {
-      if (isDemo) return demoInvites.revoke(inviteId);
       return ask(
         getClient,
         client => client.rpc('revoke_community_invite', { target_invite_id: inviteId }),
@@ -124,7 +117,6 @@ export function createCommunityInviteService(backend: ServiceBackend) {
     async previewInvite(text: string): Promise<ServiceResult<InvitePreview>> {
       const code = readInviteCode(text);
       if (!code) return refuseInvite('INVITE_INVALID');
-      if (isDemo) return demoInvites.preview(code);
       const found = await ask(
         getClient,
         async client => {

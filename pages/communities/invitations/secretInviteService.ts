@@ -46,7 +46,7 @@ interface AcceptReply {
 
 /** Invitations into secret communities, where no link lets in whoever holds it. */
 export function createSecretInviteService(backend: ServiceBackend) {
-  const { getClient, isDemo } = backend;
+  const { getClient } = backend;
 
   /** For what may be done in nobody else's name. */
   const call = <Data>(procedure: string, args: object, failed: string, userId?: string): Promise<ServiceResult<Data>> =>
@@ -79,8 +79,7 @@ export function createSecretInviteService(backend: ServiceBackend) {
 
     async previewInvite(text: string): Promise<ServiceResult<InvitePreview>> {
       const raw_credential = readInviteCode(text);
-      // The demo data has no secret communities.
-      if (!raw_credential || isDemo) return refuseSecretInvite('SECRET_INVITE_INVALID');
+      if (!raw_credential) return refuseSecretInvite('SECRET_INVITE_INVALID');
       const found = await ask(
         getClient,
         async client => {

@@ -21,9 +21,8 @@ interface UnreadRow {
 
 const notLoaded = failure('READ_STATE_FAILED', 'Corvela could not load what is unread.');
 
-export const createChannelUnreadService = ({ getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>) => ({
+export const createChannelUnreadService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   async listCommunityUnread(communityId: string): Promise<ServiceResult<readonly ChannelUnreadState[]>> {
-    if (isDemo) return { ok: true, data: [] };
     return ask(
       getClient,
       client => client.rpc('get_my_community_unread_state', { target_community_id: communityId }),

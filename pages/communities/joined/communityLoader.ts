@@ -48,7 +48,7 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
       loggingService.logWarn('Communities could not be listed', { code: answer.error.code });
       return false;
     }
-    const listed = answer.data.map(record => createWorkspaceCommunity(record, { includeTemplateChannels: false }));
+    const listed = answer.data.map(record => createWorkspaceCommunity(record));
     const others = communities.getSnapshot().filter(({ id }) => !listed.some(community => community.id === id));
     // What somebody has founded or joined meanwhile isn't in this answer yet, what they only visit never will be.
     const isLost = ({ id, currentUserMembershipUserId }: WorkspaceCommunity) =>

@@ -39,7 +39,7 @@ const refusals = {
 };
 
 export function createCommunityMembershipService(backend: ServiceBackend) {
-  const { getClient, isDemo } = backend;
+  const { getClient } = backend;
   return {
     async readEntrance(communityId: string): Promise<ServiceResult<CommunityEntrance>> {
       const columns =
@@ -106,7 +106,6 @@ export function createCommunityMembershipService(backend: ServiceBackend) {
 
     /** Owners hand their community over first. */
     async leaveCommunity(communityId: string): Promise<ServiceResult> {
-      if (isDemo) return { ok: true, data: undefined };
       const findOwn = async (client: SupabaseClient) => ({
         community_id: communityId,
         user_id: await readOwnId(client),

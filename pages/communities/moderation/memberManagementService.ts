@@ -1,12 +1,9 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { createListeners } from '#core/state/listeners.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
-import { demoAuditLog } from '../audit/demoAuditLog.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import type { ModerationAction } from '../rules/roleHierarchy.ts';
-import { createDemoRestrictions } from './demoRestrictions.ts';
 
 export interface ModerationRequest {
   readonly communityId: string;
@@ -89,9 +86,7 @@ export function createMemberManagementService(backend: ServiceBackend) {
 
 export type MemberManagementService = ReturnType<typeof createMemberManagementService>;
 
-export const memberManagementService: MemberManagementService = isDemoDataSource
-  ? createDemoRestrictions(demoAuditLog)
-  : createMemberManagementService(serviceBackend);
+export const memberManagementService: MemberManagementService = createMemberManagementService(serviceBackend);
 
 const toRestriction = (row: RestrictionRow): MemberRestriction => ({
   type: row.record_type,

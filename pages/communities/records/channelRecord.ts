@@ -22,9 +22,8 @@ export interface ChannelCategoryRecord {
   communityId: string;
   name: string;
   position: number;
-  /** Categories of the demo data have no times. */
-  createdAt: string | null;
-  updatedAt: string | null;
+  createdAt: string;
+  updatedAt: string;
 }
 
 export const CHANNEL_SELECT_COLUMNS =

@@ -2,11 +2,8 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { readByIds } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { demoAuditLog } from '../audit/demoAuditLog.ts';
 import { followCommunityRows } from '../records/followCommunityRows.ts';
-import { createDemoReports } from './demoReports.ts';
 import {
   describeReport,
   type NewReport,
@@ -75,9 +72,7 @@ export function createReportService({ getClient }: Pick<ServiceBackend, 'getClie
 
 export type ReportService = ReturnType<typeof createReportService>;
 
-export const reportService: ReportService = isDemoDataSource
-  ? createDemoReports(demoAuditLog)
-  : createReportService(serviceBackend);
+export const reportService: ReportService = createReportService(serviceBackend);
 
 /** A report says only which message it is about. Without an answer to who wrote it, it is still worth reading. */
 async function nameAuthors(client: SupabaseClient, rows: readonly ReportRecord[]): Promise<readonly SafetyReport[]> {

@@ -1,5 +1,7 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
@@ -10,7 +12,14 @@ import { MemberRolesHost } from './assignment/MemberRolesHost.tsx';
 import { CommunityMemberRoleAssignment } from './CommunityMemberRoleAssignment.tsx';
 import { createMemberRoleAssignmentService, memberRoleAssignmentService } from './memberRoleAssignmentService.ts';
 
-const service = createMemberRoleAssignmentService({ getClient: () => null, isDemo: true } as never);
+/** Gives whatever roles it is asked for. */
+const client = {
+  rpc: async (_procedure: string, { target_role_ids: role_ids }: { target_role_ids: string[] }) => ({
+    data: { primary_role_id: role_ids[0], role_ids },
+    error: null,
+  }),
+} as unknown as SupabaseClient;
+const service = createMemberRoleAssignmentService(sampleBackend(client));
 const onMemberRolesChanged = vi.fn();
 
 function open(userId: string) {

@@ -30,7 +30,7 @@ interface Written {
 type RoleMutation = Mutation & { role: CommunityRoleRecord };
 type MutationAnswer = Promise<ServiceResult<RoleMutationResult>>;
 
-export function createCommunityRoleManagementService({ getClient, isDemo }: ServiceBackend) {
+export function createCommunityRoleManagementService({ getClient }: ServiceBackend) {
   /** `read` takes from the reply what the procedure answers when it has made the change. */
   function change<Result>(
     procedure: string,
@@ -46,7 +46,6 @@ export function createCommunityRoleManagementService({ getClient, isDemo }: Serv
     );
   }
 
-  /** With the demo data the page's own record is the role. */
   async function save(
     community: WorkspaceCommunity,
     role: CommunityRoleRecord,
@@ -61,12 +60,10 @@ export function createCommunityRoleManagementService({ getClient, isDemo }: Serv
       target_permissions: role.permissionValues,
       ...args,
     };
-    const saved = isDemo
-      ? { ok: true as const, data: role }
-      : await change(procedure, community.id, written, reply => {
-          const row = firstRow(reply as RoleRow | RoleRow[]);
-          return row && mapRoleRow(row);
-        });
+    const saved = await change(procedure, community.id, written, reply => {
+      const row = firstRow(reply as RoleRow | RoleRow[]);
+      return row && mapRoleRow(row);
+    });
     if (!saved.ok) return saved;
     return { ok: true, data: { roles: putRoles(community.roles, [saved.data]), selectedRoleId: saved.data.id } };
   }
@@ -122,20 +119,14 @@ export function createCommunityRoleManagementService({ getClient, isDemo }: Serv
       if (![role, adjacentRole].every(one => canManageRole(access, one))) {
         return failure('ROLE_HIERARCHY_DENIED', 'You cannot reorder one of these roles.');
       }
-      const exchanged = [
-        { ...role, displayOrder: adjacentRole.displayOrder },
-        { ...adjacentRole, displayOrder: role.displayOrder },
-      ];
       const args = {
         target_role_id: role.id,
         adjacent_role_id: adjacentRole.id,
         change_reason: `Reordered ${role.name} and ${adjacentRole.name}`,
       };
-      const swapped = isDemo
-        ? { ok: true as const, data: exchanged }
-        : await change('swap_community_role_order', community.id, args, reply =>
-            Array.isArray(reply) ? reply.filter(isRecord).map(row => mapRoleRow(row as unknown as RoleRow)) : undefined,
-          );
+      const swapped = await change('swap_community_role_order', community.id, args, reply =>
+        Array.isArray(reply) ? reply.filter(isRecord).map(row => mapRoleRow(row as unknown as RoleRow)) : undefined,
+      );
       if (!swapped.ok) return swapped;
       return { ok: true, data: { roles: putRoles(community.roles, swapped.data), selectedRoleId: role.id } };
     },
@@ -145,9 +136,7 @@ export function createCommunityRoleManagementService({ getClient, isDemo }: Serv
         return failure('ROLE_DELETE_FORBIDDEN', 'Protected, default, or assigned roles cannot be deleted.');
       }
       const args = { target_role_id: role.id, change_reason: `Deleted role ${role.name}` };
-      const deleted = isDemo
-        ? { ok: true as const }
-        : await change('delete_community_role', community.id, args, reply => reply === true || undefined);
+      const deleted = await change('delete_community_role', community.id, args, reply => reply === true || undefined);
       if (!deleted.ok) return deleted;
       return { ok: true, data: { roles: community.roles.filter(({ id }) => id !== role.id) } };
     },

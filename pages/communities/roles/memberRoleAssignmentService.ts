@@ -9,7 +9,7 @@ import { followMemberRoles, type MemberRolesChange } from '../joined/followMembe
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
-import { getMemberRoles, getRoleLevel, isOwnerRole } from '../rules/memberRoles.ts';
+import { getMemberRoles, isOwnerRole } from '../rules/memberRoles.ts';
 import { canAssignRole, canManageRole } from '../rules/roleHierarchy.ts';
 import { refuseAssignment } from './management/refuseAssignment.ts';
 import { validateDelegation } from './roleDraft.ts';
@@ -27,7 +27,7 @@ interface SavedRoles {
 type AssignmentAnswer = Promise<ServiceResult<WorkspaceMember>>;
 
 export function createMemberRoleAssignmentService(backend: ServiceBackend) {
-  const { getClient, isDemo } = backend;
+  const { getClient } = backend;
 
   /** Gives a member these roles and no others; the highest is the main one. */
   async function setRoles({
@@ -37,9 +37,8 @@ export function createMemberRoleAssignmentService(backend: ServiceBackend) {
     roles,
     reason,
   }: Assignment & { roles: readonly CommunityRoleRecord[]; reason?: string }): AssignmentAnswer {
-    const [first, ...others] = roles;
     if (member.userId === access.userId) return refuseAssignment('SELF_ROLE_CHANGE_FORBIDDEN');
-    if (!first || member.userId === community.ownerId) return refuseAssignment('OWNER_ROLE_TRANSFER_REQUIRED');
+    if (!roles.length || member.userId === community.ownerId) return refuseAssignment('OWNER_ROLE_TRANSFER_REQUIRED');
     const concerned = [...getMemberRoles(member, community), ...roles];
     if (roles.some(isOwnerRole) || !concerned.every(role => canManageRole(access, role))) {
       return refuseAssignment('ROLE_HIERARCHY_DENIED');
@@ -47,11 +46,6 @@ export function createMemberRoleAssignmentService(backend: ServiceBackend) {
     const capabilities = roles.flatMap(role => role.capabilities);
     const refusal = validateDelegation(community.kind, access, capabilities);
     if (refusal) return refusal;
-
-    if (isDemo) {
-      const highest = others.reduce((one, other) => (getRoleLevel(other) > getRoleLevel(one) ? other : one), first);
-      return { ok: true, data: { ...member, roleId: highest.id, roleIds: roles.map(role => role.id) } };
-    }
     const change = {
       target_community_id: community.id,
       target_member_id: member.id,

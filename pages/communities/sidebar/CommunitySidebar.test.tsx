@@ -31,7 +31,6 @@ const bench: ActiveVoiceRoom = {
     { identity: 'ada', name: 'Ada', isSpeaking: true },
     { identity: 'grace', name: 'Grace', isSpeaking: true, isMicrophoneEnabled: false },
   ],
-  source: 'realtime',
 };
 
 const onSelectChannel = vi.fn();

@@ -37,8 +37,6 @@ export interface ActiveVoiceRoom {
   readonly participantCount: number;
   /** Empty for those who may not know the members. */
   readonly participants: readonly VoicePerson[];
-  /** Only what live data tells is counted. */
-  readonly source: 'realtime' | 'mock';
 }
 
 export const activeVoiceRooms = fact<readonly ActiveVoiceRoom[]>('activeVoiceRooms', []);

@@ -2,7 +2,6 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import { getVoiceRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { afterPicture } from '#core/loading/afterPicture.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { createLimiter } from '#core/state/createLimiter.ts';
@@ -83,7 +82,6 @@ export const roomOccupancy = kept('roomOccupancy', shell => {
     subscribe: watched.subscribe,
 
     start(): (() => void) | undefined {
-      if (isDemoDataSource) return undefined;
       const isSeen = () => document.visibilityState === 'visible';
       const nameRooms = () => [selection.getSnapshot().community.id, ...listRooms()].join();
       let turn = 0;

@@ -3,7 +3,6 @@ import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommuni
 import { listVisibleVoiceRooms, type VoicePresence } from './visibleVoiceRooms.ts';
 
 const voice = (id: string, isPrivate = false) => sampleChannel(id, { type: 'voice', isPrivate });
-const nobody: VoicePresence = { occupancy: new Map(), own: null };
 const ada = { identity: 'ada', name: 'Ada' };
 
 test('people see who talks where they may look, and count themselves at once', () => {
@@ -18,7 +17,7 @@ test('people see who talks where they may look, and count themselves at once', (
     own: { channelId: 'cellar', participants: [ada] },
   };
   const listFor = (person: string) =>
-    listVisibleVoiceRooms([community], person, presence, false).map(({ channelId, participants }) => [
+    listVisibleVoiceRooms([community], person, presence).map(({ channelId, participants }) => [
       channelId,
       ...participants.map(({ name }) => name),
     ]);
@@ -28,11 +27,4 @@ test('people see who talks where they may look, and count themselves at once', (
     ['cellar', 'Ada'],
   ]);
   expect(listFor('stranger').map(([channel]) => channel)).not.toContain('attic');
-});
-
-test('with the demo data somebody is always there', () => {
-  const community = sampleCommunity({ categories: [{ id: 'c', name: 'c', channels: [voice('abc')] }] });
-  const list = (isDemo: boolean) => listVisibleVoiceRooms([community], 'linus', nobody, isDemo);
-  expect(list(true)).toMatchObject([{ participantCount: 5, source: 'mock' }]);
-  expect(list(false)).toEqual([]);
 });

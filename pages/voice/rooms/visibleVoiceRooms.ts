@@ -3,7 +3,6 @@ import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts'
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { canViewChannel } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
@@ -35,23 +34,22 @@ export const visibleVoiceRooms = kept('visibleVoiceRooms', ({ use, userId }) => 
   let known: readonly ActiveVoiceRoom[] = [];
   return deriveStore({ communities: use(communityStore), voice: use(voicePresence) }, ({ communities, voice }) => {
     // Somebody speaks all the time: whoever shows another room mustn't be drawn anew for it.
-    known = reuseKnown(known, listVisibleVoiceRooms(communities, userId, voice, isDemoDataSource));
+    known = reuseKnown(known, listVisibleVoiceRooms(communities, userId, voice));
     return known;
   });
 });
 
-/** The voice channels with people in them, across all communities. With the demo data somebody is always there. */
+/** The voice channels with people in them, across all communities. */
 export const listVisibleVoiceRooms = (
   communities: readonly WorkspaceCommunity[],
   userId: string,
   voice: VoicePresence,
-  isDemo: boolean,
 ): readonly ActiveVoiceRoom[] =>
   communities.flatMap(community => {
     const access = getCommunityAccess(userId, community);
     return listWorkspaceChannels(community).flatMap(channel => {
       if (channel.type !== 'voice' || !canViewChannel(access, channel)) return [];
-      const room = findPeople(channel, voice, isDemo);
+      const room = findPeople(channel, voice);
       const participants = access.canViewMemberList ? room.participants : [];
       return room.participantCount > 0
         ? [{ ...room, participants, communityId: community.id, channelId: channel.id }]
@@ -62,19 +60,16 @@ export const listVisibleVoiceRooms = (
 function findPeople(
   { id }: WorkspaceChannel,
   { occupancy, own }: VoicePresence,
-  isDemo: boolean,
-): Pick<ActiveVoiceRoom, 'participantCount' | 'participants' | 'source'> {
+): Pick<ActiveVoiceRoom, 'participantCount' | 'participants'> {
   // What the backend knows of it is older.
   if (own?.channelId === id) {
-    return { participantCount: own.participants.length, participants: own.participants, source: 'realtime' };
+    return { participantCount: own.participants.length, participants: own.participants };
   }
   const known = occupancy.get(id);
-  const participantCount = known?.participantCount ?? (isDemo ? countOfDemo(id) : 0);
+  const participantCount = known?.participantCount ?? 0;
   const named = (known?.participantNames ?? [])
     .slice(0, participantCount)
     .map((name, index) => ({ identity: [id, index, name].join(':'), name }));
   const participants = known?.participants?.length ? known.participants : named;
-  return { participantCount, participants, source: known ? 'realtime' : 'mock' };
+  return { participantCount, participants };
 }
-
-const countOfDemo = (id: string) => ([...id].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % 5) + 1;

@@ -1,10 +1,9 @@
 import { readAccessToken } from '#core/backend/readAccessToken.ts';
 import { noBackend, type ServiceBackend } from '#core/backend/serviceBackend.ts';
-import { demoUserId } from '#core/demo/mockMembers.ts';
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { isControlledCommunityImageUrl } from '../../branding/controlledImageUrl.ts';
-import { type CommunityRecord, type CommunityRow, mapCommunityRow } from '../../records/communityRecord.ts';
+import { type CommunityRecord, mapCommunityRow } from '../../records/communityRecord.ts';
 import { defaultAccentColor } from '../../rules/defaultAccentColor.ts';
 import type { CreateCommunityInput } from '../communityDetails.ts';
 import { mapCommunityCreateError } from './creationError.ts';
@@ -18,7 +17,6 @@ export async function storeCommunity(
   const fault = validateCommunityCreate(input, address => isControlledCommunityImageUrl(backend, address));
   if (fault) return failure('VALIDATION_ERROR', fault);
   const request = describeRequest(input);
-  if (backend.isDemo) return { ok: true, data: createDemoCommunity(request) };
   const client = backend.getClient();
   if (!client) return noBackend();
   try {
@@ -60,30 +58,5 @@ function describeRequest(input: CreateCommunityInput) {
     community_public_read_enabled: visibility === 'public' && publicReadEnabled,
     community_template_id: (kind === 'text' && input.templateId) || plainTemplate,
     requested_slug: input.requestedSlug?.trim() || null,
-  };
-}
-
-function createDemoCommunity(request: ReturnType<typeof describeRequest>): CommunityRecord {
-  const now = new Date().toISOString();
-  const row: CommunityRow = {
-    id: crypto.randomUUID(),
-    kind: request.target_kind,
-    owner_id: demoUserId,
-    name: request.community_name,
-    description: request.community_description,
-    icon_url: request.community_icon_url,
-    accent_color: request.community_accent_color,
-    visibility: request.community_visibility,
-    public_read_enabled: request.community_public_read_enabled,
-    rules_enabled: false,
-    rules_version: '1',
-    created_at: now,
-    updated_at: now,
-  };
-  return {
-    ...mapCommunityRow(row),
-    templateId: request.community_template_id,
-    publicSlug: request.requested_slug,
-    currentUserMembershipUserId: demoUserId,
   };
 }

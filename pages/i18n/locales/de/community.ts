@@ -200,7 +200,6 @@ export const community = {
   'health.WATCH': 'Hier wurde etwas gemeldet. Sieh es dir an.',
   'insights.activeChannels': 'Aktive Kanäle',
   'insights.activeMembers': 'Aktive Mitglieder',
-  'insights.generatedMock': 'Demodaten von {{time}}',
   'insights.generatedService': 'Stand: {{time}}',
   'insights.membershipSafety': 'Mitglieder und Sicherheit',
   'insights.messagesByChannel': 'Nachrichten nach Kanal',

@@ -195,7 +195,6 @@ export const community = {
   'health.WATCH': 'Somebody reported something here. Have a look.',
   'insights.activeChannels': 'Active channels',
   'insights.activeMembers': 'Active members',
-  'insights.generatedMock': 'Demo data from {{time}}',
   'insights.generatedService': 'As of {{time}}',
   'insights.membershipSafety': 'Members and safety',
   'insights.messagesByChannel': 'Messages by channel',

@@ -197,7 +197,6 @@ export const community = {
   'health.WATCH': 'Alguien ha denunciado algo aquí. Échale un vistazo.',
   'insights.activeChannels': 'Canales activos',
   'insights.activeMembers': 'Miembros activos',
-  'insights.generatedMock': 'Datos de demo: {{time}}',
   'insights.generatedService': 'Actualizado: {{time}}',
   'insights.membershipSafety': 'Miembros y seguridad',
   'insights.messagesByChannel': 'Mensajes por canal',

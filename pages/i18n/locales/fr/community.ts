@@ -199,7 +199,6 @@ export const community = {
   'health.WATCH': 'Quelque chose a été signalé ici. Jette un œil.',
   'insights.activeChannels': 'Canaux actifs',
   'insights.activeMembers': 'Membres actifs',
-  'insights.generatedMock': 'Données de démo du {{time}}',
   'insights.generatedService': 'État au {{time}}',
   'insights.membershipSafety': 'Membres et sécurité',
   'insights.messagesByChannel': 'Messages par canal',

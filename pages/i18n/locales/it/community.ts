@@ -198,7 +198,6 @@ export const community = {
   'health.WATCH': 'Qui è stato segnalato qualcosa. Dai un’occhiata.',
   'insights.activeChannels': 'Canali attivi',
   'insights.activeMembers': 'Membri attivi',
-  'insights.generatedMock': 'Dati demo: {{time}}',
   'insights.generatedService': 'Dati aggiornati: {{time}}',
   'insights.membershipSafety': 'Membri e sicurezza',
   'insights.messagesByChannel': 'Messaggi per canale',

@@ -198,7 +198,6 @@ export const community = {
   'health.WATCH': 'Hier is iets gemeld. Kijk er even naar.',
   'insights.activeChannels': 'Actieve kanalen',
   'insights.activeMembers': 'Actieve leden',
-  'insights.generatedMock': 'Demogegevens van {{time}}',
   'insights.generatedService': 'Stand van {{time}}',
   'insights.membershipSafety': 'Leden en veiligheid',
   'insights.messagesByChannel': 'Berichten per kanaal',

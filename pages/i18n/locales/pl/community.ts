@@ -222,7 +222,6 @@ export const community = {
   'health.WATCH': 'Ktoś coś tu zgłosił. Zerknij na to.',
   'insights.activeChannels': 'Aktywne kanały',
   'insights.activeMembers': 'Aktywni członkowie',
-  'insights.generatedMock': 'Dane próbne z: {{time}}',
   'insights.generatedService': 'Stan na: {{time}}',
   'insights.membershipSafety': 'Członkowie i bezpieczeństwo',
   'insights.messagesByChannel': 'Wiadomości według kanałów',

@@ -198,7 +198,6 @@ export const community = {
   'health.WATCH': 'Alguém denunciou algo aqui. Dá uma vista de olhos.',
   'insights.activeChannels': 'Canais ativos',
   'insights.activeMembers': 'Membros ativos',
-  'insights.generatedMock': 'Dados de demonstração de {{time}}',
   'insights.generatedService': 'Dados de {{time}}',
   'insights.membershipSafety': 'Membros e segurança',
   'insights.messagesByChannel': 'Mensagens por canal',

@@ -222,7 +222,6 @@ export const community = {
   'health.WATCH': 'Здесь на что-то пожаловались. Загляни туда.',
   'insights.activeChannels': 'Активные каналы',
   'insights.activeMembers': 'Активные участники',
-  'insights.generatedMock': 'Демоданные на {{time}}',
   'insights.generatedService': 'По состоянию на {{time}}',
   'insights.membershipSafety': 'Участники и безопасность',
   'insights.messagesByChannel': 'Сообщения по каналам',

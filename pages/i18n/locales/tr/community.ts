@@ -197,7 +197,6 @@ export const community = {
   'health.WATCH': 'Burada bir şikâyet var. Bir göz at.',
   'insights.activeChannels': 'Etkin kanallar',
   'insights.activeMembers': 'Etkin üyeler',
-  'insights.generatedMock': 'Deneme verileri, {{time}}',
   'insights.generatedService': 'Son güncelleme: {{time}}',
   'insights.membershipSafety': 'Üyeler ve güvenlik',
   'insights.messagesByChannel': 'Kanala göre mesajlar',

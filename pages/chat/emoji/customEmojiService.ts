@@ -7,7 +7,6 @@ import { normalizeExpressionName, shortestExpressionName } from '../expressions/
 import { type FileService, fileService } from '../files/fileService.ts';
 import type { CommunityEmoji } from './communityEmoji.ts';
 import { createBackendEmojis, emojiKind } from './storing/backendEmojis.ts';
-import { demoEmojis } from './storing/demoEmojis.ts';
 
 export interface NewCommunityEmoji {
   readonly communityId: string;
@@ -55,8 +54,8 @@ interface CustomEmojiNeeds extends ServiceBackend {
   readonly files: Pick<FileService, 'validate' | 'validateContent'>;
 }
 
-export function createCustomEmojiService({ getClient, requests, isDemo, files }: CustomEmojiNeeds): CustomEmojiService {
-  const store = isDemo ? demoEmojis : createBackendEmojis(getClient);
+export function createCustomEmojiService({ getClient, requests, files }: CustomEmojiNeeds): CustomEmojiService {
+  const store = createBackendEmojis(getClient);
   const known = new Map<string, KnownEmojis>();
   const listeners = createListeners<string>();
 

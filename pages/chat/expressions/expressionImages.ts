@@ -70,13 +70,3 @@ export async function signExpressionImages(
   const signed = await getClient()?.storage.from(bucket).createSignedUrls(stored, lifetime);
   return new Map(signed?.data?.flatMap(({ path, signedUrl }) => (path && signedUrl ? [[path, signedUrl]] : [])));
 }
-
-/** For the demo data, which has no storage. Undefined when the file can't be read. */
-export async function readAsDataUrl(file: File): Promise<string | undefined> {
-  const { promise, resolve } = Promise.withResolvers<string | undefined>();
-  const reader = new FileReader();
-  reader.onload = () => resolve(String(reader.result));
-  reader.onerror = () => resolve(undefined);
-  reader.readAsDataURL(file);
-  return promise;
-}

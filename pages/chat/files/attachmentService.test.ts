@@ -6,7 +6,7 @@ import { dataOf } from '#core/values/dataOf.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
-import { type AttachmentService, createAttachmentService } from './attachmentService.ts';
+import { createAttachmentService } from './attachmentService.ts';
 import { createSignedUrlCache } from './signedUrlCache.ts';
 import { createUploadService } from './uploadService.ts';
 
@@ -146,20 +146,4 @@ test.each([
 ])('the path %s is refused with %s', async (path, code) => {
   const answer = await open(world.ben).attachments.createVerifiedAttachmentUrl(path);
   expect(answer).toMatchObject({ ok: false, error: { code } });
-});
-
-test('demo data keeps the files of the last two hundred uploads', async () => {
-  const demo: AttachmentService = createAttachmentService({
-    getClient: () => null,
-    isDemo: true,
-    addresses: createSignedUrlCache(),
-  });
-  const upload = dataOf(await open(world.ben).uploads.uploadImageAttachment({ ...place, file: picture }));
-  const ids: string[] = [];
-  for (let index = 0; index < 201; index += 1) {
-    ids.push(dataOf(await demo.createPendingAttachmentMetadata({ upload })).id);
-  }
-  demo.attachMockToMessage('m1', ids);
-  expect(dataOf(await demo.listForMessages(['m1']))).toHaveLength(200);
-  expect(await demo.completePendingAttachmentSafetyCheck(ids[0]!)).toMatchObject({ ok: false });
 });

@@ -7,7 +7,6 @@ import { isSafeStoragePath, mostSignedPaths } from './attachmentSigning.ts';
 import type { MessageAttachment } from './messageAttachment.ts';
 import { createUrlResolver } from './resolveAttachmentUrls.ts';
 import { type SignedUrlCache, signedUrlCache } from './signedUrlCache.ts';
-import { createDemoAttachments } from './storing/demoAttachments.ts';
 import { createSmallVersionResolver } from './storing/resolveSmallVersions.ts';
 import type { AttachmentUploadResult } from './uploadService.ts';
 
@@ -30,8 +29,6 @@ export interface AttachmentService {
   listForMessages(messageIds: readonly string[]): Promise<ServiceResult<readonly MessageAttachment[]>>;
   /** The same before they have addresses: enough to know how much room they need. The addresses are on their way. */
   listWithoutAddresses(messageIds: readonly string[]): Promise<ServiceResult<readonly MessageAttachment[]>>;
-  /** Demo data only: there no backend ties files to messages. */
-  attachMockToMessage(messageId: string, attachmentIds: readonly string[]): void;
 }
 
 const mostMessages = 100;
@@ -42,12 +39,11 @@ const refusals = {
   scan: failure('ATTACHMENT_SCAN_FAILED', 'Attachment safety check could not complete. Retry the media file.'),
 };
 
-interface AttachmentNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
+interface AttachmentNeeds extends Pick<ServiceBackend, 'getClient'> {
   readonly addresses: SignedUrlCache;
 }
 
-export function createAttachmentService({ getClient, isDemo, addresses }: AttachmentNeeds): AttachmentService {
-  const demo = createDemoAttachments();
+export function createAttachmentService({ getClient, addresses }: AttachmentNeeds): AttachmentService {
   const resolveUrls = createUrlResolver(addresses);
   const resolveSmallVersions = createSmallVersionResolver(addresses);
   /** Of the page that was read last: it shows before its files have addresses, which are asked for next. */
@@ -56,7 +52,6 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
   async function readFiles(messageIds: readonly string[]): Promise<ServiceResult<readonly MessageAttachment[]>> {
     const ids = [...new Set(messageIds)].filter(Boolean).slice(0, mostMessages);
     if (!ids.length) return { ok: true, data: [] };
-    if (isDemo) return { ok: true, data: demo.listForMessages(ids) };
     return ask(
       getClient,
       client =>
@@ -93,7 +88,6 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
   return {
     async createPendingAttachmentMetadata({ upload }) {
       if (!upload.storagePath.trim()) return failure('VALIDATION_ERROR', 'Storage path is required.');
-      if (isDemo) return { ok: true, data: demo.add(upload) };
       const file = {
         uploader_id: upload.userId,
         storage_path: upload.storagePath,
@@ -117,11 +111,6 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
 
     async completePendingAttachmentSafetyCheck(attachmentId) {
       if (!attachmentId.trim()) return failure('VALIDATION_ERROR', 'Attachment ID is required.');
-      if (isDemo) {
-        return demo.passScan(attachmentId)
-          ? { ok: true, data: 'skipped_development' }
-          : failure('ATTACHMENT_SCAN_FAILED', 'Attachment metadata is no longer available.');
-      }
       const body = { attachmentId };
       return ask(
         getClient,
@@ -162,10 +151,6 @@ export function createAttachmentService({ getClient, isDemo, addresses }: Attach
         thumbnailUrl: small.get(file.storagePath) ?? file.thumbnailUrl,
       }));
       return { ok: true, data: withUrl };
-    },
-
-    attachMockToMessage(messageId, attachmentIds) {
-      if (isDemo && messageId) demo.attach(messageId, attachmentIds);
     },
   };
 }

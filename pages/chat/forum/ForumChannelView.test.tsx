@@ -108,7 +108,7 @@ test('a link opens its post, also when that is not among those listed', async ()
   find.mockResolvedValueOnce({ ok: true, data: post('Comet') });
   open(target);
   await waitFor(() => expect(onOpenPost).toHaveBeenCalledWith(post('Comet'), target));
-  expect(find).toHaveBeenCalledWith({ communityId: 'sky', channelId: 'help' }, 'Comet-root');
+  expect(find).toHaveBeenCalledWith('Comet-root');
 });
 
 test('a post is as long as texts may be in its community', () => {

@@ -66,7 +66,7 @@ export function ForumChannelView(props: ForumChannelViewProps) {
   const { reload } = posts;
   useReloadAfter(most, reload);
   useEffect(() => use(forumPostService).follow(channel.id, reload), [use, channel.id, reload]);
-  useLinkedPost(place, props.target, onOpenPost);
+  useLinkedPost(props.target, onOpenPost);
   const known = posts.state === 'there' ? posts.data : noPosts;
   const { members } = useAuthors(community, known);
   const blocked = useStoreValue(use(blockedUserIds));

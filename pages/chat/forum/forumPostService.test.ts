@@ -37,7 +37,7 @@ test('a post counts its replies, and can be found by its words', async () => {
 
   const [found] = await list('TOMATOES (');
   const thread = { ...post, id: found!.threadId, name: post.title, createdBy: post.authorId };
-  const reply = { thread, authorId: smallPeople.ada.id, body: 'In March', canSend: true };
+  const reply = { thread, body: 'In March', canSend: true };
   const { createdAt } = dataOf(await threads.sendMessage(reply));
   expect(await list('tomatoes')).toEqual([{ ...found, replyCount: 1, lastActivityAt: createdAt }]);
   expect(await list('%,()')).toHaveLength(2);
@@ -84,15 +84,4 @@ test('only who may write and is signed in can post', async () => {
   expect(await post('Hello', { channelId: small.news })).toMatchObject({ ok: false });
   expect(await post(' ')).toMatchObject({ ok: false });
   expect(leftBehind()).toBe(0);
-});
-
-test('demo forums begin with three posts', async () => {
-  const nobody = {} as never;
-  const demo = createForumPostService({ getClient: () => null, isDemo: true, messages: nobody, threads: nobody });
-  const place = { communityId: 'c', channelId: 'ch' };
-  const count = async (query = '') => dataOf(await demo.listPosts({ ...place, query, most: 50 })).length;
-  expect([await count(), await count(), await count('Design')]).toEqual([3, 3, 1]);
-  const post = { ...place, title: 'New', body: 'Hi', tags: [], authorId: 'me' };
-  dataOf(await demo.createPost(post, true));
-  expect(await count()).toBe(4);
 });

@@ -8,7 +8,6 @@ import { kept } from '#shell/kernel/kept.ts';
 import { type MessageService, messageService } from '../messages/messageService.ts';
 import { createUnconfirmedSends } from '../messages/unconfirmedSends.ts';
 import { type ThreadService, threadService } from '../threads/threadService.ts';
-import { createDemoForum } from './demo/demoForum.ts';
 import type { ForumTag } from './forumTags.ts';
 import { type ForumPostRecord, mapForumPostRow, postColumns } from './records/forumPostRows.ts';
 
@@ -30,12 +29,8 @@ export interface ForumPost {
   readonly status: 'open' | 'resolved';
 }
 
-interface ForumPlace {
-  readonly communityId: string;
+interface ForumQuery {
   readonly channelId: string;
-}
-
-interface ForumQuery extends ForumPlace {
   readonly query?: string;
   /** Only so many, those with the latest changes. */
   readonly most: number;
@@ -53,7 +48,7 @@ export interface NewForumPost {
 export interface ForumPostService {
   listPosts(query: ForumQuery): Promise<ServiceResult<readonly ForumPost[]>>;
   /** The post whose text is this message. */
-  findPost(place: ForumPlace, messageId: string): Promise<ServiceResult<ForumPost>>;
+  findPost(messageId: string): Promise<ServiceResult<ForumPost>>;
   /** Leaves nothing behind when it fails, and posts once however often it is tried. */
   createPost(post: NewForumPost, canCreate: boolean): Promise<ServiceResult<ForumPost>>;
   /** Tells when there may be other posts than before, also after a lost connection. */
@@ -68,13 +63,12 @@ const refusals = {
   empty: failure('VALIDATION_ERROR', 'A forum post needs a title and a message.'),
 };
 
-interface ForumNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
+interface ForumNeeds extends Pick<ServiceBackend, 'getClient'> {
   readonly messages: Pick<MessageService, 'sendMessage' | 'deleteMessage'>;
   readonly threads: Pick<ThreadService, 'openOrCreate'>;
 }
 
-export function createForumPostService({ getClient, isDemo, messages, threads }: ForumNeeds): ForumPostService {
-  const demo = createDemoForum();
+export function createForumPostService({ getClient, messages, threads }: ForumNeeds): ForumPostService {
   const unconfirmed = createUnconfirmedSends();
 
   async function addReplies(rows: readonly ForumPostRecord[]): Promise<ForumPost[]> {
@@ -158,9 +152,8 @@ export function createForumPostService({ getClient, isDemo, messages, threads }:
     );
 
   return {
-    async listPosts({ channelId, communityId, query = '', most }) {
+    async listPosts({ channelId, query = '', most }) {
       const wanted = query.trim().toLowerCase();
-      if (isDemo) return { ok: true, data: demo.list(communityId, channelId, wanted).slice(0, most) };
       // These mean something in a filter. Posts may hold them all the same: there any character stands for them.
       const patterns = [...new Set(['', '_'].map(other => wanted.replaceAll(/[%_,()\\*"]/g, other)))];
       const anywhere = patterns.flatMap(words => [`title.ilike.%${words}%`, `body.ilike.%${words}%`]).join();
@@ -179,11 +172,7 @@ export function createForumPostService({ getClient, isDemo, messages, threads }:
       return found.ok ? { ok: true, data: await addReplies(found.data) } : found;
     },
 
-    async findPost({ channelId, communityId }, messageId) {
-      if (isDemo) {
-        const post = demo.list(communityId, channelId, '').find(({ parentMessageId }) => parentMessageId === messageId);
-        return post ? { ok: true, data: post } : refusals.gone;
-      }
+    async findPost(messageId) {
       const found = await readPost(messageId, refusals.gone);
       if (!found.ok) return found;
       const [post] = await addReplies([found.data]);
@@ -194,11 +183,11 @@ export function createForumPostService({ getClient, isDemo, messages, threads }:
       const draft = { ...given, title: given.title.trim(), body: given.body.trim() };
       if (!canCreate) return refusals.readOnly;
       if (!draft.title || !draft.body) return refusals.empty;
-      return isDemo ? { ok: true, data: demo.add(draft) } : post(draft);
+      return post(draft);
     },
 
     follow(channelId, onChange) {
-      const client = isDemo ? null : getClient();
+      const client = getClient();
       if (!client) return () => {};
       const posts = {
         event: '*',

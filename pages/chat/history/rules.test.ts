@@ -1,8 +1,6 @@
 import { describe, expect, test } from 'vitest';
-import { createWorkspaceCommunity } from '#communities/joined/createWorkspaceCommunity.ts';
 import { applyChannelUnreadState } from '#communities/joined/unreadRules.ts';
-import { mapCommunityRow } from '#communities/records/communityRecord.ts';
-import { sampleChannel, sampleCommunity, sampleCommunityRow } from '#communities/rules/sampleCommunity.ts';
+import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import {
   compareChannelMessages,
   findLastToEdit,
@@ -90,20 +88,6 @@ test('messages keep one order whatever their clocks say and however they arrive'
     const mixed = [...ordered.slice(turn), ...ordered.slice(0, turn).reverse()];
     expect(mixed.sort(compareChannelMessages)).toEqual(ordered);
   }
-});
-
-test('a new community of the demo data has its template’s channels, one of the backend gets them later', () => {
-  const record = mapCommunityRow(
-    sampleCommunityRow({ id: 'c1', name: 'Movie night', accent_color: '#c24d0f', visibility: 'secret' }),
-  );
-  const demo = createWorkspaceCommunity({ ...record, templateId: 'study' });
-  expect(demo).toMatchObject({ icon: 'MN', ownerId: 'ada', members: [] });
-  expect(demo.categories[1]).toMatchObject({
-    id: 'c1-quiet-rooms',
-    channels: [{ id: 'c1-library', categoryId: 'c1-quiet-rooms', topic: 'Ask early, ask often.' }, {}],
-  });
-  const listed = createWorkspaceCommunity(record, { includeTemplateChannels: false });
-  expect(listed).toMatchObject({ categories: [], memberRosterCoverage: 'partial' });
 });
 
 test('unread marks change one channel and nothing else', () => {

@@ -44,8 +44,7 @@ export const messageLinkResolver = {
     const { communityId, channelId, messageId, localMessage, blockedUserIds } = request;
     const ids = [communityId, channelId, messageId];
     if (!ids.every(Boolean)) return refusals.incomplete;
-    // The demo data has ids of its own.
-    if (client && !ids.every(isUuid)) return refusals.noId;
+    if (!ids.every(isUuid)) return refusals.noId;
     const place = findChannel(request);
     if (!place.ok) return place;
     if (localMessage?.deletedAt) return refusals.message;

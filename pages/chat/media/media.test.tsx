@@ -24,7 +24,7 @@ const photo = (id: string, changes: Partial<WorkspaceAttachment> = {}): Workspac
   ...changes,
 });
 
-const files = createAttachmentService({ getClient: () => null, isDemo: false, addresses: createSignedUrlCache() });
+const files = createAttachmentService({ getClient: () => null, addresses: createSignedUrlCache() });
 const features = [{ name: 'files', provides: [provide(attachmentService, files)] }];
 const renew = vi.spyOn(files, 'createVerifiedAttachmentUrl');
 const scan = vi.spyOn(files, 'completePendingAttachmentSafetyCheck');

@@ -12,17 +12,17 @@ export interface ChannelReadPosition {
 /** How the backend answers for a procedure that it doesn't have. */
 const missingProcedure = 'PGRST202';
 
-interface Needs extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
+interface Needs extends Pick<ServiceBackend, 'getClient'> {
   /** Whoever has signed in meanwhile has read nothing of it. */
   hasEnded(): boolean;
 }
 
-export function createChannelReadPosition({ getClient, isDemo, hasEnded }: Needs): ChannelReadPosition {
+export function createChannelReadPosition({ getClient, hasEnded }: Needs): ChannelReadPosition {
   /** The last message read in each channel that is not told yet. */
   const waiting = new Map<string, string>();
   const told = new Map<string, string>();
   const running = new Set<string>();
-  let isOffered = !isDemo;
+  let isOffered = true;
 
   async function tell(channelId: string): Promise<void> {
     for (let messageId = waiting.get(channelId); messageId; messageId = waiting.get(channelId)) {

@@ -92,20 +92,6 @@ test('a vote whose answer was lost is not taken back by the next press', async (
   ]);
 });
 
-test('demo polls count on the page', async () => {
-  const demo = createPollService({ getClient: () => null, isDemo: true });
-  const poll = dataOf(await demo.create({ ...lunch, messageId: 'm1' }));
-  const [here, there] = poll.options;
-  const voted = dataOf(await demo.toggleVote(poll, here!.id));
-  const moved = dataOf(await demo.toggleVote(voted, there!.id));
-  expect(votesOf(moved)).toEqual([
-    [0, false],
-    [1, true],
-  ]);
-  expect(votesOf(dataOf(await demo.toggleVote(moved, there!.id)))).toEqual(votesOf(poll));
-  expect(await demo.fetch(poll.id)).toMatchObject({ ok: false });
-});
-
 test('an answer is read as far as it is sound', () => {
   const option = { id: 'o', text: 'Yes', position: 0, voteCount: -1, votedByCurrentUser: 1 };
   const answer = {

@@ -7,7 +7,6 @@ import { failure, type ServiceFailure, type ServiceResult } from '#core/values/s
 import { kept } from '#shell/kernel/kept.ts';
 import { checkPollDraft, type PollDraft } from './pollDraft.ts';
 import { isPollClosed, type PollRecord, readPollRecord } from './pollRecord.ts';
-import { applyVote } from './voting/applyVote.ts';
 
 export interface PollService {
   /** Hangs a poll on a message that is stored already. */
@@ -24,7 +23,7 @@ export interface PollService {
   ): () => void;
 }
 
-interface PollNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
+interface PollNeeds extends Pick<ServiceBackend, 'getClient'> {
   /** Many vote at once, and the backend is asked only now and then. */
   readonly refreshPause?: number;
 }
@@ -36,7 +35,7 @@ const refusals = {
   close: failure('POLL_CLOSE_FAILED', 'You cannot close this poll.'),
 };
 
-export function createPollService({ getClient, isDemo, refreshPause = 2_000 }: PollNeeds): PollService {
+export function createPollService({ getClient, refreshPause = 2_000 }: PollNeeds): PollService {
   /** Polls whose last vote got no answer: it may count all the same. */
   const unsure = new Set<string>();
 
@@ -67,7 +66,6 @@ export function createPollService({ getClient, isDemo, refreshPause = 2_000 }: P
       const checked = checkPollDraft(draft);
       if (!checked.ok) return checked;
       const { question, options, allowMultiple, closesAt } = checked.data;
-      if (isDemo) return { ok: true, data: createDemoPoll(messageId, checked.data) };
       const poll = {
         target_message_id: messageId,
         poll_question: question,
@@ -81,17 +79,16 @@ export function createPollService({ getClient, isDemo, refreshPause = 2_000 }: P
     async toggleVote(poll, optionId) {
       if (!poll.options.some(option => option.id === optionId)) return failure('NOT_FOUND', 'Poll option not found.');
       if (isPollClosed(poll)) return failure('POLL_CLOSED', 'This poll is closed.');
-      return isDemo ? { ok: true, data: applyVote(poll, optionId) } : vote(poll, optionId);
+      return vote(poll, optionId);
     },
 
     async close(poll) {
       if (poll.closedAt) return { ok: true, data: poll };
-      if (isDemo) return { ok: true, data: { ...poll, closedAt: new Date().toISOString() } };
       return call('close_poll', { target_poll_id: poll.id }, refusals.close);
     },
 
     subscribe({ id: pollId, options }, listener, given) {
-      const client = given ?? (isDemo ? null : getClient());
+      const client = given ?? getClient();
       if (!client) return () => {};
       let isActive = true;
       const refresh = createRefresh(async () => {
@@ -127,21 +124,3 @@ export function createPollService({ getClient, isDemo, refreshPause = 2_000 }: P
 }
 
 export const pollService = kept('pollService', () => createPollService(serviceBackend));
-
-function createDemoPoll(messageId: string, { closesAt, options, ...draft }: PollDraft): PollRecord {
-  const id = `poll-${crypto.randomUUID()}`;
-  return {
-    ...draft,
-    ...(closesAt && { closesAt }),
-    id,
-    messageId,
-    createdAt: new Date().toISOString(),
-    options: options.map((text, position) => ({
-      id: `${id}-option-${position}`,
-      text,
-      position,
-      voteCount: 0,
-      votedByCurrentUser: false,
-    })),
-  };
-}

@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -68,16 +67,4 @@ test('bookmarks move between collections and belong to one person', async () => 
 
   const visitor = createBookmarkService(sampleBackend(world.nobody));
   expect(await visitor.createCollection('Mine')).toMatchObject({ ok: false });
-});
-
-test('demo data keeps saved messages on the device', async () => {
-  stubLocalStorage();
-  const demo = createSavedMessageService({ getClient: () => null, isDemo: true, userId: 'ada' });
-  const details = { communityId: 'c', channelId: 'ch', authorId: 'a', preview: 'Hi', messageCreatedAt: '' };
-  expect([(await demo.saveMessage('m1')).ok, (await demo.saveMessage('m1', details)).ok]).toEqual([false, true]);
-  await demo.saveMessage('m1', { ...details, preview: 'Again' });
-  expect(demo.cache.getSnapshot()).toMatchObject([{ id: 'saved-m1', preview: 'Hi' }]);
-  await demo.unsaveMessage('m1');
-  expect(demo.cache.getSnapshot()).toEqual([]);
-  vi.unstubAllGlobals();
 });

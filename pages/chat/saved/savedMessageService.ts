@@ -4,7 +4,6 @@ import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscri
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { demoSavedMessages } from './demo/demoSavedMessages.ts';
 
 export interface SavedMessageItem {
   readonly id: string;
@@ -18,13 +17,10 @@ export interface SavedMessageItem {
   readonly createdAt: string;
 }
 
-/** What the demo data keeps of a message. */
-export type SavedMessageDetails = Omit<SavedMessageItem, 'id' | 'messageId' | 'createdAt'>;
-
 export interface SavedMessageService {
   /** The last saved first. Undefined until a list could be loaded: after a load, that means that it failed. */
   readonly cache: ReadableStore<readonly SavedMessageItem[] | undefined>;
-  saveMessage(messageId: string, details?: SavedMessageDetails): Promise<ServiceResult>;
+  saveMessage(messageId: string): Promise<ServiceResult>;
   unsaveMessage(messageId: string): Promise<ServiceResult>;
   /** Loads into the cache. */
   getSavedMessages(): Promise<ServiceResult<readonly SavedMessageItem[]>>;
@@ -50,24 +46,18 @@ const refusals = {
   list: failure('SAVED_MESSAGES_UNAVAILABLE'),
 };
 
-interface SavedMessageNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
+interface SavedMessageNeeds extends Pick<ServiceBackend, 'getClient'> {
   readonly userId: string;
 }
 
-export function createSavedMessageService({ getClient, isDemo, userId }: SavedMessageNeeds): SavedMessageService {
+export function createSavedMessageService({ getClient, userId }: SavedMessageNeeds): SavedMessageService {
   const cache = createStore<readonly SavedMessageItem[] | undefined>(undefined);
-  const showDemo = () => cache.set(demoSavedMessages.list());
 
   return {
     cache,
 
-    async saveMessage(message_id, details) {
-      if (!message_id.trim() || (isDemo && !details)) return refusals.invalid;
-      if (isDemo && details) {
-        demoSavedMessages.add(message_id, details);
-        showDemo();
-        return { ok: true, data: undefined };
-      }
+    async saveMessage(message_id) {
+      if (!message_id.trim()) return refusals.invalid;
       return ask(
         getClient,
         client =>
@@ -77,11 +67,6 @@ export function createSavedMessageService({ getClient, isDemo, userId }: SavedMe
     },
 
     async unsaveMessage(messageId) {
-      if (isDemo) {
-        demoSavedMessages.remove(messageId);
-        showDemo();
-        return { ok: true, data: undefined };
-      }
       const saved = { user_id: userId, message_id: messageId };
       const answer = await ask(
         getClient,
@@ -93,10 +78,6 @@ export function createSavedMessageService({ getClient, isDemo, userId }: SavedMe
     },
 
     async getSavedMessages() {
-      if (isDemo) {
-        showDemo();
-        return { ok: true, data: demoSavedMessages.list() };
-      }
       const answer = await ask(
         getClient,
         client => client.rpc('list_accessible_saved_messages', { result_limit: mostItems }),
@@ -108,7 +89,6 @@ export function createSavedMessageService({ getClient, isDemo, userId }: SavedMe
     },
 
     subscribe(listener) {
-      if (isDemo) return cache.subscribe(() => listener());
       const client = getClient();
       if (!client) return () => {};
       const changes = { event: '*', schema: 'public', table: 'saved_messages' } as const;

@@ -6,7 +6,6 @@ import { normalizeExpressionName, shortestExpressionName } from '../expressions/
 import { type FileService, fileService } from '../files/fileService.ts';
 import type { StickerPack, StickerRecord } from './stickerPack.ts';
 import { createBackendStickers, stickerKind } from './storing/backendStickers.ts';
-import { demoStickers } from './storing/demoStickers.ts';
 
 interface Management {
   readonly communityId: string;
@@ -51,8 +50,8 @@ interface StickerNeeds extends ServiceBackend {
   readonly files: Pick<FileService, 'validate' | 'validateContent'>;
 }
 
-export function createStickerPackService({ getClient, requests, isDemo, files }: StickerNeeds): StickerPackService {
-  const store = isDemo ? demoStickers : createBackendStickers(getClient);
+export function createStickerPackService({ getClient, requests, files }: StickerNeeds): StickerPackService {
+  const store = createBackendStickers(getClient);
   return {
     list: store.list,
     findSticker: id =>

@@ -42,7 +42,7 @@ test('a thread that could not be read is tried again, and shows no words of some
     { ...at, id: 'r1', authorId: 'ada', body: 'Hello' },
     { ...at, id: 'r2', authorId: 'grace', body: 'Secret' },
   ];
-  const threads = createThreadService({ getClient: () => null, isDemo: false });
+  const threads = createThreadService({ getClient: () => null });
   const list = vi.spyOn(threads, 'listMessages').mockResolvedValue({ ok: true, data: replies });
   list.mockResolvedValueOnce(failure('NETWORK'));
   vi.spyOn(threads, 'getSummary').mockResolvedValue({ ok: true, data: { replyCount: 2, unreadCount: 0 } });
@@ -76,7 +76,7 @@ test('what others reply while a thread is open is read aloud', async () => {
   const ariaNotify = vi.fn();
   Object.assign(document, { ariaNotify });
   let news: ThreadNews | undefined;
-  const threads = createThreadService({ getClient: () => null, isDemo: false });
+  const threads = createThreadService({ getClient: () => null });
   const reply = (id: string, authorId: string) => ({ id, threadId: 't', authorId, body: id, createdAt: '2026-01-01' });
   vi.spyOn(threads, 'listMessages').mockResolvedValue({ ok: true, data: [reply('Old', 'ada')] });
   vi.spyOn(threads, 'getSummary').mockResolvedValue({ ok: true, data: { replyCount: 1, unreadCount: 0 } });

@@ -158,13 +158,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
           }
         </WhenLoaded>
       </ScrollArea>
-      <ThreadReplyBox
-        thread={thread}
-        authorId={currentUser.userId}
-        canSend={canSend}
-        longestText={longestText}
-        onSent={add}
-      />
+      <ThreadReplyBox thread={thread} canSend={canSend} longestText={longestText} onSent={add} />
     </Aside>
   );
 }

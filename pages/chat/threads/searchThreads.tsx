@@ -1,6 +1,5 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
@@ -19,7 +18,7 @@ export const searchThreads: PaletteSource = async (query, _, shell) => {
   const joined = use(communityStore)
     .getSnapshot()
     .filter(community => community.currentUserMembershipUserId);
-  if (isDemoDataSource || !joined.length) return { ok: true, data: [] };
+  if (!joined.length) return { ok: true, data: [] };
   const answer = await replySearch.find(query, { communityIds: joined.map(({ id }) => id) });
   if (!answer.ok) return answer;
   const blocked = use(blockedUserIds).getSnapshot();

@@ -1,7 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { afterEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { messages } from '../../../local/backend/modules/chat/messages.ts';
 import { message_threads } from '../../../local/backend/modules/chat/threads.ts';
@@ -40,7 +39,7 @@ async function openThread(said: string) {
       canCreate: true,
     };
     const thread = dataOf(await service.openOrCreate(opening));
-    const send = (body: string) => service.sendMessage({ thread, authorId: smallPeople[name].id, body, canSend: true });
+    const send = (body: string) => service.sendMessage({ thread, body, canSend: true });
     return { ...service, thread, send, openAgain: () => open(name) };
   };
   return { ada: await open('ada'), ben: await open('ben') };
@@ -112,21 +111,7 @@ test('a reply is never shortened, and an archived thread takes none', async () =
 
   world.db(message_threads).update({ id: ben.thread.id }, { archived_at: new Date().toISOString() });
   const { thread } = await ben.openAgain();
-  const reply = { thread, authorId: smallPeople.ben.id, body: 'Too late', canSend: true };
+  const reply = { thread, body: 'Too late', canSend: true };
   expect(await ben.sendMessage(reply)).toMatchObject({ error: { code: 'THREAD_ARCHIVED' } });
   expect(dataOf(await ben.listMessages(thread.id))).toHaveLength(1);
-});
-
-test('demo threads stay on the device', async () => {
-  stubLocalStorage();
-  const demo = createThreadService({ getClient: () => null, isDemo: true });
-  const opening = { communityId: 'c', channelId: 'ch', parentMessageId: 'm', name: ' ', createdBy: 'me' };
-  expect(await demo.openOrCreate({ ...opening, canCreate: false })).toMatchObject({ ok: false });
-  const thread = dataOf(await demo.openOrCreate({ ...opening, canCreate: true }));
-  expect(thread).toMatchObject({ name: 'Message thread', summary: { replyCount: 0, unreadCount: 0 } });
-  const reply = dataOf(await demo.sendMessage({ thread, authorId: 'me', body: 'Hi', canSend: true }));
-  const again = dataOf(await demo.openOrCreate({ ...opening, canCreate: false }));
-  expect(again).toEqual({ ...thread, summary: { replyCount: 1, unreadCount: 1, lastReplyAt: reply.createdAt } });
-  await demo.markRead(thread.id);
-  expect(dataOf(await demo.getSummary(thread.id)).unreadCount).toBe(0);
 });

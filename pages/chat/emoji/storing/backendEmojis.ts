@@ -35,7 +35,7 @@ export const emojiKind: ExpressionKind = {
   },
 };
 
-export const emojiTaken = failure('EMOJI_NAME_TAKEN', 'Emoji names must be unique in this community.');
+const emojiTaken = failure('EMOJI_NAME_TAKEN', 'Emoji names must be unique in this community.');
 const refusals = {
   list: failure('EMOJI_LIST_FAILED', 'Could not load community emojis.'),
   save: failure('EMOJI_SAVE_FAILED', 'Could not save custom emoji.'),

@@ -6,13 +6,12 @@ import { type ForumPost, forumPostService } from '../forumPostService.ts';
 
 /** Opens the post that somebody was led to. It needn't be among those listed. */
 export function useLinkedPost(
-  place: { communityId: string; channelId: string },
   target: JumpTarget | undefined,
   onOpen: (post: ForumPost, target: JumpTarget) => void,
 ): void {
   const { use } = useShell();
   const find = useEffectEvent(async (target: JumpTarget, isWanted: () => boolean) => {
-    const answer = await use(forumPostService).findPost(place, target.messageId);
+    const answer = await use(forumPostService).findPost(target.messageId);
     if (!isWanted()) return;
     if (answer.ok) onOpen(answer.data, target);
     else pushFailure(answer.error);

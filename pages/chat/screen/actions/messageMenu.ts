@@ -80,16 +80,12 @@ const copyId = ({ id }: MessagePlace): MenuItem => ({
   onSelect: () => void copyWithNotice(id, systemText('system.messageIdCopied')),
 });
 
-function save({ shell: { use }, place, message }: MenuNeeds): MenuItem[] {
+function save({ shell: { use }, place }: MenuNeeds): MenuItem[] {
   if (!isOffered('enableSavedMessages')) return [];
   const saved = use(savedMessageService);
   const isSaved = saved.cache.getSnapshot()?.some(item => item.messageId === place.id) ?? false;
   async function toggle() {
-    const { communityId, channelId, id } = place;
-    const { authorId, body: preview, createdAt: messageCreatedAt } = message;
-    const answer = isSaved
-      ? await saved.unsaveMessage(id)
-      : await saved.saveMessage(id, { communityId, channelId, authorId, preview, messageCreatedAt });
+    const answer = await (isSaved ? saved.unsaveMessage(place.id) : saved.saveMessage(place.id));
     if (!answer.ok) pushFailure(answer.error);
     else pushToast(systemText(isSaved ? 'system.messageUnsaved' : 'system.messageSaved'), 'success');
   }

@@ -39,7 +39,7 @@ export const stickerKind: ExpressionKind = {
   },
 };
 
-export const taken = {
+const taken = {
   pack: failure('STICKER_PACK_NAME_TAKEN', 'Pack names must be unique in this community.'),
   sticker: failure('STICKER_NAME_TAKEN', 'Sticker names must be unique in this community.'),
 };

@@ -10,7 +10,6 @@ const thread = { id: 't', communityId: 'sky', channelId: 'stars', parentMessageI
 const box = (
   <ThreadReplyBox
     thread={{ ...thread, createdBy: 'ada', createdAt: '' }}
-    authorId={'linus'}
     canSend={true}
     longestText={4_000}
     onSent={vi.fn()}

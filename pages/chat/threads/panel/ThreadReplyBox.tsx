@@ -10,13 +10,12 @@ import { threadDrafts } from './threadDrafts.ts';
 
 interface ThreadReplyBoxProps {
   thread: ThreadRecord;
-  authorId: string;
   canSend: boolean;
   longestText: number;
   onSent: (reply: ThreadMessage) => void;
 }
 
-export function ThreadReplyBox({ thread, authorId, canSend, longestText, onSent }: ThreadReplyBoxProps) {
+export function ThreadReplyBox({ thread, canSend, longestText, onSent }: ThreadReplyBoxProps) {
   const { t, locale } = useTranslation('messaging');
   const { use } = useShell();
   const drafts = use(threadDrafts);
@@ -29,7 +28,7 @@ export function ThreadReplyBox({ thread, authorId, canSend, longestText, onSent 
   const write = (next: string) => drafts.update(all => new Map(all).set(thread.id, next));
   async function send() {
     setSending(true);
-    const answer = await use(threadService).sendMessage({ thread, authorId, body: text, canSend });
+    const answer = await use(threadService).sendMessage({ thread, body: text, canSend });
     setSending(false);
     if (!answer.ok) {
       pushFailure(answer.error);

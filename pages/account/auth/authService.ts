@@ -2,13 +2,11 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import type { AuthSession } from '#core/backend/authSession.ts';
 import { getBackendAvailability, getSupabaseClient } from '#core/backend/supabaseClient.ts';
-import { dataSourceService, isDemoDataSource } from '#core/config/dataSourceService.ts';
-import { demoSession } from '#core/demo/demoSession.ts';
+import { dataSourceService } from '#core/config/dataSourceService.ts';
 import type { LogSentence } from '#core/values/serviceResult.ts';
 import type { RegistrationIdentity } from '../registration/registrationRules.ts';
 import type { createAccountChanges } from './accountChanges.ts';
 import type { AuthFailure, AuthResult } from './authResult.ts';
-import { createDemoAuth } from './demo/demoAuth.ts';
 import type { AuthBackend } from './session/authBackend.ts';
 import { createCurrentSession } from './session/currentSession.ts';
 import { followSession } from './session/followSession.ts';
@@ -144,7 +142,4 @@ const backend = {
   getConfig: dataSourceService.getSupabaseConfig,
 };
 
-export const authService: AuthService = {
-  ...createAuthService(backend),
-  ...(isDemoDataSource && createDemoAuth(demoSession)),
-};
+export const authService = createAuthService(backend);

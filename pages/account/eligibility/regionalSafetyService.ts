@@ -20,13 +20,12 @@ const unavailable = failure('REGIONAL_SAFETY_UNAVAILABLE', 'Age and region could
 const reasons: readonly string[] = ['AUTH_REQUIRED', 'NETWORK', 'DATA_SOURCE_NOT_CONFIGURED'];
 
 export const regionalSafetyService = {
-  /** `contextId` names the community, person or stream that it is about. The demo data is open to everybody. */
+  /** `contextId` names the community, person or stream that it is about. */
   async checkOperation(
-    { getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>,
+    { getClient }: Pick<ServiceBackend, 'getClient'>,
     action: RegionalOperation,
     contextId: string,
   ): Promise<ServiceResult> {
-    if (isDemo) return { ok: true, data: undefined };
     const question = { target_context_id: contextId, target_action: action };
     const answer = await ask(
       getClient,

@@ -1,4 +1,3 @@
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { banners } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
@@ -8,7 +7,7 @@ import { currentAccount } from '../session/currentAccount.ts';
 /** As of the last sign-in: most people's address is verified, and for them nothing loads and nobody is asked. */
 const isUnverified = deriveStore(
   { account: currentAccount },
-  ({ account }) => !isDemoDataSource && account.status === 'signedIn' && !account.session.user.emailVerifiedAt,
+  ({ account }) => account.status === 'signedIn' && !account.session.user.emailVerifiedAt,
 );
 
 export const feature: Feature = {

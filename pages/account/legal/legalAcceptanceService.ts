@@ -1,14 +1,10 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { legalConfig } from '#core/config/legalConfig.ts';
-import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import {
   describeRecord,
-  isSource,
-  type LegalAcceptanceRecord,
   type LegalAcceptanceStatus,
-  notAccepted,
   parseLegalAcceptanceStatusRows,
   unavailable,
 } from './acceptance/legalAcceptanceStatus.ts';
@@ -24,31 +20,16 @@ import { isMissingLegalStatusProcedure, readOlderBackend } from './acceptance/re
 export interface LegalAcceptanceService {
   getStatus(userId: string): Promise<LegalAcceptanceStatus>;
   acceptCurrent(userId: string): Promise<ServiceResult<LegalAcceptanceStatus, LegalAcceptanceErrorCode>>;
-  /** For accounts that exist only with the demo data. */
-  recordMockRegistrationAcceptance(userId: string): LegalAcceptanceStatus;
 }
 
 const statusPatience = 12_000;
 const writePatience = 8_000;
 
-export function createLegalAcceptance(
-  { getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>,
-  storage: PageStorage = localPageStorage,
-): LegalAcceptanceService {
+export function createLegalAcceptance({ getClient }: Pick<ServiceBackend, 'getClient'>): LegalAcceptanceService {
   const { termsVersion, privacyVersion } = legalConfig;
-  const keyOf = (userId: string) => `zuvan.legalAcceptance.v1:${userId}`;
-
-  function recordDemo(userId: string, source: LegalAcceptanceRecord['source']): LegalAcceptanceStatus {
-    const record = { termsVersion, privacyVersion, acceptedAt: new Date().toISOString(), source };
-    storage.writeJson(keyOf(userId), record);
-    return describeRecord(record);
-  }
 
   return {
-    recordMockRegistrationAcceptance: userId => recordDemo(userId, 'registration'),
-
     async getStatus(userId) {
-      if (isDemo) return readDemoRecord(storage.readJson(keyOf(userId)));
       const client = getClient();
       if (!client) return unavailable();
       const signal = AbortSignal.timeout(statusPatience);
@@ -66,7 +47,6 @@ export function createLegalAcceptance(
     },
 
     async acceptCurrent(userId) {
-      if (isDemo) return { ok: true, data: recordDemo(userId, 'reaccept') };
       const refuse = (error: LegalAcceptanceFailure) => ({ ok: false, error }) as const;
       const client = getClient();
       if (!client) return refuse(legalAcceptanceFailure('SERVICE_UNAVAILABLE'));
@@ -95,15 +75,6 @@ export function createLegalAcceptance(
       }
     },
   };
-}
-
-function readDemoRecord(stored: unknown): LegalAcceptanceStatus {
-  if (!isRecord(stored)) return notAccepted;
-  const { termsVersion, privacyVersion, acceptedAt, source } = stored;
-  if (typeof termsVersion !== 'string' || typeof privacyVersion !== 'string' || typeof acceptedAt !== 'string') {
-    return notAccepted;
-  }
-  return describeRecord({ termsVersion, privacyVersion, acceptedAt, source: isSource(source) ? source : 'reaccept' });
 }
 
 export const legalAcceptanceService = createLegalAcceptance(serviceBackend);

@@ -26,7 +26,7 @@ const signedIn = { status: 'signedIn', session: { user: { id } } as AuthSession 
 
 test('whoever accepted older terms reads the new ones, accepts and goes on', async () => {
   const account = createStore<Account>({ status: 'signedOut' });
-  const service = createLegalAcceptance({ getClient: () => world.ben, isDemo: false });
+  const service = createLegalAcceptance({ getClient: () => world.ben });
   const check = createTermsCheck({ account, service });
   const standing = () => check.standing.getSnapshot();
   const onResume = vi.spyOn(sleepWakeResumeService, 'onResume');

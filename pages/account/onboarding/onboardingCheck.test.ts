@@ -20,7 +20,7 @@ test.each([
   const account = createStore<Account>({ status: 'signedOut' });
   const getState = vi.fn(async () => answer);
   const start = () => {
-    const check = createOnboardingCheck({ account, service: { getState }, isDemo: false });
+    const check = createOnboardingCheck({ account, service: { getState } });
     check.follow();
     return check.standing;
   };

@@ -1,4 +1,3 @@
-import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -11,7 +10,6 @@ import type { OnboardingState, onboardingService } from './onboardingService.ts'
 interface Needs {
   readonly account: ReadableStore<Account>;
   readonly service: Pick<typeof onboardingService, 'getState'>;
-  readonly isDemo: boolean;
 }
 
 interface Found {
@@ -20,9 +18,9 @@ interface Found {
 }
 
 /** Finds out whether somebody who signs in still has their first setup before them. */
-export function createOnboardingCheck({ account, service, isDemo }: Needs) {
+export function createOnboardingCheck({ account, service }: Needs) {
   const found = createStore<Found | null>(null);
-  const mustAsk = (userId: string) => !isDemo && !onboardingDraftStore.hasFinished(userId);
+  const mustAsk = (userId: string) => !onboardingDraftStore.hasFinished(userId);
 
   /** What is known counts; what couldn't be read is asked for again. */
   async function read(userId: string): Promise<ServiceResult<OnboardingState>> {
@@ -68,5 +66,4 @@ export const onboardingCheck = createOnboardingCheck({
   service: {
     getState: async userId => (await import('./onboardingService.ts')).onboardingService.getState(userId),
   },
-  isDemo: serviceBackend.isDemo,
 });

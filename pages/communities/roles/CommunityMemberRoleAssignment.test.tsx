@@ -19,7 +19,7 @@ const client = {
     error: null,
   }),
 } as unknown as SupabaseClient;
-const service = createMemberRoleAssignmentService(sampleBackend(client));
+const service = { ...createMemberRoleAssignmentService(sampleBackend(client)), subscribe: () => () => {} };
 const onMemberRolesChanged = vi.fn();
 
 function open(userId: string) {

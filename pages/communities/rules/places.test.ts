@@ -18,7 +18,7 @@ const record = (id: string, categoryId: string | null): ChannelRecord => ({
   createdAt: '',
   updatedAt: '',
 });
-const category = (id: string) => ({ id, communityId: 'sky', name: id, position: 0, createdAt: null, updatedAt: null });
+const category = (id: string) => ({ id, communityId: 'sky', name: id, position: 0, createdAt: '', updatedAt: '' });
 const place = { communityId: 'sky', unplacedLabel: 'Other channels' };
 const outline = (categories: ReturnType<typeof buildWorkspaceCategories>) =>
   categories.map(({ name, channels }) => [name, ...channels.map(channel => channel.id)].join(' '));

@@ -6,5 +6,4 @@ import type { ServiceBackend } from './serviceBackend.ts';
 export const sampleBackend = (client: SupabaseClient): ServiceBackend => ({
   getClient: () => client,
   requests: createRequestDiscipline(),
-  isDemo: false,
 });

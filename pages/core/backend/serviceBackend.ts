@@ -1,21 +1,18 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { isDemoDataSource } from '../config/dataSourceService.ts';
 import { failure } from '../values/serviceResult.ts';
 import { type RequestDiscipline, requestDiscipline } from './requestDiscipline.ts';
 import { getBackendAvailability, getSupabaseClient } from './supabaseClient.ts';
 
 /** What services need of the hosted backend. Tests hand over the client of one person. */
 export interface ServiceBackend {
-  /** Null while the backend can't be used, and always with the demo data. */
+  /** Null while the backend can't be used. */
   getClient(): SupabaseClient | null;
   readonly requests: RequestDiscipline;
-  readonly isDemo: boolean;
 }
 
 export const serviceBackend: ServiceBackend = {
   getClient: getSupabaseClient,
   requests: requestDiscipline,
-  isDemo: isDemoDataSource,
 };
 
 export const noBackend = () =>

@@ -2,7 +2,7 @@ import { isLoopback } from '#contract/links/loopback.ts';
 import { isPublicBackendKey } from '#contract/publicBackendKey.ts';
 import type { ReleaseChannel } from './clientVersion.ts';
 
-/** "supabase" is the hosted backend, "mock" the demo data. */
+/** "supabase" is the hosted backend, "mock" the demo with a backend of its own. */
 export type DataSourceMode = 'supabase' | 'mock';
 
 export interface DataSourceSelection {

@@ -34,9 +34,6 @@ export const dataSourceService = {
 /** These pages show the demo: its backend came with them, and holds no longer than a sitting. */
 export const isDemo = appConfiguration.dataSource === 'mock';
 
-/** The demo answers the same requests as the hosted backend, so no service needs data of its own any more. */
-export const isDemoDataSource: boolean = false;
-
 /** Whether the page may start at all, and if not, why. */
 export const getConfiguration = (): ConfigurationReadiness => checkReadiness(appConfiguration);
 

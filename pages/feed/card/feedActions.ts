@@ -22,11 +22,9 @@ export function openInChannel(shell: Shell, { id, communityId, channelId, messag
 }
 
 export async function toggleSaved({ use }: Shell, item: MentionFeedItem): Promise<void> {
-  const { messageId, communityId, channelId, authorId, body: preview, createdAt: messageCreatedAt } = item;
+  const { messageId } = item;
   const saved = use(savedMessageService);
-  const request = item.isSaved
-    ? saved.unsaveMessage(messageId)
-    : saved.saveMessage(messageId, { communityId, channelId, authorId, preview, messageCreatedAt });
+  const request = item.isSaved ? saved.unsaveMessage(messageId) : saved.saveMessage(messageId);
   const answer = await use(feed).wish(messageId, { isSaved: !item.isSaved }, request);
   if (!answer.ok) pushToast(systemText('system.savedUpdateFailed'), 'error');
 }

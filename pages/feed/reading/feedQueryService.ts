@@ -18,10 +18,9 @@ interface RankedRow {
 export const mostPosts = 50;
 const loadFailed = failure('FEED_LOAD_FAILED', 'The Feed could not be loaded. Please retry.');
 
-const createFeedQueryService = ({ getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>) => ({
+const createFeedQueryService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   /** The messages that belong to a selection, however far back they lie: those that matter most, at most fifty. */
   async listMessageIds(query: FeedQuery): Promise<ServiceResult<readonly string[]>> {
-    if (isDemo) return { ok: true, data: [] };
     const args = {
       feed_mode: query.mode,
       ranking_epoch_input: new Date().toISOString(),

@@ -16,7 +16,7 @@ const readRows = (rows: unknown) => (Array.isArray(rows) ? (rows as FeedRow[]) :
 
 /** The feed knows what belongs in it; what a post says and whether it still stands, its message does. */
 export function createMentionFeedService(
-  { getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>,
+  { getClient }: Pick<ServiceBackend, 'getClient'>,
   extras: MessageExtrasService = messageExtrasService,
 ): FeedReader {
   async function complete(rows: readonly FeedRow[]): Promise<ServiceResult<MentionFeedItem[]>> {
@@ -39,7 +39,6 @@ export function createMentionFeedService(
 
   return {
     async listPage({ limit, cursor }) {
-      if (isDemo) return { ok: true, data: { items: [], hasMore: false, nextCursor: null } };
       const [cursor_created_at = null, cursor_message_id = null] = cursor?.split(' ') ?? [];
       const answer = await ask(
         getClient,

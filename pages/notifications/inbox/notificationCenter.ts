@@ -1,6 +1,4 @@
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
-import { isDemoDataSource } from '#core/config/dataSourceService.ts';
-import { demoData } from '#core/demo/demoData.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { isUuid } from '#core/values/isUuid.ts';
@@ -16,7 +14,6 @@ interface Needs {
   client: NotificationInboxClient;
   userId: string;
   policy: ReadableStore<NotificationPolicy>;
-  isDemo?: boolean;
 }
 
 const capacity = 250;
@@ -31,8 +28,8 @@ const categories: Readonly<Record<NotificationItem['category'], string>> = {
   system: 'system',
 };
 
-export function createNotificationCenter({ client, userId, policy, isDemo = false }: Needs): NotificationCenter {
-  const inbox = createStore<NotificationInbox>({ items: [], isLoading: !isDemo, readFailed: false });
+export function createNotificationCenter({ client, userId, policy }: Needs): NotificationCenter {
+  const inbox = createStore<NotificationInbox>({ items: [], isLoading: true, readFailed: false });
   /** What is read while a change is on its way doesn't know of it. */
   let changes = 0;
   let changesUnderway = 0;
@@ -54,11 +51,10 @@ export function createNotificationCenter({ client, userId, policy, isDemo = fals
 
   function change(next: (items: readonly NotificationItem[]) => readonly NotificationItem[]): void {
     const items = next(inbox.getSnapshot().items);
-    inbox.update(current => ({ ...current, items: items.length || !isDemo ? items : demoData.demoNotifications }));
+    inbox.update(current => ({ ...current, items }));
   }
 
   async function send(write: () => Promise<ServiceResult>): Promise<void> {
-    if (isDemo) return;
     changes += 1;
     changesUnderway += 1;
     await write();
@@ -69,7 +65,7 @@ export function createNotificationCenter({ client, userId, policy, isDemo = fals
   /** One at a time: marking all as read is told of row by row. */
   async function read(): Promise<void> {
     isWanted = true;
-    if (isReading || isDemo) return;
+    if (isReading) return;
     isReading = true;
     while (isWanted && !changesUnderway) {
       isWanted = false;
@@ -91,10 +87,6 @@ export function createNotificationCenter({ client, userId, policy, isDemo = fals
     getSnapshot: inbox.getSnapshot,
     subscribe: inbox.subscribe,
     start(): () => void {
-      if (isDemo) {
-        change(items => items);
-        return () => {};
-      }
       // Once live news are there, one question holds all that happened. Nobody waits long for them.
       const late = setTimeout(requestRead, longestWait);
       const readNow = () => {
@@ -160,6 +152,5 @@ export const notificationCenter = kept('notificationCenter', ({ userId, use, fea
     client: createNotificationInboxClient({ getClient: serviceBackend.getClient, features }),
     userId,
     policy: use(notificationPolicyStateService),
-    isDemo: isDemoDataSource,
   }),
 );

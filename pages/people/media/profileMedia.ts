@@ -42,7 +42,7 @@ const unknown: ProfileMediaSnapshot = { state: 'idle', record: null };
 /** More people than anybody sees in a while. */
 const mostKept = 1_000;
 
-export function createProfileMedia(backend: Omit<ServiceBackend, 'isDemo'>, clock = Date.now): ProfileMedia {
+export function createProfileMedia(backend: ServiceBackend, clock = Date.now): ProfileMedia {
   const { getClient, requests } = backend;
   const read = createMediaReader(backend, clock);
   const entries = new Map<string, Entry>();

@@ -42,19 +42,7 @@ export const createMemberProfileLoader = ({
   },
 });
 
-const demoProfileLoader: MemberProfileLoader = {
-  async load(request) {
-    const [{ buildProfileFromMember }, { mockCommunities }] = await Promise.all([
-      import('./demo/buildProfileFromMember.ts'),
-      import('#core/demo/mockCommunities.ts'),
-    ]);
-    return { ok: true, data: buildProfileFromMember(request, mockCommunities, describeMember(request)) };
-  },
-};
-
-export const memberProfileLoader = serviceBackend.isDemo
-  ? demoProfileLoader
-  : createMemberProfileLoader(serviceBackend);
+export const memberProfileLoader = createMemberProfileLoader(serviceBackend);
 
 /** What the list of members knows of somebody. */
 export const describeMember = ({ member, viewerUserId, followedUserIds }: ProfileRequest): MemberProfile => ({

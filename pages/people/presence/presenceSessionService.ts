@@ -9,7 +9,7 @@ import { type ProfilePrivacyService, profilePrivacyService } from '../privacy/pr
 import { type GlobalPresenceStore, globalPresenceStore } from './globalPresenceStore.ts';
 import { type PresencePreferenceStore, presencePreferenceStore } from './presencePreferenceStore.ts';
 
-interface PresenceSessionNeeds extends Pick<ServiceBackend, 'getClient' | 'isDemo'> {
+interface PresenceSessionNeeds extends Pick<ServiceBackend, 'getClient'> {
   privacy: Pick<ProfilePrivacyService, 'getOwnSettingsSnapshot' | 'updateOwn'>;
   preference: PresencePreferenceStore;
   shown: GlobalPresenceStore;
@@ -26,7 +26,7 @@ interface Session {
 const heartbeat = 30_000;
 
 /** Lets others see that the signed-in person is here, if the person wants them to. */
-export function createPresenceSessionService({ getClient, isDemo, privacy, preference, shown }: PresenceSessionNeeds) {
+export function createPresenceSessionService({ getClient, privacy, preference, shown }: PresenceSessionNeeds) {
   const inTurn = createTaskQueues();
   let session: Session | undefined;
 
@@ -125,11 +125,6 @@ export function createPresenceSessionService({ getClient, isDemo, privacy, prefe
     /** Publishes until the answer is called. */
     start(): () => Promise<void> {
       const client = getClient();
-      if (isDemo) {
-        shown.setConnection('connected');
-        shown.setSharingEnabled(true);
-        return stop;
-      }
       if (client) session = open(client);
       else shown.setConnection('disconnected', 'Realtime presence is unavailable.');
       return stop;

@@ -20,7 +20,7 @@ const isPrivacy = (value: unknown): value is DirectMessagePrivacy => typeof valu
 
 const readFailed = failure('PRIVACY_READ_FAILED', 'Nobody could say who may begin a conversation.');
 const changeFailed = failure('PRIVACY_CHANGE_FAILED', 'Who may begin a conversation could not be changed.');
-const { getClient, isDemo } = serviceBackend;
+const { getClient } = serviceBackend;
 
 function createDirectMessagePrivacyService(shell: Shell) {
   const safety = shell.use(userSafetyCenterService);
@@ -38,7 +38,6 @@ function createDirectMessagePrivacyService(shell: Shell) {
   }
 
   async function change(next_privacy: DirectMessagePrivacy): Promise<ServiceResult> {
-    if (isDemo) return { ok: true, data: true };
     // It waited for earlier changes, and whoever has signed in meanwhile has made none.
     if (shell.hasEnded) return changeFailed;
     const request = (client: SupabaseClient) => client.rpc('update_direct_message_privacy', { next_privacy });
@@ -50,7 +49,6 @@ function createDirectMessagePrivacyService(shell: Shell) {
     /** What the server says. Until it has answered, the local value is only a guess. */
     getPrivacy: (): Promise<ServiceResult<DirectMessagePrivacy>> =>
       inTurn('own', async () => {
-        if (isDemo) return { ok: true, data: getLocalPrivacy() };
         const answer = await ask(
           getClient,
           client => client.rpc('get_direct_message_privacy'),

@@ -10,21 +10,14 @@ beforeEach(() => {
 });
 afterEach(() => vi.unstubAllGlobals());
 
-const open = (userId: string, isDemo = false) =>
-  createOwnRecord({ key: 'safety', userId, isDemo, read: stored => stored ?? 'nothing' });
+const open = (userId: string) => createOwnRecord({ key: 'safety', userId, read: stored => stored ?? 'nothing' });
 
-test('each person has a record of their own, and the demo one for everybody', () => {
+test('each person has a record of their own', () => {
   expect(open('a/b:c').set({ hidden: true })).toBe(true);
-  open('ada', true).set('shown');
   expect(Object.fromEntries(storage.items)).toEqual({
     'safety:account:a%2Fb%3Ac': '{"hidden":true}',
-    safety: '"shown"',
   });
-  expect([open('a/b:c'), open('ben'), open('ben', true)].map(record => record.getSnapshot())).toEqual([
-    { hidden: true },
-    'nothing',
-    'shown',
-  ]);
+  expect([open('a/b:c'), open('ben')].map(record => record.getSnapshot())).toEqual([{ hidden: true }, 'nothing']);
   expect(onFailure).not.toHaveBeenCalled();
 });
 

@@ -10,14 +10,12 @@ export interface OwnRecord<Value> extends ReadableStore<Value> {
 interface RecordPlan<Value> {
   key: string;
   userId: string;
-  /** With the demo data there is one record for everybody. */
-  isDemo: boolean;
   read(stored: unknown): Value;
 }
 
 /** What somebody has chosen, as this device remembers it for them and nobody else. */
-export function createOwnRecord<Value>({ key, userId, isDemo, read }: RecordPlan<Value>): OwnRecord<Value> {
-  const ownKey = isDemo ? key : `${key}:account:${encodeURIComponent(userId)}`;
+export function createOwnRecord<Value>({ key, userId, read }: RecordPlan<Value>): OwnRecord<Value> {
+  const ownKey = `${key}:account:${encodeURIComponent(userId)}`;
   const record = createStore(read(localPageStorage.readJson(ownKey)));
   return {
     getSnapshot: record.getSnapshot,

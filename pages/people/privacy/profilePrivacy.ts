@@ -30,7 +30,7 @@ export interface ProfilePrivacyProjection extends ProfilePrivacySettings {
   readonly timezone?: string;
 }
 
-export const eachPart = <Value>(describe: (part: ProfilePart) => Value) =>
+const eachPart = <Value>(describe: (part: ProfilePart) => Value) =>
   Object.fromEntries(profileParts.map(part => [part, describe(part)])) as Record<ProfilePart, Value>;
 
 /** What a new account begins with. */

@@ -6,7 +6,6 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { projectDemoPrivacy } from './demo/projectDemoPrivacy.ts';
 import { createOwnRecord } from './ownRecord.ts';
 import {
   defaultPrivacySettings,
@@ -19,7 +18,7 @@ import {
   toPrivacyArguments,
 } from './profilePrivacy.ts';
 
-export interface ProfileViewing {
+interface ProfileViewing {
   targetUserId: string;
   viewerUserId: string;
   hasSharedCommunity: boolean;
@@ -49,13 +48,12 @@ const firstOf = (rows: unknown): unknown => (Array.isArray(rows) ? rows[0] : und
 
 export function createProfilePrivacyService(
   shell: Pick<Shell, 'userId' | 'hasEnded'>,
-  { getClient, requests, isDemo }: ServiceBackend,
+  { getClient, requests }: ServiceBackend,
 ): ProfilePrivacyService {
   const inTurn = createTaskQueues();
   const own = createOwnRecord({
     key: 'zuvan.profilePrivacy.v1',
     userId: shell.userId,
-    isDemo,
     read: stored => mergePrivacySettings(defaultPrivacySettings, isRecord(stored) ? stored : {}),
   });
 
@@ -68,10 +66,6 @@ export function createProfilePrivacyService(
     );
 
   async function change(changes: Partial<ProfilePrivacySettings>): Promise<ServiceResult<ProfilePrivacySettings>> {
-    if (isDemo) {
-      const settings = mergePrivacySettings(own.getSnapshot(), changes);
-      return own.set(settings) ? { ok: true, data: settings } : changeFailed;
-    }
     const current = await readOwn();
     if (!current.ok) return current;
     // Whoever has signed in meanwhile has settings of their own.
@@ -93,7 +87,7 @@ export function createProfilePrivacyService(
 
   async function confirmOwn(): Promise<ServiceResult<ProfilePrivacySettings>> {
     const before = own.getSnapshot();
-    const answer = isDemo ? { ok: true as const, data: before } : await readOwn();
+    const answer = await readOwn();
     // What the server has taken meanwhile is newer than this answer.
     if (answer.ok && own.getSnapshot() === before) own.set(answer.data);
     return answer.ok ? { ok: true, data: own.getSnapshot() } : answer;
@@ -116,13 +110,12 @@ export function createProfilePrivacyService(
     getSnapshot: own.getSnapshot,
     subscribe: own.subscribe,
     async getOwnSettingsSnapshot() {
-      const confirmed = !isDemo && (await confirmOwn()).ok;
+      const confirmed = (await confirmOwn()).ok;
       return { settings: own.getSnapshot(), confirmed };
     },
     confirmOwn,
     updateOwn: changes => inTurn('own', () => change(changes)),
     async getProjection(viewing) {
-      if (isDemo) return projectDemoPrivacy(viewing, own.getSnapshot());
       const { targetUserId } = viewing;
       const load = () => readProjection(targetUserId);
       return requests.share(`privacy-projection:${targetUserId}`, projectionLifetime, load, {

@@ -35,14 +35,13 @@ const readAudience = (row: { friend_request_privacy: unknown } | null) =>
 
 function createUserSafetyCenterService(
   { userId }: Pick<Shell, 'userId'>,
-  { getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>,
+  { getClient }: Pick<ServiceBackend, 'getClient'>,
 ): UserSafetyCenterService {
   const inTurn = createTaskQueues();
   const record = createOwnRecord({
     key: 'zuvan.userSafetyCenter.v1',
     userId,
-    isDemo,
-    read: stored => readSafetySettings(stored) ?? (isDemo ? defaultSafetySettings : restrictiveSafetySettings),
+    read: stored => readSafetySettings(stored) ?? restrictiveSafetySettings,
   });
 
   function change(changes: Partial<SafetyCenterSettings>): SafetyCenterSettings {
@@ -52,7 +51,6 @@ function createUserSafetyCenterService(
 
   async function changeRequestPrivacy(audience: FriendRequestPrivacy): Promise<ServiceResult<SafetyCenterSettings>> {
     const keep = () => change({ whoCanSendFriendRequests: audience });
-    if (isDemo) return { ok: true, data: keep() };
     return ask(
       getClient,
       client =>
@@ -75,7 +73,6 @@ function createUserSafetyCenterService(
 
     refreshRemotePrivacy: () =>
       inTurn('friend requests', async () => {
-        if (isDemo) return { ok: true, data: record.getSnapshot() };
         const answer = await ask(
           getClient,
           client => client.from('profiles').select('friend_request_privacy').eq('id', userId).maybeSingle(),
@@ -87,7 +84,7 @@ function createUserSafetyCenterService(
 
     resetSettings() {
       const { enableReadReceipts, safetyTipsVisible } = defaultSafetySettings;
-      return change(isDemo ? defaultSafetySettings : { enableReadReceipts, safetyTipsVisible });
+      return change({ enableReadReceipts, safetyTipsVisible });
     },
 
     getPrivacySummary(blockedCount) {

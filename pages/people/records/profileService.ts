@@ -24,7 +24,7 @@ const readFailed = failure('PROFILE_FETCH_FAILED', 'Could not load profile.');
 const updateFailed = failure('PROFILE_UPDATE_FAILED', 'Could not update profile.');
 const signedOut = failure('AUTH_REQUIRED', 'Your account changed. Reload the profile before saving.');
 
-export function createProfileService({ getClient, requests }: Omit<ServiceBackend, 'isDemo'>): ProfileService {
+export function createProfileService({ getClient, requests }: ServiceBackend): ProfileService {
   const inTurn = createTaskQueues();
   const readOwner = async () => {
     const client = getClient();

@@ -28,10 +28,8 @@ type Column = 'followed_id' | 'follower_id';
 
 export function createFollowService(
   { userId: ownId }: Pick<Shell, 'userId'>,
-  { getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>,
+  { getClient }: Pick<ServiceBackend, 'getClient'>,
 ): FollowService {
-  const demoFollowing = new Set<string>();
-
   const list = (wanted: Column, given: Column, failed: ServiceFailure): Promise<ServiceResult<readonly string[]>> =>
     ask(
       getClient,
@@ -47,20 +45,16 @@ export function createFollowService(
     async followUser(userId) {
       if (!userId.trim()) return refusals.nobody;
       if (userId === ownId) return refusals.oneself;
-      if (isDemo) return { ok: true, data: demoFollowing.add(userId) };
       return ask(getClient, client => client.rpc('follow_user', { target_user_id: userId }), refusals.follow);
     },
 
     async unfollowUser(userId) {
       if (!userId.trim()) return refusals.nobody;
-      if (isDemo) return { ok: true, data: demoFollowing.delete(userId) };
       return ask(getClient, client => client.rpc('unfollow_user', { target_user_id: userId }), refusals.unfollow);
     },
 
-    getFollowing: async () =>
-      isDemo ? { ok: true, data: [...demoFollowing] } : list('followed_id', 'follower_id', refusals.following),
-    getFollowers: async () =>
-      isDemo ? { ok: true, data: [] } : list('follower_id', 'followed_id', refusals.followers),
+    getFollowing: async () => list('followed_id', 'follower_id', refusals.following),
+    getFollowers: async () => list('follower_id', 'followed_id', refusals.followers),
 
     subscribeToFollowing(onChange) {
       const client = getClient();

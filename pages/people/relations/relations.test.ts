@@ -108,7 +108,7 @@ test('whoever is blocked is so at a new computer too, where the network lets no 
     removeChannel: async () => {},
   };
   const getClient = () => client as unknown as SupabaseClient;
-  const service = createUserBlockingService({ userId: ada.id, hasEnded: false }, { getClient, isDemo: false });
+  const service = createUserBlockingService({ userId: ada.id, hasEnded: false }, { getClient });
   const stop = service.start();
   await vi.advanceTimersByTimeAsync(2_000);
   stop();
@@ -119,7 +119,7 @@ test('whoever is blocked is so at a new computer too, where the network lets no 
 test('a small window opens no connection of its own to follow whom somebody blocks', () => {
   vi.stubGlobal('location', { search: '?zuvanWindow=companion' });
   const getClient = vi.fn(() => world.ada);
-  createUserBlockingService({ userId: ada.id, hasEnded: false }, { getClient, isDemo: false }).start()();
+  createUserBlockingService({ userId: ada.id, hasEnded: false }, { getClient }).start()();
   expect(getClient).not.toHaveBeenCalled();
   vi.stubGlobal('location', undefined);
 });

@@ -55,9 +55,9 @@ const patience = 1_000;
 /** Whom a person has blocked. A copy stays on the device, so that nobody blocked shows up while the backend is away. */
 export function createUserBlockingService(
   shell: Pick<Shell, 'userId' | 'hasEnded'>,
-  { getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>,
+  { getClient }: Pick<ServiceBackend, 'getClient'>,
 ): UserBlockingService {
-  const storageKey = isDemo ? 'zuvan.demo.userBlocking.v1' : 'zuvan.userBlockingPlaceholder.v1';
+  const storageKey = 'zuvan.userBlockingPlaceholder.v1';
   const blocks = createStore(readOwn(localPageStorage.readJson(storageKey), shell.userId));
 
   const announce = () => void globalThis.dispatchEvent?.(new CustomEvent('zuvan:blocks-changed'));
@@ -77,7 +77,6 @@ export function createUserBlockingService(
   }
 
   async function confirm(target_user_id: string, operation: 'block' | 'unblock'): Promise<ServiceResult> {
-    if (isDemo) return { ok: true, data: true };
     const request = (client: SupabaseClient) => client.rpc(`${operation}_user`, { target_user_id });
     return ask(getClient, request, refusals[operation], isDone => isDone || undefined);
   }
@@ -90,7 +89,6 @@ export function createUserBlockingService(
   const underway = new Map<string, Promise<unknown>>();
 
   async function refreshRemoteBlocks(): Promise<BlockedUserRecord[]> {
-    if (isDemo) return listBlockedUsers();
     const before = changes;
     await Promise.all(underway.values());
     const answer = await ask(
@@ -126,7 +124,7 @@ export function createUserBlockingService(
 
     async setBlockedUser({ userId, displayName, username }, blocked) {
       const before = blocks.getSnapshot()[userId];
-      const source = isDemo ? 'local_placeholder' : 'supabase';
+      const source = 'supabase';
       const record = { userId, displayName, username, blockedAt: new Date().toISOString(), source } as const;
       put(userId, blocked ? record : undefined);
       const answer = await takeTurn(userId, () => confirm(userId, blocked ? 'block' : 'unblock'));

@@ -17,7 +17,7 @@ test('a device learns that its session was ended elsewhere, also after a lost co
   const storage = stubLocalStorage();
   storage.items.set('zuvan.sessionDevice.v2', 'no.id');
   const onRevoked = vi.fn();
-  const devices = createDeviceSessions({ getClient: () => world.ben, isDemo: false });
+  const devices = createDeviceSessions({ getClient: () => world.ben });
   const stop = devices.subscribeToCurrentSessionRevocation(id, onRevoked);
   const rows = () => world.db(user_device_sessions).where({ user_id: id });
   await vi.waitFor(() => expect(rows()).toHaveLength(1));

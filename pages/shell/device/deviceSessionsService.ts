@@ -16,7 +16,7 @@ const storageKey = 'zuvan.sessionDevice.v2';
 const notRegistered = failure('DEVICE_NOT_REGISTERED', 'This device could not be registered.');
 
 export function createDeviceSessions(
-  { getClient, isDemo }: Pick<ServiceBackend, 'getClient' | 'isDemo'>,
+  { getClient }: Pick<ServiceBackend, 'getClient'>,
   storage: PageStorage = localPageStorage,
 ): DeviceSessionsService {
   /** The same for everybody on this installation. */
@@ -28,7 +28,6 @@ export function createDeviceSessions(
   }
 
   async function ensureCurrentSessionRegistered(): Promise<ServiceResult> {
-    if (isDemo) return { ok: true, data: null };
     const { platformLabel, runtimeLabel } = desktopRuntimeInfo.getInfo();
     const device = {
       target_device_id: getDeviceId(),
@@ -42,7 +41,7 @@ export function createDeviceSessions(
   return {
     ensureCurrentSessionRegistered,
     subscribeToCurrentSessionRevocation(userId, onRevoked) {
-      const client = isDemo ? null : getClient();
+      const client = getClient();
       if (!client) return () => {};
       const deviceId = getDeviceId();
       let isRegistered = false;

@@ -13,7 +13,7 @@ const community_id = small.community;
 const change = (changes: object) => backend.db(communities).update({ id: community_id }, changes);
 const discover = () => cem.page.locator('[data-nav-key="discover"]').click();
 const button = (name: string) => cem.page.getByRole('button', { name, exact: true });
-const search = () => cem.page.getByRole('searchbox', { name: 'Search communities' });
+const search = () => cem.page.getByRole('searchbox', { name: 'Search communities, people and events' });
 
 test('a community that takes requests stays closed until somebody answers', async () => {
   change({ discovery_listed: true, discovery_join_policy: 'request', category: 'study', description: 'Tiny planets' });

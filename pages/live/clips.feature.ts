@@ -1,3 +1,5 @@
+import { discoveryShelves } from '#communities/discovery/discoveryNews.ts';
+import { discoverySources } from '#communities/discovery/discoverySources.ts';
 import { communityClips } from '#communities/surfaces/communityHomePlaces.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { profileParts, profileSections } from '#people/profile/profilePlaces.ts';
@@ -40,6 +42,14 @@ const ways = [
     section: 'Privacy & Safety',
     name: 'recordings',
     load: async () => (await import('./replays/RecordingSettings.tsx')).RecordingSettings,
+  }),
+  add(discoverySources, 20, {
+    group: 'clips',
+    read: async (...asked) => (await import('./clipLibrary/readPublicClips.tsx')).readPublicClips(...asked),
+  }),
+  add(discoveryShelves, 20, {
+    name: 'clips',
+    load: async () => (await import('./clipLibrary/PublicClips.tsx')).PublicClips,
   }),
   add(communityClips, 10, {
     name: 'clips',

@@ -1,6 +1,7 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { communityStore } from '../joined/communityStore.ts';
@@ -11,7 +12,22 @@ import { visitCommunity } from '../opening/visitCommunity.ts';
 import { ownJoinRequests } from '../requests/ownJoinRequests.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { DiscoveryView } from './DiscoveryView.tsx';
-import { discoveryNews } from './discoveryNews.ts';
+import { discoveryNews, discoveryShelves } from './discoveryNews.ts';
+import { type DiscoverySource, discoverySources } from './discoverySources.ts';
+import { findPeople } from './findPeople.tsx';
+import { PublicEvents } from './PublicEvents.tsx';
+import { readPublicEvents } from './readPublicEvents.tsx';
+import type { Things } from './view/SearchResults.tsx';
+
+const events: DiscoverySource = { group: 'events', read: readPublicEvents };
+
+async function readThings(shell: Shell, signal: AbortSignal): Promise<Things> {
+  const sources = [...shell.features.entriesOf(discoverySources), events];
+  const answers = await Promise.all(
+    sources.map(async ({ group, read }) => [group, await read(shell, signal)] as const),
+  );
+  return Object.fromEntries(answers.map(([group, answer]) => [group, answer.ok ? answer.data : []]));
+}
 
 /** Gives the page where people find communities what the shell holds, and lets them in. */
 export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
@@ -39,7 +55,15 @@ export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
       // The list still has them in what they have left since.
       onOpen={id => void (use(communityStore).find(id) ? openCommunity(shell, id) : visitCommunity(shell, id))}
       onVisit={id => void visitCommunity(shell, id)}
-      showNews={text => <SlotPlace slot={discoveryNews} props={{ query: text }} />}
+      news={<SlotPlace slot={discoveryNews} props={{}} />}
+      shelves={
+        <>
+          <PublicEvents />
+          <SlotPlace slot={discoveryShelves} props={{}} />
+        </>
+      }
+      readThings={signal => readThings(shell, signal)}
+      findPeople={text => findPeople(shell, text)}
       onCreate={creation ? () => void dialogs.open(creation, {}) : undefined}
       onReport={
         report

@@ -6,6 +6,7 @@ import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
 import { mapDiscoveryRow } from '../listing/discoveryCommunity.ts';
 import { DiscoveryView } from './DiscoveryView.tsx';
+import type { FoundThing } from './discoverySources.ts';
 
 const offer = (name: string, changes = {}) =>
   mapDiscoveryRow(
@@ -30,6 +31,8 @@ const hidden = offer('Hidden choir');
 
 const list = vi.spyOn(communityDiscoveryService, 'listPublicCommunities');
 const ways = {
+  readThings: vi.fn(async () => ({})),
+  findPeople: vi.fn(async () => ({ ok: true as const, data: [] as FoundThing[] })),
   hasAsked: vi.fn(() => false),
   onJoin: vi.fn(async () => {}),
   onOpen: vi.fn(),
@@ -97,6 +100,38 @@ test('arrow keys go through what was found, and Escape leads back', async () => 
   expect(focused()).toBe('Open: Own');
   press('Escape');
   expect(screen.getByRole('searchbox')).toMatchObject({ value: '' });
+});
+
+const thing = (title: string, detail = ''): FoundThing => ({ id: title, title, detail, start: null, open: vi.fn() });
+
+test('a search finds people, streams and events as well, by kinds', async () => {
+  const evenings = ['Choir evening', 'Choir morning', 'Choir picnic', 'Choir night'].map(name => thing(name));
+  ways.readThings.mockResolvedValue({ events: [...evenings, thing('Chess')], live: [thing('Singing', 'Choir Mira')] });
+  const mira = thing('Mira', '@choirmira');
+  ways.findPeople.mockResolvedValue({ ok: true, data: [mira] });
+  render(show());
+  await pass(0);
+  search('c');
+  await pass(250);
+  expect(ways.findPeople).not.toHaveBeenCalled();
+  search('choir');
+  await pass(250);
+  const headings = () => screen.getAllByRole('heading', { level: 2 }).map(({ textContent }) => textContent);
+  expect(headings()).toEqual(['Live', 'Communities', 'People', 'Upcoming events']);
+  screen.getByRole('button', { name: 'All: 8' });
+  expect(screen.queryByText('Choir night')).toBeNull();
+  fireEvent.click(screen.getByRole('button', { name: 'Upcoming events: 4' }));
+  expect(headings()).toEqual(['Upcoming events']);
+  expect(screen.getAllByRole('listitem')).toHaveLength(4);
+  fireEvent.click(screen.getByRole('button', { name: 'All: 8' }));
+  screen.getByRole('searchbox').focus();
+  press('ArrowDown');
+  expect(document.activeElement?.textContent).toContain('Singing');
+
+  // In a category there are only communities.
+  fireEvent.click(screen.getByRole('button', { name: /^Music/ }));
+  await pass(250);
+  expect(screen.queryByRole('listitem')).toBeNull();
 });
 
 test('people may look into a community before they ask to join it', async () => {

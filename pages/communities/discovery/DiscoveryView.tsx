@@ -11,11 +11,12 @@ import type { DiscoveryCategory, DiscoveryCommunity } from '../listing/discovery
 import { useListedCommunities } from './useListedCommunities.ts';
 import { CategoryTiles } from './view/CategoryTiles.tsx';
 import { DiscoveryCard } from './view/DiscoveryCard.tsx';
-import { FoundCommunities, ListingFailure } from './view/FoundCommunities.tsx';
+import { ListingFailure } from './view/ListingFailure.tsx';
+import { SearchResults, type ThingsToFind } from './view/SearchResults.tsx';
 import { useJoining } from './view/useJoining.ts';
 import './DiscoveryView.css';
 
-interface DiscoveryViewProps {
+interface DiscoveryViewProps extends ThingsToFind {
   userId: string;
   initialQuery: string;
   isMember(communityId: string): boolean;
@@ -27,8 +28,10 @@ interface DiscoveryViewProps {
   onVisit(communityId: string): void;
   onCreate: (() => void) | undefined;
   onReport: ((community: DiscoveryCommunity) => void) | undefined;
-  /** What goes on right now, as far as it fits the search. */
-  showNews?(query: string): ReactNode;
+  /** What goes on right now. */
+  news?: ReactNode;
+  /** What else there is to look at. */
+  shelves?: ReactNode;
 }
 
 /** The backend lists no more. */
@@ -135,20 +138,23 @@ export function DiscoveryView(props: DiscoveryViewProps) {
           chosen={category}
           onChoose={setCategory}
         />
-        {category === undefined && props.showNews?.(query)}
+        {!isSearching && props.news}
         <section ref={results} aria-label={t('discovery.search')} aria-busy={listing.state === 'waiting'}>
           {isSearching ? (
-            <FoundCommunities
+            <SearchResults
               userId={userId}
               wish={{ query, category }}
               known={listed ?? []}
               card={community => card(community)}
               onShowAll={showAll}
+              readThings={props.readThings}
+              findPeople={props.findPeople}
             />
           ) : (
             showOffered()
           )}
         </section>
+        {!isSearching && props.shelves}
       </ScrollArea>
     </Page>
   );

@@ -19,6 +19,7 @@ const show = (userId: string, changes: Partial<Parameters<typeof CommunityHub>[0
       status="ready"
       isActivityKnown
       unreadById={{ sky: 9 }}
+      live={new Set()}
       talking={new Set(['deep'])}
       upcomingEvents={0}
       onOpen={onOpen}
@@ -48,6 +49,19 @@ test('a person finds their communities by name, by what is new and by what they 
   expect(onOpen).toHaveBeenCalledWith('deep');
   await screen.findByText('reef');
   expect(screen.queryByText('sky')).toBeNull();
+});
+
+test('where somebody is live comes first, whatever is unread elsewhere, and can be found by that', () => {
+  const later = render(show('ada', { live: new Set(['deep', 'else']), talking: new Set(['sky']) }));
+  screen.getByText('Unread: 9 · Live: 1');
+  fireEvent.click(screen.getByRole('button', { name: /^Happening now.*Deep Sea.*Live/ }));
+  expect(onOpen).toHaveBeenCalledWith('deep');
+  fireEvent.click(screen.getByRole('button', { name: 'Live' }));
+  expect(cards()).toEqual(['Deep Sea']);
+  // It has ended meanwhile.
+  later.rerender(show('ada'));
+  expect(cards()).toEqual(['Dark Sky', 'Deep Sea']);
+  expect(screen.queryByRole('button', { name: 'Live' })).toBeNull();
 });
 
 test('nobody sees what was suggested to somebody else', async () => {

@@ -4,6 +4,7 @@ import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { HorizontalMediaRail } from '#ui/layout/HorizontalMediaRail.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
@@ -38,6 +39,8 @@ interface CommunityHubProps {
   /** Whether what goes on in them has been read. */
   isActivityKnown: boolean;
   unreadById: Readonly<Record<string, number>>;
+  /** Communities in which somebody is live. */
+  live: ReadonlySet<string>;
   /** Communities with people in a voice room. */
   talking: ReadonlySet<string>;
   upcomingEvents: number;
@@ -50,7 +53,7 @@ interface CommunityHubProps {
 
 /** All communities of a person, and some that could become theirs. */
 export function CommunityHub(props: CommunityHubProps) {
-  const { communities, userId, unreadById, talking, upcomingEvents, onOpen, onDiscover, onCreate } = props;
+  const { communities, userId, unreadById, live, talking, upcomingEvents, onOpen, onDiscover, onCreate } = props;
   const { t, locale } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const { t: tNavigation } = useTranslation('navigation');
@@ -58,7 +61,7 @@ export function CommunityHub(props: CommunityHubProps) {
   const copy = communityDiscoveryCopy(locale);
   const title = props.isHome ? tFeed('place.home') : copy.communities;
   const [search, setSearch] = useState('');
-  const [filter, setFilter] = useState<CommunityHubFilter>('all');
+  const [chosenFilter, setFilter] = useState<CommunityHubFilter>('all');
   const suggestions = useListedCommunities(userId);
   const listed = suggestions.state === 'there' ? suggestions.data : [];
 
@@ -66,10 +69,14 @@ export function CommunityHub(props: CommunityHubProps) {
   const status = isShown ? props.status : 'loading';
   const joined = listJoined(communities, userId);
   const isNew = status === 'ready' && !joined.length;
-  const shown = chooseCommunities(joined, { userId, filter, search, unreadById });
+  const liveCount = joined.filter(({ id }) => live.has(id)).length;
+  const filters = hubFilters.filter(one => one !== 'live' || liveCount > 0);
+  const filter = filters.includes(chosenFilter) ? chosenFilter : 'all';
+  const shown = chooseCommunities(joined, { userId, filter, search, unreadById, live });
   const [spotlightId, setSpotlightId] = useState<string | null>();
   // What begins later waits for the next visit: nothing is pushed away under the pointer.
-  if (isShown && spotlightId === undefined) setSpotlightId(findSpotlight(joined, { unreadById, talking })?.id ?? null);
+  if (isShown && spotlightId === undefined)
+    setSpotlightId(findSpotlight(joined, { unreadById, live, talking })?.id ?? null);
   const spotlight = joined.find(({ id }) => id === spotlightId);
   const unread = joined.reduce((sum, { id }) => sum + (unreadById[id] ?? 0), 0);
   const offered = listed
@@ -77,9 +84,10 @@ export function CommunityHub(props: CommunityHubProps) {
     .slice(0, 8);
   const describeCount = useMemberCount();
   const listedCounts = new Map(listed.map(({ id, memberCount }) => [id, memberCount]));
-  const filterLabels = { all: t('discovery.all'), unread: copy.unread, manage: copy.manage };
+  const filterLabels = { all: t('discovery.all'), unread: copy.unread, live: copy.live, manage: copy.manage };
   const summary = [
     unread > 0 && joinLabel(copy.unread, unread, locale),
+    liveCount > 0 && joinLabel(copy.live, liveCount, locale),
     upcomingEvents > 0 && joinLabel(copy.upcoming, upcomingEvents, locale),
   ];
 
@@ -105,7 +113,9 @@ export function CommunityHub(props: CommunityHubProps) {
             <CommunityMark community={spotlight} size={64} />
             <span className="communities-spotlight-name">
               <small>{copy.spotlight}</small>
-              <strong>{spotlight.name}</strong>
+              <strong>
+                {spotlight.name} {live.has(spotlight.id) && <Tag tone="live">{copy.live}</Tag>}
+              </strong>
               {spotlight.description && <span>{spotlight.description}</span>}
             </span>
             <CommunityCover community={spotlight} />
@@ -114,7 +124,7 @@ export function CommunityHub(props: CommunityHubProps) {
         {isShown && !isNew && (
           <div className="communities-hub-choice">
             <fieldset aria-label={copy.communities}>
-              {hubFilters.map(one => (
+              {filters.map(one => (
                 <Chip key={one} pressed={one === filter} onClick={() => setFilter(one)}>
                   {filterLabels[one]}
                 </Chip>
@@ -145,6 +155,7 @@ export function CommunityHub(props: CommunityHubProps) {
                   community={community}
                   memberCount={count === undefined ? undefined : describeCount(count)}
                   unread={{ count: unreadById[community.id] ?? 0, label: copy.unread }}
+                  live={live.has(community.id) ? copy.live : undefined}
                   onOpen={() => onOpen(community.id)}
                 />
               );

@@ -11,6 +11,9 @@ import { joinWithInviteDialog } from '../menus/menuServices.ts';
 import { openCommunity } from '../opening/openCommunity.ts';
 import { communityUnread } from '../unread/communityUnread.ts';
 import { CommunityHub } from './CommunityHub.tsx';
+import { liveCommunities } from './liveCommunities.ts';
+
+const nowhere: ReadonlySet<string> = new Set();
 
 /** Gives the page of one's communities what the shell holds. */
 export function CommunityHubHost() {
@@ -20,6 +23,7 @@ export function CommunityHubHost() {
   const status = useStoreValue(use(communityStore).listStatus);
   const { communityUnreadById } = useStoreValue(use(communityUnread));
   const upcomingEvents = useStoreValue(use(eventUpcoming));
+  const live = useStoreValue(use(liveCommunities));
   const rooms = useStoreValue(use(activeVoiceRooms)).filter(room => room.participantCount > 0);
   const isHome = useShellValue(
     shell => shell.navigation,
@@ -43,8 +47,12 @@ export function CommunityHubHost() {
       communities={communities}
       userId={userId}
       status={status === 'idle' ? 'loading' : status}
-      isActivityKnown={communities.every(one => one.structureStatus === 'ready' || one.structureStatus === 'failed')}
+      isActivityKnown={
+        live !== undefined &&
+        communities.every(one => one.structureStatus === 'ready' || one.structureStatus === 'failed')
+      }
       unreadById={communityUnreadById}
+      live={live ?? nowhere}
       talking={new Set(rooms.map(room => room.communityId))}
       upcomingEvents={upcomingEvents}
       onOpen={id => void openCommunity(shell, id)}

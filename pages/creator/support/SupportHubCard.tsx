@@ -4,11 +4,10 @@ import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { supportHubText } from './supportHubText.ts';
 import './SupportHub.css';
 
-/** Leads to the supported project from among the communities that people discover. A search has no use for it. */
-export function SupportHubCard({ query }: { query: string }) {
+/** Leads to the supported project from among the communities that people discover. */
+export function SupportHubCard() {
   const { t } = supportHubText.useTexts();
   const { navigation } = useShell();
-  if (query) return null;
   return (
     <button type="button" className="creator-hub-card" onClick={() => void navigation.open('supportHub')}>
       <PlaceCover seed="zerrik" height="low" />

@@ -18,8 +18,8 @@ const readCount = 30;
 const most = 4;
 const shortestPause = 2_000;
 
-/** Among the communities that people discover: what goes on there right now. A search narrows it. */
-export function PublicLive({ query }: { query: string }) {
+/** Among the communities that people discover: what goes on there right now. */
+export function PublicLive() {
   const { t } = liveNowText.useTexts();
   const { navigation, use } = useShell();
   const isOffered = useOffered('LIVE_COMMUNITY_DISCOVERY_ENABLED');
@@ -29,10 +29,8 @@ export function PublicLive({ query }: { query: string }) {
   );
   const { reload } = live;
   useEffect(() => (isOffered ? followStreams(async () => reload(), shortestPause) : undefined), [isOffered, reload]);
-  const wanted = query.toLowerCase();
   const shown = (live.state === 'there' ? live.data : [])
     .filter(({ status, broadcasterUserId }) => status === 'live' && !blocked.includes(broadcasterUserId))
-    .filter(share => `${share.title} ${share.broadcasterDisplayName}`.toLowerCase().includes(wanted))
     .slice(0, most);
   const section = useRef<HTMLElement>(null);
   const frames = useLivePreviews(

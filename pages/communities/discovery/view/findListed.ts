@@ -1,15 +1,13 @@
-import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import type { DiscoveryCommunity } from '../../listing/discoveryCommunity.ts';
 import type { DiscoveryWish } from '../useListedCommunities.ts';
+import { fitsWords } from './fitsWords.ts';
 
 /** What is found at once among communities that are here already. */
-export function findListed(
+export const findListed = (
   communities: readonly DiscoveryCommunity[],
   { query, category }: DiscoveryWish,
-): readonly DiscoveryCommunity[] {
-  const words = toPlainLetters(query).split(/\s+/);
-  return communities.filter(community => {
-    const text = toPlainLetters(`${community.name} ${community.description}`);
-    return (!category || community.category === category) && words.every(word => text.includes(word));
-  });
-}
+): readonly DiscoveryCommunity[] =>
+  communities.filter(
+    community =>
+      (!category || community.category === category) && fitsWords(`${community.name} ${community.description}`, query),
+  );

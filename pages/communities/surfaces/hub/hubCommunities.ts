@@ -3,7 +3,7 @@ import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../../rules/communityAccess.ts';
 
-export const hubFilters = ['all', 'unread', 'manage'] as const;
+export const hubFilters = ['all', 'unread', 'live', 'manage'] as const;
 export type CommunityHubFilter = (typeof hubFilters)[number];
 
 export const listJoined = (communities: readonly WorkspaceCommunity[], userId: string): readonly WorkspaceCommunity[] =>
@@ -13,37 +13,47 @@ export const listJoined = (communities: readonly WorkspaceCommunity[], userId: s
 
 interface Activity {
   unreadById: Readonly<Record<string, number>>;
+  /** Communities in which somebody is live. */
+  live: ReadonlySet<string>;
   /** Communities with people in a voice room. */
   talking: ReadonlySet<string>;
 }
 
-/** Where most is going on: people who talk count for more than what is written. */
+/** Where most is going on: a stream counts for more than people who talk, and they for more than what is written. */
 export const findSpotlight = (
   joined: readonly WorkspaceCommunity[],
-  { unreadById, talking }: Activity,
+  { unreadById, live, talking }: Activity,
 ): WorkspaceCommunity | undefined =>
   joined
-    .map(community => ({ community, isTalking: talking.has(community.id), unread: unreadById[community.id] ?? 0 }))
-    .filter(({ isTalking, unread }) => isTalking || unread > 0)
-    .sort((one, other) => Number(other.isTalking) - Number(one.isTalking) || other.unread - one.unread)[0]?.community;
+    .map(community => {
+      const { id } = community;
+      return { community, isLive: live.has(id), isTalking: talking.has(id), unread: unreadById[id] ?? 0 };
+    })
+    .filter(({ isLive, isTalking, unread }) => isLive || isTalking || unread > 0)
+    .sort(
+      (one, other) =>
+        Number(other.isLive) - Number(one.isLive) ||
+        Number(other.isTalking) - Number(one.isTalking) ||
+        other.unread - one.unread,
+    )[0]?.community;
 
-interface Choice {
+interface Choice extends Pick<Activity, 'unreadById' | 'live'> {
   userId: string;
   filter: CommunityHubFilter;
   search: string;
-  unreadById: Activity['unreadById'];
 }
 
 export function chooseCommunities(
   joined: readonly WorkspaceCommunity[],
   choice: Choice,
 ): readonly WorkspaceCommunity[] {
-  const { userId, filter, search, unreadById } = choice;
+  const { userId, filter, search, unreadById, live } = choice;
   const query = toPlainLetters(search.trim());
   return joined.filter(community => {
     const { id, name, description } = community;
     if (!toPlainLetters(`${name} ${description ?? ''}`).includes(query)) return false;
     if (filter === 'unread') return (unreadById[id] ?? 0) > 0;
+    if (filter === 'live') return live.has(id);
     return filter === 'all' || getCommunityAccess(userId, community).canOpenAdminPanel;
   });
 }

@@ -1,0 +1,18 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { isPlayableClipState } from '../clips/clipMedia.ts';
+import { useClipLibrary } from '../clips/useClipLibrary.ts';
+import { ClipRow } from './ClipRow.tsx';
+
+const most = 10;
+
+/** A few clips among the communities that people discover. Nothing while there are none. */
+export function PublicClips() {
+  const library = useClipLibrary('for-you');
+  const blocked = useStoreValue(useShell().use(blockedUserIds));
+  const items = library.page.items
+    .filter(({ state, creatorId }) => isPlayableClipState(state) && !blocked.includes(creatorId))
+    .slice(0, most);
+  return <ClipRow library={{ ...library, page: { items, nextCursor: null } }} showsCreator />;
+}

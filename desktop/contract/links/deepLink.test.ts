@@ -11,7 +11,7 @@ test.each([
   ...[`zuvan://events/${id}`, `zuvan://event/${id}`],
   ...['zuvan://community/sea/channel/harbour/message/m1', `zuvan://profile/${'a'.repeat(128)}`],
   ...[`zuvan://meeting/m/room/r?invite=${invite}`, 'zuvan://meeting/m/channel/c/room/r/session/s/chat/message/x'],
-  ...['zuvan://business/@Quay-1', `zuvan://business/quay?category=${id}`],
+  ...['zuvan://profile/mira.k', 'zuvan://business/@Quay-1', `zuvan://business/quay?category=${id}`],
   `zuvan://business/quay/products/rope?variant=${id}&country=nl`,
   callback('provider=google&code=12345678'),
   callback(`provider=steam&exchange=${state}`),

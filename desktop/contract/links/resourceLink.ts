@@ -6,7 +6,7 @@ const businessSlug = /^[a-z\d][\w-]{0,127}$/i;
 const invite = /^[\da-f]{64}$/i;
 const country = /^[a-z]{2}$/i;
 
-/** By host, the paths that are served: S stands for a safe segment, U for an id. */
+/** By host, the paths that are served: S stands for a safe segment, N for a person's name, which may have dots, U for an id. */
 const paths: Record<string, string[]> = {
   user: ['U'],
   clips: ['U'],
@@ -18,7 +18,7 @@ const paths: Record<string, string[]> = {
   invite: ['S'],
   dm: ['S'],
   'live-now': ['S'],
-  profile: ['S'],
+  profile: ['N'],
   settings: [''],
   friends: [''],
   meeting: [
@@ -36,7 +36,9 @@ const paths: Record<string, string[]> = {
 const patterns = new Map(
   Object.entries(paths).map(([host, forms]) => [
     host,
-    new RegExp(`^(?:${forms.join('|').replaceAll('S', '[\\w-]{1,128}').replaceAll('U', uuid)})$`),
+    new RegExp(
+      `^(?:${forms.join('|').replaceAll('S', '[\\w-]{1,128}').replaceAll('N', '(?!\\.)[\\w.-]{1,128}').replaceAll('U', uuid)})$`,
+    ),
   ]),
 );
 

@@ -4,6 +4,7 @@ import { read_states } from '../modules/chat/unread.ts';
 import { direct_conversation_participants } from '../modules/direct/conversations.ts';
 import { notifications } from '../modules/notifications/notifications.ts';
 import { grantReward } from '../modules/people/rewards.ts';
+import { agreement } from '../modules/people/termsAcceptance.ts';
 import { addFriendRequests, befriendStrangers } from './build/addAcquaintances.ts';
 import { addApplicants } from './build/addApplicants.ts';
 import { addBroadcasts } from './build/addBroadcasts.ts';
@@ -49,7 +50,7 @@ export const demoWorld = seed(async services => {
   const [emblems, photos] = await Promise.all([paintAll('emblems', 256, 256), paintAll('photos', 1200, 800)]);
   await addPeople(services);
   const { id, email, ...data } = newcomer;
-  services.auth.create({ id, email, password, data });
+  services.auth.create({ id, email, password, data: { ...data, ...agreement } });
   await addStrangers(services, 200);
   for (const [key, plan] of Object.entries(communities)) {
     addCommunity(services, key, plan, emblems.get(plan.emblem)!, photos.get(plan.cover)!);

@@ -5,6 +5,7 @@ import { channels, roles } from '../modules/communities/communities.ts';
 import { admit, foundCommunity } from '../modules/communities/founding.ts';
 import { operator_roles } from '../modules/operator/operators.ts';
 import { profiles } from '../modules/people/profiles.ts';
+import { agreement } from '../modules/people/termsAcceptance.ts';
 import { password } from './people.ts';
 import { steadyId } from './steadyId.ts';
 
@@ -30,7 +31,7 @@ export const small = {
 export const smallWorld = seed(({ db, auth }) => {
   for (const [name, { id, email }] of Object.entries(smallPeople)) {
     const display_name = name.charAt(0).toUpperCase() + name.slice(1);
-    auth.create({ id, email, password, data: { username: name, display_name } });
+    auth.create({ id, email, password, data: { username: name, display_name, ...agreement } });
     db(profiles).update({ id }, { onboarding_completed: true });
   }
   const { ada, ben, dora } = smallPeople;

@@ -4,7 +4,8 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { useNearView } from '#ui/lists/useNearView.ts';
 import { type ExternalLinkPreviewResult, externalLinkPreviews } from '../links/externalLinkPreviews.ts';
-import { type ExternalLinkTarget, findPreviewableLink } from '../links/externalLinks.ts';
+import type { ExternalLinkTarget } from '../links/externalLinks.ts';
+import { findPreviewableLink } from '../links/findPreviewableLink.ts';
 import { CardPlaceholder } from './cards/CardPlaceholder.tsx';
 import { ExternalLinkCard } from './cards/ExternalLinkCard.tsx';
 import { ExternalLinkChip } from './chips/ExternalLinkChip.tsx';
@@ -19,8 +20,6 @@ interface ExternalLinkPreviewProps {
   suppressed?: boolean | undefined;
   /** The body already shows the address, so without a card there is nothing to add. */
   inlineChip?: boolean | undefined;
-  /** Also for an address among other words. */
-  allowInline?: boolean | undefined;
   onRemove?: ((target: ExternalLinkTarget) => void) | undefined;
 }
 
@@ -32,15 +31,15 @@ const source = {
 const writersPause = 250;
 
 /** The card of the page that a text links to. It keeps its place while it loads. */
-export function ExternalLinkPreview({ body, allowInline, suppressed, ...options }: ExternalLinkPreviewProps) {
-  const target = useMemo(() => findPreviewableLink(body, { allowInline }), [body, allowInline]);
+export function ExternalLinkPreview({ body, suppressed, ...options }: ExternalLinkPreviewProps) {
+  const target = useMemo(() => findPreviewableLink(body), [body]);
   if (!target) return null;
   const hasCard = !target.suspicious && !suppressed && !safeModeService.getStartupState().active;
   if (hasCard) return <PagePreview target={target} {...options} />;
   return options.inlineChip || options.composing ? null : <ExternalLinkChip target={target} />;
 }
 
-interface PagePreviewProps extends Omit<ExternalLinkPreviewProps, 'body' | 'allowInline' | 'suppressed'> {
+interface PagePreviewProps extends Omit<ExternalLinkPreviewProps, 'body' | 'suppressed'> {
   target: ExternalLinkTarget;
 }
 

@@ -163,9 +163,9 @@ test.each([
   [5, 'Members you know: Ada, Grace +3'],
   [2, 'Ada and Grace are members'],
   [1, 'Ada is a member'],
-  [0, 'Online now: 0'],
+  [0, 'Online now: 1'],
 ])('of %i friends in a community it says: %s', (mutualCount, text) => {
   const mutuals = [friend('Ada Lovelace'), friend('Grace Hopper')];
-  const people = { mutuals, mutualCount, onlineCount: null };
+  const people = { mutuals, mutualCount, onlineCount: 1, onlineMembers: [friend('Alan Turing')] };
   expect(describeCommunityPeople(people, createTranslator('common', 'en'))).toBe(text);
 });

@@ -1,6 +1,7 @@
 import { Fragment, type ReactNode } from 'react';
-import { getDomain, parseExternalLink } from '../links/externalLinks.ts';
+import { parseExternalLink } from '../links/externalLinks.ts';
 import { readInAppLink } from '../links/inAppLink.ts';
+import { readMisleadingLabel } from '../links/readMisleadingLabel.ts';
 import { mayHoldLink, splitLinkToken } from '../links/splitLinkToken.ts';
 import { ExternalLinkChip } from './chips/ExternalLinkChip.tsx';
 import { InAppChip } from './chips/InAppChip.tsx';
@@ -10,10 +11,6 @@ interface ShownLink {
   readonly chip: ReactNode;
   readonly after: string;
 }
-
-/** "[bank.example](https://elsewhere.example)", with the punctuation after it. */
-const labelled =
-  /^\[((?:https?:\/\/)?[\p{L}\p{N}][\p{L}\p{N}.-]*\.\p{L}[\p{L}\p{N}-]*(?:\/[^\]]*)?)\]\((https?:\/\/[^)]+)\)([.,!?;:]*)$/u;
 
 /** Draws the links of a text; what stands between them goes to `renderPlain` in one piece. */
 export function renderBodyLinks(text: string, renderPlain: (text: string, key: string) => ReactNode): ReactNode[] {
@@ -25,7 +22,7 @@ export function renderBodyLinks(text: string, renderPlain: (text: string, key: s
     plain = '';
   };
   for (const piece of text.split(/(\s+)/)) {
-    const link = readMisleadingLabel(piece) ?? readLink(piece);
+    const link = readLabelled(piece) ?? readLink(piece);
     plain += link ? link.before : piece;
     if (!link) continue;
     endPlain();
@@ -45,11 +42,9 @@ function readLink(piece: string): ShownLink | null {
   return target && { before, chip: <ExternalLinkChip target={target} />, after };
 }
 
-/** A label that names another place than its address. An honest one is no better than the address itself. */
-function readMisleadingLabel(piece: string): ShownLink | null {
-  const [, label = '', address = '', after = ''] = labelled.exec(piece) ?? [];
-  const target = parseExternalLink(address);
-  const named = target && URL.parse(/^https?:/i.test(label) ? label : `https://${label}`);
-  if (!named || (!target.suspicious && getDomain(named.hostname) === target.domain)) return null;
-  return { before: '', chip: <ExternalLinkChip target={{ ...target, suspicious: true }} label={label} />, after };
+function readLabelled(piece: string): ShownLink | null {
+  const misleading = readMisleadingLabel(piece);
+  if (!misleading) return null;
+  const { label, target, after } = misleading;
+  return { before: '', chip: <ExternalLinkChip target={target} label={label} />, after };
 }

@@ -46,7 +46,7 @@ export function MessageComposer(props: MessageComposerProps) {
 }
 
 function ChannelComposer(props: MessageComposerProps) {
-  const { communityId, channel, replyToMessage, disabledReason, canAttach, allowInlineLinks } = props;
+  const { communityId, channel, replyToMessage, disabledReason, canAttach } = props;
   const { mentionSurface = 'public' } = props;
   const { t, locale } = useTranslation('messaging');
   const { t: tCommon } = useTranslation('common');
@@ -88,7 +88,7 @@ function ChannelComposer(props: MessageComposerProps) {
   function send() {
     // Whoever ends with a name is quicker than the search for it.
     mentions.close();
-    void message.send();
+    if (!slash.refuse()) void message.send();
   }
 
   function attach(files: Iterable<File>) {
@@ -165,7 +165,6 @@ function ChannelComposer(props: MessageComposerProps) {
       <ExternalLinkPreview
         body={shownText}
         composing
-        allowInline={allowInlineLinks}
         suppressed={message.hidesPreviewOf(shownText)}
         onRemove={({ url }) => message.removePreviewOf(url)}
       />

@@ -47,6 +47,4 @@ export interface MessageComposerProps {
   listNearbyPeople?: (() => readonly MentionCandidate[]) | undefined;
   mentionSurface?: MentionSurface | undefined;
   mentionCommunityName?: string | null | undefined;
-  /** Links among other words get a preview too. */
-  allowInlineLinks?: boolean | undefined;
 }

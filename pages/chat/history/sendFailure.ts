@@ -34,10 +34,11 @@ export function classifySendFailure(failure: SendFailure): SendFailureReason {
   const says = (...words: string[]) => words.every(word => message.includes(word));
   const isOnline = failure.browserOnline ?? globalThis.navigator?.onLine !== false;
 
+  // It fills up only while nothing can be sent.
+  if (code.includes('queue_full') || says('queue is full')) return 'queue_full';
   if (!isOnline) return 'offline';
   if (code.includes('network') || says('failed to fetch') || says('network')) return 'backend_unreachable';
   if (code.includes('rate') || says('rate limit')) return 'rate_limited';
-  if (code.includes('queue_full') || says('queue is full')) return 'queue_full';
   if (code.includes('slow') || says('slow mode')) return 'slow_mode';
   if (/permission|forbidden/.test(`${code} ${message}`)) return 'permission_lost';
   if (code.includes('channel_not_found') || says('channel', 'not found')) return 'channel_deleted';

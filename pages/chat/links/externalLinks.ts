@@ -1,8 +1,6 @@
 import { normalizeExternalUrl } from '#contract/links/externalUrl.ts';
 import { cutText } from '#core/values/cutText.ts';
-import { readInAppLink } from './inAppLink.ts';
 import { isDeceptiveHost } from './judging/isDeceptiveHost.ts';
-import { splitLinkToken } from './splitLinkToken.ts';
 
 /** An address that leads out of the application. */
 export interface ExternalLinkTarget {
@@ -18,7 +16,6 @@ export interface ExternalLinkTarget {
 const longestShown = 64;
 /** They turn round what follows, so that an address ends otherwise than people read it. */
 const directionMark = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]/;
-const code = /```.*?(```|$)|`[^`\n]*`/gs;
 
 /** Null for everything that is no web address, or one that the person's browser must not be sent to. */
 export function parseExternalLink(address: string): ExternalLinkTarget | null {
@@ -36,19 +33,3 @@ export function parseExternalLink(address: string): ExternalLinkTarget | null {
 }
 
 export const getDomain = (hostname: string): string => hostname.replace(/^www\./, '').replace(/\.$/, '');
-
-/** The link of a text that gets a card: one that begins or ends a line, or any with `allowInline`. */
-export function findPreviewableLink(
-  body: string,
-  { allowInline = false }: { readonly allowInline?: boolean | undefined } = {},
-): ExternalLinkTarget | null {
-  for (const line of body.replace(code, ' ').split('\n')) {
-    const pieces = line.trim().split(/\s+/);
-    for (const piece of allowInline ? pieces : [pieces[0]!, pieces.at(-1)!]) {
-      const { url } = splitLinkToken(piece);
-      const target = url && !readInAppLink(url) ? parseExternalLink(url) : null;
-      if (target) return target;
-    }
-  }
-  return null;
-}

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { buildMessageDeepLink, buildMessageWebLink, parsePostLinkTarget } from '#shell/links/postLinkTarget.ts';
-import { findPreviewableLink, parseExternalLink } from './externalLinks.ts';
+import { parseExternalLink } from './externalLinks.ts';
+import { findPreviewableLink } from './findPreviewableLink.ts';
 import { readInAppLink } from './inAppLink.ts';
 import { findInlineLinkTarget, findLinkOnlyTarget } from './productLinks.ts';
 import { splitLinkToken } from './splitLinkToken.ts';
@@ -75,14 +76,16 @@ test('a long address is shown in part', () => {
 });
 
 test.each([
-  ['Look: https://a.example/x.', 'https://a.example/x', true],
-  ['Well\nhttps://a.example/x is it', 'https://a.example/x', true],
+  ['Look: https://a.example/x.', 'https://a.example/x', false],
   ['I read https://a.example/x twice', 'https://a.example/x', false],
-  ['```\nhttps://a.example/x\n```', null, true],
-  ['https://corvela.example/@ada', null, true],
-])('%j has a card for %s', (body, url, isStandalone) => {
-  expect(findPreviewableLink(body, { allowInline: true })?.url ?? null).toBe(url);
-  expect(findPreviewableLink(body)?.url ?? null).toBe(isStandalone ? url : null);
+  ['[a.example](https://a.example/x)', 'https://a.example/x', false],
+  ['```\nhttps://a.example/x\n```', null, false],
+  ['https://corvela.example/@ada', null, false],
+  // It names another place than it leads to: no card may lead there without a question.
+  ['[bank.example](https://evil.example/login) https://a.example/x', 'https://evil.example/login', true],
+])('%j has a card for %s, suspicious: %s', (body, url, suspicious) => {
+  const found = findPreviewableLink(body);
+  expect([found?.url ?? null, found?.suspicious ?? false]).toEqual([url, suspicious]);
 });
 
 test('links to messages can be read again', () => {

@@ -44,14 +44,19 @@ test('tells what a message link is about', async () => {
     classification: 'POST',
     excerpt: 'Cake at four',
     authorName: 'Ada',
-    canonicalUrl: null,
+    canonicalUrl: `https://corvela.example/c/small-world/posts/${place.messageId}`,
     avatarUrl: null,
   });
   expect(await createPostLinkClient(sampleBackend(world.nobody)).resolvePostLink(place)).toEqual({
     classification: 'UNAVAILABLE',
   });
   expect(await client.resolveCanonicalPostUrl(place.communityId, place.channelId, place.messageId)).toBe(
-    buildMessageDeepLink(place),
+    `https://corvela.example/c/small-world/posts/${place.messageId}`,
+  );
+  // Who isn't a member reads nothing there, so the link names the place itself.
+  const hidden = { ...place, messageId: crypto.randomUUID() };
+  expect(await client.resolveCanonicalPostUrl(hidden.communityId, hidden.channelId, hidden.messageId)).toBe(
+    buildMessageDeepLink(hidden),
   );
   const stopped = AbortSignal.abort();
   expect(await client.resolvePostLink(place, { signal: stopped })).toEqual({ classification: 'UNAVAILABLE' });

@@ -9,18 +9,23 @@ import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import './InlineEdit.css';
 
-interface InlineEditProps {
-  message: WorkspaceMessage;
+interface InlineEditProps<Message> {
+  message: Message;
   /** Where the writer begins. */
   text: string;
-  onSave: (message: WorkspaceMessage, body: string) => void;
+  onSave: (message: Message, body: string) => void;
   onCancel: () => void;
 }
 
 /** What people have begun to make of their messages. It holds as long as the message says what it said then. */
 const begunEdits = kept('begunEdits', () => new Map<string, { readonly before: string; readonly text: string }>());
 
-export function InlineEdit({ message, text, onSave, onCancel }: InlineEditProps) {
+export function InlineEdit<Message extends Pick<WorkspaceMessage, 'id' | 'body'>>({
+  message,
+  text,
+  onSave,
+  onCancel,
+}: InlineEditProps<Message>) {
   const { t, locale } = useTranslation('messaging');
   const begun = useShell().use(begunEdits);
   const [draft, setDraft] = useState(() => {

@@ -1,18 +1,21 @@
 import { reportDialog } from '#communities/menus/menuServices.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { buildMessageLink } from '#shell/links/postLinkTarget.ts';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import type { MessagePlace } from '../history/channelMessages.ts';
+import { postLinkClient } from '../links/postLinkClient.ts';
 
 /* What menus offer for a message wherever it is shown. */
 
-export const copyLink = ({ id: messageId, ...channel }: MessagePlace): MenuItem => ({
+/** The address that everybody can open, if the message has one. */
+export const copyLink = ({ id, communityId, channelId }: MessagePlace): MenuItem => ({
   icon: 'link',
   label: systemText('context.copyMessageReference'),
-  onSelect: () =>
-    void copyWithNotice(buildMessageLink({ ...channel, messageId }), systemText('system.messageReferenceCopied')),
+  async onSelect() {
+    const link = await postLinkClient.resolveCanonicalPostUrl(communityId, channelId, id);
+    await copyWithNotice(link, systemText('system.messageReferenceCopied'));
+  },
 });
 
 export function report(

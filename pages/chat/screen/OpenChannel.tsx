@@ -29,7 +29,7 @@ interface OpenChannelProps {
 
 interface OpenThread {
   readonly thread: ThreadRecord;
-  readonly parentMessage: Pick<WorkspaceMessage, 'authorId' | 'body' | 'deletedAt'> | undefined;
+  readonly parentMessage: Pick<WorkspaceMessage, 'id' | 'authorId' | 'body' | 'editedAt' | 'deletedAt'> | undefined;
   /** Nobody answers a post that is settled. */
   readonly isSettled?: boolean;
   readonly target?: JumpTarget | undefined;

@@ -58,7 +58,7 @@ test('a thread that could not be read is tried again, and shows no words of some
     <ThreadPanel
       thread={{ ...thread, createdBy: 'ada', createdAt: '' }}
       community={sampleCommunity()}
-      parentMessage={{ authorId: 'grace', body: 'Secret' }}
+      parentMessage={{ id: 'm1', authorId: 'grace', body: 'Secret' }}
       currentUser={{ userId: 'linus' }}
       canSend={true}
       longestText={4_000}

@@ -25,6 +25,7 @@ import type { JumpTarget } from '../messages/jumpTarget.ts';
 import { nameFiles } from '../text/nameFiles.ts';
 import { wordsOf } from '../text/wordsOf.ts';
 import { ThreadReplyBox } from './panel/ThreadReplyBox.tsx';
+import { ThreadSaying } from './panel/ThreadSaying.tsx';
 import { useThread } from './panel/useThread.ts';
 import type { ThreadMessage, ThreadRecord } from './threadService.ts';
 import './ThreadPanel.css';
@@ -32,7 +33,7 @@ import './ThreadPanel.css';
 interface ThreadPanelProps {
   thread: ThreadRecord;
   /** Undefined when it is gone. */
-  parentMessage: Pick<WorkspaceMessage, 'authorId' | 'body' | 'deletedAt'> | undefined;
+  parentMessage: Pick<WorkspaceMessage, 'id' | 'authorId' | 'body' | 'editedAt' | 'deletedAt'> | undefined;
   /** Names a reply that is brought into view. */
   target?: JumpTarget | undefined;
   community: Pick<WorkspaceCommunity, 'members' | 'memberRosterCoverage'>;
@@ -53,11 +54,12 @@ export function ThreadPanel(props: ThreadPanelProps) {
   const { t: tCommon } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
   // Somebody may delete or change it while the thread is open.
-  const current = useStoreValue(useShell().use(messageStore).of(thread.channelId), ({ messages }) =>
+  const channel = useShell().use(messageStore);
+  const current = useStoreValue(channel.of(thread.channelId), ({ messages }) =>
     messages.find(({ id }) => id === thread.parentMessageId),
   );
   const parentMessage = current ?? props.parentMessage;
-  const { thread: loaded, add, readFurther } = useThread(thread, target?.replyId);
+  const { thread: loaded, add, change, readFurther } = useThread(thread, target?.replyId);
   const { replies, summary } = loaded.state === 'there' ? loaded.data : { replies: none, summary: thread.summary };
   const said = useMemo(() => [...(parentMessage ? [parentMessage] : []), ...replies], [parentMessage, replies]);
   const { members } = useAuthors(community, said);
@@ -92,18 +94,30 @@ export function ThreadPanel(props: ThreadPanelProps) {
     ) : (
       <MessageText body={body} currentUserId={currentUser.userId} communityId={thread.communityId} />
     );
-  const drawReply = ({ authorId, body, createdAt }: ThreadMessage) => (
-    <article className="chat-thread-reply">
-      <MemberAvatar member={findAuthor(authorId)} userId={authorId} label={nameOf(authorId)} size={32} imageAlt="" />
-      <div>
-        <header>
-          <strong>{nameOf(authorId)}</strong>
-          <time dateTime={createdAt}>{dateTimeService.formatMessageTime(createdAt)}</time>
-        </header>
-        {drawText(authorId, body)}
-      </div>
-    </article>
-  );
+  const drawReply = (reply: ThreadMessage) => {
+    const { id, authorId, body, createdAt } = reply;
+    return (
+      <article className="chat-thread-reply">
+        <MemberAvatar member={findAuthor(authorId)} userId={authorId} label={nameOf(authorId)} size={32} imageAlt="" />
+        <div>
+          <header>
+            <strong>{nameOf(authorId)}</strong>
+            <time dateTime={createdAt}>{dateTimeService.formatMessageTime(createdAt)}</time>
+          </header>
+          <ThreadSaying
+            thread={thread}
+            saying={reply}
+            canSend={canSend}
+            onChange={next => change({ id, ...next })}
+            onDelete={() => change({ id }, true)}
+          >
+            {drawText(authorId, body)}
+          </ThreadSaying>
+        </div>
+      </article>
+    );
+  };
+  const place = { communityId: thread.communityId, channelId: thread.channelId, id: thread.parentMessageId };
   return (
     <Aside className="chat-thread" label={`${title}: ${thread.name}`} onClose={props.onClose}>
       <header className="chat-thread-head">
@@ -131,7 +145,15 @@ export function ThreadPanel(props: ThreadPanelProps) {
           {!parentMessage || parentMessage.deletedAt ? (
             <p>{communityMessagingCopy(locale, 'originalDeleted')}</p>
           ) : (
-            drawText(parentMessage.authorId, nameFiles(t, wordsOf(parentMessage.body)))
+            <ThreadSaying
+              thread={thread}
+              saying={parentMessage}
+              canSend={canSend}
+              onChange={next => channel.editLocalMessage({ ...place, ...next })}
+              onDelete={() => channel.deleteLocalMessage(place)}
+            >
+              {drawText(parentMessage.authorId, nameFiles(t, wordsOf(parentMessage.body)))}
+            </ThreadSaying>
           )}
         </blockquote>
         <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="message" rows={Math.min(4, replyCount || 1)} />}>

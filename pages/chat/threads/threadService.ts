@@ -35,6 +35,7 @@ export interface ThreadMessage {
   readonly authorId: string;
   readonly body: string;
   readonly createdAt: string;
+  readonly editedAt?: string;
 }
 
 interface ThreadOpening {
@@ -58,6 +59,7 @@ const longestThreadReply = 4_000;
 
 export interface ThreadNews {
   onReply(reply: ThreadMessage): void;
+  onChange?(reply: ThreadMessage, isDeleted: boolean): void;
   /** From here on replies are told; the earlier ones are to be read, also after a lost connection. */
   onJoined?(): void;
 }
@@ -166,16 +168,14 @@ export function createThreadService({ getClient }: Pick<ServiceBackend, 'getClie
     subscribe(threadId, news, given) {
       const client = given ?? getClient();
       if (!client) return () => {};
-      const replies = {
-        event: 'INSERT',
-        schema: 'public',
-        table: 'messages',
-        filter: `thread_id=eq.${threadId}`,
-      } as const;
+      const replies = { schema: 'public', table: 'messages', filter: `thread_id=eq.${threadId}` };
       let isActive = true;
       const listen = (channel: RealtimeChannel) => {
-        channel.on<ThreadMessageRow>('postgres_changes', replies, change => {
-          if (isActive) news.onReply(mapThreadMessageRow(change.new, threadId));
+        channel.on<ThreadMessageRow>('postgres_changes', { event: 'INSERT', ...replies }, ({ new: row }) => {
+          if (isActive) news.onReply(mapThreadMessageRow(row, threadId));
+        });
+        channel.on<ThreadMessageRow>('postgres_changes', { event: 'UPDATE', ...replies }, ({ new: row }) => {
+          if (isActive) news.onChange?.(mapThreadMessageRow(row, threadId), Boolean(row.deleted_at));
         });
       };
       const leave = uniqueRealtimeSubscription(client, 'thread', threadId, listen, {

@@ -47,12 +47,7 @@ export const FeedCard = memo(function FeedCard({ item }: { item: MentionFeedItem
           )}
         </div>
         <LinkOnlyPreview body={body} allowInline />
-        <ExternalLinkPreview
-          body={body}
-          allowInline
-          inlineChip
-          suppressed={use(linkPreviewSuppression).has(messageId, null)}
-        />
+        <ExternalLinkPreview body={body} inlineChip suppressed={use(linkPreviewSuppression).has(messageId, null)} />
         {attachments.length > 0 && (
           <AttachmentGalleryCard attachments={attachments} onOpenImage={overlays.openPreview} />
         )}

@@ -129,7 +129,6 @@ function PostForm({ community, communityChoice, isSending, about, subject, onClo
           canAttach={getChannelRights(getCommunityAccess(userId, community), channel).canAttach}
           draftPlace={{ postAbout: subject, meantFor: { communityId, channelId: channel.id } }}
           initialBody={about?.text}
-          allowInlineLinks
           placeholder={t('composer.prompt')}
           mentionSurface={community.visibility === 'private' || channel.isPrivate ? 'private' : 'public'}
           mentionCommunityName={community.name}

@@ -1,10 +1,10 @@
+import { postLinkClient } from '#chat/links/postLinkClient.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { buildMessageLink } from '#shell/links/postLinkTarget.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 import { visibleMentionContexts } from '../items/visibleMentionContexts.ts';
@@ -16,6 +16,7 @@ import { FeedShareMenu } from './FeedShareMenu.tsx';
 export function SharePost({ item }: { item: MentionFeedItem }) {
   const { t } = useTranslation('feed');
   const shell = useShell();
+  const { communityId, channelId, messageId } = item;
   return (
     <FeedShareMenu
       title={t('share.title')}
@@ -38,7 +39,7 @@ export function SharePost({ item }: { item: MentionFeedItem }) {
           icon: 'link',
           label: t('share.copyLink'),
           hint: t('share.copyLinkHint'),
-          run: () => copy(buildMessageLink(item)),
+          run: async () => copy(await postLinkClient.resolveCanonicalPostUrl(communityId, channelId, messageId)),
         },
       ]}
     />

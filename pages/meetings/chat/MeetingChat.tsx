@@ -26,7 +26,7 @@ export function MeetingChat({ chat: { isKnown, community, channel } }: { chat: O
 
 interface OpenThread {
   readonly thread: ThreadRecord;
-  readonly parentMessage: Pick<WorkspaceMessage, 'authorId' | 'body' | 'deletedAt'> | undefined;
+  readonly parentMessage: Pick<WorkspaceMessage, 'id' | 'authorId' | 'body' | 'editedAt' | 'deletedAt'> | undefined;
   readonly target?: JumpTarget | undefined;
 }
 

@@ -27,7 +27,7 @@ interface MediaGridProps<Item> {
   children?: ((item: Item) => ReactNode) | undefined;
 }
 
-/** Pictures and videos of one message or post: one as it is, two side by side, more in rows of three. */
+/** Pictures and videos of one message or post: one as it is, two side by side, four in a square, others in rows of three. */
 export function MediaGrid<Item extends MediaItem>({
   items,
   onOpen,
@@ -41,7 +41,7 @@ export function MediaGrid<Item extends MediaItem>({
   const others = items.length - shown.length;
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form
-    <div className="ui-media-grid" role="group" aria-label={label} data-count={Math.min(shown.length, 3)}>
+    <div className="ui-media-grid" role="group" aria-label={label} data-count={shown.length}>
       {shown.map((item, at) => (
         <div key={item.id} style={proportions(item)}>
           {children?.(item) ?? <Picture item={item} onOpen={onOpen} onError={onError} />}

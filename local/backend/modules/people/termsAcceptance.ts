@@ -5,6 +5,8 @@ import { profiles } from './profiles.ts';
 
 /** The documents that the pages carry; a row in `legal_policy_versions` publishes newer ones. */
 const firstVersions = { terms: '1', privacy: '1' };
+/** What the form for new accounts sends along. */
+export const agreement = { accepted_terms_version: '1', accepted_privacy_version: '1' };
 
 export const legal_policy_versions = table(
   { policy_key: oneOf('terms', 'privacy').pk, current_version: text },
@@ -42,9 +44,12 @@ function accept(db: Database, user_id: string, source: 'registration' | 'reaccep
   return { terms_version, privacy_version, accepted_at };
 }
 
-/** Nobody registers without agreeing. The profile is there already: hooks run in the order of their files' names. */
-export const acceptanceOfNewAccount = onNewUser(({ db }, { id }) => {
-  accept(db, id, 'registration');
+/**
+ * The form for new accounts asks for it; whoever comes through another provider is asked later. The profile is there
+ * already: hooks run in the order of their files' names.
+ */
+export const acceptanceOfNewAccount = onNewUser(({ db }, { id, user_metadata }) => {
+  if (user_metadata.accepted_terms_version && user_metadata.accepted_privacy_version) accept(db, id, 'registration');
 });
 
 export const get_current_legal_acceptance_status = rpc(

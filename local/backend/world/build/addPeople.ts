@@ -4,6 +4,7 @@ import { verification_badges } from '../../modules/people/badges.ts';
 import { presence_sessions, publishPresence } from '../../modules/people/presence.ts';
 import { profiles } from '../../modules/people/profiles.ts';
 import { friendshipOf, friendships, user_follows } from '../../modules/people/relations.ts';
+import { agreement } from '../../modules/people/termsAcceptance.ts';
 import { drawPortrait } from '../art/portrait.ts';
 import { idOf, type PersonName, people } from '../people.ts';
 import { forever } from './forever.ts';
@@ -46,7 +47,7 @@ const follows: [PersonName, PersonName][] = [
 export async function addPeople(services: Services): Promise<void> {
   const { db, auth } = services;
   for (const [index, { key, id, email, password, presence, ...person }] of people.entries()) {
-    auth.create({ id, email, password, data: { username: person.handle, display_name: person.name } });
+    auth.create({ id, email, password, data: { username: person.handle, display_name: person.name, ...agreement } });
     if (person.verified) {
       const [badge_kind, label] = person.verified;
       db(verification_badges).insert({ subject_type: 'user', subject_id: id, badge_kind, label });

@@ -1,5 +1,6 @@
 import type { Services } from '../../core/module.ts';
 import { profiles } from '../../modules/people/profiles.ts';
+import { agreement } from '../../modules/people/termsAcceptance.ts';
 import { drawPortrait } from '../art/portrait.ts';
 import { portraitCount, strangerAt, strangerLook } from '../strangers.ts';
 import { paint } from './paint.ts';
@@ -14,7 +15,7 @@ export async function addStrangers({ db, auth, storage }: Services, count: numbe
   }
   for (let number = 0; number < count; number++) {
     const { id, name, handle, portrait } = strangerAt(number);
-    auth.create({ id, email: `${handle}@corvela.test`, data: { username: handle, display_name: name } });
+    auth.create({ id, email: `${handle}@corvela.test`, data: { username: handle, display_name: name, ...agreement } });
     if (portrait === undefined) continue;
     db(profiles).update({ id }, { avatar_url: storage.publicUrl('avatars', `strangers/${portrait}.webp`) });
   }

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import type { FilePreview } from '../../files/fileService.ts';
-import { findPreviewableLink } from '../../links/externalLinks.ts';
+import { findPreviewableLink } from '../../links/findPreviewableLink.ts';
 import { slashCommandRegistry } from '../../text/slashCommandRegistry.ts';
 import type { MessageComposerProps } from '../messageComposerProps.ts';
 import type { FeedAudience } from '../parts/AudienceSelect.tsx';
@@ -11,7 +11,7 @@ import { useStagedFiles } from './useStagedFiles.ts';
 
 /** What somebody is putting together for a channel, until it is sent. */
 export function useChannelMessage(props: MessageComposerProps) {
-  const { communityId, channel, replyToMessage, allowInlineLinks } = props;
+  const { communityId, channel, replyToMessage } = props;
   const conversation =
     communityId === undefined ? { directConversationId: channel.id } : { communityId, channelId: channel.id };
   const { draftPlace: place = conversation } = props;
@@ -35,8 +35,7 @@ export function useChannelMessage(props: MessageComposerProps) {
   const isEmpty = !body && !files.length;
   const offersAudience = props.canPublishToFeed && !replyToMessage;
   const hidesPreviewOf = (text: string): boolean =>
-    removedPreview !== undefined &&
-    removedPreview === findPreviewableLink(text, { allowInline: allowInlineLinks })?.url;
+    removedPreview !== undefined && removedPreview === findPreviewableLink(text)?.url;
 
   async function send(): Promise<void> {
     if (isEmpty || isSending) return;

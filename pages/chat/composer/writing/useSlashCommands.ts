@@ -38,7 +38,17 @@ export function useSlashCommands(text: string, { permissions, tools, write }: Sl
     else pushToast(communityMessagingCopy(locale, refusals[permission]), permission === 'poll' ? 'info' : 'error');
   }
 
+  /** Nobody wants "/topic" to be read by all: what is exactly a command that they may not use stays in the field. */
+  function refuse(): boolean {
+    const typed = text.trim().toLowerCase();
+    const denied = BUILTIN_SLASH_COMMANDS.find(({ name }) => typed === `/${name}`);
+    if (!denied || slashCommandRegistry.canUseCommand(denied, permissions)) return false;
+    pushToast(communityMessagingCopy(locale, 'commandDenied'), 'error');
+    return true;
+  }
+
   return {
+    refuse,
     commands,
     activeIndex,
     run,

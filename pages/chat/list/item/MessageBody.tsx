@@ -50,7 +50,7 @@ export function MessageBody({ message, view, onYouMention }: MessageBodyProps) {
         )}
       </TranslatedContent>
       <LinkOnlyPreview body={body} allowInline />
-      <ExternalLinkPreview body={body} allowInline inlineChip suppressed={withoutPreview.has(id, clientMessageId)} />
+      <ExternalLinkPreview body={body} inlineChip suppressed={withoutPreview.has(id, clientMessageId)} />
     </>
   );
 }

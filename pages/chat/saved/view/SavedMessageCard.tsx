@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useNames } from '#people/media/useNames.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -51,6 +52,8 @@ export function SavedMessageCard({ entry, collections, isBusy, actions, onMove }
   const { item, community, channel, collectionId } = entry;
   const said = useMemo(() => [item], [item]);
   const { members } = useAuthors(community ?? nowhere, said);
+  // Until the members are known, and for whoever has left.
+  const { displayName } = useNames(item.authorId, { displayName: community?.name ?? '', username: '' });
   const remove = (
     <IconButton
       icon="trash"
@@ -67,7 +70,7 @@ export function SavedMessageCard({ entry, collections, isBusy, actions, onMove }
     );
   }
   const author = members.find(member => member.userId === item.authorId);
-  const name = author?.displayName ?? community.name;
+  const name = author?.displayName ?? displayName;
   return (
     <article className="chat-kept">
       <header>
@@ -93,6 +96,7 @@ export function SavedMessageCard({ entry, collections, isBusy, actions, onMove }
         </Button>
         {collections.length > 0 && (
           <Select
+            className="chat-kept-place"
             aria-label={t('saved.moveToCollection')}
             disabled={isBusy}
             value={collectionId ?? noCollection}

@@ -47,8 +47,28 @@ export function useThread({ id, summary = noReplies, parentMessageId, ...place }
     });
     void markRead();
   }
+  function change(reply: Pick<ThreadMessage, 'id'> & Partial<ThreadMessage>, isDeleted = false): void {
+    update(known => {
+      if (!isDeleted) {
+        return { ...known, replies: known.replies.map(one => (one.id === reply.id ? { ...one, ...reply } : one)) };
+      }
+      const replies = known.replies.filter(one => one.id !== reply.id);
+      const gone = known.replies.length - replies.length;
+      return { replies, summary: { ...known.summary, replyCount: known.summary.replyCount - gone } };
+    });
+    if (isDeleted) void use(messageStore).refreshExtras(place, [parentMessageId]);
+  }
   const addLive = useEffectEvent(add);
-  useEffect(() => threads.subscribe(id, { onReply: reply => addLive(reply), onJoined: reload }), [threads, id, reload]);
+  const changeLive = useEffectEvent(change);
+  useEffect(
+    () =>
+      threads.subscribe(id, {
+        onReply: reply => addLive(reply),
+        onChange: (reply, isDeleted) => changeLive(reply, isDeleted),
+        onJoined: reload,
+      }),
+    [threads, id, reload],
+  );
   const replies = thread.state === 'there' ? thread.data.replies : undefined;
   const read = useMemo(() => (replies ? [{ id: parentMessageId }, ...replies] : []), [parentMessageId, replies]);
   useReadNotices(
@@ -60,5 +80,5 @@ export function useThread({ id, summary = noReplies, parentMessageId, ...place }
   );
   /** For whoever comes near the oldest reply at hand. */
   const readFurther = () => void (replies && replies.length >= most && setMost(2 * most));
-  return { thread, add, readFurther };
+  return { thread, add, change, readFurther };
 }

@@ -1,7 +1,7 @@
 import { limitMarks } from '#core/values/limitMarks.ts';
 import type { ThreadMessage, ThreadRecord } from '../threadService.ts';
 
-export const threadMessageColumns = 'id, thread_id, author_id, body, created_at';
+export const threadMessageColumns = 'id, thread_id, author_id, body, created_at, edited_at';
 
 export interface ThreadMessageRow {
   id: string;
@@ -9,6 +9,8 @@ export interface ThreadMessageRow {
   author_id: string;
   body: string;
   created_at: string;
+  edited_at?: string | null;
+  deleted_at?: string | null;
 }
 
 export interface ThreadRow {
@@ -39,4 +41,5 @@ export const mapThreadMessageRow = (row: ThreadMessageRow, threadId: string): Th
   authorId: row.author_id,
   body: limitMarks(row.body),
   createdAt: row.created_at,
+  ...(row.edited_at && { editedAt: row.edited_at }),
 });

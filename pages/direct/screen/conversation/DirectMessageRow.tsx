@@ -165,7 +165,7 @@ function Bubble({ message, isLocked, isHidden }: BubbleProps) {
         </TranslatedContent>
       </div>
       <LinkOnlyPreview body={body} allowInline />
-      <ExternalLinkPreview body={body} allowInline inlineChip suppressed={withoutPreview.has(id, clientMessageId)} />
+      <ExternalLinkPreview body={body} inlineChip suppressed={withoutPreview.has(id, clientMessageId)} />
     </>
   );
 }

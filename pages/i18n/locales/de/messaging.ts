@@ -59,6 +59,7 @@ export const messaging = {
   'community.channelPinnedMessage': 'Angeheftet',
   'community.channelUnmuted': 'Kanal nicht mehr stummgeschaltet.',
   'community.channelUnpinMessage': 'Nicht mehr anheften',
+  'community.commandDenied': 'Diesen Befehl kannst du hier nicht verwenden.',
   'community.commandHelp': 'Befehle: {{commands}}',
   'community.deletedUser': 'Gelöschtes Konto',
   'community.editKeys': 'Enter speichert · Esc bricht ab',

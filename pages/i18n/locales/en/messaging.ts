@@ -56,6 +56,7 @@ export const messaging = {
   'community.channelPinnedMessage': 'Pinned',
   'community.channelUnmuted': 'Channel unmuted.',
   'community.channelUnpinMessage': 'Unpin message',
+  'community.commandDenied': 'You can’t use this command here.',
   'community.commandHelp': 'Commands: {{commands}}',
   'community.deletedUser': 'Deleted user',
   'community.editKeys': 'Enter saves · Esc cancels',

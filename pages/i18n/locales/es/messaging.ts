@@ -59,6 +59,7 @@ export const messaging = {
   'community.channelPinnedMessage': 'Fijado',
   'community.channelUnmuted': 'El canal ya no está silenciado.',
   'community.channelUnpinMessage': 'Desfijar mensaje',
+  'community.commandDenied': 'Aquí no puedes usar este comando.',
   'community.commandHelp': 'Comandos: {{commands}}',
   'community.deletedUser': 'Cuenta eliminada',
   'community.editKeys': 'Intro guarda · Esc cancela',

@@ -59,6 +59,7 @@ export const messaging = {
   'community.channelPinnedMessage': 'Épinglé',
   'community.channelUnmuted': 'Le canal n’est plus en sourdine.',
   'community.channelUnpinMessage': 'Désépingler le message',
+  'community.commandDenied': 'Tu ne peux pas utiliser cette commande ici.',
   'community.commandHelp': 'Commandes : {{commands}}',
   'community.deletedUser': 'Compte supprimé',
   'community.editKeys': 'Entrée enregistre · Échap annule',

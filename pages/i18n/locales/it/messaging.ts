@@ -59,6 +59,7 @@ export const messaging = {
   'community.channelPinnedMessage': 'Fissato',
   'community.channelUnmuted': 'Canale riattivato.',
   'community.channelUnpinMessage': 'Non fissare più il messaggio',
+  'community.commandDenied': 'Qui non puoi usare questo comando.',
   'community.commandHelp': 'Comandi: {{commands}}',
   'community.deletedUser': 'Account eliminato',
   'community.editKeys': 'Invio salva · Esc annulla',

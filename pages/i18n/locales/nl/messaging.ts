@@ -59,6 +59,7 @@ export const messaging = {
   'community.channelPinnedMessage': 'Vastgezet',
   'community.channelUnmuted': 'Kanaal niet meer gedempt.',
   'community.channelUnpinMessage': 'Bericht losmaken',
+  'community.commandDenied': 'Je kunt dit commando hier niet gebruiken.',
   'community.commandHelp': 'Commando’s: {{commands}}',
   'community.deletedUser': 'Verwijderd account',
   'community.editKeys': 'Enter slaat op · Esc annuleert',

@@ -59,6 +59,7 @@ export const messaging = {
   'community.channelPinnedMessage': 'Przypięte',
   'community.channelUnmuted': 'Kanał nie jest już wyciszony.',
   'community.channelUnpinMessage': 'Odepnij wiadomość',
+  'community.commandDenied': 'Nie możesz tu użyć tego polecenia.',
   'community.commandHelp': 'Polecenia: {{commands}}',
   'community.deletedUser': 'Usunięte konto',
   'community.editKeys': 'Enter zapisuje · Esc anuluje',

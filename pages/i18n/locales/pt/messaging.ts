@@ -59,6 +59,7 @@ export const messaging = {
   'community.channelPinnedMessage': 'Afixada',
   'community.channelUnmuted': 'O canal já não está silenciado.',
   'community.channelUnpinMessage': 'Desafixar mensagem',
+  'community.commandDenied': 'Não podes usar este comando aqui.',
   'community.commandHelp': 'Comandos: {{commands}}',
   'community.deletedUser': 'Conta eliminada',
   'community.editKeys': 'Enter guarda · Esc cancela',

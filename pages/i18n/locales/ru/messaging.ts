@@ -59,6 +59,7 @@ export const messaging = {
   'community.channelPinnedMessage': 'Закреплено',
   'community.channelUnmuted': 'Канал больше не заглушён.',
   'community.channelUnpinMessage': 'Открепить сообщение',
+  'community.commandDenied': 'Эту команду здесь использовать нельзя.',
   'community.commandHelp': 'Команды: {{commands}}',
   'community.deletedUser': 'Удалённый аккаунт',
   'community.editKeys': 'Enter: сохранить · Esc: отмена',

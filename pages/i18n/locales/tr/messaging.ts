@@ -59,6 +59,7 @@ export const messaging = {
   'community.channelPinnedMessage': 'Sabitlendi',
   'community.channelUnmuted': 'Kanal artık sessizde değil.',
   'community.channelUnpinMessage': 'Mesajın sabitlemesini kaldır',
+  'community.commandDenied': 'Bu komutu burada kullanamazsın.',
   'community.commandHelp': 'Komutlar: {{commands}}',
   'community.deletedUser': 'Silinmiş hesap',
   'community.editKeys': 'Enter kaydeder · Esc vazgeçer',

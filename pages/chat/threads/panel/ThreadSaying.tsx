@@ -1,0 +1,88 @@
+import { type ReactNode, useState } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { canModerateChannel } from '#communities/rules/channelAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import { MenuButton } from '#ui/layers/Menu.tsx';
+import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import { Quiet } from '#ui/lists/Quiet.tsx';
+import { InlineEdit } from '../../list/InlineEdit.tsx';
+import { copyLink, report } from '../../messages/messageMenuItems.ts';
+import { messageService } from '../../messages/messageService.ts';
+import type { ThreadRecord } from '../threadService.ts';
+
+interface Saying {
+  readonly id: string;
+  readonly authorId: string;
+  readonly body: string;
+  readonly editedAt?: string | null | undefined;
+}
+
+interface ThreadSayingProps {
+  thread: ThreadRecord;
+  saying: Saying;
+  canSend: boolean;
+  onChange(next: { readonly body: string; readonly editedAt: string }): void;
+  onDelete(): void;
+  /** How it is read. */
+  children: ReactNode;
+}
+
+/** Something that was said in a thread: a message like any other, with what people can do about it. */
+export function ThreadSaying({ thread, saying, canSend, onChange, onDelete, children }: ThreadSayingProps) {
+  const { t } = useTranslation('messaging');
+  const shell = useShell();
+  const [isEdited, setEdited] = useState(false);
+  const { communityId, channelId } = thread;
+  const { id, authorId, body, editedAt: expectedEditedAt } = saying;
+  const isOwn = authorId === shell.userId;
+  const messages = shell.use(messageService);
+
+  function moderates(): boolean {
+    const community = shell.use(communityStore).find(communityId);
+    if (!community) return false;
+    const channel = listWorkspaceChannels(community).find(one => one.id === channelId);
+    return channel !== undefined && canModerateChannel(getCommunityAccess(shell.userId, community), channel);
+  }
+  async function save(_: Saying, next: string) {
+    setEdited(false);
+    const answer = await messages.editMessage({ messageId: id, body: next, expectedEditedAt });
+    if (answer.ok) return onChange(answer.data);
+    pushFailure(answer.error);
+    // What was written is still the writer's, to try again.
+    setEdited(true);
+  }
+  async function remove() {
+    const [title, verb] = [systemText('context.deleteMessage'), systemText('action.delete')];
+    const question = { title, body: systemText('message.deleteConfirm'), verb, tone: 'danger' } as const;
+    if (!isOwn && !(await askToConfirm(shell, question))) return;
+    const answer = await messages.deleteMessage({ messageId: id, expectedEditedAt });
+    if (answer.ok) onDelete();
+    else pushFailure(answer.error);
+  }
+  const listMenu = (): MenuItem[] => [
+    ...(isOwn && canSend && !emergencyKillSwitches.isActive('disableMessageEditing')
+      ? [{ icon: 'edit', label: systemText('context.editMessage'), onSelect: () => setEdited(true) } as const]
+      : []),
+    copyLink({ communityId, channelId, id }),
+    ...report(shell, { communityId, channelId, id }, saying),
+    ...(isOwn || moderates()
+      ? [{ icon: 'trash', label: systemText('context.deleteMessage'), tone: 'danger', onSelect: remove } as const]
+      : []),
+  ];
+  if (isEdited) return <InlineEdit message={saying} text={body} onSave={save} onCancel={() => setEdited(false)} />;
+  return (
+    <div className="chat-thread-saying ui-voiced">
+      <div>{children}</div>
+      <Quiet>
+        <MenuButton icon="more" size="s" label={t('hover.actions')} items={listMenu} />
+      </Quiet>
+    </div>
+  );
+}

@@ -79,3 +79,10 @@ export function liveScheduleStatus(
   if (status === 'live' || liveSessionId) return 'live_now';
   return status === 'completed' || now - Date.parse(startsAt) > minute ? 'completed' : 'upcoming';
 }
+
+/** The first that hasn't begun, in whatever order they come. */
+export const pickNextStream = (items: readonly BroadcasterScheduleItem[], now = serverClock.now()) =>
+  items
+    .filter(item => liveScheduleStatus(item, now) === 'upcoming' && Date.parse(item.startsAt) >= now)
+    .sort((one, other) => Date.parse(one.startsAt) - Date.parse(other.startsAt))
+    .at(0);

@@ -8,12 +8,22 @@ import { giftService } from './giftService.ts';
 
 const shortestPause = 1_000;
 
+/** Of a backend that has no gifts yet: whoever would like to give something reads that it comes later. */
+const notOpen: GiftStage = {
+  barrier: 'GIFTS_NOT_OPEN',
+  creatorName: '',
+  goal: null,
+  look: { theme: 'classic', size: 'medium', hasSound: false },
+  largeGifts: [],
+};
+
 /** Null until it is known. What couldn't be read again stays as it was. */
 function createGiftStage(sessionId: string): ReadableStore<GiftStage | null> {
   const stage = createStore<GiftStage | null>(null);
   const reload = createRefresh(async () => {
     const answer = await giftService.readStage(sessionId);
     if (answer.ok) stage.set(answer.data);
+    else if (answer.error.code === 'NOT_OFFERED') stage.set(notOpen);
   }, shortestPause);
   return whileWatched(stage, () =>
     liveScreenShareService.subscribeToLiveShareSession(sessionId, { onGiftChange: () => void reload() }),

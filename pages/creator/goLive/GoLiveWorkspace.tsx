@@ -6,7 +6,10 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { findStage } from '../programme/ownProgram.ts';
+import { publisherProgramService } from '../programme/publisherProgramService.ts';
 import { goLiveText } from './goLiveText.ts';
 import { ownLiveSessionService } from './ownLiveSessionService.ts';
 import { BroadcastSetup } from './parts/BroadcastSetup.tsx';
@@ -17,7 +20,6 @@ export function GoLiveWorkspace() {
   const { t } = goLiveText.useTexts();
   const { t: tNow } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
-  const { t: tPublisher } = useTranslation('publisher');
   const { navigation } = useShell();
   const goBack = () => void navigation.open('live');
   const rights = useLoaded('rights', ownLiveSessionService.getBroadcastDestinations);
@@ -44,17 +46,35 @@ export function GoLiveWorkspace() {
                 {places => <BroadcastSetup targets={places} mayBePublic={categoryAllowed} />}
               </WhenLoaded>
             ) : (
-              <EmptyRoom
-                scene="microphone"
-                title={tLive('studioNav.broadcast')}
-                text={t('refusal.LIVE_FORBIDDEN')}
-                verb={tPublisher('studio.application')}
-                onAct={() => void navigation.open('publisherApplication')}
-              />
+              <NotAllowed />
             )
           }
         </WhenLoaded>
       </ScrollArea>
     </Page>
+  );
+}
+
+const stops = ['banned', 'suspended', 'revoked'] as const;
+
+/** Tells newcomers what it takes, and those who may not any more why. */
+function NotAllowed() {
+  const { t } = goLiveText.useTexts();
+  const { t: tLive } = useTranslation('live');
+  const { t: tPublisher } = useTranslation('publisher');
+  const { navigation, userId } = useShell();
+  const program = useLoaded(userId, publisherProgramService.getProgramState);
+  if (program.state === 'waiting') return <Skeleton shape="card" />;
+  const state = program.state === 'there' ? program.data : null;
+  const stage = findStage({ state });
+  const stop = stops.find(stop => stop === stage);
+  return (
+    <EmptyRoom
+      scene="microphone"
+      title={stop ? tPublisher(`apply.${stop}.title`) : tLive('studioNav.broadcast')}
+      text={stop ? (state?.reason ?? tPublisher(`apply.${stop}.text`)) : t('refusal.LIVE_FORBIDDEN')}
+      verb={tPublisher('studio.application')}
+      onAct={() => void navigation.open('publisherApplication')}
+    />
   );
 }

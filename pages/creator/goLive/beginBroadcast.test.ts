@@ -41,10 +41,9 @@ function prepare(answers: Partial<Record<Step, ServiceResult>> = {}, roomName = 
     shares: { requiresEconomyQuality: async () => false },
     prepared: { enter: () => true, keepAlive: async () => void steps.push('live') },
     releaseCamera() {},
-    onAborted() {},
   };
   const plan: BroadcastPlan = {
-    request: { communityId: 'c', channelId: 'stage', clientRequestId: id, title: 'Kettles', destination: 'community' },
+    request: { communityId: 'c', channelId: 'stage', title: 'Kettles', destination: 'community' },
     communityName: 'Small',
     channelName: 'stage',
     isMuted: false,

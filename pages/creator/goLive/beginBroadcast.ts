@@ -7,7 +7,7 @@ import type { OpenedScreen } from '#voice/capture/openScreen.ts';
 import type { ScreenCaptureOptions, ScreenTarget } from '#voice/capture/screenProfiles.ts';
 import { buildVoiceRoomName, isLiveBroadcastRoomForSession } from '#voice/credentials/roomNames.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
-import type { BroadcastStartRequest, OwnLiveSessionService } from './ownLiveSessionService.ts';
+import type { OwnBroadcasts, WantedBroadcast } from './ownBroadcasts.ts';
 
 export interface PreparedScreen {
   readonly sourceId: string;
@@ -19,7 +19,7 @@ export interface PreparedScreen {
 
 /** All that somebody has chosen before they go live. */
 export interface BroadcastPlan {
-  readonly request: BroadcastStartRequest;
+  readonly request: WantedBroadcast;
   readonly communityName: string;
   readonly channelName: string;
   readonly screen: PreparedScreen;
@@ -30,7 +30,7 @@ export interface BroadcastPlan {
 
 interface Needs {
   readonly voice: Pick<VoiceSession, 'getSnapshot' | 'open'>;
-  readonly sessions: OwnLiveSessionService;
+  readonly sessions: OwnBroadcasts;
   readonly shares: Pick<LiveScreenShareService, 'requiresEconomyQuality'>;
   readonly prepared: {
     enter(broadcast: PreparedBroadcast): boolean;
@@ -38,8 +38,6 @@ interface Needs {
   };
   /** The camera can be opened only once on some machines, and the person has looked at themselves until now. */
   releaseCamera(): void;
-  /** The next attempt is about another broadcast. */
-  onAborted(): void;
 }
 
 export interface BegunBroadcast {
@@ -144,12 +142,11 @@ async function show(
   return { ok: true, data: { session, ...(isEconomy && { shortcoming: 'economy' }) } };
 }
 
-async function takeBack({ voice, sessions, onAborted }: Needs, { id, roomName }: PreparedBroadcast): Promise<void> {
+async function takeBack({ voice, sessions }: Needs, { id, roomName }: PreparedBroadcast): Promise<void> {
   if (voice.getSnapshot().roomName === roomName) {
     const service = await voice.open();
     await service.stopScreenShare();
     await service.leave();
   }
-  const aborted = await sessions.abortBroadcast(id);
-  if (aborted.ok) onAborted();
+  await sessions.abortBroadcast(id);
 }

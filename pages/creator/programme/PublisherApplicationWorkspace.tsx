@@ -12,11 +12,11 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { findStage, readOwnProgram } from './ownProgram.ts';
+import { ProgramStanding } from './ProgramStanding.tsx';
 import { ApplicationForm } from './parts/ApplicationForm.tsx';
 import { OwnApplications } from './parts/OwnApplications.tsx';
 import { ProgramFacts } from './parts/ProgramFacts.tsx';
 import { ProgramPaths } from './parts/ProgramPaths.tsx';
-import { ProgramStanding } from './parts/ProgramStanding.tsx';
 import { useApplicationNews } from './useApplicationNews.ts';
 import './PublisherApplicationWorkspace.css';
 
@@ -54,8 +54,10 @@ export function PublisherApplicationWorkspace() {
                 const mayApply = eligibility.eligible && !['member', 'review', 'approved'].includes(stage);
                 return (
                   <>
-                    <ProgramStanding stage={stage} program={own} />
-                    {stage !== 'member' && <ProgramPaths eligibility={eligibility} onRefresh={program.reload} />}
+                    <ProgramStanding stage={stage} state={own.state} mayApply={eligibility.eligible} />
+                    {stage !== 'member' && stage !== 'banned' && (
+                      <ProgramPaths eligibility={eligibility} onRefresh={program.reload} />
+                    )}
                     {mayApply && (
                       <ApplicationForm
                         sent={stage === 'action' ? applications[0] : undefined}

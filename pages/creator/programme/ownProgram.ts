@@ -32,13 +32,15 @@ export async function readOwnProgram(service: Reads = publisherProgramService): 
   };
 }
 
-export type ProgramStage = 'new' | 'review' | 'action' | 'closed' | 'approved' | 'member' | 'suspended' | 'revoked';
+export type ProgramStage =
+  'new' | 'review' | 'action' | 'closed' | 'approved' | 'member' | 'banned' | 'suspended' | 'revoked';
 
 /** Where somebody stands between the first look and going live. */
 export function findStage({
   state,
   applications: [latest] = [],
 }: Pick<OwnProgram, 'state'> & Partial<OwnProgram>): ProgramStage {
+  if (state?.hasLiveBan) return 'banned';
   if (state?.canBroadcast) return 'member';
   if (state?.standing === 'suspended' || state?.standing === 'revoked') return state.standing;
   const known = latest?.status ?? state?.standing;

@@ -35,6 +35,8 @@ type PublisherStanding = (typeof standings)[number];
 
 export interface PublisherProgramState {
   readonly canBroadcast: boolean;
+  /** Whoever is banned from going live is so whatever else is said of them. */
+  readonly hasLiveBan: boolean;
   /** Nothing for a word that this version doesn't know. */
   readonly standing: PublisherStanding | null;
   readonly badgeType: string | null;
@@ -116,6 +118,7 @@ export function readProgramState(reply: unknown): PublisherProgramState | undefi
   const [badge, profile] = [readFields(fields.activeBadge), readFields(fields.profile)];
   return {
     canBroadcast,
+    hasLiveBan: readFields(fields.eligibility)?.hasActiveLiveBan === true,
     standing: findStanding(fields, badge, profile),
     badgeType: toText(badge?.badgeType),
     accountKind: toText(profile?.accountKind),

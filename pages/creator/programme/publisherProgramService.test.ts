@@ -85,7 +85,7 @@ test('an application is read by a reviewer, asked about, sent again and approved
   expect(await stage()).toEqual(['member', null, false]);
   expect(dataOf(await applicant.canStartLiveStream())).toMatchObject({ allowed: true });
   await reviewer.setLiveBan(ben.id, 'Sold somebody else’s kettles');
-  expect(await stage()).toEqual(['suspended', 'Sold somebody else’s kettles', false]);
+  expect(await stage()).toEqual(['banned', 'Sold somebody else’s kettles', false]);
   expect(dataOf(await applicant.canStartLiveStream())).toMatchObject({ allowed: false, hasLiveBan: true });
 });
 

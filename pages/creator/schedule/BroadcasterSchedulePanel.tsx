@@ -4,9 +4,10 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { broadcasterText } from '../channel/broadcasterText.ts';
-import { type BroadcasterScheduleItem, liveScheduleStatus } from '../channel/scheduleItem.ts';
+import { liveScheduleStatus } from '../channel/scheduleItem.ts';
 import { openScheduleEditor } from './parts/openScheduleEditor.ts';
 import { PlannedStream } from './parts/PlannedStream.tsx';
+import { useBegin } from './parts/useBegin.ts';
 import { useSchedule } from './parts/useSchedule.ts';
 import './BroadcasterSchedulePanel.css';
 
@@ -16,15 +17,14 @@ interface BroadcasterSchedulePanelProps {
   userId: string;
   /** They plan here, too. */
   isOwn: boolean;
-  /** Where they can go live with what they have planned. */
-  onBegin?: (item: BroadcasterScheduleItem) => void;
 }
 
 /** What somebody shows live, will show and has shown, as far as they have planned it. */
-export function BroadcasterSchedulePanel({ userId, isOwn, onBegin }: BroadcasterSchedulePanelProps) {
+export function BroadcasterSchedulePanel({ userId, isOwn }: BroadcasterSchedulePanelProps) {
   const { t } = broadcasterText.useTexts();
   const { dialogs } = useShell();
   const schedule = useSchedule(userId);
+  const onBegin = useBegin(isOwn);
   const plan = () => openScheduleEditor(dialogs, schedule.reload);
   return (
     <WhenLoaded loaded={schedule} skeleton={<Skeleton rows={3} />}>

@@ -3,26 +3,27 @@ import type { ProfilePieceProps } from '#people/profile/profilePlaces.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { broadcasterText } from '../channel/broadcasterText.ts';
-import { type BroadcasterScheduleItem, liveScheduleStatus } from '../channel/scheduleItem.ts';
+import { pickNextStream } from '../channel/scheduleItem.ts';
 import { openScheduleEditor } from './parts/openScheduleEditor.ts';
 import { PlannedStream } from './parts/PlannedStream.tsx';
+import { useBegin } from './parts/useBegin.ts';
 import { useSchedule } from './parts/useSchedule.ts';
 import './BroadcasterSchedulePanel.css';
 
 interface NextStreamProps extends Pick<ProfilePieceProps, 'userId' | 'isOwn' | 'onKnown'> {
   /** Whether the person is invited to plan a stream while there is none. */
   invites?: boolean;
-  onBegin?: (item: BroadcasterScheduleItem) => void;
 }
 
 /** The next stream that somebody plans. */
-export function NextStream({ userId, isOwn, onKnown, invites, onBegin }: NextStreamProps) {
+export function NextStream({ userId, isOwn, onKnown, invites }: NextStreamProps) {
   const { t } = broadcasterText.useTexts();
   const { dialogs } = useShell();
   const schedule = useSchedule(userId);
+  const onBegin = useBegin(isOwn);
   const isKnown = schedule.state !== 'waiting';
   useEffect(() => onKnown?.(isKnown), [onKnown, isKnown]);
-  const next = schedule.state === 'there' && schedule.data.find(item => liveScheduleStatus(item) === 'upcoming');
+  const next = schedule.state === 'there' && pickNextStream(schedule.data);
   if (!next && !(invites && schedule.state === 'there')) return null;
   return (
     <section className="creator-schedule creator-next">

@@ -7,13 +7,26 @@ import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { openGiftChoices } from '../gifts/openGiftChoices.ts';
 import { receivedGiftsText } from '../gifts/receivedGiftsText.ts';
+import { GiftEarningsCard } from '../league/GiftEarningsCard.tsx';
 import { readGiftStatement, type StatementPeriod, statementPeriods } from './giftStatement.ts';
 import { StatementFigures } from './parts/StatementFigures.tsx';
 import { StatementLists } from './parts/StatementLists.tsx';
 import { writeGiftCsv } from './writeGiftCsv.ts';
 import './GiftStatementPage.css';
+
+/** Where gifts aren't open yet, this month's sum is known all the same. */
+function BeforeGifts() {
+  const { t } = receivedGiftsText.useTexts();
+  return (
+    <div className="creator-statement">
+      <Notice icon="gift">{t('notOpen')}</Notice>
+      <GiftEarningsCard />
+    </div>
+  );
+}
 
 /** What a creator was given in their streams, when and by whom, and what of it is theirs. */
 export function GiftStatementPage() {
@@ -21,6 +34,7 @@ export function GiftStatementPage() {
   const shell = useShell();
   const [period, setPeriod] = useState<StatementPeriod>('30');
   const statement = useLoaded(period, () => readGiftStatement(period));
+  if (statement.state === 'failed' && statement.error.code === 'NOT_OFFERED') return <BeforeGifts />;
   const there = statement.state === 'there' && statement.data.receivedKivo > 0 ? statement.data : undefined;
   return (
     <div className="creator-statement">

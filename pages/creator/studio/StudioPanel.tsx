@@ -6,17 +6,22 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PathItem } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
-import { type StudioSectionKey, studioSections } from './studioSections.ts';
+import { listStudioSections, type StudioSectionKey } from './studioSections.ts';
 import './StudioPanel.css';
 
+interface StudioPanelProps {
+  current: StudioSectionKey | 'broadcast';
+  mayGoLive?: boolean;
+}
+
 /** All that creators do for their channel, each a step away. */
-export function StudioPanel({ current }: { current: StudioSectionKey | 'broadcast' }) {
+export function StudioPanel({ current, mayGoLive = true }: StudioPanelProps) {
   const { t } = useTranslation('publisher');
   const { t: tNow } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
   const { navigation } = useShell();
   const own = useOwnStream();
-  const [overview, ...others] = studioSections.map(({ key, icon }) => (
+  const [first, ...others] = listStudioSections(mayGoLive).map(({ key, icon }) => (
     <PathItem
       key={key}
       icon={icon}
@@ -33,14 +38,16 @@ export function StudioPanel({ current }: { current: StudioSectionKey | 'broadcas
         <h2>{t('studio.title')}</h2>
       </header>
       <PathNav label={t('studio.title')} next={current === 'broadcast' ? 'stage' : 'page'}>
-        {overview}
-        <PathItem
-          icon="live"
-          current={current === 'broadcast'}
-          onClick={() => void navigation.open(own ?? { view: 'live', goLive: true })}
-        >
-          {own ? tNow('account.own') : tLive('studioNav.broadcast')}
-        </PathItem>
+        {first}
+        {mayGoLive && (
+          <PathItem
+            icon="live"
+            current={current === 'broadcast'}
+            onClick={() => void navigation.open(own ?? { view: 'live', goLive: true })}
+          >
+            {own ? tNow('account.own') : tLive('studioNav.broadcast')}
+          </PathItem>
+        )}
         {others}
         <PathItem
           icon="user"

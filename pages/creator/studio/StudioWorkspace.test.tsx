@@ -1,7 +1,9 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
+import { publisher_live_bans } from '../../../local/backend/modules/creator/publisherProgram.ts';
 import { publisher_badges, publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
 import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -9,6 +11,19 @@ import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { StudioWorkspace } from './StudioWorkspace.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });
+
+test('a banned creator reads why, and still finds what they have earned', async () => {
+  const user_id = smallPeople.cem.id;
+  setBackendClientOverride(world.cem);
+  world.db(publisher_profiles).insert({ user_id, display_publisher_name: 'Cem' });
+  world.db(publisher_badges).insert({ user_id, badge_type: 'creator' });
+  world.db(publisher_live_bans).insert({ user_id, reason: 'Music without a licence' });
+  renderInShell(<StudioWorkspace view="creatorStudio" section="earnings" />, [], user_id);
+  await screen.findByText('Music without a licence');
+  await screen.findByRole('region', { name: 'What you’ve earned' });
+  expect(screen.queryByRole('button', { name: 'Go live' })).toBeNull();
+  setBackendClientOverride(world.ada);
+});
 
 test('whoever is live from another computer gets to where they steer that stream', async () => {
   const user_id = smallPeople.ada.id;

@@ -11,9 +11,11 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { findStage } from '../programme/ownProgram.ts';
+import { ProgramStanding } from '../programme/ProgramStanding.tsx';
 import { publisherProgramService } from '../programme/publisherProgramService.ts';
 import { StudioPanel } from './StudioPanel.tsx';
-import { studioSections } from './studioSections.ts';
+import { listStudioSections } from './studioSections.ts';
 import './StudioWorkspace.css';
 
 /** The home of those in the creator program: how they do, what comes next, and the way live. */
@@ -21,8 +23,11 @@ export function StudioWorkspace({ section }: PlaceOf<'creatorStudio'>) {
   const { t } = useTranslation('publisher');
   const { navigation, userId } = useShell();
   const program = useLoaded(userId, publisherProgramService.getProgramState);
-  const { key, load } = studioSections.find(({ key }) => key === section) ?? studioSections[0]!;
-  if (program.state === 'there' && !program.data.canBroadcast) {
+  const state = program.state === 'there' ? program.data : undefined;
+  const mayGoLive = state?.canBroadcast !== false;
+  const sections = listStudioSections(mayGoLive);
+  const { key, load } = sections.find(({ key }) => key === section) ?? sections[0]!;
+  if (!mayGoLive && state?.profileStatus === null) {
     return (
       <Page label={t('studio.title')}>
         <EmptyRoom
@@ -37,16 +42,19 @@ export function StudioWorkspace({ section }: PlaceOf<'creatorStudio'>) {
   }
   return (
     <>
-      <StudioPanel current={key} />
+      <StudioPanel current={key} mayGoLive={mayGoLive} />
       <Page label={t(`studio.${key}`)}>
-        <PageHeader title={t(`studio.${key}`)} actions={<GoLiveButton />} />
+        <PageHeader title={t(`studio.${key}`)} actions={mayGoLive && <GoLiveButton />} />
         <ScrollArea key={key}>
           <div className="creator-home">
             <WhenLoaded loaded={program} skeleton={<Skeleton shape="card" rows={3} />}>
-              {() => (
-                <Contained part={`creatorStudio.${key}`}>
-                  <Lazy key={key} load={load} props={{}} />
-                </Contained>
+              {state => (
+                <>
+                  {!mayGoLive && <ProgramStanding stage={findStage({ state })} state={state} />}
+                  <Contained part={`creatorStudio.${key}`}>
+                    <Lazy key={key} load={load} props={{}} />
+                  </Contained>
+                </>
               )}
             </WhenLoaded>
           </div>

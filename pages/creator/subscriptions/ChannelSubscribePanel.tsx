@@ -1,5 +1,4 @@
 import { useEffect } from 'react';
-import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ProfilePieceProps } from '#people/profile/profilePlaces.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -13,7 +12,7 @@ import { subscriptionText } from './subscriptionText.ts';
 async function readChannel(publisherId: string) {
   const [own, offer] = await Promise.all([
     channelSubscriptionService.read(publisherId),
-    isReleaseFeatureEnabled('billing') ? channelSubscriptionService.readOffer(publisherId) : null,
+    channelSubscriptionService.readOffer(publisherId),
   ]);
   if (!own.ok) return own;
   const { subscription, isPublisher } = own.data;

@@ -4,6 +4,7 @@ import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, id, int, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
+import { isAdult } from '../account/registrationTickets.ts';
 import { isPublisher } from '../live/publishers.ts';
 import { changeShare, isOver, type LiveShare, requireShare } from '../live/shares.ts';
 import { kivo_reversals } from '../operator/finance/kivoReversals.ts';
@@ -70,6 +71,7 @@ function findBarrier(db: Database, share: LiveShare, user: string): string | und
   if (user === share.broadcaster_user_id) return 'GIFT_TO_ONESELF';
   if (isOver(share)) return 'GIFT_STREAM_OVER';
   if (!isPublisher(db, share.broadcaster_user_id)) return 'GIFTS_CLOSED';
+  if (!isAdult(db, user)) return 'GUARDIAN_REQUIRED';
   return settingsOf(db, share.broadcaster_user_id).gifts_paused ? 'GIFTS_PAUSED' : undefined;
 }
 

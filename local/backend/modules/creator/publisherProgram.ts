@@ -117,7 +117,7 @@ export const get_own_publisher_program_state = rpc({}, ({ db, me }) => {
   const eligibility = evaluate(db, me);
   const untried = eligibility.eligible ? 'eligible_not_applied' : 'threshold_not_met';
   return {
-    canBroadcast: profile?.status === 'active' && badge !== undefined,
+    canBroadcast: profile?.status === 'active' && badge !== undefined && !eligibility.hasActiveLiveBan,
     ctaState: profile
       ? profile.status === 'active'
         ? 'approved_active'

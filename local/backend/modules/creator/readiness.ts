@@ -2,7 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { uuid } from '../../core/schema.ts';
 import { content_right_events } from '../account/contentRights.ts';
-import { isPublisher, publisher_profiles } from '../live/publishers.ts';
+import { publisher_profiles } from '../live/publishers.ts';
 import { nameOf } from '../people/profiles.ts';
 import { live_kivo_support } from './league.ts';
 import { sumRevenue } from './revenue.ts';
@@ -10,16 +10,19 @@ import { listAgreements } from './sponsoredLive.ts';
 import { channel_subscriptions, subscriptionOf } from './subscriptions.ts';
 import { kivo_wallets } from './wallet.ts';
 
-/** Payouts are closed for everybody, so nobody could hand in yet what they take. */
+/**
+ * Payouts are closed for everybody. The service has seen who creators are and where they are paid when it approved them;
+ * their tax details it asks for later.
+ */
 const payout = {
   state: 'AVAILABLE',
   eligibilityState: 'INELIGIBLE',
   executionState: 'EXECUTION_DISABLED',
   executionAllowed: false,
-  kycState: 'NOT_STARTED',
+  kycState: 'VERIFIED',
   taxState: 'NOT_STARTED',
-  destinationState: 'MISSING',
-  reasons: ['PAYOUTS_DISABLED', 'KYC_REQUIRED', 'TAX_REQUIRED', 'PAYOUT_DESTINATION_REQUIRED'],
+  destinationState: 'READY',
+  reasons: ['PAYOUTS_DISABLED', 'TAX_REQUIRED'],
 };
 
 const rights = [
@@ -44,7 +47,9 @@ export const get_creator_dashboard_snapshot = rpc(
   { p_publisher_user_id: uuid.null },
   ({ db, me }, { p_publisher_user_id }) => {
     if (p_publisher_user_id !== null && p_publisher_user_id !== me) return { state: 'CROSS_ACCOUNT' };
-    if (!isPublisher(db, me)) return { state: 'NOT_A_CREATOR' };
+    // Whoever is suspended keeps what they have earned.
+    const profile = db(publisher_profiles).get(me);
+    if (!profile) return { state: 'NOT_A_CREATOR' };
     const subscribers = db(channel_subscriptions)
       .where({ publisher_id: me })
       .filter(({ subscriber_id }) => subscriptionOf(db, me, subscriber_id));
@@ -53,8 +58,8 @@ export const get_creator_dashboard_snapshot = rpc(
       identity: {
         creatorId: me,
         displayName: nameOf(db, me),
-        standing: { programStatus: 'active' },
-        accountKind: db(publisher_profiles).get(me)?.account_kind,
+        standing: { programStatus: profile.status },
+        accountKind: profile.account_kind,
       },
       access: { finance: true, subscriptions: true, rights: true, payout: true, analytics: true },
       revenue: { revenueByCurrency: sumRevenue(db(live_kivo_support).where({ creator_user_id: me })) },

@@ -50,7 +50,7 @@ function describeTiers(db: Database, publisher_id: string) {
 function listRequirements(db: Database, publisher_id: string, acceptsTerms: boolean) {
   const isApproved = isPublisher(db, publisher_id);
   const lately = db(community_live_screen_sessions)
-    .where({ broadcaster_user_id: publisher_id, status: 'ended' })
+    .where({ broadcaster_user_id: publisher_id, status: 'ended', was_live: true })
     .filter(({ ended_at }) => ended_at !== null && Date.now() - Date.parse(ended_at) < 90 * day);
   const seconds = lately.map(({ started_at, ended_at }) => (Date.parse(ended_at!) - Date.parse(started_at)) / 1000);
   const watched = lately.reduce((sum, { peak_viewer_count }) => sum + peak_viewer_count, 0);

@@ -5,6 +5,7 @@ import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
 import { channels, community_members } from '../communities/communities.ts';
 import { publisher_live_bans } from '../creator/publisherProgram.ts';
+import { notifications } from '../notifications/notifications.ts';
 import { stopForbidden } from './goLive.ts';
 import { publisher_badges, publisher_profiles } from './publishers.ts';
 import { publisher_stream_schedules } from './schedules.ts';
@@ -13,11 +14,11 @@ import { community_live_screen_sessions, stopShare } from './shares.ts';
 const world = openSmallWorld({ each: true });
 const { ben } = smallPeople;
 
-/** Ben goes live with what he has planned for another day. */
-async function goLive() {
+/** Ben begins what he has planned for another day. Nobody sees anything of it yet. */
+async function begin() {
   const { db } = world;
-  db(publisher_profiles).insert({ user_id: ben.id, display_publisher_name: 'Ben' });
-  db(publisher_badges).insert({ user_id: ben.id, badge_type: 'creator' });
+  db(publisher_profiles).upsert({ user_id: ben.id, display_publisher_name: 'Ben' });
+  db(publisher_badges).upsert({ user_id: ben.id, badge_type: 'creator' });
   const { id } = db(channels).insert({ community_id: small.community, name: 'stage', type: 'voice', position: 9 });
   const scheduled_start_at = new Date(Date.now() + 90_000_000).toISOString();
   const plan = db(publisher_stream_schedules).insert({ owner_user_id: ben.id, title: 'Kettles', scheduled_start_at });
@@ -36,10 +37,23 @@ async function goLive() {
       target_schedule_event_id: plan.id,
     }),
   ].flat() as { id: string }[];
-  const target = { target_session_id: started!.id };
-  await call(world.ben, 'confirm_community_live_screen_broadcast', target);
-  return { target, plan };
+  return { target: { target_session_id: started!.id }, plan };
 }
+
+async function goLive() {
+  const begun = await begin();
+  await call(world.ben, 'confirm_community_live_screen_broadcast', begun.target);
+  return begun;
+}
+
+test('a start that came to nothing is nobody’s latest stream, and keeps no follower from hearing of the next', async () => {
+  await call(world.ada, 'follow_user', { target_user_id: ben.id });
+  const { target } = await begin();
+  await call(world.ben, 'abort_community_live_screen_broadcast', target);
+  expect(await call(world.ben, 'read_my_creator_studio_overview_v1', {})).toMatchObject({ latestSummary: null });
+  await goLive();
+  expect(world.db(notifications).where({ notification_type: 'followed_user_live' })).toHaveLength(1);
+});
 
 test('a stream that was planned begins with it, whenever that is', async () => {
   const { target, plan } = await goLive();

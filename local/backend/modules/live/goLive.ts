@@ -108,6 +108,7 @@ export const start_community_live_screen_broadcast_v3 = rpc(
       broadcaster_user_id: me,
       client_request_id,
       status: 'starting',
+      was_live: false,
       title,
       participant_count: 1,
       description: given.target_description,
@@ -161,7 +162,7 @@ export const confirm_community_live_screen_broadcast = rpc(target, ({ db, me }, 
   if (share.status !== 'starting') return share;
   const started_at = currentTime();
   const times = { started_at, last_heartbeat_at: started_at, updated_at: started_at };
-  const live = changeShare(db, share, { status: 'live', ...times });
+  const live = changeShare(db, share, { status: 'live', was_live: true, ...times });
   announceStream(db, live);
   return live;
 });

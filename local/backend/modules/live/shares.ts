@@ -43,6 +43,8 @@ export const community_live_screen_sessions = table(
     cover_image_url: text.null,
     tags: list(text).default(() => []),
     status: oneOf('starting', 'live', 'reconnecting', 'ended', 'terminated').default('live'),
+    /** Not for one that was begun and never confirmed: it counts for nothing. */
+    was_live: bool.default(true).beyond,
     started_at: now,
     ended_at: time.null,
     viewer_count: int.default(0),

@@ -61,7 +61,7 @@ const hasEnded = (share: LiveShare): share is LiveShare & { ended_at: string } =
 
 export const read_my_creator_studio_overview_v1 = rpc({}, ({ db, me }) => {
   const [latest] = db(community_live_screen_sessions)
-    .where({ broadcaster_user_id: me })
+    .where({ broadcaster_user_id: me, was_live: true })
     .filter(hasEnded)
     .sort((one, other) => (one.ended_at > other.ended_at ? -1 : 1));
   const followers = db(user_follows).where({ followed_id: me });

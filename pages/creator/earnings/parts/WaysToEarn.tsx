@@ -1,4 +1,3 @@
-import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -24,7 +23,6 @@ export function WaysToEarn({ earnings }: { earnings: Earnings }) {
     </Button>
   );
   const later = <small>{t('later')}</small>;
-  const hasSubscriptions = isReleaseFeatureEnabled('billing');
   const subscribers = format(subscriptions?.activeSubscriberCount ?? 0);
   const granted = contentUses.filter(use => rights?.[use] === 'GRANTED').length;
   return (
@@ -36,8 +34,8 @@ export function WaysToEarn({ earnings }: { earnings: Earnings }) {
           <SettingRow
             icon="users"
             label={t('subscriptions')}
-            hint={hasSubscriptions && t('subscriptions.count', { count: subscribers })}
-            control={hasSubscriptions ? open('subscriptions') : later}
+            hint={t('subscriptions.count', { count: subscribers })}
+            control={open('subscriptions')}
           />
         )}
         <WhenLoaded loaded={others} skeleton={<Skeleton rows={2} />}>

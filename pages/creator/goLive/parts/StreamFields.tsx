@@ -43,7 +43,7 @@ export function StreamFields({
   return (
     <>
       {draft.plan && (
-        <Notice icon="calendar" onDismiss={() => change({ plan: null, clientRequestId: null })}>
+        <Notice icon="calendar" onDismiss={() => change({ plan: null })}>
           {t('planned', { time: dateTimeService.formatEventStart(draft.plan.startsAt) })}
         </Notice>
       )}

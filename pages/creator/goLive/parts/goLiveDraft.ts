@@ -18,8 +18,6 @@ export interface GoLiveDraft {
   readonly hasCamera: boolean;
   /** What was planned and comes true with it. */
   readonly plan: Pick<BroadcasterScheduleItem, 'id' | 'startsAt'> | null;
-  /** Of the last attempt, as long as the next one may be the same broadcast. */
-  readonly clientRequestId: string | null;
 }
 
 function beginDraft(): GoLiveDraft {
@@ -30,7 +28,6 @@ function beginDraft(): GoLiveDraft {
     title: '',
     description: '',
     plan: null,
-    clientRequestId: null,
     category,
     languageCode,
     hasMicrophone: microphoneEnabled,
@@ -54,7 +51,6 @@ export const chooseTarget = (
 ): GoLiveDraft => ({
   ...draft,
   channelId,
-  clientRequestId: null,
   destination: publicDiscoverable ? draft.destination : 'community',
 });
 
@@ -66,7 +62,7 @@ export function chooseDestination(
   const chosen = findTarget(draft, targets);
   const isFitting = destination === 'community' || chosen?.publicDiscoverable;
   const target = isFitting ? chosen : targets.find(({ publicDiscoverable }) => publicDiscoverable);
-  return target ? { ...draft, channelId: target.channelId, destination, clientRequestId: null } : draft;
+  return target ? { ...draft, channelId: target.channelId, destination } : draft;
 }
 
 /** Streams have fewer kinds than plans. */
@@ -96,7 +92,6 @@ export function takePlan(
     plan: { id, startsAt },
     channelId: target?.channelId ?? null,
     destination: 'community',
-    clientRequestId: null,
   };
   const isForAll = visibility === 'public' && mayBePublic && (target?.publicDiscoverable ?? communityId === null);
   return isForAll ? chooseDestination(taken, 'category', targets) : taken;

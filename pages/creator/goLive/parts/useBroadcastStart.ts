@@ -10,7 +10,8 @@ import { voiceSession } from '#voice/session/voiceSession.ts';
 import { beginBroadcast, type PreparedScreen } from '../beginBroadcast.ts';
 import { saveGoLivePreferences } from '../goLivePreferences.ts';
 import { goLiveText } from '../goLiveText.ts';
-import { type BroadcastTarget, ownLiveSessionService } from '../ownLiveSessionService.ts';
+import { ownBroadcasts } from '../ownBroadcasts.ts';
+import type { BroadcastTarget } from '../ownLiveSessionService.ts';
 import { goLiveDraft } from './goLiveDraft.ts';
 
 /** Goes live with what the draft says. Whoever leaves the view before that has changed their mind. */
@@ -25,9 +26,7 @@ export function useBroadcastStart() {
 
   /** Answers whether the person is live. `onLive` runs before they see their stream. */
   async function start(target: BroadcastTarget, screen: PreparedScreen, onLive: () => void): Promise<boolean> {
-    const { clientRequestId, ...chosen } = draft.getSnapshot();
-    const requestId = clientRequestId ?? crypto.randomUUID();
-    draft.update(last => ({ ...last, clientRequestId: requestId }));
+    const chosen = draft.getSnapshot();
     const { error: cameraFault, selectedCameraId: cameraDeviceId } = cameraCheck.getSnapshot();
     const { destination, description, category, languageCode, hasMicrophone, hasCamera } = chosen;
     saveGoLivePreferences({
@@ -45,17 +44,15 @@ export function useBroadcastStart() {
     const answer = await beginBroadcast(
       {
         voice: use(voiceSession),
-        sessions: ownLiveSessionService,
+        sessions: use(ownBroadcasts),
         shares: liveScreenShareService,
         prepared: use(preparedBroadcast),
         releaseCamera: cameraCheck.stopCameraPreview,
-        onAborted: () => draft.update(last => ({ ...last, clientRequestId: null })),
       },
       {
         request: {
           communityId: target.communityId,
           channelId: target.channelId,
-          clientRequestId: requestId,
           title: chosen.title.trim(),
           description: description.trim(),
           category,

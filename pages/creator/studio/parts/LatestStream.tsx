@@ -1,10 +1,24 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
-import type { LastStream } from '../../controlRoom/lastStream.ts';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { findLastStream, type LastStream } from '../../controlRoom/lastStream.ts';
 import { StreamResult } from '../../controlRoom/StreamResult.tsx';
 
-export function LatestStream({ stream }: { stream: LastStream }) {
+/** How the person's latest stream went. Nothing before their first. */
+export function LatestStream() {
+  const latest = useLoaded(useShell().userId, () => findLastStream());
+  return (
+    <WhenLoaded loaded={latest} skeleton={<Skeleton shape="card" />}>
+      {stream => stream && <Result stream={stream} />}
+    </WhenLoaded>
+  );
+}
+
+function Result({ stream }: { stream: LastStream }) {
   const { t } = useTranslation('publisher');
   const { title, endedAt } = stream;
   return (

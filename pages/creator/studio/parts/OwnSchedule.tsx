@@ -1,9 +1,7 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { beginPlan } from '../../goLive/beginPlan.ts';
 import { BroadcasterSchedulePanel } from '../../schedule/BroadcasterSchedulePanel.tsx';
 
-/** All that the person plans to show. Each stream can be begun from here. */
+/** All that the person plans to show. */
 export function OwnSchedule() {
-  const shell = useShell();
-  return <BroadcasterSchedulePanel userId={shell.userId} isOwn onBegin={item => void beginPlan(shell, item)} />;
+  return <BroadcasterSchedulePanel userId={useShell().userId} isOwn />;
 }

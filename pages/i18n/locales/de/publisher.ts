@@ -13,6 +13,8 @@ export const publisher = {
   'apply.approved.text': 'Wir richten deinen Platz ein. Es dauert nicht lange.',
   'apply.approved.title': 'Du bist angenommen',
   'apply.asideLabel': 'Über das Programm',
+  'apply.banned.text': 'Was du verdient hast, bleibt deins. Der Support kann dir mehr sagen.',
+  'apply.banned.title': 'Du kannst gerade nicht live gehen',
   'apply.bio': 'Was möchtest du zeigen?',
   'apply.bioHint': 'Mindestens 20 Zeichen. Bisher: {{count}}',
   'apply.closed.again': 'Du kannst dich jederzeit wieder bewerben.',

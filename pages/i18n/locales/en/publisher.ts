@@ -10,6 +10,8 @@ export const publisher = {
   'apply.approved.text': 'We’re setting up your place. It won’t be long.',
   'apply.approved.title': 'You’re approved',
   'apply.asideLabel': 'About the program',
+  'apply.banned.text': 'What you’ve earned stays yours. Support can tell you more.',
+  'apply.banned.title': 'You can’t go live for now',
   'apply.bio': 'What would you like to show?',
   'apply.bioHint': 'At least 20 characters. So far: {{count}}',
   'apply.closed.again': 'You can apply again whenever you like.',

@@ -13,6 +13,8 @@ export const publisher = {
   'apply.approved.text': 'Estamos preparando tu sitio. No tardará.',
   'apply.approved.title': 'Te hemos aceptado',
   'apply.asideLabel': 'Sobre el programa',
+  'apply.banned.text': 'Lo que has ganado sigue siendo tuyo. Soporte puede contarte más.',
+  'apply.banned.title': 'Por ahora no puedes emitir en directo',
   'apply.bio': '¿Qué te gustaría mostrar?',
   'apply.bioHint': 'Al menos 20 caracteres. Por ahora: {{count}}',
   'apply.closed.again': 'Puedes solicitarlo de nuevo cuando quieras.',

@@ -13,6 +13,8 @@ export const publisher = {
   'apply.approved.text': 'Nous préparons ta place. Ce ne sera pas long.',
   'apply.approved.title': 'Ta candidature est acceptée',
   'apply.asideLabel': 'À propos du programme',
+  'apply.banned.text': 'Ce que tu as gagné reste à toi. L’assistance peut t’en dire plus.',
+  'apply.banned.title': 'Tu ne peux pas passer en direct pour l’instant',
   'apply.bio': 'Qu’aimerais-tu montrer ?',
   'apply.bioHint': 'Au moins 20 caractères. Pour l’instant : {{count}}',
   'apply.closed.again': 'Tu peux postuler à nouveau quand tu veux.',

@@ -13,6 +13,8 @@ export const publisher = {
   'apply.approved.text': 'Stiamo preparando il tuo posto. Manca poco.',
   'apply.approved.title': 'La tua candidatura è approvata',
   'apply.asideLabel': 'Sul programma',
+  'apply.banned.text': 'Quello che hai guadagnato resta tuo. L’assistenza può dirti di più.',
+  'apply.banned.title': 'Per ora non puoi andare in diretta',
   'apply.bio': 'Cosa vorresti mostrare?',
   'apply.bioHint': 'Almeno 20 caratteri. Finora: {{count}}',
   'apply.closed.again': 'Puoi candidarti di nuovo quando vuoi.',

@@ -13,6 +13,8 @@ export const publisher = {
   'apply.approved.text': 'We maken je plek klaar. Het duurt niet lang.',
   'apply.approved.title': 'Je aanvraag is goedgekeurd',
   'apply.asideLabel': 'Over het programma',
+  'apply.banned.text': 'Wat je hebt verdiend, blijft van jou. Support kan je meer vertellen.',
+  'apply.banned.title': 'Je kunt voorlopig niet live gaan',
   'apply.bio': 'Wat wil je laten zien?',
   'apply.bioHint': 'Minstens 20 tekens. Tot nu toe: {{count}}',
   'apply.closed.again': 'Je kunt opnieuw een aanvraag doen wanneer je wilt.',

@@ -13,6 +13,8 @@ export const publisher = {
   'apply.approved.text': 'Przygotowujemy twoje miejsce. To nie potrwa długo.',
   'apply.approved.title': 'Twoje zgłoszenie jest przyjęte',
   'apply.asideLabel': 'O programie',
+  'apply.banned.text': 'To, co udało się zarobić, pozostaje twoje. Pomoc powie ci więcej.',
+  'apply.banned.title': 'Na razie nie możesz zacząć transmisji',
   'apply.bio': 'Co chcesz pokazywać?',
   'apply.bioHint': 'Co najmniej 20 znaków. Na razie: {{count}}',
   'apply.closed.again': 'Możesz wysłać nowe zgłoszenie, kiedy chcesz.',

@@ -13,6 +13,8 @@ export const publisher = {
   'apply.approved.text': 'Estamos a preparar o teu lugar. Não demora.',
   'apply.approved.title': 'A tua candidatura foi aprovada',
   'apply.asideLabel': 'Sobre o programa',
+  'apply.banned.text': 'O que ganhaste continua a ser teu. O suporte pode dizer-te mais.',
+  'apply.banned.title': 'Por agora não podes entrar em direto',
   'apply.bio': 'O que gostavas de mostrar?',
   'apply.bioHint': 'Pelo menos 20 caracteres. Até agora: {{count}}',
   'apply.closed.again': 'Podes candidatar-te outra vez quando quiseres.',

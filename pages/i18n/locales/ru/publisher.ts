@@ -13,6 +13,8 @@ export const publisher = {
   'apply.approved.text': 'Готовим твоё место. Это недолго.',
   'apply.approved.title': 'Заявка одобрена',
   'apply.asideLabel': 'О программе',
+  'apply.banned.text': 'Всё заработанное остаётся твоим. Поддержка расскажет подробнее.',
+  'apply.banned.title': 'Сейчас тебе нельзя выходить в эфир',
   'apply.bio': 'Что ты хочешь показывать?',
   'apply.bioHint': 'Не меньше 20 знаков. Пока: {{count}}',
   'apply.closed.again': 'Новую заявку можно подать в любое время.',

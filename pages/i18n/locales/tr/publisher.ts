@@ -13,6 +13,8 @@ export const publisher = {
   'apply.approved.text': 'Yerini hazırlıyoruz. Uzun sürmez.',
   'apply.approved.title': 'Onaylandın',
   'apply.asideLabel': 'Program hakkında',
+  'apply.banned.text': 'Kazandıkların senin kalır. Destek ekibi sana daha fazlasını söyleyebilir.',
+  'apply.banned.title': 'Şimdilik yayına geçemezsin',
   'apply.bio': 'Ne göstermek istiyorsun?',
   'apply.bioHint': 'En az 20 karakter. Şimdiye dek: {{count}}',
   'apply.closed.again': 'İstediğin zaman yeniden başvurabilirsin.',

@@ -17,7 +17,6 @@ export interface LiveShareListeners {
   onGiftChange?(): void;
 }
 
-const columns = 'live_ad_revision, live_gift_revision, live_queue_revision, viewer_count, status, updated_at';
 const summarize = ({ viewer_count, status, updated_at, live_queue_revision, ...revisions }: Row) => ({
   ads: revisions.live_ad_revision,
   gifts: revisions.live_gift_revision,
@@ -61,7 +60,8 @@ export const createChanges = ({ getClient }: Pick<ServiceBackend, 'getClient'>) 
     let isOver = false;
     /** Learns how it stands before the others read it, so that the first sign of life tells them no news. */
     async function begin(shares: SupabaseClient): Promise<void> {
-      const { data } = await shares.from(everyShare.table).select(columns).eq('id', id).maybeSingle();
+      // Whole rows: a column that a backend doesn't have would refuse all the others with it.
+      const { data } = await shares.from(everyShare.table).select().eq('id', id).maybeSingle();
       if (data) seen = { ...summarize(data), ...seen };
       if (isOver) return;
       listeners.onLiveStateChange?.();

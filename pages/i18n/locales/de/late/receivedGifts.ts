@@ -55,6 +55,7 @@ export const receivedGifts = {
   hideMessage: 'Worte ausblenden',
   level: 'Stufe {{level}}',
   more: 'Mehr zu diesem Geschenk',
+  notOpen: 'Geschenke gibt es später. Was du diesen Monat verdient hast, steht trotzdem hier.',
   open: 'Geschenke zeigen',
   options: 'Was davon zu sehen ist',
   'options.amounts': 'Wie viel jemand schenkt',

@@ -52,6 +52,7 @@ export const receivedGifts = {
   hideMessage: 'Hide these words',
   level: 'Level {{level}}',
   more: 'More about this gift',
+  notOpen: 'Gifts open later. What you’ve earned this month stands here all the same.',
   open: 'Show gifts',
   options: 'What people see of it',
   'options.amounts': 'How much people give',

@@ -55,6 +55,7 @@ export const receivedGifts = {
   hideMessage: 'Ocultar el mensaje',
   level: 'Nivel {{level}}',
   more: 'Más opciones de este regalo',
+  notOpen: 'Los regalos llegarán más adelante. Lo que has ganado este mes ya aparece aquí.',
   open: 'Mostrar regalos',
   options: 'Qué se ve',
   'options.amounts': 'Cuánto regala cada persona',

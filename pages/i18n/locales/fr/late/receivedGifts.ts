@@ -55,6 +55,7 @@ export const receivedGifts = {
   hideMessage: 'Masquer ce mot',
   level: 'Niveau {{level}}',
   more: 'Plus d’options pour ce cadeau',
+  notOpen: 'Les cadeaux arrivent plus tard. Ce que tu as gagné ce mois-ci figure quand même ici.',
   open: 'Afficher les cadeaux',
   options: 'Ce qui est visible',
   'options.amounts': 'Le montant des cadeaux',

@@ -55,6 +55,7 @@ export const receivedGifts = {
   hideMessage: 'Nascondi il messaggio',
   level: 'Livello {{level}}',
   more: 'Altro su questo regalo',
+  notOpen: 'I regali arriveranno più avanti. Quello che hai guadagnato questo mese è comunque qui.',
   open: 'Mostra i regali',
   options: 'Che cosa si vede',
   'options.amounts': 'Quanto regala ciascuno',

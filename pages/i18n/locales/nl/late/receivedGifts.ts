@@ -55,6 +55,7 @@ export const receivedGifts = {
   hideMessage: 'Bericht verbergen',
   level: 'Niveau {{level}}',
   more: 'Meer over dit cadeau',
+  notOpen: 'Cadeaus komen later. Wat je deze maand hebt verdiend, staat hier toch al.',
   open: 'Cadeaus tonen',
   options: 'Wat er te zien is',
   'options.amounts': 'Hoeveel iemand geeft',

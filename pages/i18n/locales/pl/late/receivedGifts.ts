@@ -55,6 +55,7 @@ export const receivedGifts = {
   hideMessage: 'Ukryj wiadomość',
   level: 'Poziom {{level}}',
   more: 'Więcej o tym prezencie',
+  notOpen: 'Prezenty pojawią się później. Zarobek z tego miesiąca i tak tu widać.',
   open: 'Pokaż prezenty',
   options: 'Co widać',
   'options.amounts': 'Kto ile podarował',

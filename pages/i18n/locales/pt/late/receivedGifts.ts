@@ -55,6 +55,7 @@ export const receivedGifts = {
   hideMessage: 'Ocultar a mensagem',
   level: 'Nível {{level}}',
   more: 'Mais opções para este presente',
+  notOpen: 'Os presentes abrem mais tarde. O que ganhaste este mês está aqui na mesma.',
   open: 'Mostrar presentes',
   options: 'O que se vê',
   'options.amounts': 'Quanto cada pessoa oferece',

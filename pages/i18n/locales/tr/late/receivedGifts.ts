@@ -55,6 +55,7 @@ export const receivedGifts = {
   hideMessage: 'Bu mesajı gizle',
   level: '{{level}}. seviye',
   more: 'Bu hediyeyle ilgili diğer işlemler',
+  notOpen: 'Hediyeler daha sonra açılacak. Bu ay kazandıkların yine de burada.',
   open: 'Hediyeleri göster',
   options: 'Neler görünsün',
   'options.amounts': 'Kim ne kadar verdi',

@@ -3,12 +3,15 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
-import type { OwnProgram, ProgramStage } from '../ownProgram.ts';
+import type { ProgramStage } from './ownProgram.ts';
+import type { PublisherProgramState } from './programRecords.ts';
 import './ProgramStanding.css';
 
 interface ProgramStandingProps {
   stage: ProgramStage;
-  program: OwnProgram;
+  state: PublisherProgramState | null;
+  /** Whether the person reaches what it takes. */
+  mayApply?: boolean;
 }
 
 const looks: Record<Exclude<ProgramStage, 'new'>, readonly [icon: IconName, tone: string]> = {
@@ -17,17 +20,18 @@ const looks: Record<Exclude<ProgramStage, 'new'>, readonly [icon: IconName, tone
   closed: ['info', 'neutral'],
   approved: ['check', 'accent'],
   member: ['check', 'accent'],
+  banned: ['warning', 'danger'],
   suspended: ['warning', 'danger'],
   revoked: ['warning', 'danger'],
 };
 
-/** What became of an application, and why. */
-export function ProgramStanding({ stage, program: { state, eligibility } }: ProgramStandingProps) {
+/** What became of an application or a place in the program, and why. */
+export function ProgramStanding({ stage, state, mayApply = false }: ProgramStandingProps) {
   const { t } = useTranslation('publisher');
   const { navigation } = useShell();
   if (stage === 'new') return null;
   const [icon, tone] = looks[stage];
-  const canTryAgain = stage === 'closed' && eligibility.eligible;
+  const canTryAgain = stage === 'closed' && mayApply;
   const text = state?.reason ?? (canTryAgain ? t('apply.closed.again') : t(`apply.${stage}.text`));
   return (
     <section className="creator-program-standing" data-tone={tone} role="status">

@@ -1,0 +1,29 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { readAudience } from './readAudience.ts';
+
+/** How many follow the person, and how many of them hear of their streams. */
+export function FollowerCard() {
+  const { t, locale } = useTranslation('publisher');
+  const audience = useLoaded(useShell().userId, () => readAudience());
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
+  return (
+    <section className="creator-league-card" aria-label={t('studio.followers')}>
+      <h3>{t('studio.followers')}</h3>
+      <WhenLoaded loaded={audience} skeleton={<Skeleton shape="line" rows={2} />}>
+        {({ followers, notifiedFollowers }) => (
+          <>
+            <p>
+              <b>{format(followers)}</b>
+            </p>
+            {followers > 0 && <small>{t('studio.notified', { count: format(notifiedFollowers) })}</small>}
+          </>
+        )}
+      </WhenLoaded>
+    </section>
+  );
+}

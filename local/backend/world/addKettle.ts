@@ -7,7 +7,7 @@ import { steadyId } from './steadyId.ts';
 type Picture = ProductContent['media'][number];
 
 /** How the kettle looks, for whoever shows it. */
-export const kettlePicture: Picture = {
+const kettlePicture: Picture = {
   id: steadyId('small kettle picture'),
   position: 0,
   isPrimary: true,

@@ -1,21 +1,18 @@
-import type { ReactNode } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { pictureAddress } from '../product/pictureAddress.ts';
-import type { PlacedAd } from './placedAd.ts';
+import type { PlannedAd } from './plannedAd.ts';
 import './AdCard.css';
 
 interface AdCardProps {
   advertiser: string;
-  ad: Pick<PlacedAd, 'headline' | 'body' | 'picture' | 'callToAction'>;
-  /** The button. Without one nothing in it can be pressed. */
-  children?: ReactNode;
+  ad: PlannedAd;
   label?: string;
 }
 
-/** What a business says in an ad, marked as such. */
-export function AdCard({ advertiser, ad, children, label }: AdCardProps) {
+/** What people will see of an ad. Nothing in it can be pressed. */
+export function AdCard({ advertiser, ad, label }: AdCardProps) {
   const { t } = useTranslation('monetization');
   const { headline, body, picture, callToAction } = ad;
   return (
@@ -27,7 +24,7 @@ export function AdCard({ advertiser, ad, children, label }: AdCardProps) {
         </small>
         <strong dir="auto">{headline}</strong>
         <p dir="auto">{body}</p>
-        {children ?? <b>{t(`ads.action.${callToAction}`)}</b>}
+        <b>{t(`ads.action.${callToAction}`)}</b>
       </figcaption>
     </figure>
   );

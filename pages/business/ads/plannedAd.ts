@@ -1,8 +1,15 @@
-import { optional, record, text, type ValueOf } from '#core/values/replyFields.ts';
-import { publishedPicture } from '../product/pictureDelivery.ts';
+import type { PublishedPicture } from '../product/pictureDelivery.ts';
 
-export const adContent = { headline: text(120), body: text(500), picture: optional(publishedPicture) };
+/** Where ads are to stand: among the posts at home, and before the streams above them. */
+export const placements = ['feed', 'live_now_discovery'] as const;
+
+/** What the button of an ad does. */
+export const callsToAction = ['visit_site', 'follow', 'watch'] as const;
 
 /** What a business says in an ad. */
-export const plannedAd = record(adContent);
-export type PlannedAd = ValueOf<typeof plannedAd>;
+export interface PlannedAd {
+  readonly headline: string;
+  readonly body: string;
+  readonly picture: PublishedPicture | null;
+  readonly callToAction: (typeof callsToAction)[number];
+}

@@ -1,9 +1,9 @@
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { DataTable } from '#ui/data/DataTable.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { CampaignStatus } from './CampaignStatus.tsx';
 import type { Campaigns } from './campaignService.ts';
 import { campaignText, writeDays } from './campaignText.ts';
@@ -17,8 +17,6 @@ interface CampaignListProps extends Pick<Campaigns, 'campaigns'> {
 export function CampaignList({ campaigns, onOpen, onNew }: CampaignListProps) {
   const { t, locale } = campaignText.useTexts();
   const { t: tOwner } = useTranslation('businessOwner');
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const write = (count: number | null) => (count === null ? '—' : format(count));
   if (!campaigns.length) {
     return (
       <EmptyRoom
@@ -33,8 +31,8 @@ export function CampaignList({ campaigns, onOpen, onNew }: CampaignListProps) {
   }
   return (
     <div className="business-campaigns">
+      <Notice>{t('closed')}</Notice>
       <header>
-        <p>{t('free')}</p>
         {onNew && (
           <Button kind="primary" icon="plus" onClick={onNew}>
             {t('action.new')}
@@ -47,8 +45,6 @@ export function CampaignList({ campaigns, onOpen, onNew }: CampaignListProps) {
           { key: 'name', label: t('list.campaign'), render: ({ name }) => <bdi>{name}</bdi> },
           { key: 'status', label: t('list.status'), render: ({ status }) => <CampaignStatus status={status} /> },
           { key: 'days', label: t('list.days'), priority: 2, render: one => writeDays(one, locale) },
-          { key: 'seen', label: t('report.impressions'), align: 'end', render: one => write(one.impressions) },
-          { key: 'clicks', label: t('report.clicks'), align: 'end', render: one => write(one.clicks) },
           {
             key: 'budget',
             label: t('list.budget'),

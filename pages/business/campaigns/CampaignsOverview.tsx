@@ -1,5 +1,4 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -7,29 +6,24 @@ import { Button } from '#ui/controls/Button.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { Stats } from '#ui/lists/Stats.tsx';
 import type { OwnerSectionProps } from '../owner/ownerSections.ts';
 import { CampaignStatus } from './CampaignStatus.tsx';
-import type { Campaign } from './campaign.ts';
 import { campaignService } from './campaignService.ts';
 import { campaignText } from './campaignText.ts';
 import './CampaignsOverview.css';
 
 const most = 3;
 
-/** How the ads of a business go, and the latest of them. Nothing as long as it has planned none. */
+/** The latest ads of a business. Nothing as long as it has planned none. */
 export function CampaignsOverview({ business: { organizationId } }: Pick<OwnerSectionProps, 'business'>) {
-  const { t, locale } = campaignText.useTexts();
+  const { t } = campaignText.useTexts();
   const { t: tOwner } = useTranslation('businessOwner');
   const { navigation } = useShell();
   const loaded = useLoaded(organizationId, () => campaignService.list(organizationId));
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={most} />}>
       {({ campaigns }) => {
         if (!campaigns.length) return null;
-        const sum = (what: 'impressions' | 'clicks') =>
-          format(campaigns.reduce((all: number, one: Campaign) => all + (one[what] ?? 0), 0));
         return (
           <section className="business-campaigns-overview" aria-label={tOwner('campaigns.title')}>
             <GroupHeading
@@ -45,12 +39,6 @@ export function CampaignsOverview({ business: { organizationId } }: Pick<OwnerSe
             >
               {tOwner('campaigns.title')}
             </GroupHeading>
-            <Stats
-              rows={[
-                { label: t('report.impressions'), value: sum('impressions') },
-                { label: t('report.clicks'), value: sum('clicks') },
-              ]}
-            />
             <KeyValue
               rows={campaigns.slice(0, most).map(({ name, status }) => ({
                 label: name,

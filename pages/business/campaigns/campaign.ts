@@ -12,7 +12,7 @@ import {
   wholeNumber,
   written,
 } from '#core/values/replyFields.ts';
-import { callsToAction, placements } from '../ads/placedAd.ts';
+import { callsToAction, placements } from '../ads/plannedAd.ts';
 import { publishedPicture } from '../product/pictureDelivery.ts';
 import { isProductLink } from '../products/productCore.ts';
 
@@ -110,9 +110,6 @@ export const campaign = record({
   plannedNetMinor: optional(wholeNumber()),
   taxMinor: optional(wholeNumber()),
   plannedGrossMinor: optional(wholeNumber()),
-  /** How often people have seen and clicked it. */
-  impressions: optional(wholeNumber()),
-  clicks: optional(wholeNumber()),
 });
 export type Campaign = ValueOf<typeof campaign>;
 

@@ -73,7 +73,7 @@ test.each<[string, Partial<CampaignDraft>]>([
   expect(answer).toMatchObject({ error: { code } });
 });
 
-test('a campaign is handed in once, runs in streams when it is approved, and counts who saw it', async () => {
+test('a campaign is handed in once, and nobody is shown it before ads are delivered', async () => {
   const [ada, ben] = [createCampaignService(sampleBackend(world.ada)), createCampaignService(sampleBackend(world.ben))];
   const { business } = small;
   expect(await ben.list(business)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
@@ -102,21 +102,10 @@ test('a campaign is handed in once, runs in streams when it is approved, and cou
   expect(dataOf(await ada.act(business, id, 'submit', newId()))).toMatchObject({ status: 'submitted' });
   expect(await ada.save(business, id, draft, newId())).toMatchObject({ error: { code: 'CAMPAIGN_STATE_CONFLICT' } });
 
-  const viewer = createAdBreakService(sampleBackend(world.ben));
-  expect(startAdBreak(world.db, stream.id, 1).campaign_id).toBeNull();
   world.db(business_ad_campaigns).update({ id }, { status: 'approved' });
-  const shown = startAdBreak(world.db, stream.id);
-  expect(await viewer.read(stream.id)).toMatchObject({
-    id: shown.id,
-    advertiserName: 'Small Kettles',
-    planned: { headline: 'It sings', picture: null },
-  });
-  await viewer.record(stream.id, shown.id, 'IMPRESSION');
-  await viewer.record(stream.id, shown.id, 'IMPRESSION');
-  expect(dataOf(await ada.readReport(business, id))).toMatchObject({
-    impressions: 1,
-    eligibleImpressions: 0,
-    daily: [],
-    privacyState: 'below_threshold',
-  });
+  expect(dataOf(await ada.listObstacles(id))).toEqual([]);
+  startAdBreak(world.db, stream.id);
+  const seen = await createAdBreakService(sampleBackend(world.ben)).read(stream.id);
+  expect(seen?.advertiserName).not.toBe('Small Kettles');
+  expect(dataOf(await ada.readReport(business, id))).toMatchObject({ impressions: null, daily: [] });
 });

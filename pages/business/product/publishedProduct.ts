@@ -64,7 +64,7 @@ const option = {
 };
 
 /** A page of whoever sells something. */
-export const sellerDestination = record({ url: text(4_096), domain: text(253), domainRevision: text(240) });
+const sellerDestination = record({ url: text(4_096), domain: text(253), domainRevision: text(240) });
 export type SellerDestination = ValueOf<typeof sellerDestination>;
 
 const offer = {

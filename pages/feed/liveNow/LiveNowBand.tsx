@@ -1,11 +1,9 @@
 import { useEffect, useRef } from 'react';
-import { usePlacedAd } from '#business/ads/usePlacedAd.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { followedUsers } from '#people/relations/followedUsers.ts';
 import { friendService } from '#people/relations/friendService.ts';
-import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { HorizontalMediaRail } from '#ui/layout/HorizontalMediaRail.tsx';
@@ -24,8 +22,6 @@ const categories: Readonly<Record<string, 'game' | 'chat' | 'education' | 'watch
   education: 'education',
   watch_together: 'watchTogether',
 };
-
-const loadAd = async () => (await import('./SponsoredStream.tsx')).SponsoredStream;
 
 /** Streams of people whom the person knows. Nothing as long as nobody is live. */
 export function LiveNowBand() {
@@ -48,7 +44,6 @@ function Band({ source, liveNow }: { source: LiveShares; liveNow: LiveNow }) {
   );
   const band = useRef<HTMLElement>(null);
   const previews = useLivePreviews(source, band, shares);
-  const { ad, remove } = usePlacedAd('live_now_discovery', loadAd, shares.length > 0);
   return (
     <section ref={band} className="feed-live" aria-label={t('live.bandLabel')}>
       {!shares.length && error && (
@@ -73,8 +68,6 @@ function Band({ source, liveNow }: { source: LiveShares; liveNow: LiveNow }) {
           {shares.map(share => (
             <LiveCard key={share.id} share={share} frame={previews.get(share.id)?.url} />
           ))}
-          {/* At the end its coming moves no stream from under the pointer. */}
-          {ad && <Lazy load={loadAd} props={{ ad, onGone: remove }} />}
         </HorizontalMediaRail>
       )}
     </section>

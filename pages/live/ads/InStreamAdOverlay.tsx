@@ -1,10 +1,9 @@
 import { type SyntheticEvent, useEffect, useState } from 'react';
-import { pictureAddress } from '#business/product/pictureAddress.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Heard } from '#ui/controls/Heard.tsx';
-import { PageImage, PageVideo } from '#ui/media/PageMedia.tsx';
+import { PageVideo } from '#ui/media/PageMedia.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
 import { liveNowText } from '../texts/liveNowText.ts';
 import { computeInStreamSkip } from './inStreamSkip.ts';
@@ -68,13 +67,6 @@ export function InStreamAdOverlay({ ad, onPlaying, onEnd, onError }: InStreamAdO
           {t('ads.sponsored')} · {ad.advertiserName}
         </span>
       </p>
-      {ad.planned && (
-        <div className="live-ad-words">
-          {ad.planned.picture && <PageImage src={pictureAddress(ad.planned.picture)} alt="" />}
-          <strong dir="auto">{ad.planned.headline}</strong>
-          <p dir="auto">{ad.planned.body}</p>
-        </div>
-      )}
       <div className="live-ad-foot">
         <span className="live-plate" role="timer" aria-live="off">
           <Heard instead={t('ads.inStream.clock', { time: writeDuration(elapsed), total: writeDuration(total) })}>

@@ -1,9 +1,6 @@
-import { type PlannedAd, plannedAd } from '#business/ads/plannedAd.ts';
 import { ask } from '#core/backend/ask.ts';
-import { readReply } from '#core/backend/readReply.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { optional } from '#core/values/replyFields.ts';
 import { failure } from '#core/values/serviceResult.ts';
 
 /** An ad that runs over a stream. Its times are of this page's own steady clock, `performance.now()`. */
@@ -11,8 +8,6 @@ export interface AdBreak {
   readonly id: string;
   readonly mediaUrl: string;
   readonly advertiserName: string;
-  /** Stands over the film. The service's own ads say nothing else. */
-  readonly planned: PlannedAd | null;
   readonly startedAtMs: number;
   readonly skipAvailableAtMs: number;
   readonly durationMs: number;
@@ -30,7 +25,7 @@ function readBreak(reply: unknown, sessionId: string): AdBreak | null {
   const now = performance.now();
   if (!isRecord(reply) || reply.state !== 'ACTIVE' || reply.liveSessionId !== sessionId) return null;
   const { adBreakId: id, creative, durationMs } = reply;
-  const { mediaUrl, advertiserName, planned } = isRecord(creative) ? creative : {};
+  const { mediaUrl, advertiserName } = isRecord(creative) ? creative : {};
   if (typeof id !== 'string' || typeof mediaUrl !== 'string' || !ownFilm.test(mediaUrl)) return null;
   const here = (time: unknown) => now + Date.parse(String(time)) - Date.parse(String(reply.serverNow));
   const startedAtMs = here(reply.startedAtServer);
@@ -42,7 +37,6 @@ function readBreak(reply: unknown, sessionId: string): AdBreak | null {
     durationMs,
     startedAtMs,
     skipAvailableAtMs: here(reply.skipAvailableAt),
-    planned: readReply(optional(plannedAd), planned) ?? null,
   };
 }
 

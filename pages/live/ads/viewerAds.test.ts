@@ -28,7 +28,6 @@ function follow({ isRecorded = async () => true }: { isRecorded?: (kind: string)
     id: 'b',
     mediaUrl: '/live-ad-media/a.webm',
     advertiserName: 'Lamps',
-    planned: null,
     ...times,
   };
   const record = vi.fn((_session: string, _break: string, kind: string) => isRecorded(kind));

@@ -11,7 +11,6 @@ import {
   record,
   text,
   type ValueOf,
-  wholeNumber,
   written,
 } from '#core/values/replyFields.ts';
 
@@ -32,15 +31,13 @@ const rows = {
   communityQuarantine: record({ ...common, status: one('public', 'quarantined') }),
   campaignReviews: record({
     ...common,
-    /** Those that people have reported run already. */
-    status: one('submitted', 'in_review', 'approved'),
+    status: one('submitted', 'in_review'),
     campaign: optional(
       record({
         advertiser: text(240),
         draft: campaignDraft,
         picture: optional(publishedPicture),
         stream: optional(text(500)),
-        reports: wholeNumber(),
       }),
     ),
   }),

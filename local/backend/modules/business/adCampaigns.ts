@@ -16,7 +16,6 @@ import { type Ctx, rpc } from '../../core/module.ts';
 import { readGiven } from '../../core/readGiven.ts';
 import { currentTime, fail, id, json, now, oneOf, type Row, table, time, uuid } from '../../core/schema.ts';
 import { community_live_screen_sessions, isOver } from '../live/shares.ts';
-import { sumViews } from './adCounts.ts';
 import { listPublicProducts, namePicture } from './products.ts';
 import { admitMember, organization_members } from './teams.ts';
 
@@ -58,7 +57,7 @@ const makePlanning = (): Planning => ({
 
 const taxRate = 0.2;
 
-export function describeCampaign(db: Database, { id, draft, status, reason_code, updated_at }: CampaignRow) {
+export function describeCampaign({ id, draft, status, reason_code, updated_at }: CampaignRow) {
   const { budgetMode, budgetMinor } = draft;
   const plannedNetMinor = budgetMinor && budgetMinor * (budgetMode === 'daily' ? countDays(draft) : 1);
   const taxMinor = plannedNetMinor && Math.round(plannedNetMinor * taxRate);
@@ -69,8 +68,6 @@ export function describeCampaign(db: Database, { id, draft, status, reason_code,
     safeReviewReason: reason_code,
     updatedAt: updated_at,
     productionDelivery: false,
-    impressions: sumViews(db, id, 'impressions'),
-    clicks: sumViews(db, id, 'clicks'),
     currency: makePlanning().currency,
     plannedNetMinor,
     taxMinor,
@@ -94,7 +91,7 @@ export const list_business_ad_campaigns = rpc(ofCampaigns, (ctx, args) => {
       .db(business_ad_campaigns)
       .where({ organization_id })
       .sort((one, other) => (one.updated_at < other.updated_at ? 1 : -1))
-      .map(row => describeCampaign(ctx.db, row)),
+      .map(describeCampaign),
     liveSources: listStreams(ctx.db, organization_id),
   };
 });
@@ -141,15 +138,15 @@ export const save_business_ad_campaign = rpc(
     const { target_organization_id: organization_id, target_campaign_id, target_request_id } = args;
     const rows = ctx.db(business_ad_campaigns);
     const done = rows.find({ organization_id, request_id: target_request_id });
-    if (done) return describeCampaign(ctx.db, done);
+    if (done) return describeCampaign(done);
     const draft = readGiven(campaignDraft, args.target_draft) ?? fail('VALIDATION_ERROR', '22023');
     if (draft.name.trim().length < 2) fail('CAMPAIGN_NAME_INVALID');
     checkCost(draft);
     const change = { draft, ...changed(target_request_id) };
-    if (!target_campaign_id) return describeCampaign(ctx.db, rows.insert({ organization_id, ...change }));
+    if (!target_campaign_id) return describeCampaign(rows.insert({ organization_id, ...change }));
     const { id, ...current } = findCampaign(ctx.db, { ...args, target_campaign_id });
     if (!isEditable(current)) fail('CAMPAIGN_STATE_CONFLICT');
-    return describeCampaign(ctx.db, rows.update({ id }, change)[0]!);
+    return describeCampaign(rows.update({ id }, change)[0]!);
   },
 );
 
@@ -163,18 +160,15 @@ export const act_on_business_ad_campaign = rpc(
     const { target_organization_id: organization_id, target_action: action, target_request_id } = args;
     const rows = ctx.db(business_ad_campaigns);
     const done = rows.find({ organization_id, request_id: target_request_id });
-    if (done) return describeCampaign(ctx.db, done);
+    if (done) return describeCampaign(done);
     const { id, draft, status } = findCampaign(ctx.db, args);
     const change = changed(target_request_id);
-    if (action === 'duplicate') return describeCampaign(ctx.db, rows.insert({ organization_id, draft, ...change }));
+    if (action === 'duplicate') return describeCampaign(rows.insert({ organization_id, draft, ...change }));
     const isAllowed =
       action === 'submit' ? isEditable({ status }) : listActions({ status, allowedActions: null }).includes(action);
     if (!isAllowed) fail('CAMPAIGN_STATE_CONFLICT');
     if (action === 'submit') checkWhole(ctx.db, organization_id, draft);
-    return describeCampaign(
-      ctx.db,
-      rows.update({ id }, { status: outcomes[action], reason_code: null, ...change })[0]!,
-    );
+    return describeCampaign(rows.update({ id }, { status: outcomes[action], reason_code: null, ...change })[0]!);
   },
 );
 

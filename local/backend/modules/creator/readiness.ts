@@ -67,7 +67,7 @@ export const get_creator_dashboard_snapshot = rpc(
       rights: readRights(db, me),
       payout,
       warnings: payout.reasons,
-      monetizationGates: { creatorPayoutsEnabled: false, businessAdsEnabled: true, paidLiveEnabled: false },
+      monetizationGates: { creatorPayoutsEnabled: false, businessAdsEnabled: false, paidLiveEnabled: false },
       sponsoredLive: { agreementIds: listAgreements(db, me) },
     };
   },

@@ -2,7 +2,6 @@ import type { CampaignDraft } from '#business/campaigns/campaign.ts';
 import type { Services } from '../../core/module.ts';
 import type { Row } from '../../core/schema.ts';
 import { business_ad_campaigns } from '../../modules/business/adCampaigns.ts';
-import { business_ad_days } from '../../modules/business/adCounts.ts';
 import { business_product_revisions } from '../../modules/business/products.ts';
 import { workshop } from '../products.ts';
 import { steadyId } from '../steadyId.ts';
@@ -66,7 +65,7 @@ const plans: readonly Plan[] = [
 
 const dayFromNow = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
 
-/** What the workshop advertises, and how often that was seen. */
+/** What the workshop would like to advertise. */
 export function addCampaigns({ db }: Services): void {
   for (const [index, { name, headline, body, status, product, page, days, budgetMinor, reason }] of plans.entries()) {
     const [startDate, endDate] = [dayFromNow(days[0]), dayFromNow(days[1])];
@@ -90,7 +89,7 @@ export function addCampaigns({ db }: Services): void {
       },
     };
     const updated_at = new Date(Date.now() - (index + 1) * 17 * 3_600_000).toISOString();
-    const { id: campaign_id } = db(business_ad_campaigns).insert({
+    db(business_ad_campaigns).insert({
       id: steadyId(`campaign ${name}`),
       organization_id: workshop.organization_id,
       draft,
@@ -98,16 +97,5 @@ export function addCampaigns({ db }: Services): void {
       updated_at,
       reason_code: reason ?? null,
     });
-    if (status !== 'approved') continue;
-    for (let day = days[0]; day <= 0; day += 1) {
-      const impressions = 90 + ((day * day * 7) % 61);
-      db(business_ad_days).insert({
-        campaign_id,
-        day: dayFromNow(day),
-        impressions,
-        watched: Math.round(impressions * 0.7),
-        clicks: Math.round(impressions / 30),
-      });
-    }
   }
 }

@@ -9,7 +9,7 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
-import { callsToAction } from '../../ads/placedAd.ts';
+import { callsToAction } from '../../ads/plannedAd.ts';
 import { pictureAddress } from '../../product/pictureAddress.ts';
 import { type CampaignDraft, type CampaignPicture, needsStream } from '../campaign.ts';
 import type { Campaigns } from '../campaignService.ts';

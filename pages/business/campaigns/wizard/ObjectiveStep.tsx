@@ -3,7 +3,7 @@ import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
-import { placements } from '../../ads/placedAd.ts';
+import { placements } from '../../ads/plannedAd.ts';
 import { type CampaignDraft, type Objective, objectives } from '../campaign.ts';
 import { campaignText } from '../campaignText.ts';
 import type { StepProps } from './stepProps.ts';
@@ -39,7 +39,7 @@ export function ObjectiveStep({ draft, onChange, errorOf }: StepProps) {
         onChange={choose}
       />
       <section>
-        <GroupHeading hint={t('placementHint')}>{t('placement')}</GroupHeading>
+        <GroupHeading>{t('placement')}</GroupHeading>
         {placements.map(place => (
           <Checkbox
             key={place}

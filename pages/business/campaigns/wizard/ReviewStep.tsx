@@ -22,7 +22,7 @@ export function ReviewStep({ draft, planning }: { draft: CampaignDraft; planning
           { label: t('creative.destination'), value: creative.destinationUrl || '—' },
         ]}
       />
-      <Notice>{t('free')}</Notice>
+      <Notice>{t('closed')}</Notice>
     </>
   );
 }

@@ -1,6 +1,5 @@
 import { useEffect, useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
@@ -9,7 +8,6 @@ import { feed } from '../../items/feed.ts';
 import { readingPlace } from '../../items/readingPlace.ts';
 import { useMissed } from '../../missed/useMissed.tsx';
 import type { HomeFeed } from '../homeParts.ts';
-import { type AdRow, loadAd, useAdAmong } from './useAdAmong.ts';
 
 interface FeedListProps {
   items: HomeFeed['shown'];
@@ -17,10 +15,8 @@ interface FeedListProps {
   isLoadingMore: boolean;
 }
 
-function drawRow(row: AdRow | HomeFeed['shown'][number]) {
-  if ('ad' in row) return <Lazy load={loadAd} props={row} />;
-  return 'Card' in row ? <row.Card id={row.id} /> : <FeedCard item={row} />;
-}
+const drawItem = (item: HomeFeed['shown'][number]) =>
+  'Card' in item ? <item.Card id={item.id} /> : <FeedCard item={item} />;
 
 export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
   const { t } = useTranslation('feed');
@@ -28,8 +24,6 @@ export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
   const { loadMore } = use(feed);
   const place = use(readingPlace);
   const missed = useMissed();
-  const end = useRef<HTMLElement>(null);
-  const rows = useAdAmong(items, end);
   const list = useRef<VirtualListHandle>(null);
   useEffect(() => {
     const id = place.take();
@@ -37,10 +31,10 @@ export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
   }, [place]);
   return (
     <>
-      <VirtualList ref={list} items={rows} estimate={260} label={t('main.aria')} moreAfter>
-        {drawRow}
+      <VirtualList ref={list} items={items} estimate={260} label={t('main.aria')} moreAfter>
+        {drawItem}
       </VirtualList>
-      <footer ref={end} className="feed-end">
+      <footer className="feed-end">
         {hasMore ? (
           <Button busy={isLoadingMore} onClick={() => void loadMore()}>
             {t(isLoadingMore ? 'loadingMore' : 'loadMore')}

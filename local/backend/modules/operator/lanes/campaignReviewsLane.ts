@@ -3,33 +3,26 @@ import { campaignEditors } from '#business/campaigns/campaignRoles.ts';
 import type { Database } from '../../../core/database.ts';
 import { currentTime, fail } from '../../../core/schema.ts';
 import { business_ad_campaigns, type CampaignRow } from '../../business/adCampaigns.ts';
-import { business_ad_reports, describeAd } from '../../business/adDelivery.ts';
 import { business_profiles } from '../../business/businesses.ts';
+import { findPicture } from '../../business/campaignStanding.ts';
 import { organization_members, refuseOwnBusiness } from '../../business/teams.ts';
 import { community_live_screen_sessions } from '../../live/shares.ts';
 import { notify } from '../../notifications/notifications.ts';
 import type { ReviewLane } from '../reviewLanes.ts';
 
 /** What an operator has to know of it. Its picture was approved with a product. */
-const describe = (db: Database, { id, organization_id, draft }: CampaignRow) => ({
+const describe = (db: Database, { organization_id, draft }: CampaignRow) => ({
   advertiser: db(business_profiles).need(organization_id).display_name,
   draft,
-  picture: describeAd(db, id).picture,
+  picture: findPicture(db, organization_id, draft.creative.mediaAssetId),
   stream: db(community_live_screen_sessions).get(draft.creative.liveSessionId ?? '')?.title ?? null,
-  reports: listReports(db, id).length,
 });
-
-const listReports = (db: Database, campaign_id: string) =>
-  db(business_ad_reports).where({ campaign_id, is_answered: false });
 
 export const campaignReviewsLane: ReviewLane = {
   permission: 'products.review',
   rows: db =>
     db(business_ad_campaigns)
-      .where(
-        ({ id, status }) =>
-          status === 'submitted' || status === 'in_review' || (status === 'approved' && listReports(db, id).length > 0),
-      )
+      .where(({ status }) => status === 'submitted' || status === 'in_review')
       .map(row => ({
         id: row.id,
         title: row.draft.name,
@@ -39,16 +32,13 @@ export const campaignReviewsLane: ReviewLane = {
       })),
   decide(ctx, id, decision, reasonCode) {
     const { db } = ctx;
-    const before = db(business_ad_campaigns).need(id);
-    refuseOwnBusiness(ctx, before.organization_id);
+    refuseOwnBusiness(ctx, db(business_ad_campaigns).need(id).organization_id);
     const status = decision as 'in_review' | 'approved' | 'requires_changes' | 'rejected';
     const isRefused = status === 'requires_changes' || status === 'rejected';
     const reason_code = policyReasons.find(one => one === reasonCode) ?? null;
     if (isRefused !== (reason_code !== null)) fail('VALIDATION_ERROR', '22023');
     const [campaign] = db(business_ad_campaigns).update({ id }, { status, reason_code, updated_at: currentTime() });
-    db(business_ad_reports).update({ campaign_id: id }, { is_answered: true });
-    // An ad that may stay is no news.
-    if (status !== 'in_review' && status !== before.status) tellPlanners(db, campaign!);
+    if (status !== 'in_review') tellPlanners(db, campaign!);
   },
 };
 

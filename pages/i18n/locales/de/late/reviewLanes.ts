@@ -28,7 +28,6 @@ export const reviewLanes = {
   noticed: 'Automatisch aufgefallen',
   payoutsReadOnly: 'Diese Einträge kannst du nur lesen. Ausgezahlt wird hier nichts.',
   quarantineScope: 'In Quarantäne können nur noch Mitglieder lesen, und niemand sonst findet die Community.',
-  reported: 'Von Leuten gemeldet: {{count}}',
   'status.appealed': 'Einspruch',
   'status.approved': 'Genehmigt',
   'status.cancelled': 'Abgebrochen',

@@ -25,7 +25,6 @@ export const reviewLanes = {
   noticed: 'Noticed automatically',
   payoutsReadOnly: 'You can only read these records. Nothing is paid out here.',
   quarantineScope: 'Quarantine suspends public reading and discovery. Members keep reading.',
-  reported: 'Reported by people: {{count}}',
   'status.appealed': 'Objection',
   'status.approved': 'Approved',
   'status.cancelled': 'Cancelled',

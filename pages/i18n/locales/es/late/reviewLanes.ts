@@ -28,7 +28,6 @@ export const reviewLanes = {
   noticed: 'Detectado automáticamente',
   payoutsReadOnly: 'Estos datos son solo de lectura. Aquí no se paga nada.',
   quarantineScope: 'La cuarentena suspende la lectura pública y la búsqueda. Los miembros siguen leyendo.',
-  reported: 'Denuncias recibidas: {{count}}',
   'status.appealed': 'Con objeción',
   'status.approved': 'Aprobado',
   'status.cancelled': 'Cancelado',

@@ -28,7 +28,6 @@ export const reviewLanes = {
   noticed: 'Repéré automatiquement',
   payoutsReadOnly: 'Ces données sont en lecture seule. Rien n’est versé ici.',
   quarantineScope: 'La quarantaine suspend la lecture publique et la découverte. Les membres peuvent toujours lire.',
-  reported: 'Signalements reçus : {{count}}',
   'status.appealed': 'Contesté',
   'status.approved': 'Approuvé',
   'status.cancelled': 'Annulé',

@@ -28,7 +28,6 @@ export const reviewLanes = {
   noticed: 'Notato in automatico',
   payoutsReadOnly: 'Questi dati sono di sola lettura. Da qui non si paga nulla.',
   quarantineScope: 'La quarantena sospende la lettura pubblica e la ricerca. I membri continuano a leggere.',
-  reported: 'Segnalazioni ricevute: {{count}}',
   'status.appealed': 'Contestato',
   'status.approved': 'Approvato',
   'status.cancelled': 'Annullato',

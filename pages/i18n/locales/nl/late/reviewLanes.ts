@@ -28,7 +28,6 @@ export const reviewLanes = {
   noticed: 'Automatisch opgemerkt',
   payoutsReadOnly: 'Je kunt dit alleen lezen. Hier wordt niets uitbetaald.',
   quarantineScope: 'In quarantaine kunnen alleen leden nog lezen en vindt niemand anders de community.',
-  reported: 'Gemeld door mensen: {{count}}',
   'status.appealed': 'Bezwaar',
   'status.approved': 'Goedgekeurd',
   'status.cancelled': 'Geannuleerd',

@@ -28,7 +28,6 @@ export const reviewLanes = {
   noticed: 'Wykryte automatycznie',
   payoutsReadOnly: 'Te dane są tylko do odczytu. Stąd nic nie jest wypłacane.',
   quarantineScope: 'Kwarantanna wstrzymuje publiczne czytanie i wyszukiwanie. Członkowie nadal czytają.',
-  reported: 'Liczba zgłoszeń: {{count}}',
   'status.appealed': 'Sprzeciw',
   'status.approved': 'Zatwierdzono',
   'status.cancelled': 'Anulowano',

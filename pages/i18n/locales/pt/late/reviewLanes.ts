@@ -28,7 +28,6 @@ export const reviewLanes = {
   noticed: 'Detetado automaticamente',
   payoutsReadOnly: 'Estes registos são só de leitura. Daqui nada é pago.',
   quarantineScope: 'A quarentena suspende a leitura pública e a descoberta. Os membros continuam a ler.',
-  reported: 'Denúncias recebidas: {{count}}',
   'status.appealed': 'Com objeção',
   'status.approved': 'Aprovado',
   'status.cancelled': 'Cancelado',

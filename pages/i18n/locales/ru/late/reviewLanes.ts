@@ -28,7 +28,6 @@ export const reviewLanes = {
   noticed: 'Замечено автоматически',
   payoutsReadOnly: 'Эти записи можно только читать. Отсюда ничего не выплачивается.',
   quarantineScope: 'Карантин закрывает чтение для всех и поиск. Участники могут читать дальше.',
-  reported: 'Жалоб от людей: {{count}}',
   'status.appealed': 'Есть возражение',
   'status.approved': 'Одобрено',
   'status.cancelled': 'Отменено',

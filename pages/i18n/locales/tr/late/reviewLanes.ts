@@ -28,7 +28,6 @@ export const reviewLanes = {
   noticed: 'Otomatik olarak fark edildi',
   payoutsReadOnly: 'Bu kayıtlar yalnızca okunabilir. Buradan ödeme yapılmaz.',
   quarantineScope: 'Karantina, herkese açık okumayı ve Keşfet’i durdurur. Üyeler okumaya devam eder.',
-  reported: 'Şikâyet edenler: {{count}}',
   'status.appealed': 'İtiraz var',
   'status.approved': 'Onaylandı',
   'status.cancelled': 'İptal edildi',

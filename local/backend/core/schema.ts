@@ -92,7 +92,6 @@ export class Column<Value = unknown, Optional extends boolean = boolean> {
 
   /** Not part of what was agreed with the hosted backend, which may lack it: see `beyond.ts`. */
   get beyond(): Column<Value, Optional> {
-    if (!this.optional) throw new Error('Only what is optional can go beyond the agreement: it is missing at times.');
     return this.#with({ beyond: true });
   }
 

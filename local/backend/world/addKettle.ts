@@ -1,27 +1,12 @@
 import type { Database } from '../core/database.ts';
-import { business_product_revisions, business_products, type ProductContent } from '../modules/business/products.ts';
+import { business_product_revisions, business_products } from '../modules/business/products.ts';
 import { writeProduct } from './products.ts';
 import { small } from './smallWorld.ts';
-import { steadyId } from './steadyId.ts';
-
-type Picture = ProductContent['media'][number];
-
-/** How the kettle looks, for whoever shows it. */
-const kettlePicture: Picture = {
-  id: steadyId('small kettle picture'),
-  position: 0,
-  isPrimary: true,
-  caption: null,
-  altText: 'A kettle',
-  width: 1200,
-  height: 800,
-  variantIds: [],
-};
 
 /** Lets the business of the small world offer something. Answers the id of the product. */
-export function addKettle(db: Database, media: Picture[] = []): string {
+export function addKettle(db: Database): string {
   const name = { name: 'Kettle', shortDescription: 'It sings.', productType: 'physical_product' };
-  const content = writeProduct({ ...name, media });
+  const content = writeProduct({ ...name, media: [] });
   const { id: product_id } = db(business_products).insert({ organization_id: small.business, slug: 'kettle' });
   const { id: published_revision_id } = db(business_product_revisions).insert({ product_id, content });
   db(business_products).update({ id: product_id }, { published_revision_id, published_at: new Date().toISOString() });

@@ -87,7 +87,7 @@ export function createPollService({ getClient, refreshPause = 2_000 }: PollNeeds
       return call('close_poll', { target_poll_id: poll.id }, refusals.close);
     },
 
-    subscribe({ id: pollId, options }, listener, given) {
+    subscribe({ id: pollId }, listener, given) {
       const client = given ?? getClient();
       if (!client) return () => {};
       let isActive = true;
@@ -95,14 +95,7 @@ export function createPollService({ getClient, refreshPause = 2_000 }: PollNeeds
         const poll = isActive ? await fetch(pollId, () => client) : undefined;
         if (poll?.ok && isActive) listener(poll.data);
       }, refreshPause);
-      const rows = { schema: 'public', table: 'poll_votes' };
-      const votes = { event: '*', ...rows, filter: `poll_id=eq.${pollId}` } as const;
-      // Of a vote that is taken back the backend knows only the key, and that names the option.
-      const removals = {
-        event: 'DELETE',
-        ...rows,
-        filter: `option_id=in.(${options.map(({ id }) => id).join()})`,
-      } as const;
+      const votes = { event: '*', schema: 'public', table: 'poll_votes', filter: `poll_id=eq.${pollId}` } as const;
       const changes = { event: 'UPDATE', schema: 'public', table: 'polls', filter: `id=eq.${pollId}` } as const;
       const leave = uniqueRealtimeSubscription(
         client,
@@ -111,7 +104,6 @@ export function createPollService({ getClient, refreshPause = 2_000 }: PollNeeds
         channel =>
           channel
             .on('postgres_changes', votes, refresh)
-            .on('postgres_changes', removals, refresh)
             .on('postgres_changes', changes, refresh),
         { onJoined: (_, isReturn) => isReturn && refresh() },
       );

@@ -20,9 +20,10 @@ export const polls = table(
 export const poll_options = table({ id, poll_id: uuid.refs('polls', 'cascade'), text, position: int });
 export const poll_votes = table(
   {
-    option_id: uuid.pk.refs('poll_options', 'cascade'),
+    option_id: uuid.pk.refs('poll_options', 'cascade').beyond,
     user_id: uuid.pk.refs('profiles', 'cascade'),
-    poll_id: uuid.refs('polls', 'cascade'),
+    /** In the key, so that people also hear of a vote that is taken back. */
+    poll_id: uuid.pk.refs('polls', 'cascade'),
   },
   {
     read: (vote, who, db) => {

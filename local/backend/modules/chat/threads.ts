@@ -79,7 +79,7 @@ function summarize(db: Database, { id: thread_id, community_id }: Thread, viewer
     unreadCount: replies.filter(isNew).length,
     lastReplyAt: replies.at(-1)?.created_at ?? null,
     /** The latest to answer, at most three. */
-    authorIds: [...new Set(replies.map(reply => reply.author_id).reverse())].slice(0, 3),
+    ...beyond({ authorIds: [...new Set(replies.map(reply => reply.author_id).reverse())].slice(0, 3) }),
   };
 }
 

@@ -116,7 +116,7 @@ export const community_permission_overrides = table(
   {
     id,
     community_id: uuid.refs('communities', 'cascade'),
-    scope_id: uuid.refs('channels', 'cascade'),
+    scope_id: uuid.refs('channels', 'cascade').beyond,
     role_id: uuid.refs('roles', 'cascade'),
     permission_key: text,
     effect: oneOf('allow', 'deny'),

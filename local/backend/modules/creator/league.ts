@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, id, int, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
@@ -93,7 +94,7 @@ export const list_monthly_live_kivo_supporters_v1 = rpc(
   ({ db, me }, { p_creator_user_id: creator_user_id, p_month: month_start, p_limit }) => {
     const { hide_supporter_list, hide_amounts } = settingsOf(db, creator_user_id);
     const isOwn = me === creator_user_id;
-    if (hide_supporter_list && !isOwn) return { ok: true, isHidden: true, entries: [] };
+    if (hide_supporter_list && !isOwn) return { ok: true, ...beyond({ isHidden: true }), entries: [] };
     const given = db(live_kivo_support).where({ creator_user_id, month_start });
     const points = new Map<string, number>();
     for (const { supporter_user_id, points: more } of given) {

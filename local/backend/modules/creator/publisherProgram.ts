@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, int, list, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
@@ -127,7 +128,7 @@ export const get_own_publisher_program_state = rpc({}, ({ db, me }) => {
     ...(profile && { profile: { accountKind: profile.account_kind, status: profile.status } }),
     eligibility,
     decisionReason: latest?.decision_reason ?? null,
-    restrictionReason: banOf(db, me)?.reason ?? null,
+    ...beyond({ restrictionReason: banOf(db, me)?.reason ?? null }),
   };
 });
 

@@ -55,12 +55,12 @@ export const community_live_screen_sessions = table(
     participant_count: int.default(0),
     preview_updated_at: time.null,
     /** Only if whoever shows it wanted that. */
-    recorded_since: time.null,
+    recorded_since: time.null.beyond,
     last_heartbeat_at: now,
     live_ad_revision: int.default(0),
     live_queue_revision: int.default(0),
     channel_chat_revision: int.default(0),
-    live_gift_revision: int.default(0),
+    live_gift_revision: int.default(0).beyond,
     /** Not for signs of life and counts: every viewer reads the stream again when it changes. */
     updated_at: now,
   },

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { fail, uuid } from '../../core/schema.ts';
@@ -34,9 +35,11 @@ export const authorize_creator_studio_access = rpc({ target_session_id: uuid }, 
       channel_name: channel.name,
       is_owner,
       can_moderate,
-      waiting_count: queueOf(db, session_id).length,
-      stop_reason: stop?.reason ?? null,
-      stop_note: stop?.note ?? null,
+      ...beyond({
+        waiting_count: queueOf(db, session_id).length,
+        stop_reason: stop?.reason ?? null,
+        stop_note: stop?.note ?? null,
+      }),
     },
   ];
 });

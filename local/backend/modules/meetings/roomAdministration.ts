@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, int, json, oneOf, text, uuid } from '../../core/schema.ts';
@@ -18,7 +19,7 @@ function whoIsIn(db: Database, room_id: string) {
 /** Its hosts see from outside whether anybody waits. */
 function describe(db: Database, room: MeetingRoom, user: string) {
   const has_waiting = managesRoom(db, room.id, user) && waitingIn(db, room.id).length > 0;
-  return { ...room, active_session_count: whoIsIn(db, room.id).length ? 1 : 0, has_waiting };
+  return { ...room, active_session_count: whoIsIn(db, room.id).length ? 1 : 0, ...beyond({ has_waiting }) };
 }
 
 export const list_community_meeting_rooms = rpc(

@@ -27,7 +27,7 @@ export const meeting_rooms = table(
     host_user_id: uuid.null.refs('profiles', 'set null'),
     cohost_user_ids: list(uuid).default(() => []),
     locked_at: time.null,
-    scheduled_for: time.null,
+    scheduled_for: time.null.beyond,
     scheduled_end_at: time.null,
     event_id: uuid.null,
     reminder_policy: json<{ enabled: boolean; minutesBefore: number[] }>().null,

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { fail, int, oneOf, type Row, text, uuid } from '../../core/schema.ts';
@@ -27,7 +28,7 @@ export const list_shadow_moderation_queue_v1 = rpc({ target_limit: int }, ({ db,
       reviewStatus: state.review_status,
       confidence: null,
       appealStatus: state.appeal_status,
-      appealReason: state.appeal_reason,
+      ...beyond({ appealReason: state.appeal_reason }),
     }));
 });
 

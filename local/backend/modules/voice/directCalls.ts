@@ -44,7 +44,7 @@ export const dm_calls = table(
     /** Since when nobody is in its room. */
     emptied_at: time.null,
     /** The call of a group in which the two have gone on with others. */
-    group_call_id: uuid.null,
+    group_call_id: uuid.null.beyond,
     created_at: now,
     updated_at: now,
   },

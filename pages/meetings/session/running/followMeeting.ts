@@ -65,9 +65,14 @@ export function followMeeting(
     if (answer.ok && !isOver) onHands(answer.data);
   }, pause);
   const readRoom = async () => {
-    const rooms = client.from('meeting_rooms').select('locked_at, scheduled_for');
-    const { data } = await rooms.eq('id', roomId).maybeSingle();
-    if (data && !isOver) onRoom({ isLocked: data.locked_at !== null, plannedFor: data.scheduled_for });
+    const rooms = () => client.from('meeting_rooms');
+    // Not every backend knows the plan, and a request for what it doesn't know fails whole.
+    const [room, plan] = await Promise.all([
+      rooms().select('locked_at').eq('id', roomId).maybeSingle(),
+      rooms().select('scheduled_for').eq('id', roomId).maybeSingle(),
+    ]);
+    if (!room.data || isOver) return;
+    onRoom({ isLocked: room.data.locked_at !== null, plannedFor: plan.data?.scheduled_for ?? null });
   };
 
   function listen(channel: RealtimeChannel) {

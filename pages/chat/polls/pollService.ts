@@ -101,10 +101,7 @@ export function createPollService({ getClient, refreshPause = 2_000 }: PollNeeds
         client,
         'poll',
         pollId,
-        channel =>
-          channel
-            .on('postgres_changes', votes, refresh)
-            .on('postgres_changes', changes, refresh),
+        channel => channel.on('postgres_changes', votes, refresh).on('postgres_changes', changes, refresh),
         { onJoined: (_, isReturn) => isReturn && refresh() },
       );
       return () => {

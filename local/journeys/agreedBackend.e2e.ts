@@ -1,0 +1,128 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, test } from 'vitest';
+import { loadModules } from '../backend/core/loadModules.ts';
+import { startBackend } from '../backend/core/startBackend.ts';
+import { demoWorld } from '../backend/world/demoWorld.ts';
+import { password } from '../backend/world/people.ts';
+import { startMediaServer } from '../sfu/startMediaServer.ts';
+import { servePages } from '../shell/servePages.ts';
+import { read, say } from './conversation.ts';
+import { describeWindows } from './describeWindows.ts';
+import { openPerson, type Person } from './openPerson.ts';
+import { signIn } from './signIn.ts';
+
+/**
+ * Everything that the local backend offers beyond what was agreed with the hosted one is missing here. Whoever adds
+ * something that the application can't do without finds it out in these tests.
+ */
+const modules = [...(await loadModules('local/backend/modules')), demoWorld];
+const mediaServer = await startMediaServer();
+const backend = await startBackend({ modules, agreed: true, mediaServer });
+const pages = await servePages({ backend: backend.address, mediaServer: mediaServer.url });
+const data = mkdtempSync(join(tmpdir(), 'journey-'));
+const open = async (name: string) => {
+  const person = await openPerson(name, pages.address, join(data, name));
+  await signIn(person.page, backend, { email: `${name}@corvela.test`, password });
+  return person;
+};
+/** Elif has a workshop, Mira streams and runs the service. */
+const [elif, mira] = await Promise.all([open('elif'), open('mira')]);
+describeWindows([elif, mira]);
+afterAll(async () => {
+  await Promise.all([elif.close(), mira.close()]);
+  await pages.stop();
+  await backend.stop();
+  await mediaServer.stop();
+  rmSync(data, { recursive: true, force: true });
+});
+
+/** What stands where something failed, or where a whole piece waits for a backend that offers more. */
+const trouble = [
+  '.ui-state-card[data-surface-state="error"]',
+  '.ui-state-card:has-text("This isn’t available here yet.")',
+  '.ui-notice[data-tone="danger"]',
+  '[role="alert"]',
+];
+
+/** Waits until all that belongs here has come, and finds what failed. */
+async function look({ page }: Person, place: string): Promise<void> {
+  await page.waitForFunction(() => !document.querySelector('main .ui-placeholder, [role="dialog"] .ui-placeholder'));
+  const found = page.locator(trouble.join()).filter({ visible: true, hasText: /\S/ });
+  // Nobody has agreed yet by which names the entries of a discussion are read.
+  const texts = await found.evaluateAll(all =>
+    all.flatMap(one => (one.closest('.business-discussion') ? [] : [one.textContent])),
+  );
+  expect(texts, place).toEqual([]);
+}
+
+const press = ({ page }: Person, name: string | RegExp) =>
+  page
+    .getByRole('button', { name, exact: typeof name === 'string' })
+    .first()
+    .click();
+
+async function visit(person: Person, ...names: (string | RegExp)[]): Promise<void> {
+  for (const name of names) {
+    await press(person, name);
+    await look(person, String(name));
+  }
+}
+
+/** All that a list beside the open place leads to. */
+async function visitAll(person: Person, list: string): Promise<void> {
+  const entries = person.page.getByRole('navigation', { name: list }).getByRole('button');
+  await entries.first().waitFor();
+  const names = await entries.allInnerTexts();
+  for (const [index, name] of names.entries()) {
+    await entries.nth(index).click();
+    await look(person, name);
+  }
+}
+
+test.concurrent('Elif finds every place, talks to the others, and looks after her workshop', async () => {
+  const { page } = elif;
+  const places = page.locator('.shell-sidebar [data-nav-key]:not([data-nav-key="settings"])');
+  await places.first().waitFor();
+  for (const key of await places.evaluateAll(all => all.map(place => place.getAttribute('data-nav-key')))) {
+    await page.locator(`[data-nav-key="${key}"]`).click();
+    await look(elif, String(key));
+  }
+
+  await page.locator('[data-nav-key="communities"]').click();
+  await visit(elif, /^Open Lindenau Repair Café/, 'on-the-bench');
+  await say(elif, 'Is the kettle still here?');
+  await read(elif, 'Is the kettle still here?');
+  await page.locator('[data-nav-key="events"]').click();
+  await visit(elif, "I'm going");
+
+  await page.locator('[data-nav-key="business"]').click();
+  await visitAll(elif, 'Business workspace');
+  await page.getByRole('main').getByText('Desk lamp “Fener”').first().click();
+  await look(elif, 'a product');
+
+  await press(elif, 'Open user settings');
+  await visitAll(elif, 'Settings');
+});
+
+test.concurrent('Mira decides about an objection, speaks in her stream, and finds all of her studio', async () => {
+  const { page } = mira;
+  await press(mira, 'Operations center');
+  await visitAll(mira, 'Operations navigation');
+  await visit(mira, /^Appeals/, 'The machine shouted first.');
+  await press(mira, 'Accept');
+  await page.getByRole('dialog').getByRole('textbox').fill('Nobody heard it');
+  await press(mira, 'Confirm decision');
+  await page.getByRole('button', { name: 'The machine shouted first.' }).waitFor({ state: 'detached' });
+  await visit(mira, 'Exit operations center');
+
+  await page.locator('[data-nav-key="live"]').click();
+  await visit(mira, 'Your stream');
+  await page.getByPlaceholder('Say something…').fill('Now the reeds');
+  await page.keyboard.press('Enter');
+  await page.getByRole('complementary').getByText('Now the reeds').waitFor();
+
+  await press(mira, 'Open user settings');
+  await visit(mira, 'Applications', 'View application', 'Planned streams', 'Earnings', 'Your channel');
+});

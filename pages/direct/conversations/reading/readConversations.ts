@@ -11,7 +11,10 @@ import {
 const participantColumns =
   'conversation_id, user_id, last_read_at, last_read_message_id, muted_until, archived_at, pinned_at, acceptance_state';
 
-/** A list without everybody's marks is worth more than none. */
+/**
+ * Who has accepted whom stands in the participants' rows: without them the reading has failed, as a stranger's request would
+ * pass for a conversation. Of the receipts nothing depends.
+ */
 export async function readConversations(
   client: SupabaseClient,
   userId: string,
@@ -27,6 +30,7 @@ export async function readConversations(
     ),
     client.rpc('list_direct_read_receipts', { target_conversation_ids: ids }),
   ]);
+  if (participants.error) return { conversations: [], error: participants.error };
   const marks = Map.groupBy(participants.data, row => row.conversation_id);
   const read = new Map(((receipts.data ?? []) as ReadReceiptRow[]).map(row => [row.conversation_id, row]));
   const conversations = rows.map(row => {

@@ -169,7 +169,7 @@ function ChannelComposer(props: MessageComposerProps) {
         onRemove={({ url }) => message.removePreviewOf(url)}
       />
       <div className="chat-composer-line">
-        {canAttach && <AttachButton onChoose={attach} />}
+        {canAttach && <AttachButton accept={props.fileRules?.accept} onChoose={attach} />}
         <div className="composer-input-wrap">
           <WrittenText
             ref={field}

@@ -3,7 +3,10 @@ import { type FilePreview, type FileRefusal, type FileService, fileService } fro
 import { measurePicture, type PictureSize } from '../files/measurePicture.ts';
 
 /** What decides which files people may send. */
-export type FileRules = Pick<FileService, 'validate' | 'createPreview' | 'revoke'>;
+export interface FileRules extends Pick<FileService, 'validate' | 'createPreview' | 'revoke'> {
+  /** The media types to choose from, where they aren't those of channels. */
+  readonly accept?: string;
+}
 
 /** A chosen file, and its size as soon as that is known. */
 type StagedFile = FilePreview & PictureSize;

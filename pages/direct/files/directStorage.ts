@@ -1,4 +1,3 @@
-import { fileService } from '#chat/files/fileService.ts';
 import { sanitizeUploadFileName } from '#chat/files/uploadFileName.ts';
 import type { FileStorage } from '#chat/sending/uploadFiles.ts';
 import { ask } from '#core/backend/ask.ts';
@@ -7,7 +6,7 @@ import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { isSound } from './directFileRules.ts';
+import { directFileRules } from './directFileRules.ts';
 import { directMediaBucket } from './directFiles.ts';
 
 const notStored = failure('UPLOAD_FAILED', 'Corvela could not upload this private media file. Try again.');
@@ -22,7 +21,7 @@ export const directStorage = kept('directStorage', (): FileStorage => {
   return {
     async store({ channelId: conversationId, authorId }, file) {
       if (emergencyKillSwitches.isActive('disableUploads')) return failure('FEATURE_PAUSED');
-      const content = isSound(file) ? { ok: true as const } : await fileService.validateContent(file);
+      const content = await directFileRules.validateContent(file);
       if (!content.ok) return failure('VALIDATION_ERROR', content.reason);
       const id = crypto.randomUUID();
       const storagePath = [conversationId, id, authorId, sanitizeUploadFileName(file.name)].join('/');

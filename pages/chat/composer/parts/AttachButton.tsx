@@ -3,16 +3,21 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { FileInput } from '#ui/fields/FileInput.tsx';
 
-const types = 'image/png,image/jpeg,image/webp,image/gif,video/mp4,video/webm';
+const usualTypes = 'image/png,image/jpeg,image/webp,image/gif,video/mp4,video/webm';
+
+interface AttachButtonProps {
+  accept?: string | undefined;
+  onChoose(files: Iterable<File>): void;
+}
 
 /** Asks for pictures and videos. */
-export function AttachButton({ onChoose }: { onChoose: (files: Iterable<File>) => void }) {
+export function AttachButton({ accept = usualTypes, onChoose }: AttachButtonProps) {
   const { t } = useTranslation('messaging');
   const chooser = useRef<HTMLInputElement>(null);
   return (
     <>
       <IconButton icon="plus" label={t('channel.attach')} onClick={() => chooser.current?.click()} />
-      <FileInput ref={chooser} accept={types} multiple onChoose={onChoose} />
+      <FileInput ref={chooser} accept={accept} multiple onChoose={onChoose} />
     </>
   );
 }

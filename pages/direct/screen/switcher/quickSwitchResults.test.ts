@@ -4,13 +4,13 @@ import type { DirectConversation } from '../../records/directConversation.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 import { buildQuickSwitchResults } from './quickSwitchResults.ts';
 
-const talk = (name: string, updatedAt: string, acceptanceState = 'accepted') =>
+const talk = (name: string, updatedAt: string, acceptanceState = 'accepted', lastMessagePreview = '') =>
   ({
     id: `with ${name}`,
     participantUserId: name,
     participantName: name,
     participantUsername: name.toLowerCase(),
-    lastMessagePreview: '',
+    lastMessagePreview,
     updatedAt,
     acceptanceState,
   }) as DirectConversation;
@@ -18,15 +18,21 @@ const friend = (displayName: string) =>
   ({ userId: displayName, displayName, username: displayName.toLowerCase() }) as FriendRecord;
 
 const known = {
-  conversations: [talk('Ada', '2026-01-01'), talk('Ben', '2026-03-01'), talk('Cem', '2026-04-01', 'pending')],
+  conversations: [
+    talk('Ada', '2026-01-01', 'accepted', 'Is Ben coming?'),
+    talk('Ben', '2026-03-01'),
+    talk('Cem', '2026-04-01', 'pending'),
+    talk('Emil', '2026-05-01', 'accepted', 'Ada has the tent'),
+  ],
   groups: [{ id: 'group', name: 'Ben’s boat', updated_at: '2026-02-01', lastMessage: null } as GroupConversation],
   friends: ['Zoë', 'Dora', 'Ada', 'Cem', 'Bernd'].map(friend),
   blocked: ['Dora'],
 };
 
 test.each([
-  ['', ['with Ben', 'group', 'with Ada'], ['Bernd', 'Zoë']],
-  ['@be', ['with Ben', 'group'], ['Bernd']],
+  ['', ['with Emil', 'with Ben', 'group', 'with Ada'], ['Bernd', 'Zoë']],
+  ['@be', ['with Ben', 'group', 'with Ada'], ['Bernd']],
+  ['ada', ['with Ada', 'with Emil'], []],
   ['zoe', [], ['Zoë']],
   ['cem', [], []],
 ])('"%s" leads to the chats %j and the friends %j', (query, chats, friends) => {

@@ -14,10 +14,14 @@ export type Chat =
   | { readonly id: string; readonly conversation: DirectConversation }
   | { readonly id: string; readonly group: GroupConversation };
 
-/** Where somebody may want to go: the chats that there are, the newest first, and friends to begin one with. */
+/**
+ * Where somebody may want to go: the chats that there are, and friends to begin one with. Whoever is called so comes before
+ * those who have only mentioned it, each with the newest first: Enter opens the first.
+ */
 export function buildQuickSwitchResults({ conversations, groups, friends, blocked }: Known, query: string) {
   const words = toPlainLetters(query.trim().replace(/^@/, ''));
   const fits = (...texts: string[]) => texts.some(text => toPlainLetters(text).includes(words));
+  const rank = (...names: string[]) => (fits(...names) ? 0 : 1);
   const reachable = conversations.filter(({ participantUserId }) => !blocked.includes(participantUserId));
   const partners = new Set(reachable.map(({ participantUserId }) => participantUserId));
   const chats = [
@@ -28,11 +32,16 @@ export function buildQuickSwitchResults({ conversations, groups, friends, blocke
           !one.archivedAt &&
           fits(one.participantName, one.participantUsername, one.lastMessagePreview),
       )
-      .map(conversation => ({ id: conversation.id, at: conversation.updatedAt, conversation })),
+      .map(conversation => ({
+        id: conversation.id,
+        at: conversation.updatedAt,
+        rank: rank(conversation.participantName, conversation.participantUsername),
+        conversation,
+      })),
     ...groups
       .filter(({ name, lastMessage }) => fits(name, lastMessage?.preview ?? ''))
-      .map(group => ({ id: group.id, at: group.updated_at, group })),
-  ].sort((one, other) => Date.parse(other.at) - Date.parse(one.at));
+      .map(group => ({ id: group.id, at: group.updated_at, rank: rank(group.name), group })),
+  ].sort((one, other) => one.rank - other.rank || Date.parse(other.at) - Date.parse(one.at));
   const others = friends
     .filter(({ userId, displayName, username }) => !partners.has(userId) && fits(displayName, username))
     .sort((one, other) => one.displayName.localeCompare(other.displayName));

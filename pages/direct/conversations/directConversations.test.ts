@@ -79,21 +79,6 @@ test('whoever has knocked learns of the answer, also when nobody has the convers
   stop();
 });
 
-test('a request stays a request when nobody can say who has accepted whom', async () => {
-  const { cem, dora } = smallPeople;
-  openConversation(world.db, cem.id, dora.id);
-  const needs = { getClient: () => world.dora, userId: dora.id, onUnread: vi.fn() };
-  const conversations = createDirectConversations(needs);
-  const state = () =>
-    conversations.getSnapshot().find(({ participantUserId }) => participantUserId === cem.id)?.acceptanceState;
-  await conversations.refresh();
-  expect(state()).toBe('pending');
-  const mend = world.trouble.refuse('GET /rest/v1/direct_conversation_participants', 500);
-  expect(await conversations.refresh()).toMatchObject({ ok: false });
-  expect(state()).toBe('pending');
-  mend();
-});
-
 test('somebody who takes another name has it in the list too', async () => {
   const { ben, cem } = smallPeople;
   openConversation(world.db, ben.id, cem.id);
@@ -173,3 +158,18 @@ interface Situation {
   hasSmallWindow?: boolean;
   mutedUntil?: string;
 }
+
+test('a request stays a request when nobody can say who has accepted whom', async () => {
+  const { cem, dora } = smallPeople;
+  openConversation(world.db, cem.id, dora.id);
+  const needs = { getClient: () => world.dora, userId: dora.id, onUnread: vi.fn() };
+  const conversations = createDirectConversations(needs);
+  const state = () =>
+    conversations.getSnapshot().find(({ participantUserId }) => participantUserId === cem.id)?.acceptanceState;
+  await conversations.refresh();
+  expect(state()).toBe('pending');
+  const mend = world.trouble.refuse('GET /rest/v1/direct_conversation_participants', 500);
+  expect(await conversations.refresh()).toMatchObject({ ok: false });
+  expect(state()).toBe('pending');
+  mend();
+});

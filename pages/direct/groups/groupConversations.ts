@@ -70,12 +70,16 @@ export function createGroupConversations(
       groups?.some(isSelected) ? readThread() : undefined,
     ]);
     if (!isCurrent()) return;
-    if (list.ok) patch({ groups: list.data });
+    const known = early?.ok ? early.data : store.getSnapshot().thread;
+    if (list.ok) patch({ groups: tellOfCall(list.data, known) });
     const isThere = list.ok && list.data.some(isSelected);
     const thread = isThere ? (early ?? (await readThread())) : undefined;
     if (!isCurrent()) return;
     if (!list.ok || thread?.ok === false) patch({ readFailed: true });
-    else patch({ thread: thread?.data ?? null, readFailed: false });
+    else {
+      const open = thread?.data ?? null;
+      patch({ groups: tellOfCall(list.data, open), thread: open, readFailed: false });
+    }
   }
 
   function refresh(): Promise<void> {
@@ -149,6 +153,12 @@ export function createGroupConversations(
     },
   };
 }
+
+/** A list without calls learns of the one in the open group. */
+const tellOfCall = (groups: readonly GroupConversation[], open: GroupThread | null): readonly GroupConversation[] =>
+  groups.map(group =>
+    group.id === open?.id && group.activeCall === undefined ? { ...group, activeCall: open.activeCall ?? null } : group,
+  );
 
 export const groupConversations = kept('groupConversations', ({ use, userId }) =>
   createGroupConversations(groupOperations, onNews => {

@@ -19,8 +19,8 @@ export interface GroupConversation {
     readonly createdAt: string;
   } | null;
   readonly updated_at: string;
-  /** Null while nobody there is in a call. */
-  readonly activeCall?: GroupCall | null;
+  /** Null while nobody there is in a call. Of groups that aren't open, not every backend tells it. */
+  readonly activeCall?: GroupCall | null | undefined;
   /** The latest one that is over. */
   readonly lastCall?: PastGroupCall | null;
 }
@@ -28,18 +28,20 @@ export interface GroupConversation {
 export interface GroupCall {
   readonly id: string;
   readonly mode: 'voice' | 'video';
-  readonly startedAt: string;
-  readonly startedBy: GroupPerson;
   /** The signed-in person began it. */
   readonly owner: boolean;
-  /** Who is in it. */
-  readonly people: readonly GroupPerson[];
+  readonly startedAt?: string;
+  readonly startedBy?: GroupPerson;
+  /** Who is in it. Where nobody says so, its room tells whoever is there. */
+  readonly people?: readonly GroupPerson[];
   /** The ids of those who haven't answered yet. */
-  readonly ringing: readonly string[];
+  readonly ringing?: readonly string[];
 }
 
 /** A call that is over. */
-interface PastGroupCall extends Pick<GroupCall, 'id' | 'mode' | 'startedAt' | 'startedBy'> {
+interface PastGroupCall extends Pick<GroupCall, 'id' | 'mode'> {
+  readonly startedAt: string;
+  readonly startedBy: GroupPerson;
   readonly endedAt: string;
   /** The signed-in person neither came nor declined. */
   readonly isMissed: boolean;
@@ -88,6 +90,7 @@ export interface GroupThread {
   readonly members: readonly GroupMember[];
   readonly messages: readonly GroupMessage[];
   readonly lastReadMessageId?: string | null;
+  readonly activeCall?: GroupCall | null;
   /** The oldest first. */
   readonly pastCalls?: readonly PastGroupCall[];
 }

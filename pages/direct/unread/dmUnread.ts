@@ -1,20 +1,26 @@
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { kept } from '#shell/kernel/kept.ts';
+import { callHistory, countUnreadCalls } from '#voice/calls/callHistory.ts';
 import { directConversations } from '../conversations/directConversations.ts';
 import { groupConversations } from '../groups/groupConversations.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
 
-/** How many direct messages nobody has read yet. */
+/** How many direct messages and missed calls the person hasn't seen yet. */
 export const dmUnread = kept('dmUnread', ({ use }) => {
   const sources = {
     conversations: use(directConversations),
     state: use(groupConversations),
     blocked: use(blockedUserIds),
+    calls: use(callHistory),
   };
-  return deriveStore(sources, ({ conversations, state, blocked }) => {
+  return deriveStore(sources, ({ conversations, state, blocked, calls }) => {
     const groups = (state.groups ?? []).filter(({ mutedUntil }) => !isMuted(mutedUntil));
-    return countUnread(conversations, blocked) + groups.reduce((total, { unreadCount = 0 }) => total + unreadCount, 0);
+    const talks = conversations.map(conversation => ({
+      ...conversation,
+      unreadCount: conversation.unreadCount + countUnreadCalls(calls, conversation.id),
+    }));
+    return countUnread(talks, blocked) + groups.reduce((total, { unreadCount = 0 }) => total + unreadCount, 0);
   });
 });
 

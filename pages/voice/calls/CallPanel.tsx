@@ -46,7 +46,11 @@ export function CallPanel({ compact = false }: { compact?: boolean }) {
           <span>
             <strong>{name}</strong>
             <small>
-              {isReturning ? t('panel.reconnecting') : isAlone ? t('call.alone') : <RunningTime since={call.since} />}
+              {isReturning
+                ? t('panel.reconnecting')
+                : isAlone
+                  ? t('call.alone')
+                  : call.since && <RunningTime since={call.since} />}
             </small>
           </span>
         )}

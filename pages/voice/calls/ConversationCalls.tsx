@@ -45,7 +45,9 @@ export function ConversationCalls({ talkId, isCalling = false, onCall }: Convers
   }
   return (
     <fieldset className="voice-call-strip" aria-label={t(call.group ? 'call.group' : 'call.direct')}>
-      <span role="timer">{isReturning ? t('panel.reconnecting') : <RunningTime since={call.since} />}</span>
+      <span role="timer">
+        {isReturning ? t('panel.reconnecting') : call.since && <RunningTime since={call.since} />}
+      </span>
       <CallControls call={call}>
         {!call.group && (
           <IconButton

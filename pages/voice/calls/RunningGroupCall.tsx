@@ -17,19 +17,33 @@ export function RunningGroupCall() {
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
   const group = useStoreValue(use(groupCallHere));
-  const isEntering = useStoreValue(use(callStep))?.is === 'entering';
+  const step = useStoreValue(use(callStep))?.is;
+  const isEntering = step === 'entering';
   if (!group) return null;
-  const { mode, startedAt, people } = group.activeCall;
+  const { mode, startedAt, people = [], owner } = group.activeCall;
   const members = people.map(({ id, name, avatarUrl }) => ({ userId: id, displayName: name, avatarUrl }));
   return (
     <section className="voice-running" aria-label={t('call.group')}>
       <Icon name={mode === 'video' ? 'camera' : 'phone'} size={18} filled />
       <strong>{tMessaging(mode === 'video' ? 'redesign.videoCall' : 'redesign.voiceCall')}</strong>
-      <span role="timer">
-        <RunningTime since={startedAt} />
-      </span>
+      {startedAt && (
+        <span role="timer">
+          <RunningTime since={startedAt} />
+        </span>
+      )}
       <AvatarStack members={members} size={24} />
       {!isEntering && <LeavingHint />}
+      {owner && (
+        <Button
+          kind="quiet"
+          tone="danger"
+          size="s"
+          busy={step === 'leaving'}
+          onClick={() => use(groupCalls).end(group.id)}
+        >
+          {t('call.endForAll')}
+        </Button>
+      )}
       <Button kind="live" size="s" busy={isEntering} onClick={() => void use(groupCalls).join(group.id)}>
         {t('call.join')}
       </Button>

@@ -8,27 +8,43 @@ import { dmCallService } from './dmCallService.ts';
 export interface CallHistory extends ReadableStore<readonly DirectCallRecord[]> {
   /** `directCalls` asks for it whenever something about a call has changed. */
   refresh(): Promise<void>;
+  /** The person has opened the conversation, and seen there whose call they have missed. */
+  markRead(conversationId: string): Promise<void>;
   /** It goes from one's own history alone, and comes back if the backend can't let it go. */
   remove(call: DirectCallRecord): Promise<void>;
 }
 
 const isOver = ({ status }: DirectCallRecord) => status !== 'ringing' && status !== 'active';
 
+export const countUnreadCalls = (calls: readonly DirectCallRecord[], conversationId: string): number =>
+  calls.filter(call => call.isUnread && call.conversationId === conversationId).length;
+
 /** The person's latest calls that are over, the oldest first. */
 export const callHistory = kept('callHistory', (shell): CallHistory => {
   const calls = createStore<readonly DirectCallRecord[]>([]);
   const tickets = createTickets();
+  /** The ids of those that the person has seen, whether or not the backend has heard of it. */
+  const seen = new Set<string>();
+  const forgetSeen = (call: DirectCallRecord) =>
+    call.isUnread && seen.has(call.id) ? { ...call, isUnread: false } : call;
 
   async function refresh(): Promise<void> {
     const isLatest = tickets.take('calls');
     const answer = await dmCallService.listCalls();
     // What cannot be read now is read after the next news, or when the connection is back.
-    if (answer.ok && isLatest() && !shell.hasEnded) calls.set(answer.data.filter(isOver).reverse());
+    if (answer.ok && isLatest() && !shell.hasEnded) calls.set(answer.data.filter(isOver).reverse().map(forgetSeen));
   }
   return {
     getSnapshot: calls.getSnapshot,
     subscribe: calls.subscribe,
     refresh,
+    async markRead(conversationId) {
+      const missed = calls.getSnapshot().filter(call => call.isUnread && call.conversationId === conversationId);
+      if (!missed.length) return;
+      for (const { id } of missed) seen.add(id);
+      calls.update(all => all.map(forgetSeen));
+      await Promise.all(missed.map(({ id }) => dmCallService.markRead(id)));
+    },
     async remove(call) {
       // An answer on its way still has it.
       tickets.clear();

@@ -15,12 +15,12 @@ export function tellWhoLeft({ participants }: DirectCallRecord, userId: string):
 
 /** Somebody has left a group's call, which goes on for the person. */
 export function tellWhoIsGone(before: GroupCall, { people }: GroupCall): void {
-  for (const { id, name } of before.people) {
-    if (!people.some(person => person.id === id)) pushToast(text()('call.left', { name }));
+  for (const { id, name } of people ? (before.people ?? []) : []) {
+    if (!people?.some(person => person.id === id)) pushToast(text()('call.left', { name }));
   }
 }
 
 /** The other has brought more people into a call between two. */
 export function tellOfOthers({ name, activeCall: { startedBy } }: CallingGroup, userId: string): void {
-  if (startedBy.id !== userId) pushToast(text()('call.grown', { name: startedBy.name }), 'info', name);
+  if (startedBy && startedBy.id !== userId) pushToast(text()('call.grown', { name: startedBy.name }), 'info', name);
 }

@@ -28,6 +28,8 @@ export interface DirectCallRecord {
   /** The call of a group in which the two have gone on with others. */
   readonly groupCallId?: string | undefined;
   readonly durationSeconds: number;
+  /** The person has missed it, and hasn't looked since. */
+  readonly isUnread: boolean;
   readonly participants: readonly DirectCallPerson[];
 }
 
@@ -72,6 +74,7 @@ export function readDirectCall(answer: unknown): DirectCallRecord | undefined {
     endedAt: textOf(reply.ended_at),
     groupCallId: textOf(reply.group_call_id),
     durationSeconds: Math.max(0, Number(reply.duration_seconds) || 0),
+    isUnread: reply.unread === true,
     participants: people.flatMap(person => {
       const userId = isRecord(person) ? textOf(person.user_id) : undefined;
       if (!isRecord(person) || !userId) return [];

@@ -40,6 +40,11 @@ test.each(['missed', 'canceled'] as const)(
     expect(await theirs.respond(id, 'accepted')).toMatchObject({ error: { code: 'DM_CALL_INVITATION_FORBIDDEN' } });
     expect(world.db(notifications).where({ recipient_id: ben.id })).toMatchObject([{ preview: 'Missed video call' }]);
 
+    const waits = async (calls: typeof mine) => dataOf(await calls.listCalls()).map(({ isUnread }) => isUnread);
+    expect([await waits(mine), await waits(theirs)]).toEqual([[false], [true]]);
+    expect(await theirs.markRead(id)).toMatchObject({ ok: true });
+    expect(await waits(theirs)).toEqual([false]);
+
     expect(await theirs.hide(id)).toMatchObject({ ok: true });
     expect(dataOf(await theirs.listCalls())).toEqual([]);
     expect(dataOf(await mine.listCalls())).toMatchObject([{ id, status }]);

@@ -58,6 +58,13 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
         target_camera_enabled: camera,
         target_screen_share_enabled: screen,
       }),
+    markRead: (callId: string): Promise<ServiceResult<true>> =>
+      ask(
+        getClient,
+        client => client.rpc('mark_direct_call_read', { target_call_id: callId }),
+        refusal,
+        (reply: unknown) => (reply === true ? reply : undefined),
+      ),
     /** From one's own history alone. */
     hide: (callId: string): Promise<ServiceResult> =>
       ask(getClient, client => client.rpc('hide_direct_call', { target_call_id: callId }), refusal),

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { groupConversations } from '#direct/groups/groupConversations.ts';
+import { createGroupConversations, groupConversations } from '#direct/groups/groupConversations.ts';
 import { createGroupOperations, groupOperations } from '#direct/groups/groupOperations.ts';
 import { createDirectMessageApi } from '#direct/messages/directMessageApi.ts';
 import type { GroupConversation, GroupThread } from '#direct/records/groupConversation.ts';
@@ -10,6 +10,7 @@ import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
+import { joinGroupCall } from '../../../local/backend/modules/voice/groupCallRequests.ts';
 import { group_calls } from '../../../local/backend/modules/voice/groupCalls.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -44,7 +45,7 @@ test('a call rings for whoever wants to hear of the group, and ends with the las
   const { id: callId } = (await callOf('ada'))!;
   expect(await callOf('ben')).toMatchObject({ owner: false, startedBy: { name: 'Ada' }, ringing: [ben.id, dora.id] });
   await as('dora').callGroupDm('leaveCall', group, { callId });
-  await as('ben').callGroupDm('joinCall', group, { callId });
+  joinGroupCall({ db: world.db, me: ben.id }, callId);
   await as('ada').callGroupDm('leaveCall', group, { callId });
   expect(await callOf('cem')).toMatchObject({ people: [{ name: 'Ben' }], ringing: [] });
   expect(await as('ben').callGroupDm('endCall', group, { callId })).toMatchObject({ ok: false });
@@ -58,9 +59,7 @@ test('a call rings for whoever wants to hear of the group, and ends with the las
     [true],
     [false],
   ]);
-  expect(await as('cem').callGroupDm('joinCall', group, { callId })).toMatchObject({
-    error: { code: 'DM_GROUP_CALL_OVER' },
-  });
+  expect(() => joinGroupCall({ db: world.db, me: cem.id }, callId)).toThrow('over');
 });
 
 test('two who talk go on in a group without being rung, and nobody has missed anything', async () => {
@@ -101,18 +100,8 @@ test.each([
   ]);
 });
 
-/** Ada in the call of a group, whose room answers as `arrive` does. */
-async function joinCall(arrive: () => Promise<{ ok: boolean }>) {
-  const activeCall = {
-    id: 'x',
-    mode: 'video',
-    people: [ada, ben],
-    ringing: [],
-    startedBy: ben,
-    startedAt: '2030-01-01',
-  };
-  const groups = createStore({ groups: [{ id: 'walks', name: 'Walks', activeCall }] });
-  vi.spyOn(groupOperations, 'callGroupDm').mockResolvedValue({ ok: true, data: {} } as never);
+/** Ada, to whom `conversations` tell of a group's call. Its room answers as `arrive` does. */
+function openCalls(conversations: unknown, arrive: () => Promise<{ ok: boolean }>) {
   vi.spyOn(sfuCredentials, 'fetchGroupToken').mockResolvedValue({ ok: true, data: {} } as never);
   const voice = createStore(idleVoice);
   const service = {
@@ -124,7 +113,7 @@ async function joinCall(arrive: () => Promise<{ ok: boolean }>) {
   };
   const provides = [
     standIn(voiceSession, { ...voice, service, open: async () => service }),
-    standIn(groupConversations, { ...groups, refresh: async () => {} }),
+    standIn(groupConversations, conversations as object),
   ];
   const calls = createShell({ features: [{ name: 'voice', provides }], userId: ada.id, report: vi.fn() }).use(
     groupCalls,
@@ -135,10 +124,56 @@ async function joinCall(arrive: () => Promise<{ ok: boolean }>) {
     stop();
     vi.unstubAllGlobals();
   });
+  return { calls, voice };
+}
+
+/** Ada in the call of a group. */
+async function joinCall(arrive: () => Promise<{ ok: boolean }>) {
+  const activeCall = {
+    id: 'x',
+    mode: 'video',
+    people: [ada, ben],
+    ringing: [],
+    startedBy: ben,
+    startedAt: '2030-01-01',
+  };
+  const groups = createStore({ groups: [{ id: 'walks', name: 'Walks', activeCall }] });
+  vi.spyOn(groupOperations, 'callGroupDm').mockResolvedValue({ ok: true, data: {} } as never);
+  const { calls, voice } = openCalls({ ...groups, refresh: async () => {} }, arrive);
   const joining = calls.join('walks');
   await vi.waitFor(() => expect(voice.getSnapshot().status).toBe('connecting'));
   return { calls, voice, joining };
 }
+
+test('where the backend says no more than that there is a call, people call, stay while they look elsewhere, and end it', async () => {
+  let activeCall: object | null = null;
+  const answer = (data: unknown) => ({ ok: true, data }) as never;
+  vi.spyOn(groupOperations, 'callGroupDm').mockImplementation(async operation => {
+    if (operation === 'availability') return answer({ enabled: true });
+    if (operation === 'startCall') activeCall = { id: 'x', mode: 'voice', owner: true };
+    else if (operation === 'endCall') activeCall = null;
+    else return { ok: false, error: { code: 'DM_GROUP_REQUEST_FAILED', message: 'Unknown operation.' } };
+    return answer({});
+  });
+  const list = ['walks', 'runs'].map(id => ({ id, name: id, memberPreview: [], lastMessage: null, updated_at: '' }));
+  const conversations = createGroupConversations({
+    callGroupDm: groupOperations.callGroupDm,
+    readGroupDmWorkspace: async (operation, id) => answer(operation === 'list' ? list : { id, activeCall }),
+  });
+  const { calls, voice } = openCalls(conversations, async () => ({ ok: true }));
+  conversations.select('walks');
+  await conversations.refresh();
+  await calls.call('walks', 'voice');
+  expect(voice.getSnapshot().roomName).toBe(buildGroupCallRoomName('x'));
+  conversations.select('runs');
+  await conversations.refresh();
+  expect(calls.getSnapshot().active).toMatchObject({ id: 'walks' });
+  conversations.select('walks');
+  await conversations.refresh();
+  await calls.end('walks');
+  expect(calls.getSnapshot().active).toBeNull();
+  expect(voice.getSnapshot().roomName).toBeNull();
+});
 
 test('whoever leaves a call while their camera still opens is in its room no more', async () => {
   const { calls, voice } = await joinCall(() => new Promise(() => {}));

@@ -1,6 +1,6 @@
 import { pausedBy } from '#core/flags/pausedBy.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { groupConversations } from '#direct/groups/groupConversations.ts';
 import { groupOperations } from '#direct/groups/groupOperations.ts';
 import type { GroupCall, GroupConversation } from '#direct/records/groupConversation.ts';
@@ -35,13 +35,19 @@ export interface GroupCalls extends ReadableStore<GroupCallState>, Omit<CallInvi
   /** Into a call that goes on, also back into it. */
   join(groupId: string): Promise<void>;
   leave(): Promise<void>;
+  /** For everybody. Only whoever began the call may. */
+  end(groupId: string): Promise<void>;
   /** Into the call in which a talk between two goes on, as the person was heard and seen there. */
   comeAlong(callId: string, conversationId: string): Promise<void>;
 }
 
+const noCall = failure('DM_GROUP_CALL_OVER', 'The group has no call that one could enter.');
 const nothing: GroupCallState = { incoming: null, outgoing: null, active: null };
 
-/** The calls in the person's groups. What the backend says of them, with the list of groups, decides. */
+/**
+ * The calls in the person's groups. What the backend says of them decides. It may say no more than that there is one: then
+ * whoever has gone into its room is in the call, and nobody is rung.
+ */
 export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   const { userId, use } = shell;
   const state = createStore(nothing);
@@ -53,23 +59,32 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   let unheard: string | undefined;
   /** Until the backend knows that the person has left, it counts them among those in the call. */
   let left: CallingGroup | undefined;
+  /** Where the person has gone from this window, until the backend counts them among those in the call. */
+  let joined: CallingGroup | undefined;
   /** Where this window is in the room. */
   let entered: CallingGroup | undefined;
 
   const change = (changes: Partial<GroupCallState>) => state.update(now => ({ ...now, ...changes }));
-  const listCalls = () => (conversations.getSnapshot().groups ?? []).filter(isCalling);
+  const listCalls = () =>
+    (conversations.getSnapshot().groups ?? [])
+      .map(group => (joined?.id === group.id && group.activeCall === undefined ? joined : group))
+      .filter(isCalling);
   const findCall = (groupId: string) => listCalls().find(({ id }) => id === groupId);
   const isInRoom = ({ activeCall }: CallingGroup) =>
     session.getSnapshot().roomName === buildGroupCallRoomName(activeCall.id);
 
   function observe(): void {
     const calls = listCalls();
-    const isThere = ({ people }: GroupCall) => people.some(({ id }) => id === userId);
+    const isCounted = ({ people = [] }: GroupCall) => people.some(({ id }) => id === userId);
+    if (calls.some(({ activeCall }) => activeCall.id === joined?.activeCall.id && isCounted(activeCall))) {
+      joined = undefined;
+    }
+    const isThere = (call: GroupCall) => call.id === joined?.activeCall.id || isCounted(call);
     const active = calls.find(({ activeCall }) => activeCall.id !== left?.activeCall.id && isThere(activeCall)) ?? null;
     const { active: before } = state.getSnapshot();
     if (active && active.activeCall.id === before?.activeCall.id) tellWhoIsGone(before.activeCall, active.activeCall);
     if (active !== before) change({ active });
-    const rung = calls.find(({ activeCall: { id, ringing } }) => ringing.includes(userId) && id !== unheard);
+    const rung = calls.find(({ activeCall: { id, ringing } }) => ringing?.includes(userId) && id !== unheard);
     if (rung?.activeCall.id !== state.getSnapshot().incoming?.inviteId) {
       clearTimeout(ringsUntil);
       if (rung) ringsUntil = setTimeout(() => stopRinging(rung), longestMs);
@@ -91,8 +106,8 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
 
   function observeOutgoing(active: CallingGroup | null): void {
     const { outgoing } = state.getSnapshot();
-    const isAlone = active?.activeCall.owner === true && active.activeCall.people.length === 1;
-    if (isAlone && active.activeCall.ringing.length) {
+    const isAlone = active?.activeCall.owner === true && active.activeCall.people?.length === 1;
+    if (isAlone && active.activeCall.ringing?.length) {
       if (outgoing?.inviteId === active.activeCall.id) return;
       stopReading?.();
       change({ outgoing: { ...describe(active), target: { id: active.id, name: active.name }, status: 'ringing' } });
@@ -109,9 +124,13 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     return answer.ok ? { ok: true, data: undefined } : answer;
   }
 
+  /** Whoever asks for a way into its room has joined the call. */
   async function enter(groupId: string, comesAlong?: boolean): Promise<void> {
     const group = findCall(groupId);
-    if (!group || group.activeCall.id !== state.getSnapshot().active?.activeCall.id) return;
+    if (!group) return pushFailure(noCall.error);
+    joined = group;
+    left = undefined;
+    observe();
     const { id: callId, mode } = group.activeCall;
     const fetchToken = () => sfuCredentials.fetchGroupToken({ callId, mode, userId });
     const isWanted = () => !shell.hasEnded && state.getSnapshot().active?.activeCall.id === callId;
@@ -128,10 +147,14 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
 
   async function leave(group: CallingGroup): Promise<void> {
     left = group;
+    joined = undefined;
+    const { owner, people, id: callId } = group.activeCall;
+    // Where nobody counts who is there, an empty call would go on for ever and keep the group from another one.
+    const isDeserted = owner && !people && isInRoom(group) && session.getSnapshot().participants.length <= 1;
     observe();
     // A device that is still opening would keep them in the room, and heard there.
     if (isInRoom(group)) void session.service?.leave();
-    const answer = await request('leaveCall', group.id, { callId: group.activeCall.id });
+    const answer = await request(isDeserted ? 'endCall' : 'leaveCall', group.id, { callId });
     if (left !== group || (!answer.ok && answer.error.code === 'NETWORK')) return;
     left = undefined;
     observe();
@@ -139,19 +162,28 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
 
   async function leaveActive(): Promise<void> {
     const { active } = state.getSnapshot();
-    if (entered && isInRoom(entered)) await session.service?.leave();
-    else if (active) await leave(active);
+    if (active) await leave(active);
   }
 
   /** Says at once why somebody can't come in. */
-  async function enterAfter(operation: string, groupId: string, payload: object): Promise<void> {
+  async function enterAfter(groupId: string, prepare: () => Promise<ServiceResult>): Promise<void> {
     const paused = pausedBy('disableVoiceRooms');
     if (paused) return pushFailure(paused.error);
     unlockVoiceAudioContext();
-    const answer = await request(operation, groupId, payload);
+    const answer = await prepare();
     if (shell.hasEnded) return;
     if (answer.ok) await enter(groupId);
     else pushFailure(answer.error);
+  }
+
+  async function end(groupId: string): Promise<void> {
+    const group = findCall(groupId);
+    if (!group) return;
+    const answer = await request('endCall', groupId, { callId: group.activeCall.id });
+    if (shell.hasEnded) return;
+    if (!answer.ok) return pushFailure(answer.error);
+    if (joined?.activeCall.id === group.activeCall.id) joined = undefined;
+    observe();
   }
 
   async function comeAlong(callId: string, conversationId: string): Promise<void> {
@@ -166,13 +198,22 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     await enter(group.id, true);
   }
 
-  async function respond(operation: 'joinCall' | 'leaveCall'): Promise<CallRoom | null> {
+  /** Their way into the room tells the backend that they have come. */
+  async function accept(): Promise<CallRoom | null> {
     const { incoming } = state.getSnapshot();
     if (incoming?.room.kind !== 'group') return null;
+    unlockVoiceAudioContext();
+    unheard = incoming.inviteId;
+    observe();
+    return incoming.room;
+  }
+
+  async function decline(): Promise<boolean> {
+    const { incoming } = state.getSnapshot();
+    if (incoming?.room.kind !== 'group') return false;
     const { groupId, callId } = incoming.room;
-    if (operation === 'joinCall') unlockVoiceAudioContext();
-    const { ok } = await request(operation, groupId, { callId });
-    return ok && !shell.hasEnded ? incoming.room : null;
+    const { ok } = await request('leaveCall', groupId, { callId });
+    return ok && !shell.hasEnded;
   }
 
   /**
@@ -193,17 +234,22 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   return {
     getSnapshot: state.getSnapshot,
     subscribe: state.subscribe,
-    call: (groupId, mode) => during('entering', enterAfter('startCall', groupId, { mode })),
-    async join(groupId) {
-      const group = findCall(groupId);
-      left = undefined;
-      if (group) await during('entering', enterAfter('joinCall', groupId, { callId: group.activeCall.id }));
-    },
+    call: (groupId, mode) =>
+      during(
+        'entering',
+        enterAfter(groupId, () => request('startCall', groupId, { mode })),
+      ),
+    join: groupId =>
+      during(
+        'entering',
+        enterAfter(groupId, async () => ({ ok: true, data: undefined })),
+      ),
+    end: groupId => during('leaving', end(groupId)),
     comeAlong: (...call) => during('entering', comeAlong(...call)),
     leave: () => during('leaving', leaveActive()),
 
-    accept: () => respond('joinCall'),
-    decline: async () => (await respond('leaveCall')) !== null,
+    accept,
+    decline,
     cancel: leaveActive,
     dismissOutgoing: () => change({ outgoing: null }),
     enter(room) {
@@ -229,10 +275,14 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
 
 export const isCalling = (group: GroupConversation): group is CallingGroup => Boolean(group.activeCall);
 
-const personOf = ({ id, name, avatarUrl }: GroupCall['startedBy']) => ({ id, name, avatarUrl: avatarUrl ?? undefined });
+const personOf = (person: GroupCall['startedBy']) => ({
+  id: person?.id ?? '',
+  name: person?.name ?? '',
+  avatarUrl: person?.avatarUrl ?? undefined,
+});
 
 function describe({ id: groupId, name: groupName, activeCall }: CallingGroup) {
-  const { id: callId, mode: callType, startedAt } = activeCall;
+  const { id: callId, mode: callType, startedAt = new Date().toISOString() } = activeCall;
   const room: CallRoom = { kind: 'group', groupId, groupName, callId, callType, startedAt };
   return { inviteId: callId, room, createdAt: startedAt, expiresAt: startedAt };
 }

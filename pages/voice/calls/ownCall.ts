@@ -14,7 +14,8 @@ export interface OwnCall {
   readonly other: DirectCallRecord['participants'][number] | undefined;
   readonly group: CallingGroup | undefined;
   readonly place: { readonly conversationId: string } | { readonly groupId: string };
-  readonly since: string;
+  /** Of some calls nobody says when they began. */
+  readonly since: string | undefined;
   /** Whether this window is in its room: after a restart it isn't. */
   readonly isInRoom: boolean;
   /** The others in the group have left, or nobody has come. */
@@ -29,9 +30,14 @@ interface OwnCallStore extends ReadableStore<OwnCall | undefined> {
 export const ownCall = kept('ownCall', ({ use, userId }): OwnCallStore => {
   const [direct, group, voice] = [use(directCalls), use(groupCalls), use(voiceSession)];
   const roomName = deriveStore({ voice }, ({ voice }) => voice.roomName);
-  const call = deriveStore({ direct, group, roomName }, ({ direct, group, roomName }): OwnCall | undefined => {
+  const isLone = deriveStore(
+    { voice },
+    ({ voice: { status, participants } }) => status === 'connected' && participants.length === 1,
+  );
+  const call = deriveStore({ direct, group, roomName, isLone }, (found): OwnCall | undefined => {
+    const { direct, group, roomName, isLone } = found;
     if (direct.active) return describeDirect(direct.active, userId, roomName);
-    return group.active ? describeGroup(group.active, roomName) : undefined;
+    return group.active ? describeGroup(group.active, roomName, isLone) : undefined;
   });
   return {
     ...call,
@@ -57,16 +63,17 @@ function describeDirect(call: DirectCallRecord, userId: string, roomName: string
   };
 }
 
-function describeGroup(group: CallingGroup, roomName: string | null): OwnCall {
-  const { id, startedAt, people, ringing } = group.activeCall;
+function describeGroup(group: CallingGroup, roomName: string | null, isLone: boolean): OwnCall {
+  const { id, startedAt, people, ringing = [] } = group.activeCall;
+  const isInRoom = roomName === buildGroupCallRoomName(id);
   return {
     name: group.name,
     other: undefined,
     group,
     place: { groupId: group.id },
     since: startedAt,
-    isInRoom: roomName === buildGroupCallRoomName(id),
-    isAlone: people.length === 1 && !ringing.length,
+    isInRoom,
+    isAlone: people ? people.length === 1 && !ringing.length : isInRoom && isLone,
   };
 }
 

@@ -41,6 +41,15 @@ test.each([
   if (!('roomName' in room)) expect(occupancy).toMatchObject({ ok: false, error: { code } });
 });
 
+test('for the call of a group, a way in is enough', async () => {
+  const claims = btoa(JSON.stringify({ exp: Math.floor(Date.now() / 1_000) + 600 }));
+  const wayIn = { token: `a.${claims}.b`, url: mediaServer.url, identity: 'ada', roomName: 'zuvan:group-call:x' };
+  const client = { functions: { invoke: async () => ({ data: wayIn, error: null }) } } as unknown as SupabaseClient;
+  const ask = (userId: string) => askAs(client).fetchGroupToken({ callId: 'x', mode: 'voice', userId });
+  expect(await ask('ada')).toMatchObject({ ok: true, data: { ...wayIn, canPublishAudio: true } });
+  expect(await ask('ben')).toMatchObject({ ok: false });
+});
+
 test('without a backend, and while voice rooms are switched off, there is no way in', async () => {
   const closed = { ok: false, error: { code: 'VOICE_NOT_CONFIGURED' } };
   expect(await askAs(null).fetchToken(hall)).toMatchObject(closed);

@@ -6,7 +6,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { VoiceCredential, VoiceIntent, VoiceTokenRequest } from '../session/voiceRequests.ts';
 import { buildGroupCallRoomName, buildVoiceRoomName } from './roomNames.ts';
-import { isNewVoiceTokenUsable } from './tokenFreshness.ts';
+import { credentialTime, decodeVoiceTokenClaims, isNewVoiceTokenUsable } from './tokenFreshness.ts';
 
 interface DirectCallRequest {
   readonly conversationId: string;
@@ -27,6 +27,8 @@ export interface SfuCredentials {
 }
 
 const tokenFailed = failure('VOICE_TOKEN_FAILED', 'The backend gave no usable credential for a voice room.');
+/** Of a token that doesn't say when it ends. */
+const usualLifetime = 600_000;
 const notConfigured = failure('VOICE_NOT_CONFIGURED', 'Voice rooms are switched off.');
 
 interface Needs extends Pick<ServiceBackend, 'getClient'> {
@@ -35,13 +37,20 @@ interface Needs extends Pick<ServiceBackend, 'getClient'> {
 
 /** Asks the backend for admission to rooms. It decides who may enter, what they may send, and under which name. */
 export function createSfuCredentials({ getClient, arePaused }: Needs): SfuCredentials {
-  async function fetch(body: object, isWanted = (_credential: VoiceCredential) => true) {
+  async function fetch(
+    body: object,
+    isWanted = (_credential: VoiceCredential) => true,
+    complete = (reply: unknown) => reply,
+  ) {
     if (arePaused()) return notConfigured;
     const answer = await ask(
       getClient,
       client => client.functions.invoke<unknown>('livekit-token', { body, headers: compatibilityHeaders() }),
       tokenFailed,
-      reply => (isUsable(reply) && isWanted(reply) ? reply : undefined),
+      answer => {
+        const reply = complete(answer);
+        return isUsable(reply) && isWanted(reply) ? reply : undefined;
+      },
     );
     return renameRefusal(answer, { DATA_SOURCE_NOT_CONFIGURED: 'VOICE_NOT_CONFIGURED' });
   }
@@ -61,8 +70,20 @@ export function createSfuCredentials({ getClient, arePaused }: Needs): SfuCreden
       fetch(
         { groupCallId: callId, intent: mode },
         ({ identity, roomName }) => identity === userId && roomName === buildGroupCallRoomName(callId),
+        completeWayIn,
       ),
   };
+}
+
+/**
+ * For a group's call the backend may give no more than the way in. Then the token itself says how long it holds, and the
+ * media server what people may send.
+ */
+function completeWayIn(reply: unknown): unknown {
+  if (!isRecord(reply)) return reply;
+  const { exp } = decodeVoiceTokenClaims(String(reply.token)) ?? {};
+  const expiresAt = new Date(exp === undefined ? credentialTime() + usualLifetime : exp * 1_000).toISOString();
+  return { expiresAt, canPublishAudio: true, canPublishVideo: true, canPublishScreen: true, ...reply };
 }
 
 function isUsable(reply: unknown): reply is VoiceCredential {

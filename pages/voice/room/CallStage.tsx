@@ -30,6 +30,6 @@ export function CallStage() {
 function listExpected({ other, group }: OwnCall): readonly ExpectedPerson[] {
   if (!group) return other ? [other] : [];
   return group.memberPreview
-    .filter(({ id }) => group.activeCall.ringing.includes(id))
+    .filter(({ id }) => group.activeCall.ringing?.includes(id))
     .map(({ id, name }) => ({ userId: id, displayName: name, isRung: true }));
 }

@@ -4,7 +4,6 @@ import { areApart, areFriends } from '../people/relations.ts';
 import {
   endGroupCallForAll,
   excludeFromGroupCall,
-  joinGroupCall,
   leaveGroupCall,
   startGroupCall,
 } from '../voice/groupCallRequests.ts';
@@ -62,7 +61,6 @@ const changes: Record<string, GroupChange> = {
   send: sendToGroup,
   voice: sendToGroup,
   startCall: startGroupCall,
-  joinCall: joinGroupCall,
   leaveCall: leaveGroupCall,
   endCall: endGroupCallForAll,
   markRead: ({ db, me }, group_id, { messageId }) =>

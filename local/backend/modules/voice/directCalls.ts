@@ -62,6 +62,8 @@ export const dm_call_participants = table({
   screen_share_enabled: bool.default(false),
   final_status: text.default('invited'),
   hidden_at: time.null,
+  /** When they looked after a call that they had missed. */
+  read_at: time.null,
 });
 
 const ringingMs = 30_000;
@@ -131,8 +133,10 @@ export function moveIntoGroupCall(ctx: Ctx, call_id: string, { id, group_id }: R
   return both;
 }
 
-function describe(db: Database, call: Call) {
+function describe({ db, me }: Pick<Ctx, 'db' | 'me'>, call: Call) {
   const people = db(dm_call_participants).where({ call_id: call.id });
+  const isMissed = call.created_by !== me && (call.status === 'missed' || call.status === 'canceled');
+  const unread = isMissed && people.some(({ user_id, read_at }) => user_id === me && !read_at);
   const invitation_status = call.status === 'active' || call.status === 'completed' ? 'accepted' : call.status;
   const participants = people.map(person => {
     const { display_name, username, avatar_url } = db(profiles).need(person.user_id);
@@ -146,7 +150,7 @@ function describe(db: Database, call: Call) {
     expires_at: call.expires_at,
   };
 
-  return { ...call, livekit_room_name: roomOfDirectCall(call), participants, events: [], invitation };
+  return { ...call, livekit_room_name: roomOfDirectCall(call), participants, events: [], invitation, unread };
 }
 
 export const list_direct_calls = rpc(
@@ -157,16 +161,16 @@ export const list_direct_calls = rpc(
       .filter(call => !db(dm_call_participants).find({ call_id: call.id, user_id: me })?.hidden_at)
       .sort((one, other) => other.created_at.localeCompare(one.created_at))
       .slice(0, result_limit)
-      .map(call => describe(db, settle(db, call))),
+      .map(call => describe({ db, me }, settle(db, call))),
 );
 
 export const get_direct_call = rpc({ target_call_id: uuid }, (ctx, { target_call_id }) =>
-  describe(ctx.db, requireCall(ctx, target_call_id)),
+  describe(ctx, requireCall(ctx, target_call_id)),
 );
 
 export const get_current_active_direct_call = rpc({}, ({ db, me }) => {
   const [call] = liveCallsOf(db, me);
-  return call ? describe(db, call) : null;
+  return call ? describe({ db, me }, call) : null;
 });
 
 export const start_direct_call = rpc(
@@ -188,7 +192,7 @@ export const start_direct_call = rpc(
     const expires_at = new Date(Date.now() + ringingMs).toISOString();
     const call = db(dm_calls).insert({ conversation_id, created_by: me, invitee_id, call_type, expires_at });
     for (const user_id of [me, invitee_id]) db(dm_call_participants).insert({ call_id: call.id, user_id });
-    return describe(db, call);
+    return describe({ db, me }, call);
   },
 );
 
@@ -199,11 +203,11 @@ export const respond_direct_call = rpc(
     const call = requireCall(ctx, target_call_id);
     const isRepeated = call.status === (target_response === 'accepted' ? 'active' : 'declined');
     if (call.invitee_id !== me || !(isRepeated || call.status === 'ringing')) fail('DM_CALL_INVITATION_FORBIDDEN');
-    if (isRepeated) return describe(db, call);
-    if (target_response === 'declined') return describe(db, close(db, call, 'declined'));
+    if (isRepeated) return describe(ctx, call);
+    if (target_response === 'declined') return describe(ctx, close(db, call, 'declined'));
     const connected_at = currentTime();
     const changes = { status: 'active', connected_at, updated_at: connected_at } as const;
-    return describe(db, db(dm_calls).update({ id: call.id }, changes)[0]!);
+    return describe(ctx, db(dm_calls).update({ id: call.id }, changes)[0]!);
   },
 );
 
@@ -221,7 +225,7 @@ export const update_direct_call_participant = rpc(
     const { db, me } = ctx;
     const call = requireCall(ctx, call_id);
     const own = db(dm_call_participants).find({ call_id, user_id: me })!;
-    if (!isLive(call)) return describe(db, call);
+    if (!isLive(call)) return describe(ctx, call);
     const times = {
       joined_at: own.joined_at ?? (final_status === 'connected' ? currentTime() : null),
       left_at: final_status === 'left' ? currentTime() : null,
@@ -232,7 +236,7 @@ export const update_direct_call_participant = rpc(
       screen_share_enabled: sent.target_screen_share_enabled ?? own.screen_share_enabled,
     };
     db(dm_call_participants).update({ call_id, user_id: me }, { final_status, ...times, ...flags });
-    return describe(db, call);
+    return describe(ctx, call);
   },
 );
 
@@ -244,10 +248,15 @@ export const finish_direct_call = rpc({ target_call_id: uuid, target_status: sta
     call.status === 'ringing'
       ? call.created_by === me && ['canceled', 'missed'].includes(args.target_status)
       : ['completed', 'failed'].includes(args.target_status);
-  if (!mayEnd) return describe(db, call);
+  if (!mayEnd) return describe(ctx, call);
   const whoLeaves = { call_id: call.id, user_id: me };
   if (isLive(call)) db(dm_call_participants).update(whoLeaves, { left_at: currentTime(), final_status: 'left' });
-  return describe(db, close(db, call, args.target_status));
+  return describe(ctx, close(db, call, args.target_status));
+});
+
+export const mark_direct_call_read = rpc({ target_call_id: uuid }, (ctx, { target_call_id: call_id }) => {
+  requireCall(ctx, call_id);
+  return ctx.db(dm_call_participants).update({ call_id, user_id: ctx.me }, { read_at: currentTime() }).length > 0;
 });
 
 export const hide_direct_call = rpc({ target_call_id: uuid }, (ctx, { target_call_id: call_id }) => {

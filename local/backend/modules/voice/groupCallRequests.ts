@@ -1,6 +1,6 @@
 import type { Ctx } from '../../core/module.ts';
-import { currentTime, fail, Refusal } from '../../core/schema.ts';
-import { group_conversation_members } from '../direct/groups.ts';
+import { currentTime, fail, Refusal, type Row } from '../../core/schema.ts';
+import { group_conversation_members, isInGroup } from '../direct/groups.ts';
 import { areApart } from '../people/relations.ts';
 import { grantRoom } from './credentials.ts';
 import { moveIntoGroupCall } from './directCalls.ts';
@@ -39,9 +39,6 @@ function requireCall({ db }: Ctx, group_id: string, { callId }: Details) {
   return call?.id === callId && call ? call : fail('DM_GROUP_CALL_OVER');
 }
 
-export const joinGroupCall = (ctx: Ctx, group_id: string, details: Details): void =>
-  moveInGroupCall(ctx.db, requireCall(ctx, group_id, details), ctx.me, 'inside');
-
 /** Also for whoever is only rung, and doesn't want to come. What is over already has been left. */
 export function leaveGroupCall({ db, me }: Ctx, group_id: string, { callId }: Details): void {
   const call = findGroupCall(db, group_id);
@@ -64,10 +61,18 @@ export function excludeFromGroupCall({ db, mediaServer }: Ctx, group_id: string,
   mediaServer?.removeGuest(roomOfGroupCall(call), user_id);
 }
 
-grantRoom('groupCallId', ({ db, me }, { groupCallId }) => {
-  const call = typeof groupCallId === 'string' ? db(group_calls).get(groupCallId) : undefined;
-  if (!call || !db(group_call_members).has({ call_id: call.id, user_id: me, state: 'inside' })) {
-    throw new Refusal(403, 'DM_GROUP_CALL_UNAVAILABLE', 'This person is not in the call.');
+/** Whoever asks for the way in has joined the call. */
+export function joinGroupCall({ db, me }: Pick<Ctx, 'db' | 'me'>, callId: unknown): Row<typeof group_calls> {
+  const call = typeof callId === 'string' ? db(group_calls).get(callId) : undefined;
+  if (!call || !isInGroup(db, call.group_id, me)) {
+    throw new Refusal(403, 'DM_GROUP_CALL_UNAVAILABLE', 'This person is not in the group of the call.');
   }
+  if (call.ended_at) throw new Refusal(409, 'DM_GROUP_CALL_OVER', 'This call is over.');
+  moveInGroupCall(db, call, me, 'inside');
+  return call;
+}
+
+grantRoom('groupCallId', (ctx, { groupCallId }) => {
+  const call = joinGroupCall(ctx, groupCallId);
   return { room: roomOfGroupCall(call), sources: ['microphone', 'camera', 'screen_share', 'screen_share_audio'] };
 });

@@ -19,6 +19,7 @@ export const describePastCalls = (
       connectedAt: startedAt,
       expiresAt: undefined,
       status: isMissed ? 'missed' : 'completed',
+      isUnread: false,
       durationSeconds: isMissed ? 0 : Math.round((Date.parse(endedAt) - Date.parse(startedAt)) / 1_000),
       participants: [startedBy.id === userId ? group : caller],
     };

@@ -33,6 +33,7 @@ export const voice = {
   'call.direct': 'Direktanruf',
   'call.dismissCall': 'Anrufstatus schließen',
   'call.ended': 'Anruf beendet',
+  'call.endForAll': 'Anruf beenden',
   'call.group': 'Gruppenanruf',
   'call.grown': '{{name}} hat Leute zu eurem Anruf dazugeholt',
   'call.incoming': 'Eingehender Anruf',

@@ -30,6 +30,7 @@ export const voice = {
   'call.direct': 'Direct call',
   'call.dismissCall': 'Dismiss call status',
   'call.ended': 'Call ended',
+  'call.endForAll': 'End call',
   'call.group': 'Group call',
   'call.grown': '{{name}} added people to your call',
   'call.incoming': 'Incoming call',

@@ -33,6 +33,7 @@ export const voice = {
   'call.direct': 'Llamada directa',
   'call.dismissCall': 'Cerrar el estado de la llamada',
   'call.ended': 'Llamada finalizada',
+  'call.endForAll': 'Finalizar llamada',
   'call.group': 'Llamada de grupo',
   'call.grown': '{{name}} ha añadido gente a vuestra llamada',
   'call.incoming': 'Llamada entrante',

@@ -33,6 +33,7 @@ export const voice = {
   'call.direct': 'Appel direct',
   'call.dismissCall': 'Masquer l’état de l’appel',
   'call.ended': 'Appel terminé',
+  'call.endForAll': 'Mettre fin à l’appel',
   'call.group': 'Appel de groupe',
   'call.grown': '{{name}} a ajouté du monde à votre appel',
   'call.incoming': 'Appel entrant',

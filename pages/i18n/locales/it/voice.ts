@@ -33,6 +33,7 @@ export const voice = {
   'call.direct': 'Chiamata diretta',
   'call.dismissCall': 'Chiudi lo stato della chiamata',
   'call.ended': 'Chiamata terminata',
+  'call.endForAll': 'Termina chiamata',
   'call.group': 'Chiamata di gruppo',
   'call.grown': '{{name}} ha aggiunto persone alla vostra chiamata',
   'call.incoming': 'Chiamata in arrivo',

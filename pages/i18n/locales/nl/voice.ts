@@ -33,6 +33,7 @@ export const voice = {
   'call.direct': 'Gesprek',
   'call.dismissCall': 'Oproepstatus sluiten',
   'call.ended': 'Gesprek beëindigd',
+  'call.endForAll': 'Gesprek beëindigen',
   'call.group': 'Groepsgesprek',
   'call.grown': '{{name}} heeft mensen aan jullie gesprek toegevoegd',
   'call.incoming': 'Inkomende oproep',

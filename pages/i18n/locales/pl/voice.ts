@@ -33,6 +33,7 @@ export const voice = {
   'call.direct': 'Połączenie bezpośrednie',
   'call.dismissCall': 'Zamknij stan połączenia',
   'call.ended': 'Połączenie zakończone',
+  'call.endForAll': 'Zakończ połączenie',
   'call.group': 'Połączenie grupowe',
   'call.grown': '{{name}} zaprasza więcej osób do Waszej rozmowy',
   'call.incoming': 'Połączenie przychodzące',

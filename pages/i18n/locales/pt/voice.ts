@@ -33,6 +33,7 @@ export const voice = {
   'call.direct': 'Chamada direta',
   'call.dismissCall': 'Fechar o estado da chamada',
   'call.ended': 'Chamada terminada',
+  'call.endForAll': 'Encerrar chamada',
   'call.group': 'Chamada de grupo',
   'call.grown': '{{name}} adicionou pessoas à vossa chamada',
   'call.incoming': 'Chamada recebida',

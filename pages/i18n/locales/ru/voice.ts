@@ -33,6 +33,7 @@ export const voice = {
   'call.direct': 'Личный звонок',
   'call.dismissCall': 'Закрыть статус звонка',
   'call.ended': 'Завершено',
+  'call.endForAll': 'Завершить для всех',
   'call.group': 'Групповой звонок',
   'call.grown': '{{name}} приглашает в ваш звонок ещё людей',
   'call.incoming': 'Входящий звонок',

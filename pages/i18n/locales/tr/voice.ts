@@ -33,6 +33,7 @@ export const voice = {
   'call.direct': 'Birebir arama',
   'call.dismissCall': 'Arama durumunu kapat',
   'call.ended': 'Arama sona erdi',
+  'call.endForAll': 'Aramayı sonlandır',
   'call.group': 'Grup araması',
   'call.grown': '{{name}} aramanıza kişi ekledi',
   'call.incoming': 'Gelen arama',

@@ -36,7 +36,7 @@ function describeRoom({ use, userId }: Shell, t: ReturnType<typeof liveNowText.c
 /** Whoever is alone in a group's call is there with the group all the same. */
 function nameOthers({ name, group }: OwnCall, userId: string): string {
   if (!group) return name;
-  const others = group.activeCall.people.filter(({ id }) => id !== userId);
+  const others = (group.activeCall.people ?? []).filter(({ id }) => id !== userId);
   const names = (others.length ? others : group.memberPreview).map(person => person.name);
   return new Intl.ListFormat(getUiLanguageTag(localizationService.getLanguage())).format(names);
 }

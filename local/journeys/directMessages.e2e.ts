@@ -50,7 +50,7 @@ test('somebody knocks from a card and writes on, and the other opens while they 
   await read(ben, 'Bring the long rope');
   await openMessages(ada);
   await chat(ada, 'Ben').click();
-  await ada.page.getByText('Seen').waitFor();
+  await ada.page.getByRole('main').getByText('Seen').waitFor();
   expect(await ada.page.getByText(/hasn’t answered yet/).count()).toBe(0);
 
   await tell(ben, 'Ada', 'Yes, at six');

@@ -2,6 +2,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
+import { explainRefusal } from '../history/explainRefusal.ts';
 import { isLost, type WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { deliveryStates } from './deliveryState.ts';
 import { hasOwnWords } from './hasOwnWords.ts';
@@ -17,15 +18,24 @@ interface SendRecoveryProps {
 /** What can be done about a message of one's own that nobody has got yet. */
 export function SendRecovery({ message, actions }: SendRecoveryProps) {
   const { t, locale } = useTranslation('messaging');
-  const { canRetry, canRemove } = deliveryStates[message.localStatus];
+  const { canRetry, canRemove, tone } = deliveryStates[message.localStatus];
   if (!canRemove) return null;
   if (message.localStatus === 'uploading') {
     return <UploadProgress message={message} onCancel={() => actions.onRemoveFailed(message)} />;
   }
+  const isFileLost = message.attachments?.some(isLost) ?? false;
+  const code = tone === 'failed' && !isFileLost ? message.sendAttempt?.lastErrorCode : undefined;
+  const refusal = code === undefined ? undefined : explainRefusal(code);
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form
     <div className="chat-recovery" role="group" aria-label={communityMessagingCopy(locale, 'recovery')}>
-      {message.attachments?.some(isLost) && <p>{t('refusal.FILE_LOST')}</p>}
+      {isFileLost && <p>{t('refusal.FILE_LOST')}</p>}
+      {refusal && <p role="status">{refusal.text}</p>}
+      {refusal?.action && (
+        <Button size="s" onClick={refusal.action.onSelect}>
+          {refusal.action.label}
+        </Button>
+      )}
       {canRetry && (
         <Button size="s" icon="refresh" onClick={() => actions.onRetrySend(message)}>
           {t('action.retry')}

@@ -21,8 +21,8 @@ interface Arrivals<Row> {
   /** What is added to the end was written just now. */
   readonly isAtNewest: boolean;
   nameOf(row: Row): string | undefined;
-  /** Hears of what was read aloud. */
-  onArrive?(): void;
+  /** Hears how much was read aloud. */
+  onArrive?(count: number): void;
 }
 
 const longestReading = 500;
@@ -41,7 +41,7 @@ export function useSpokenArrivals<Row extends SpokenRow>(rows: readonly Row[], a
       const words = cutText(row.message.body, longestReading) || t('composer.attachment');
       document.ariaNotify?.([arrivals.nameOf(row), words].filter(Boolean).join(': '));
     }
-    if (arrived.length) arrivals.onArrive?.();
+    if (arrived.length) arrivals.onArrive?.(arrived.length);
   });
   useEffect(() => {
     const known = before.current;

@@ -9,6 +9,7 @@ import type { MessageDraft } from '#chat/sending/sendMessage.ts';
 import { showSendFailure } from '#chat/sending/showSendFailure.ts';
 import { statusOfWaiting } from '#chat/sending/statusOfWaiting.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
+import { attentionId } from '#shell/attention/attention.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -85,7 +86,10 @@ async function deliver(shell: Shell, message: OutgoingMessage): Promise<void> {
   });
   const answer = await use(directOutbox).send(message, isForGroup ? send : sendOnceAccepted(shell, send));
   if (shell.hasEnded) return;
-  if (!answer.ok) return showSendFailure(messages, message, answer.error);
+  if (!answer.ok) {
+    const isInSight = shell.attention.isReading(attentionId.directMessages(message.channelId));
+    return showSendFailure(messages, message, answer.error, isInSight);
+  }
   const { communityId, channelId, id, clientMessageId, localOrder } = message;
   if (!isForGroup) {
     messages.appendLocalMessage({ ...answer.data, communityId, clientMessageId, localOrder });

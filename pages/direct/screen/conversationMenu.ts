@@ -96,6 +96,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
         ]
       : [
           mute(t('details.muteForHour'), hour),
+          mute(t('details.muteForEightHours'), 8 * hour),
           mute(t('details.muteForDay'), 24 * hour),
           mute(t('details.muteForever'), forever),
         ]),

@@ -44,7 +44,7 @@ export async function deliverMessage(shell: Shell, message: OutgoingMessage): Pr
   });
   if (shell.hasEnded) return answer;
   if (answer.ok) await welcome(shell, message, answer.data);
-  else showSendFailure(messages, message, answer.error);
+  else showSendFailure(messages, message, answer.error, shell.attention.isReading(message.channelId));
   return answer;
 }
 

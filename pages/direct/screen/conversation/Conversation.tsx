@@ -2,8 +2,9 @@ import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { unblockPerson } from '#people/relations/blocking.ts';
 import { useRelation } from '#people/relations/relation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import { callHistory, countUnreadCalls } from '#voice/calls/callHistory.ts';
 import { directConversations } from '../../conversations/directConversations.ts';
 import { conversationChanges } from '../../messages/conversationChanges.ts';
 import { directMessages } from '../../messages/directMessages.ts';
@@ -38,6 +39,17 @@ export function Conversation({ conversation, areDetailsOpen = false, onToggleDet
   const [isAccepting, setAccepting] = useState(false);
   const typing = useDirectTyping(conversation, !isRequest && !isBlocked);
   useEffect(() => use(directMessages).openConversation(id), [use, id]);
+  const missedCalls = useShellValue(
+    ({ use }) => use(callHistory),
+    calls => countUnreadCalls(calls, id),
+  );
+  const isWatched = useShellValue(
+    ({ attention }) => attention,
+    ({ isWindowFocused, isLeft }) => isWindowFocused && !isLeft,
+  );
+  useEffect(() => {
+    if (isWatched && missedCalls) void use(callHistory).markRead(id);
+  }, [use, id, isWatched, missedCalls]);
 
   const authors = useMemo(() => ({ nameOf: () => name, areNamed: false }), [name]);
   const markRead = useMemo(

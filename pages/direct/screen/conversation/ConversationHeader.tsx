@@ -1,11 +1,13 @@
 import { useStatusText } from '#communities/members/useStatusText.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useNames } from '#people/media/useNames.ts';
+import { useVerified } from '#people/media/useVerified.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useRelation } from '#people/relations/relation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
+import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { ConversationCalls } from '#voice/calls/ConversationCalls.tsx';
 import { callPerson } from '#voice/calls/callPerson.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
@@ -18,6 +20,7 @@ export function ConversationHeader({ conversation, ...rest }: TalkHeaderProps & 
   const shell = useShell();
   const person = participantOf(conversation);
   const { displayName: name, username: handle } = useNames(person.userId, person);
+  const verified = useVerified(person.userId);
   const status = useStatusText(person);
   const { isBlocked } = useRelation(person.userId);
   const mayCall =
@@ -35,6 +38,7 @@ export function ConversationHeader({ conversation, ...rest }: TalkHeaderProps & 
             <Presence status={person.status} />
           </MemberAvatar>
           <span>{name}</span>
+          {verified && <VerifiedBadge {...verified} />}
         </button>
       }
       subtitle={t('redesign.presenceHandle', { status, handle })}

@@ -12,6 +12,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { attentionId } from '#shell/attention/attention.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { isPressOnText } from '#ui/lists/isPressOnText.ts';
@@ -65,6 +66,9 @@ export function DirectTimeline(props: DirectTimelineProps) {
   const list = useRef<VirtualListHandle>(null);
   const [buildRows] = useState(createDirectRows);
   const [isFar, setFar] = useState(false);
+  const isNear = useRef(true);
+  /** How much others have written below what the reader sees. */
+  const [arrived, setArrived] = useState(0);
   const unreadMark = useReading(talk, history);
   const blocked = useStoreValue(use(blockedUserIds));
 
@@ -113,7 +117,10 @@ export function DirectTimeline(props: DirectTimelineProps) {
   useSpokenArrivals(rows, {
     isAtNewest: isSettled && !query && !hasNewer,
     nameOf: ({ message }) => authors.nameOf(message.authorId),
-    onArrive: () => chimeForMessage(shell, talk.isMuted),
+    onArrive(count) {
+      chimeForMessage(shell, talk.isMuted);
+      if (!isNear.current) setArrived(arrived => arrived + count);
+    },
   });
   // Whoever says something belongs where it stands.
   const last = rows.at(-1);
@@ -169,6 +176,11 @@ export function DirectTimeline(props: DirectTimelineProps) {
     onLeaveHighlight();
     if (query) paging.goOn();
   }
+  function goToNewest() {
+    setArrived(0);
+    if (onReachEnd) void store.returnToNewest(place);
+    else list.current?.showEnd();
+  }
   /** Leads from what a search has found to where it was said. */
   function openHit({ target }: SyntheticEvent) {
     if (!query || !isPressOnText(target)) return;
@@ -201,6 +213,8 @@ export function DirectTimeline(props: DirectTimelineProps) {
             // What arrives during a search may not be among what is shown.
             attention.show(attentionId.directMessages(id), !query && !onReachEnd && hidden.below <= distance.near);
             setFar(hidden.below > distance.far);
+            isNear.current = hidden.below <= distance.near;
+            if (isNear.current) setArrived(0);
             paging.follow(hidden);
           }}
         >
@@ -213,13 +227,19 @@ export function DirectTimeline(props: DirectTimelineProps) {
       {!isRequest && !isGroupPlace(place) && (
         <RowTools list={scroller} rows={rows} communityId={undefined} canReply canReact actions={actions} />
       )}
-      {(isFar || onReachEnd) && (
-        <IconButton
+      {arrived > 0 ? (
+        <Button
           className="chat-list-return"
           icon="arrowDown"
-          label={t('jump.toBottom')}
-          onClick={() => (onReachEnd ? void store.returnToNewest(place) : list.current?.showEnd())}
-        />
+          aria-label={t('jump.newMessagesAria', { count: arrived })}
+          onClick={goToNewest}
+        >
+          {t('jump.newMessages', { count: arrived })}
+        </Button>
+      ) : (
+        (isFar || onReachEnd) && (
+          <IconButton className="chat-list-return" icon="arrowDown" label={t('jump.toBottom')} onClick={goToNewest} />
+        )
       )}
     </div>
   );

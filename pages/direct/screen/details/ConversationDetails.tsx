@@ -7,6 +7,7 @@ import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useVerified } from '#people/media/useVerified.ts';
 import { listProfileCommunities } from '#people/members/listProfileCommunities.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useRelation } from '#people/relations/relation.ts';
@@ -19,6 +20,7 @@ import { Aside } from '#ui/layout/Sheet.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { directFiles } from '../../files/directFiles.ts';
 import { openPicture } from '../../files/openPicture.ts';
 import { directMessages } from '../../messages/directMessages.ts';
@@ -42,6 +44,7 @@ export function ConversationDetails({ conversation, onClose }: ConversationDetai
   const shell = useShell();
   const { use } = shell;
   const person = participantOf(conversation);
+  const verified = useVerified(person.userId);
   // Of a request nothing is fetched: no picture, and no trace of a visit.
   const key = conversation.acceptanceState === 'accepted' ? conversation.id : undefined;
   const change = useStoreValue(use(directMessages).of(conversation.id), ({ messages }) => {
@@ -65,7 +68,9 @@ export function ConversationDetails({ conversation, onClose }: ConversationDetai
       <ScrollArea>
         <button type="button" className="direct-person" onClick={() => void openProfile(shell, person.userId)}>
           <MemberAvatar member={person} size={88} imageAlt="" />
-          <strong>{person.displayName}</strong>
+          <strong>
+            {person.displayName} {verified && <VerifiedBadge {...verified} />}
+          </strong>
           <small>@{person.username}</small>
         </button>
         <Friendship person={person} />

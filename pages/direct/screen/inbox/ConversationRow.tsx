@@ -3,6 +3,8 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useNames } from '#people/media/useNames.ts';
+import { useVerified } from '#people/media/useVerified.ts';
+import { useRelation } from '#people/relations/relation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Count } from '#ui/controls/Count.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -10,11 +12,14 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
+import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
+import { callHistory, countUnreadCalls } from '#voice/calls/callHistory.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
+import { useDirectTyping } from '../conversation/useDirectTyping.ts';
 import { conversationMenu } from '../conversationMenu.ts';
 import { participantOf } from '../participant.ts';
-import { usePreview } from './usePreview.ts';
+import { type Preview, usePreview } from './usePreview.ts';
 
 interface ConversationRowProps {
   conversation: DirectConversation;
@@ -29,7 +34,13 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
   const person = participantOf(conversation);
   const { displayName: name } = useNames(person.userId, person);
   const latest = useStoreValue(shell.use(directMessages).of(id), ({ messages }) => messages.at(-1));
-  const preview = usePreview(conversation, latest, current);
+  const missedCalls = useStoreValue(shell.use(callHistory), calls => countUnreadCalls(calls, id));
+  const waiting = unreadCount + missedCalls;
+  const verified = useVerified(person.userId);
+  const { isBlocked } = useRelation(person.userId);
+  const typing = useDirectTyping(conversation, current && !isBlocked && conversation.acceptanceState === 'accepted');
+  const said = usePreview(conversation, latest, current);
+  const preview: Preview = typing.names.length ? { text: t('redesign.typing'), tone: 'typing' } : said;
   const hasDraft = !current && shell.use(messageDraftService).hasDraft({ directConversationId: id });
   const isMuted = mutedUntil !== undefined && Date.parse(mutedUntil) > Date.now();
   return (
@@ -42,13 +53,20 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
         </MemberAvatar>
       }
       title={name}
-      detail={preview}
+      mark={verified && <VerifiedBadge {...verified} size="xs" />}
+      detail={
+        <>
+          {preview.isSeen && <Icon name="checkDouble" size="xs" title={t('redesign.seen')} />}
+          {preview.icon && <Icon name={preview.icon} size="xs" />}{' '}
+          {preview.tone ? <span data-tone={preview.tone}>{preview.text}</span> : preview.text}
+        </>
+      }
       end={
         <>
           <time dateTime={updatedAt}>{dateTimeService.formatListTime(updatedAt)}</time>
           {isMuted && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
-          {unreadCount > 0 ? (
-            <Count value={unreadCount} calm={isMuted} label={t('list.unreadAria', { count: unreadCount })} />
+          {waiting > 0 ? (
+            <Count value={waiting} calm={isMuted} label={t('list.unreadAria', { count: waiting })} />
           ) : (
             hasDraft && <Tag>{t('list.draft')}</Tag>
           )}

@@ -1,12 +1,13 @@
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
-import { nameFiles } from '#chat/text/nameFiles.ts';
+import { nameFiles, wordsForFiles } from '#chat/text/nameFiles.ts';
 import { wordsOf } from '#chat/text/wordsOf.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { IconName } from '#ui/icons/drawings.ts';
 import { callHistory } from '#voice/calls/callHistory.ts';
 import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
-import { useCallSummary } from '#voice/calls/useCallSummary.ts';
+import { isMissedBy, useCallSummary } from '#voice/calls/useCallSummary.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 
 /** A call moves its conversation as a message does. */
@@ -15,12 +16,21 @@ const isLastOf =
   ({ conversationId, endedAt }: DirectCallRecord) =>
     conversationId === id && endedAt !== undefined && Date.parse(endedAt) >= Date.parse(updatedAt);
 
-/** What was said last, or the call that came after it, in one line. */
+export interface Preview {
+  readonly text: string;
+  readonly icon?: IconName | undefined;
+  /** A call that nobody answered, or the other person just typing. */
+  readonly tone?: 'missed' | 'typing' | undefined;
+  /** The other person has read it. */
+  readonly isSeen?: boolean;
+}
+
+/** Says what was said last, or the call that came after it, in one line. */
 export function usePreview(
   conversation: DirectConversation,
   latest: WorkspaceMessage | undefined,
   isOpen: boolean,
-): string {
+): Preview {
   const { t } = useTranslation('messaging');
   const { userId, use } = useShell();
   const lead = latest ? Date.parse(latest.createdAt) - Date.parse(conversation.updatedAt) : Number.NEGATIVE_INFINITY;
@@ -30,10 +40,29 @@ export function usePreview(
   const text = written && isCurrent ? written : conversation.lastMessagePreview;
   const call = useStoreValue(use(callHistory), calls => calls.findLast(isLastOf(conversation)));
   const summarizeCall = useCallSummary();
-  if (call) return summarizeCall(call);
+  if (call) {
+    const isMissed = isMissedBy(userId, call);
+    const icon = isMissed ? 'phoneMissed' : call.callType === 'video' ? 'camera' : 'phone';
+    return { text: summarizeCall(call), icon, tone: isMissed ? 'missed' : undefined };
+  }
   // Where the last message is gone, the list shows what was said before it.
   const isOwn = lead >= 0 && latest?.authorId === userId && written === text;
-  const said = isCurrent && latest?.deletedAt ? t('channel.deletedShort') : nameFiles(t, text);
-  if (!said) return t('preview.startConversation');
-  return isOwn ? `${t('redesign.youPrefix')} ${said}` : said;
+  const isGone = Boolean(isCurrent && latest?.deletedAt);
+  const said = isGone ? t('channel.deletedShort') : nameFiles(t, text);
+  if (!said) return { text: t('preview.startConversation') };
+  const icon = isGone ? undefined : iconOf(text);
+  if (!isOwn) return { text: said, icon };
+  const isSeen = !isGone && latest.localStatus === 'sent' && isSeenByPeer(conversation, latest.createdAt);
+  return { text: `${t('redesign.youPrefix')} ${said}`, icon, isSeen };
+}
+
+function iconOf(text: string): IconName | undefined {
+  if (wordsForFiles.test(text)) return 'image';
+  return text.toLowerCase() === 'voice message' ? 'microphone' : undefined;
+}
+
+function isSeenByPeer(conversation: DirectConversation, createdAt: string): boolean {
+  const { acceptanceState, peerAcceptanceState, peerLastReadAt } = conversation;
+  const isMutual = acceptanceState === 'accepted' && peerAcceptanceState === 'accepted';
+  return isMutual && peerLastReadAt !== undefined && Date.parse(peerLastReadAt) >= Date.parse(createdAt);
 }

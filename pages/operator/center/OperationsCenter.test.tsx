@@ -86,6 +86,16 @@ test('whoever comes while the backend is away can leave again', async () => {
   mend();
 });
 
+test('whoever lacks a second factor is told so, and finds their desks once they have it', async () => {
+  const mend = world.trouble.refuse('rpc/get_root_operations_entry_v2', 403, { message: 'MFA_REQUIRED' });
+  enter();
+  await screen.findByText(/^Additional session verification is required/);
+  mend();
+  await press('Retry');
+  await press('Letters');
+  await screen.findByRole('heading', { name: 'Letters' });
+});
+
 test('everybody finds the desks of their role, and whoever has none finds no such place', async () => {
   changeRole({ role_key: 'auditor' });
   const leave = enter();

@@ -1,5 +1,6 @@
 import '#i18n/locales/runningEnglish.ts';
 import { useEffect, useState } from 'react';
+import { createStore } from '#core/state/store.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useResponsiveLayout } from '#shell/frame/responsiveLayout.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -28,6 +29,7 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
   const isNarrow = useResponsiveLayout() === 'compact';
   const [isMenuOpen, setMenuOpen] = useState(false);
   const [wayOut] = useState<Place>(returnTo ?? { view: 'mentionFeed' });
+  const [turn] = useState(() => createStore(0));
   const access = useDeskAccess();
   const waiting = useWaitingWork(access.open);
   const desk = access.desks.find(one => deskId(one) === wanted);
@@ -47,6 +49,7 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
   const frame = {
     title: desk?.label(locale) ?? t('overview'),
     group: desk && t(`group.${desk.group}`),
+    turn,
     checkAccess: access.renew,
     leaveCenter,
     openMenu: isNarrow ? () => setMenuOpen(true) : undefined,
@@ -74,17 +77,28 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
             {desk ? (
               <OpenDesk desk={desk} checkAccess={access.renew} onDone={waiting.renew} />
             ) : (
-              <Overview desks={access.open} waiting={waiting} onOpen={openDesk} />
+              <Overview
+                desks={access.open}
+                locked={access.locked}
+                waiting={waiting}
+                checkAccess={access.renew}
+                onOpen={openDesk}
+              />
             )}
           </Sheet>
         )}
-        {(state === 'asking' || state === 'unsure' || state === 'failed') && (
+        {(state === 'asking' || state === 'unsure' || state === 'locked' || state === 'failed') && (
           <Sheet>
             <DeskPage>
               {state === 'asking' ? (
                 <Skeleton shape="line" rows={6} />
               ) : (
-                <ErrorStateCard title={t('accessFailed')} retryLabel={texts.retry} onRetry={access.renew} />
+                <ErrorStateCard
+                  icon={state === 'locked' ? 'lock' : 'info'}
+                  title={t(state === 'locked' ? 'verifyFirst' : 'accessFailed')}
+                  retryLabel={texts.retry}
+                  onRetry={access.renew}
+                />
               )}
             </DeskPage>
           </Sheet>

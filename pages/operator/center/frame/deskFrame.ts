@@ -1,10 +1,13 @@
 import { createContext } from 'react';
+import { createStore, type Store } from '#core/state/store.ts';
 
 /** What stands around every desk. */
 export interface DeskFrame {
   readonly title: string;
   /** Of which part of the center it is. */
   readonly group: string | undefined;
+  /** Rises when the person wants to read everything anew, or has done something that changes it. */
+  readonly turn: Store<number>;
   /** Asks again what the person may open. */
   checkAccess(): void;
   leaveCenter(): void;
@@ -15,6 +18,7 @@ export interface DeskFrame {
 export const DeskFrameContext = createContext<DeskFrame>({
   title: '',
   group: undefined,
+  turn: createStore(0),
   openMenu: undefined,
   checkAccess() {},
   leaveCenter() {},

@@ -30,7 +30,7 @@ test('an answer is renewed in time, outlives a lost connection until its end, an
   answers.renew();
   for (let second = 0; second <= 30; second += 1) {
     await vi.advanceTimersByTimeAsync(second && 1_000);
-    expect(known()).toEqual({});
+    expect(known()).toEqual({ refusal: { code: 'PERMISSION_DENIED' } });
   }
   stop();
   const asked = question.mock.calls.length;

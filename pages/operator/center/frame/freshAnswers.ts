@@ -5,9 +5,10 @@ import { failure, type ServiceError, type ServiceResult } from '#core/values/ser
 
 type Question<Data> = () => Promise<ServiceResult<Fresh<Data>>>;
 
-/** With neither, the backend has refused. */
 interface FreshAnswer<Data> {
   readonly data?: Data;
+  /** The backend has decided that there is nothing for this person. */
+  readonly refusal?: ServiceError;
   /** Nobody can say what counts now; data beside it did until then. */
   readonly error?: ServiceError;
 }
@@ -58,7 +59,7 @@ export function createFreshAnswers<Data>(now = serverClock.now): FreshAnswers<Da
       next = setTimeout(ask, pauseAfterFailure);
       if (!unclear.has(error.code)) {
         clearTimeout(end);
-        change(() => ({}));
+        change(() => ({ refusal: error }));
       } else change(last => (last.data !== undefined && !last.error ? last : { ...last, error }));
     }
 

@@ -4,8 +4,13 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { type OperatorDesk, operatorDesks } from '../operatorDesks.ts';
 import { createFreshAnswers } from './freshAnswers.ts';
 
-/** `unsure` is what was open until nobody could say any more whether it still is. */
-export type Access = 'asking' | 'open' | 'unsure' | 'failed' | 'closed';
+/**
+ * `unsure` is what was open until nobody could say any more whether it still is; `locked` is what the backend doesn't
+ * open before the person has signed in with a second factor.
+ */
+export type Access = 'asking' | 'open' | 'unsure' | 'locked' | 'failed' | 'closed';
+
+const locks = ['MFA_REQUIRED', 'STEP_UP_REQUIRED'];
 
 /** What the person may open, by what the backend said last. */
 export function useDeskAccess() {
@@ -21,10 +26,11 @@ export function useDeskAccess() {
     const answer = known.get(admit);
     if (!answer) return 'asking';
     if (answer.data) return !answer.data.includes(key) ? 'closed' : answer.error ? 'unsure' : 'open';
-    return answer.error ? 'failed' : 'closed';
+    if (answer.refusal) return locks.includes(answer.refusal.code) ? 'locked' : 'closed';
+    return 'failed';
   }
   const states = new Set(desks.map(stateOf));
-  const state = (['open', 'unsure', 'asking', 'failed'] as const).find(one => states.has(one)) ?? 'closed';
+  const state = (['open', 'unsure', 'asking', 'locked', 'failed'] as const).find(one => states.has(one)) ?? 'closed';
   const [wasOpen, setWasOpen] = useState(false);
   if (state === 'open' && !wasOpen) setWasOpen(true);
 
@@ -35,8 +41,9 @@ export function useDeskAccess() {
     state,
     wasOpen,
     open: desks.filter(desk => stateOf(desk) === 'open'),
+    locked: desks.filter(desk => stateOf(desk) === 'locked'),
     /** Their names stay while nobody can say whether they are still open. */
-    listed: desks.filter(desk => ['open', 'unsure'].includes(stateOf(desk))),
+    listed: desks.filter(desk => ['open', 'unsure', 'locked'].includes(stateOf(desk))),
     renew: answers.renew,
   };
 }

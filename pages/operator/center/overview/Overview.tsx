@@ -1,6 +1,10 @@
 import { useState } from 'react';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { DeskPage } from '../DeskPage.tsx';
 import { deskId } from '../deskId.ts';
 import type { useWaitingWork } from '../frame/useWaitingWork.ts';
@@ -11,12 +15,17 @@ import './Overview.css';
 
 interface OverviewProps {
   desks: readonly OperatorDesk[];
+  /** They open once the person has signed in with a second factor. */
+  locked: readonly OperatorDesk[];
   waiting: ReturnType<typeof useWaitingWork>;
+  checkAccess: () => void;
   onOpen: (desk: string) => void;
 }
 
 /** Where operators begin: what waits for them, and how the service stands. */
-export function Overview({ desks, waiting, onOpen }: OverviewProps) {
+export function Overview({ desks, locked, waiting, checkAccess, onOpen }: OverviewProps) {
+  const { t, locale } = useTranslation('operations');
+  const texts = useUiTexts();
   const [turn, setTurn] = useState(0);
   const props: OverviewPartProps = {
     turn,
@@ -32,6 +41,14 @@ export function Overview({ desks, waiting, onOpen }: OverviewProps) {
     >
       <ScrollArea>
         <div className="operator-overview">
+          {locked.length > 0 && (
+            <Notice tone="warning" icon="lock" action={{ label: texts.retry, onSelect: checkAccess }}>
+              {t('verifyFirst')}{' '}
+              {t('verifyDesks', {
+                desks: new Intl.ListFormat(getUiLanguageTag(locale)).format(locked.map(desk => desk.label(locale))),
+              })}
+            </Notice>
+          )}
           <SlotPlace slot={overviewParts} props={props} which={({ isNumbers }) => isNumbers === true} broken={null} />
           <div>
             <WaitingList desks={desks.filter(({ readWaiting }) => readWaiting)} at={waiting.at} onOpen={onOpen} />

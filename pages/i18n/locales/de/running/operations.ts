@@ -91,5 +91,7 @@ export const operations = {
   'status.success': 'Erfolgreich',
   'urgency.high': 'Hoch',
   'urgency.urgent': 'Dringend',
+  verifyDesks: 'Danach öffnen sich: {{desks}}.',
+  verifyFirst: 'Melde dich zuerst mit einem zweiten Faktor an und prüfe den Zugang dann erneut.',
   workspacesAria: 'Bereiche der Betriebszentrale',
 } satisfies Translation<typeof english>;

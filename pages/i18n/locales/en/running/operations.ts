@@ -88,6 +88,8 @@ export const operations = {
   'status.success': 'Success',
   'urgency.high': 'High',
   'urgency.urgent': 'Urgent',
+  verifyDesks: 'It opens: {{desks}}.',
+  verifyFirst: 'Additional session verification is required. Verify your sign-in before checking again.',
   workspacesAria: 'Operations workspaces',
 } as const;
 

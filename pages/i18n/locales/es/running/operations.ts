@@ -91,5 +91,7 @@ export const operations = {
   'status.success': 'Correcto',
   'urgency.high': 'Alta',
   'urgency.urgent': 'Urgente',
+  verifyDesks: 'Así se abren: {{desks}}.',
+  verifyFirst: 'Inicia sesión primero con un segundo factor y vuelve a comprobar el acceso.',
   workspacesAria: 'Espacios del centro de operaciones',
 } satisfies Translation<typeof english>;

@@ -91,5 +91,7 @@ export const operations = {
   'status.success': 'Réussi',
   'urgency.high': 'Élevée',
   'urgency.urgent': 'Urgent',
+  verifyDesks: 'Cela ouvre : {{desks}}.',
+  verifyFirst: 'Connecte-toi d’abord avec un second facteur, puis vérifie à nouveau l’accès.',
   workspacesAria: 'Espaces du centre des opérations',
 } satisfies Translation<typeof english>;

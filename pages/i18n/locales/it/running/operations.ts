@@ -91,5 +91,7 @@ export const operations = {
   'status.success': 'Riuscito',
   'urgency.high': 'Alta',
   'urgency.urgent': 'Urgente',
+  verifyDesks: 'Così si aprono: {{desks}}.',
+  verifyFirst: 'Accedi prima con un secondo fattore, poi ricontrolla l’accesso.',
   workspacesAria: 'Aree del centro operativo',
 } satisfies Translation<typeof english>;

@@ -91,5 +91,7 @@ export const operations = {
   'status.success': 'Gelukt',
   'urgency.high': 'Hoog',
   'urgency.urgent': 'Dringend',
+  verifyDesks: 'Daarna gaan open: {{desks}}.',
+  verifyFirst: 'Log eerst in met een tweede factor en controleer daarna opnieuw je toegang.',
   workspacesAria: 'Werkplekken van het operationscentrum',
 } satisfies Translation<typeof english>;

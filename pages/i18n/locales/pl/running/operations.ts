@@ -91,5 +91,7 @@ export const operations = {
   'status.success': 'Udane',
   'urgency.high': 'Wysoki',
   'urgency.urgent': 'Pilne',
+  verifyDesks: 'Potem otworzą się: {{desks}}.',
+  verifyFirst: 'Najpierw zaloguj się z drugim składnikiem, a potem sprawdź dostęp ponownie.',
   workspacesAria: 'Obszary centrum operacyjnego',
 } satisfies Translation<typeof english>;

@@ -91,5 +91,7 @@ export const operations = {
   'status.success': 'Sucesso',
   'urgency.high': 'Alta',
   'urgency.urgent': 'Urgente',
+  verifyDesks: 'Assim abrem: {{desks}}.',
+  verifyFirst: 'Inicia sessão primeiro com um segundo fator e verifica de novo o acesso.',
   workspacesAria: 'Áreas do centro de operações',
 } satisfies Translation<typeof english>;

@@ -91,5 +91,7 @@ export const operations = {
   'status.success': 'Успешно',
   'urgency.high': 'Важно',
   'urgency.urgent': 'Срочно',
+  verifyDesks: 'После этого откроются: {{desks}}.',
+  verifyFirst: 'Сначала войди со вторым фактором, а потом проверь доступ ещё раз.',
   workspacesAria: 'Разделы операционного центра',
 } satisfies Translation<typeof english>;

@@ -91,5 +91,7 @@ export const operations = {
   'status.success': 'Başarılı',
   'urgency.high': 'Yüksek',
   'urgency.urgent': 'Acil',
+  verifyDesks: 'Bununla açılanlar: {{desks}}.',
+  verifyFirst: 'Ek oturum doğrulaması gerekiyor. Yeniden denemeden önce girişini doğrula.',
   workspacesAria: 'Operasyon alanları',
 } satisfies Translation<typeof english>;

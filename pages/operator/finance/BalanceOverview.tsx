@@ -6,7 +6,6 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { OverviewPartProps } from '../center/overviewParts.ts';
 import { BalanceTag } from './BalanceTag.tsx';
 import { kivoFinance } from './kivoFinance.ts';
-import { LeagueRow } from './league/LeagueRow.tsx';
 
 const desk = 'finance/kivoReconciliation';
 
@@ -22,10 +21,9 @@ function Balance({ openDesk, turn }: OverviewPartProps) {
       <GroupHeading>{t('group.finance')}</GroupHeading>
       <ListRow
         title={t('desk.kivoReconciliation')}
-        end={<BalanceTag state={loaded.data.data.reconciliationState} />}
+        end={<BalanceTag isBalanced={loaded.data.data.isBalanced} />}
         onClick={() => openDesk(desk)}
       />
-      <LeagueRow />
     </section>
   );
 }

@@ -70,7 +70,7 @@ function Balances() {
           return (
             <>
               <p>
-                {t('kivo')} <BalanceTag state={data.reconciliationState} />
+                {t('kivo')} <BalanceTag isBalanced={data.isBalanced} />
               </p>
               <Stats rows={rows.slice(0, 4)} />
               <Stats
@@ -80,6 +80,7 @@ function Balances() {
                     label: t('balance.creators'),
                     value: createMoneyFormat('TRY', locale).write(data.creatorAccrualMinor),
                   },
+                  ...(data.difference ? [{ label: t('balance.difference'), value: format(data.difference) }] : []),
                 ]}
               />
             </>

@@ -27,7 +27,7 @@ function* operationsFor({ giftId, accountId, reversible, locked }: FlaggedKivo):
 export function RefundsDesk(desk: OperatorDeskProps) {
   const { t, locale } = financeText.useTexts();
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const amountOf = ({ amountKivo }: FlaggedKivo) => `${format(amountKivo)} Kivo`;
+  const amountOf = ({ amountKivo }: FlaggedKivo) => amountKivo !== null && `${format(amountKivo)} Kivo`;
   const accountOf = ({ accountId }: FlaggedKivo) => accountId && <StaffName userId={accountId} />;
   // A word that nobody here knows yet stands there as the backend writes it.
   const signalOf = ({ signal }: FlaggedKivo) => {
@@ -67,7 +67,7 @@ export function RefundsDesk(desk: OperatorDeskProps) {
           {...desk}
           {...pane}
           recordId={item.id}
-          title={`${signalOf(item)} · ${amountOf(item)}`}
+          title={[signalOf(item), amountOf(item)].filter(Boolean).join(' · ')}
           decisions={Array.from(operationsFor(item), ([name]) => ({
             name,
             verb: t(`verb.${name}`),

@@ -54,5 +54,9 @@ export const feature: Feature = {
       name: 'kivo',
       load: async () => (await import('./BalanceOverview.tsx')).BalanceOverview,
     }),
+    add(overviewParts, 26, {
+      name: 'league',
+      load: async () => (await import('./league/LeagueOverview.tsx')).LeagueOverview,
+    }),
   ],
 };

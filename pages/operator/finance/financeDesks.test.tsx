@@ -7,6 +7,7 @@ import { kivo_wallets } from '../../../local/backend/modules/creator/wallet.ts';
 import { kivo_orders } from '../../../local/backend/modules/operator/finance/kivoOrders.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { BalanceOverview } from './BalanceOverview.tsx';
 import { InvoicesDesk } from './invoices/InvoicesDesk.tsx';
 import { RefundsDesk } from './RefundsDesk.tsx';
 
@@ -31,13 +32,34 @@ test('a refunded gift is back in the wallet once, however often the operator has
   fireEvent.change(dialog.getByRole('textbox'), { target: { value: 'Sent by mistake' } });
   const mend = world.trouble.loseReply('rpc/apply_root_kivo_finance');
   fireEvent.click(dialog.getByRole('button', { name: 'Confirm decision' }));
-  await dialog.findByRole('alert');
+  const again = await pane.findByRole('button', { name: 'Retry the same decision' });
+  expect(pane.queryByRole('button', { name: 'Charge back' })).toBeNull();
   mend();
-  fireEvent.click(dialog.getByRole('button', { name: 'Confirm decision' }));
+  fireEvent.click(again);
   await screen.findByText('No records');
   expect(db(kivo_wallets).get(ben.id)).toMatchObject({ purchased: 1_500 });
   const { data } = await world.dora.rpc('read_root_kivo_finance');
-  expect(data).toMatchObject({ issuedKivo: 1_500, availableKivo: 1_500, spentKivo: 0, refundedKivo: 1_500 });
+  expect(data).toMatchObject({ issuedKivo: 3_000, availableKivo: 1_500, spentKivo: 0, refundedKivo: 1_500 });
+});
+
+test.each<[state: string, changes: object]>([
+  ['Balanced', {}],
+  [
+    'Balanced',
+    { refundedKivo: undefined, reversedKivo: 50, reconciliationState: undefined, reconciliationStatus: 'BALANCED' },
+  ],
+  ['Needs a look', { availableKivo: 599 }],
+  ['Needs a look', { issuedKivo: 1_000.5 }],
+  ['Needs a look', { reconciliationState: undefined }],
+])('the ledger is %s with %o', async (state, changes) => {
+  const told = { issuedKivo: 1_000, availableKivo: 600, spentKivo: 350, refundedKivo: 50 };
+  const queue = [{ itemId: 'odd' }, { itemId: 'hold', signal: 'locked_account', status: 'open' }];
+  vi.spyOn(world.dora, 'rpc').mockImplementation((() =>
+    Promise.resolve({ data: { ...told, reconciliationState: 'BALANCED', queue, ...changes }, error: null })) as never);
+  renderInShell(<BalanceOverview turn={0} mayOpen={() => true} openDesk={vi.fn()} />);
+  await screen.findByText(state);
+  renderInShell(<RefundsDesk {...desk} />);
+  await screen.findByText('Locked account');
 });
 
 test('operators copy a tax number whole, but read only its end, and record no document without its number', async () => {

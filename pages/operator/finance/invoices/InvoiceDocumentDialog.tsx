@@ -5,6 +5,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { FileInput } from '#ui/fields/FileInput.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { financeText } from '../financeText.ts';
 import { type InvoiceKind, invoiceNumber, manualInvoices } from './manualInvoices.ts';
@@ -23,6 +24,7 @@ export function InvoiceDocumentDialog({ orderId, buyer, reportWork, onDone, onCl
   const [number, setNumber] = useState('');
   const [document, setDocument] = useState<File>();
   const file = useRef<HTMLInputElement>(null);
+  const isPdf = document === undefined || document.type === 'application/pdf';
 
   async function submit() {
     if (!document) return undefined;
@@ -39,7 +41,7 @@ export function InvoiceDocumentDialog({ orderId, buyer, reportWork, onDone, onCl
       verb={t('invoice.save')}
       topic="caseRefusal"
       ignoresPressBeside={number !== ''}
-      isComplete={invoiceNumber.test(number) && document !== undefined}
+      isComplete={invoiceNumber.test(number) && document !== undefined && isPdf}
       onSubmit={submit}
       onDone={onDone}
       onClose={onClose}
@@ -61,6 +63,11 @@ export function InvoiceDocumentDialog({ orderId, buyer, reportWork, onDone, onCl
       <Button icon="document" onClick={() => file.current?.click()}>
         {document?.name ?? t('invoice.choose')}
       </Button>
+      {!isPdf && (
+        <Notice tone="danger" icon="warning">
+          {t('invoice.notPdf')}
+        </Notice>
+      )}
       <FileInput
         ref={file}
         label={t('invoice.choose')}

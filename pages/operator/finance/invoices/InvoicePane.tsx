@@ -22,6 +22,12 @@ interface InvoicePaneProps extends Pick<OperatorDeskProps, 'reportWork'> {
 /** The last digits are enough to compare it with a document. */
 const mask = (secret: string) => secret.replaceAll(/.(?=.{3})/gu, '•');
 
+/** When an invoice was paid, as people write a date. The portal counts the days of Istanbul. */
+const writeDay = (time: string) =>
+  new Intl.DateTimeFormat(dateTimeService.getTag(), { dateStyle: 'medium', timeZone: 'Europe/Istanbul' }).format(
+    Date.parse(time),
+  );
+
 /** As the portal wants to have amounts: in lira, with a comma and without anything between thousands. */
 const plain = new Intl.NumberFormat('tr-TR', { useGrouping: false, minimumFractionDigits: 2 });
 
@@ -31,7 +37,6 @@ export function InvoicePane({ draft, reportWork, onChanged, onClose }: InvoicePa
   const [isRecording, setRecording] = useState(false);
   const record = toPortalRecord(draft);
   const lira = createMoneyFormat('TRY', locale);
-  const day = (time: string) => dateTimeService.formatEventDay(time, { timeZone: 'Europe/Istanbul' });
   const amount = (minor: number) => ({ shown: lira.write(minor), copied: plain.format(minor / 100) });
 
   /** In the order of the portal. */
@@ -54,7 +59,7 @@ export function InvoicePane({ draft, reportWork, onChanged, onClose }: InvoicePa
     yield { label: t('invoice.website'), copied: portal.website };
     yield { label: t('invoice.method'), copied: portal.paymentMethod };
     yield { label: t('invoice.processor'), copied: portal.paymentProcessor };
-    yield { label: t('field.paid'), copied: day(draft.paymentRecordedAt) };
+    yield { label: t('field.paid'), copied: writeDay(draft.paymentRecordedAt) };
   }
   const values = record
     ? Array.from(valuesOf(record), ({ copied, ...rest }) => ({

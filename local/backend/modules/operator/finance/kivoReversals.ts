@@ -16,7 +16,10 @@ export const kivo_reversals = table({
 
 const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + amount, 0);
 
-/** Where all Kivo is. What was given back can be spent again, so only what is lost counts as reversed. */
+/**
+ * Where all Kivo is, each counted in one place. What is given back to a wallet is issued anew: the Kivo of the gift stay
+ * refunded.
+ */
 export function sumKivo(db: Database) {
   const wallets = db(kivo_wallets).where({});
   const holdingsOf = (some: typeof wallets) => sum(some.map(({ purchased, bonus }) => purchased + bonus));
@@ -26,18 +29,19 @@ export function sumKivo(db: Database) {
         .where({ kind })
         .map(({ points }) => points),
     );
-  const available = holdingsOf(wallets);
+  const available = holdingsOf(wallets.filter(({ locked }) => !locked));
+  const locked = holdingsOf(wallets.filter(one => one.locked));
   const spent = sum(
     db(live_kivo_support)
       .where({})
       .map(({ points }) => points),
   );
   return {
-    issued: available + spent + reversed('chargeback'),
+    issued: available + locked + spent + reversed('chargeback') + reversed('refund'),
     available,
     spent,
     reversed: reversed('chargeback'),
     refunded: reversed('refund'),
-    locked: holdingsOf(wallets.filter(({ locked }) => locked)),
+    locked,
   };
 }

@@ -8,6 +8,8 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { type Column, DataTable } from '#ui/data/DataTable.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { DeskPage } from '../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import './DecisionDesk.css';
@@ -20,6 +22,8 @@ interface DecisionDeskProps<Item> extends Pick<OperatorDeskProps, 'checkAccess'>
   renderPane?: (item: Item, pane: { onChanged: () => void; onClose: () => void }) => ReactNode;
   /** What is said of an empty list. */
   empty?: string;
+  /** What should stand in the list and can't be read now. */
+  missing?: string | undefined;
   /** Stands above the list. */
   children?: ReactNode;
 }
@@ -27,7 +31,8 @@ interface DecisionDeskProps<Item> extends Pick<OperatorDeskProps, 'checkAccess'>
 /** A list that is short enough to be read whole, of what operators decide about one by one. */
 export function DecisionDesk<Item extends { readonly id: string }>(props: DecisionDeskProps<Item>) {
   const { t } = useTranslation('operations');
-  const { title, columns, load, renderPane, checkAccess, empty = t('none'), children } = props;
+  const { title, columns, load, renderPane, checkAccess, empty = t('none'), missing, children } = props;
+  const { retry } = useUiTexts();
   const label = t(title);
   const [opened, setOpened] = useState<Item>();
   const loaded = useFresh('rows', load);
@@ -44,6 +49,11 @@ export function DecisionDesk<Item extends { readonly id: string }>(props: Decisi
     <>
       <DeskPage className="operator-decisions" onRefresh={loaded.reload}>
         {children}
+        {missing && (
+          <Notice tone="warning" icon="warning" action={{ label: retry, onSelect: loaded.reload }}>
+            {missing}
+          </Notice>
+        )}
         <ScrollArea>
           <WhenLoaded loaded={loaded} skeleton={<DataTable<Item> {...table} rows={[]} state="loading" />}>
             {({ data }) =>

@@ -37,12 +37,12 @@ test('a ban that was wrong ends, also when the answer to the operator got lost',
   renderInShell(<AppealsDesk reportWork={vi.fn()} checkAccess={vi.fn()} />);
 
   const mend = world.trouble.loseReply('rpc/apply_root_review_queue_v1');
-  const { shown, dialog } = await decide('It wasn’t me', 'Ban', 'Accept', 'It was\nsomebody else');
+  const { shown } = await decide('It wasn’t me', 'Ban', 'Accept', 'It was\nsomebody else');
   shown.getByText('Small world');
   shown.getByText('Too loud');
-  await dialog.findByRole('alert');
+  const again = await shown.findByRole('button', { name: 'Retry the same decision' });
   mend();
-  fireEvent.click(dialog.getByRole('button', { name: 'Confirm decision' }));
+  fireEvent.click(again);
   await screen.findByText('No records');
   expect(db(community_member_restrictions).where({ user_id })).toEqual([]);
   expect(db(operator_decisions).where()).toMatchObject([{ reason: 'It was somebody else' }]);
@@ -55,12 +55,37 @@ test('a ban that was wrong ends, also when the answer to the operator got lost',
   );
 });
 
+test('people are heard while nobody can say what the machine has noticed', async () => {
+  const ban = { moderation_action: 'ban', moderation_reason: 'Too loud', timeout_minutes: null };
+  await world.ada.rpc('moderate_community_member', {
+    target_community_id: small.community,
+    target_user_id: user_id,
+    ...ban,
+  });
+  const { data } = await world.cem.rpc('list_my_shadow_moderation_cases_v1');
+  await world.cem.rpc('appeal_shadow_moderation_v1', {
+    target_observation_id: data[0].id,
+    target_reason: 'It wasn’t me',
+  });
+  const mend = world.trouble.refuse('rpc/list_shadow_moderation_queue_v1', 500);
+  renderInShell(<AppealsDesk reportWork={vi.fn()} checkAccess={vi.fn()} />);
+  await screen.findByRole('button', { name: 'It wasn’t me' });
+  world.db(shadow_moderation_observations).insert({ author_id: user_id, flags: [{ score: 0.64 }] });
+  mend();
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  await screen.findByText('64%');
+});
+
 test('operators read what the machine noticed before they decide, and somebody else answers its author', async () => {
   const { db } = world;
   const { id } = db(shadow_moderation_observations).insert({ author_id: user_id, excerpt: 'I could kill for cake' });
   renderInShell(<AppealsDesk reportWork={vi.fn()} checkAccess={vi.fn()} />);
+  const mend = world.trouble.loseReply('rpc/review_shadow_moderation_v1');
   const { shown } = await decide('Noticed automatically', 'Text', 'Confirm', 'A threat');
   await shown.findByText('I could kill for cake');
+  const again = await shown.findByRole('button', { name: 'Retry the same decision' });
+  mend();
+  fireEvent.click(again);
   await screen.findByText('No records');
   await world.cem.rpc('appeal_shadow_moderation_v1', { target_observation_id: id, target_reason: 'It was about cake' });
 

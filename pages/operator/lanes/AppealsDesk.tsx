@@ -1,19 +1,26 @@
+import { useState } from 'react';
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import { isUnclear } from '#business/contract/keepRequestId.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { writePercent } from '#i18n/languages/writePercent.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { writeKey } from '../core/writeKey.ts';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { DecisionPane } from '../deciding/DecisionPane.tsx';
-import { type Appeal, actionOf, listAppeals, nameAppeal } from './appeals.ts';
+import { type Appeal, type Appeals, actionOf, listAppeals, nameAppeal } from './appeals.ts';
 import { LaneStatus, type StatusWord } from './LaneStatus.tsx';
-import { decisionsFor, type LaneRow } from './laneRecords.ts';
+import { decisionsFor, type LaneDecision, type LaneRow } from './laneRecords.ts';
 import { laneText } from './laneText.ts';
 import { reviewLanes } from './reviewLanes.ts';
-import { shadowModeration } from './shadowModeration.ts';
+import { type Observation, shadowModeration } from './shadowModeration.ts';
 
-type Answer = 'under_review' | 'denied' | 'accepted' | 'dismissed' | 'confirmed';
+type TextAnswer = 'denied' | 'accepted' | 'dismissed' | 'confirmed';
+type Answer = TextAnswer | 'under_review';
 
 function statusOf(appeal: Appeal): StatusWord {
   if (appeal.kind === 'action') return appeal.row.status;
@@ -22,22 +29,57 @@ function statusOf(appeal: Appeal): StatusWord {
 
 function answersTo(appeal: Appeal): readonly Answer[] {
   if (appeal.kind === 'action') return decisionsFor('appeals', appeal.row) as readonly Answer[];
-  return appeal.observation.appealStatus === 'open' ? ['denied', 'accepted'] : ['dismissed', 'confirmed'];
+  const { appealStatus, flags } = appeal.observation;
+  if (appealStatus === 'open') return ['denied', 'accepted'];
+  return flags.length ? ['dismissed', 'confirmed'] : [];
 }
 
-function answer(appeal: Appeal, wanted: Answer, reason: string, requestId: string): Promise<ServiceResult> {
-  if (wanted === 'dismissed' || wanted === 'confirmed') return shadowModeration.review(appeal.id, wanted, reason);
-  if (appeal.kind === 'action') return reviewLanes.decide('appeals', appeal.row, wanted, reason, requestId);
-  return shadowModeration.answerAppeal(appeal.id, wanted === 'accepted' ? 'accepted' : 'denied', reason);
+/**
+ * What the machine noticed is decided without an id by which the backend knows a decision again, so it refuses one that
+ * comes twice. Whether that was this one shows in the list.
+ */
+async function decideText(
+  { id }: Appeal,
+  wanted: TextAnswer,
+  reason: string,
+  isRepeated: boolean,
+): Promise<ServiceResult> {
+  const isReview = wanted === 'dismissed' || wanted === 'confirmed';
+  const answer = isReview
+    ? await shadowModeration.review(id, wanted, reason)
+    : await shadowModeration.answerAppeal(id, wanted === 'accepted' ? 'accepted' : 'denied', reason);
+  if (answer.ok || !isRepeated || isUnclear(answer)) return answer;
+  const list = await shadowModeration.list();
+  if (!list.ok) return list;
+  return list.data.data.some(one => one.id === id) ? answer : { ok: true, data: undefined };
 }
 
 /** Where people are heard who think that a decision about them was wrong. */
 export function AppealsDesk(desk: OperatorDeskProps) {
-  const { t } = laneText.useTexts();
+  const { t, locale } = laneText.useTexts();
+  const [missing, setMissing] = useState<Appeals['missing']>();
+  const [sent] = useState(() => new Set<string>());
+
+  async function load(): Promise<ServiceResult<Fresh<readonly Appeal[]>>> {
+    const answer = await listAppeals();
+    if (!answer.ok) return answer;
+    const { all, missing } = answer.data.data;
+    setMissing(missing);
+    return { ok: true, data: { ...answer.data, data: all } };
+  }
+  function decide(appeal: Appeal, wanted: Answer, reason: string, requestId: string): Promise<ServiceResult> {
+    if (appeal.kind === 'action') {
+      return reviewLanes.decide('appeals', appeal.row, wanted as LaneDecision, reason, requestId);
+    }
+    const isRepeated = sent.has(requestId);
+    sent.add(requestId);
+    return decideText(appeal, wanted as TextAnswer, reason, isRepeated);
+  }
   return (
     <DecisionDesk<Appeal>
       title="desk.appeals"
-      load={listAppeals}
+      load={load}
+      missing={missing && t(missing)}
       checkAccess={desk.checkAccess}
       columns={[
         {
@@ -46,6 +88,13 @@ export function AppealsDesk(desk: OperatorDeskProps) {
           render: one => <bdi>{nameAppeal(one, t)}</bdi>,
         },
         { key: 'about', label: t('field.about'), priority: 2, render: one => t(`action.${actionOf(one)}`) },
+        {
+          key: 'score',
+          label: t('field.score'),
+          align: 'end',
+          priority: 3,
+          render: one => one.kind === 'text' && writeScore(one.observation, locale),
+        },
         { key: 'status', label: t('field.status'), render: one => <LaneStatus status={statusOf(one)} /> },
         {
           key: 'since',
@@ -67,7 +116,7 @@ export function AppealsDesk(desk: OperatorDeskProps) {
             verb: t(`verb.${name}`),
             ...(['accepted', 'confirmed'].includes(name) && { kind: 'primary' }),
           }))}
-          decide={(wanted, reason, requestId) => answer(appeal, wanted, reason, requestId)}
+          decide={(wanted, reason, requestId) => decide(appeal, wanted, reason, requestId)}
         >
           <KeyValue
             rows={[
@@ -85,7 +134,7 @@ export function AppealsDesk(desk: OperatorDeskProps) {
             </section>
           )}
           {appeal.kind === 'action' && <Decided row={appeal.row} />}
-          {appeal.kind === 'text' && <WrittenText id={appeal.id} />}
+          {appeal.kind === 'text' && <WrittenText {...appeal.observation} />}
         </DecisionPane>
       )}
     />
@@ -113,13 +162,25 @@ function Decided({ row: { reason, written } }: { row: LaneRow<'appeals'> }) {
   );
 }
 
-function WrittenText({ id }: { id: string }) {
-  const { t } = laneText.useTexts();
+/** How sure the machine was of what it noticed most. */
+const writeScore = ({ flags }: Pick<Observation, 'flags'>, locale: UiLanguageCode) =>
+  flags.length > 0 && writePercent(Math.max(...flags), locale);
+
+function WrittenText({ id, surface, resourceId, flags }: Observation) {
+  const { t, locale } = laneText.useTexts();
+  const score = writeScore({ flags }, locale);
   const text = useLoaded(id, () => shadowModeration.readText(id));
   return (
     <section>
       <h3>{t('field.written')}</h3>
       <WhenLoaded loaded={text}>{written => <p dir="auto">{written ?? t('writtenElsewhere')}</p>}</WhenLoaded>
+      <KeyValue
+        rows={[
+          { label: t('field.surface'), value: writeKey(surface) },
+          ...(resourceId ? [{ label: t('field.resource'), value: <bdi>{resourceId}</bdi> }] : []),
+          ...(score ? [{ label: t('field.score'), value: score }] : []),
+        ]}
+      />
     </section>
   );
 }

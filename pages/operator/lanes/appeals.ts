@@ -1,5 +1,5 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { ServiceFailure, ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReviewLanesTexts } from '#i18n/locales/reviewLanesResources.ts';
 import type { LateTranslator } from '#i18n/translation/createLateTexts.ts';
 import type { LaneRow } from './laneRecords.ts';
@@ -27,21 +27,35 @@ export const actionOf = (appeal: Appeal) =>
 export const nameAppeal = (appeal: Appeal, t: LateTranslator<ReviewLanesTexts>): string =>
   appeal.objection ?? t(appeal.kind === 'text' ? 'noticed' : `action.${actionOf(appeal)}`);
 
-/** The latest first. */
-export async function listAppeals(): Promise<ServiceResult<Fresh<readonly Appeal[]>>> {
+export interface Appeals {
+  /** The latest first. */
+  readonly all: readonly Appeal[];
+  /** What should be among them and can't be read now. */
+  readonly missing?: 'appealsFailed' | 'noticedFailed';
+}
+
+const isPlainRefusal = ({ error }: ServiceFailure) =>
+  error.status === 403 && !['MFA_REQUIRED', 'STEP_UP_REQUIRED'].includes(error.code);
+
+/** Whoever may see one of the two lists, or can read only one of them now, sees that one. */
+export async function listAppeals(): Promise<ServiceResult<Fresh<Appeals>>> {
   const [actions, texts] = await Promise.all([reviewLanes.list('appeals'), shadowModeration.list()]);
-  if (!actions.ok) return actions;
-  if (!texts.ok) return texts;
+  if (!actions.ok && (!texts.ok || isPlainRefusal(actions))) return actions;
   const all: Appeal[] = [
-    ...actions.data.data.map(row => ({
+    ...(actions.ok ? actions.data.data : []).map(row => ({
       ...({ kind: 'action', id: row.id, since: row.updatedAt, objection: row.detail, row } as const),
     })),
-    ...texts.data.data.map(observation => ({
+    ...(texts.ok ? texts.data.data : []).map(observation => ({
       ...({ kind: 'text', id: observation.id, since: observation.createdAt } as const),
       objection: observation.appealStatus === 'open' ? observation.appealReason : null,
       observation,
     })),
   ];
-  const until = Math.min(actions.data.until, texts.data.until);
-  return { ok: true, data: { data: all.toSorted((one, other) => other.since.localeCompare(one.since)), until } };
+  const until = Math.min(...[actions, texts].flatMap(answer => (answer.ok ? answer.data.until : [])));
+  const data = {
+    all: all.toSorted((one, other) => other.since.localeCompare(one.since)),
+    ...(!actions.ok && ({ missing: 'appealsFailed' } as const)),
+    ...(!texts.ok && !isPlainRefusal(texts) && ({ missing: 'noticedFailed' } as const)),
+  };
+  return { ok: true, data: { data, until } };
 }

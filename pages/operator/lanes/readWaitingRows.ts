@@ -19,7 +19,7 @@ export async function readWaitingAppeals(): Promise<ServiceResult<Fresh<WaitingW
   const [answer] = await Promise.all([listAppeals(), laneText.load(locale)]);
   if (!answer.ok) return answer;
   const t = laneText.createTranslator(locale);
-  const rows = answer.data.data.map(one => ({
+  const rows = answer.data.data.all.map(one => ({
     id: one.id,
     title: nameAppeal(one, t),
     since: one.since,

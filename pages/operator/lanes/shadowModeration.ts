@@ -3,18 +3,25 @@ import { ask } from '#core/backend/ask.ts';
 import { readReply } from '#core/backend/readReply.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { field, id, instant, list, one, optional, record, text, type ValueOf } from '#core/values/replyFields.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { type Field, id, instant, one, optional, record, text, type ValueOf } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { recorded } from './laneRecords.ts';
 
 const most = 50;
-const score = field('a part', (value): value is number => typeof value === 'number' && value >= 0 && value <= 1);
+const isScore = (value: unknown): value is number => typeof value === 'number' && value >= 0 && value <= 1;
+
+/** How sure the machine was, of those things for which it says so. */
+const scores: Field<readonly number[]> = value =>
+  Array.isArray(value) ? value.map(flag => (isRecord(flag) ? flag.score : undefined)).filter(isScore) : [];
 
 const observation = record({
   id,
   surface: text(100),
+  /** What the text belongs to. */
+  resourceId: optional(text(200)),
   createdAt: instant,
-  flags: list(record({ score }), 100),
+  flags: scores,
   reviewStatus: one('unreviewed', 'confirmed', 'dismissed'),
   appealStatus: one('none', 'open', 'accepted', 'denied'),
   /** Why the author thinks that it was wrong. */
@@ -24,6 +31,10 @@ const observation = record({
 export type Observation = ValueOf<typeof observation>;
 
 const evidence = record({ kind: one('text', 'reference'), excerpt: optional(text(10_000)) });
+
+/** Those that can be read. */
+const observations = (reply: unknown): readonly Observation[] | undefined =>
+  Array.isArray(reply) ? reply.flatMap(one => readReply(observation, one) ?? []) : undefined;
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply about the automatic moderation could not be used.');
 /** In milliseconds. */
@@ -47,7 +58,7 @@ function createShadowModeration({ getClient }: Pick<ServiceBackend, 'getClient'>
         getClient,
         client => client.rpc('list_shadow_moderation_queue_v1', { target_limit: most }),
         unreadable,
-        reply => readReply(list(observation, most), reply),
+        observations,
       );
       if (!answer.ok) return answer;
       const data = answer.data.filter(one => one.reviewStatus === 'unreviewed' || one.appealStatus === 'open');

@@ -4,6 +4,9 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { DeskFrameContext } from './frame/deskFrame.ts';
+import { UnclearDecision } from './UnclearDecision.tsx';
+import { useOtherUnclearDecisions } from './unclearDecisions.ts';
+import { useDeskRefresh } from './useDeskRefresh.ts';
 import './DeskPage.css';
 
 interface DeskPageProps {
@@ -17,7 +20,9 @@ interface DeskPageProps {
 /** The page of a desk, with its heading and the way out of the center. */
 export function DeskPage({ onRefresh, className = '', children }: DeskPageProps) {
   const { t } = useTranslation('operations');
-  const { title, group, checkAccess, leaveCenter, openMenu } = use(DeskFrameContext);
+  const { title, group, turn, checkAccess, leaveCenter, openMenu } = use(DeskFrameContext);
+  const unclear = useOtherUnclearDecisions();
+  useDeskRefresh(() => onRefresh?.());
   return (
     <Page label={title} className={`operator-desk-page ${className}`}>
       <header className="operator-desk-header">
@@ -31,7 +36,7 @@ export function DeskPage({ onRefresh, className = '', children }: DeskPageProps)
           aria-label={t('refreshAria')}
           onClick={() => {
             checkAccess();
-            onRefresh?.();
+            turn.update(last => last + 1);
           }}
         >
           {t('refresh')}
@@ -40,6 +45,9 @@ export function DeskPage({ onRefresh, className = '', children }: DeskPageProps)
           {t('exit')}
         </Button>
       </header>
+      {unclear.map(decision => (
+        <UnclearDecision key={decision.recordId} decision={decision} />
+      ))}
       {children}
     </Page>
   );

@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { isUnclear } from '#business/contract/keepRequestId.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
@@ -10,6 +11,8 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { DeskPane } from '../center/DeskPane.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { UnclearDecision } from '../center/UnclearDecision.tsx';
+import { useDecisionRecorder, useUnclearDecision } from '../center/unclearDecisions.ts';
 import { useReason } from './operatorReasons.ts';
 
 interface Decision<Name extends string> {
@@ -62,30 +65,42 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
   /** With the record as it was when the operator chose, whatever becomes of it meanwhile. */
   const [chosen, setChosen] = useState<Chosen<Name>>();
   const [told, setTold] = useState<string | null>(null);
-  const { reason: typed, change, send } = useReason(recordId);
+  const { reason: typed, change } = useReason(recordId);
+  const unclear = useUnclearDecision(recordId);
+  const send = useDecisionRecorder();
   // Among operators it is kept as one line.
   const reason = explanation ? typed.trim() : typed.trim().replaceAll(/\s+/g, ' ');
 
-  async function record({ name, answers, decide }: Chosen<Name>): Promise<ServiceResult> {
-    const wish = [name, reason, answers ? told : null] as const;
+  async function record({ name, verb, answers, decide }: Chosen<Name>): Promise<ServiceResult | undefined> {
+    const requestId = crypto.randomUUID();
     reportWork({ dirty: false, pending: true });
-    const answer = await send(JSON.stringify([recordId, ...wish]), id => decide(name, reason, id, wish[2]));
+    const answer = await send({
+      ...({ recordId, title, verb, topic: 'caseRefusal' } as const),
+      send: () => decide(name, reason, requestId, answers ? told : null),
+      onRecorded: () => change(''),
+    });
     reportWork({ dirty: false, pending: false });
     onChanged();
     if (!answer.ok && answer.error.status === 403) checkAccess();
-    return answer;
+    if (!isUnclear(answer)) return answer;
+    setChosen(undefined);
+    return undefined;
   }
   return (
     <DeskPane
       title={title}
       onClose={onClose}
       foot={
-        decisions.length > 0 &&
-        decisions.map(decision => (
-          <Button key={decision.name} kind={decision.kind} onClick={() => setChosen({ ...decision, decide })}>
-            {decision.verb}
-          </Button>
-        ))
+        unclear ? (
+          <UnclearDecision decision={unclear} onRecorded={onClose} />
+        ) : (
+          decisions.length > 0 &&
+          decisions.map(decision => (
+            <Button key={decision.name} kind={decision.kind} onClick={() => setChosen({ ...decision, decide })}>
+              {decision.verb}
+            </Button>
+          ))
+        )
       }
     >
       {children}
@@ -100,7 +115,6 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
           isComplete={reason.length >= shortest && (!chosen.answers || told !== null)}
           onSubmit={() => record(chosen)}
           onDone={() => {
-            change('');
             pushToast(t('decide.recorded'), 'success');
             onClose();
           }}

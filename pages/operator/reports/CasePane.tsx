@@ -14,11 +14,13 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
-import { Notice } from '#ui/notices/Notice.tsx';
 import { DeskPane } from '../center/DeskPane.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { UnclearDecision } from '../center/UnclearDecision.tsx';
+import { useDecisionRecorder, useUnclearDecision } from '../center/unclearDecisions.ts';
+import { useDeskRefresh } from '../center/useDeskRefresh.ts';
+import { useReason } from '../deciding/operatorReasons.ts';
 import { CaseDecisionDialog } from './case/CaseDecisionDialog.tsx';
-import { useCaseWork } from './case/caseWork.ts';
 import type { CaseDecision, DecidedStatus, OpenCase, ReportedCase } from './caseRecords.ts';
 import { caseTones } from './caseTones.ts';
 import './CasePane.css';
@@ -51,36 +53,35 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
   const [pages, setPages] = useState(1);
   const loaded = useFresh(reported.reportId, () => read(pages));
   useReloadAfter(pages, loaded.reload);
-  const { work, change } = useCaseWork(reported.reportId);
+  useDeskRefresh(loaded.reload);
+  const { reason, change } = useReason(reported.reportId);
+  const unclear = useUnclearDecision(reported.reportId);
+  const send = useDecisionRecorder();
   const [chosen, setChosen] = useState<{ decision: CaseDecision; seen: Seen }>();
   const seen = loaded.state === 'there' ? loaded.data.data : undefined;
   const { status, createdAt, product } = seen?.case ?? reported;
   const address = product?.address;
 
-  async function record({ decision, seen }: NonNullable<typeof chosen>): Promise<ServiceResult> {
+  async function record({ decision, seen }: NonNullable<typeof chosen>): Promise<ServiceResult | undefined> {
     const requestId = crypto.randomUUID();
-    const wish = work.unclear ?? { decision, send: () => decide(seen, decision, work.reason.trim(), requestId) };
     reportWork({ dirty: false, pending: true });
-    const answer = await wish.send();
+    const answer = await send({
+      ...({ recordId: reported.reportId, title, verb: t(`verb.${decision}`), topic: 'caseRefusal' } as const),
+      send: () => decide(seen, decision, reason.trim(), requestId),
+      onRecorded: () => change(''),
+    });
     reportWork({ dirty: false, pending: false });
-    change({ unclear: isUnclear(answer) ? wish : undefined, ...(answer.ok && { reason: '' }) });
-    if (!answer.ok) {
-      loaded.reload();
-      if (answer.error.status === 403) checkAccess();
-    }
-    return answer;
+    if (answer.ok) return answer;
+    loaded.reload();
+    if (answer.error.status === 403) checkAccess();
+    if (!isUnclear(answer)) return answer;
+    setChosen(undefined);
+    return undefined;
   }
   const choose = (decision: CaseDecision) => seen && setChosen({ decision, seen });
   const allowed = order.filter(one => seen?.allowedCaseStatuses.includes(one));
-  const foot = work.unclear ? (
-    <>
-      <Notice tone="warning" icon="warning">
-        {t('decide.unclear')}
-      </Notice>
-      <Button kind="primary" disabled={!seen} onClick={() => choose(work.unclear!.decision)}>
-        {t('decide.again')}
-      </Button>
-    </>
+  const foot = unclear ? (
+    <UnclearDecision decision={unclear} />
   ) : (
     allowed.length > 0 &&
     allowed.map(decision => (
@@ -99,7 +100,7 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
       <WhenLoaded loaded={loaded} topic="caseRefusal">
         {({ data }) => (
           <>
-            {children?.(data, work.unclear ? undefined : choose)}
+            {children?.(data, unclear ? undefined : choose)}
             <KeyValue
               rows={[
                 ...(product
@@ -148,7 +149,7 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
           decision={chosen.decision}
           subject={subject}
           hint={hintAt?.(chosen.seen, chosen.decision)}
-          work={work}
+          reason={reason}
           onChange={change}
           onRecord={() => record(chosen)}
           onDone={() => {

@@ -42,17 +42,14 @@ test('an operator reads what people say, and a decision that got lost on the way
   fireEvent.change(dialog.getByRole('textbox'), { target: { value: 'Measured it' } });
   const mend = world.trouble.loseReply('rpc/review_root_business_product_case_v1');
   fireEvent.click(confirm);
-  await dialog.findByRole('alert');
-  fireEvent.click(dialog.getByRole('button', { name: 'Cancel' }));
+  await pane.findByRole('button', { name: 'Retry the same decision' });
+  expect(pane.queryByRole('button', { name: 'Resolve case' })).toBeNull();
   mend();
-  fireEvent.click(await pane.findByRole('button', { name: 'Retry the same decision' }));
-  const again = within(await screen.findByRole('dialog'));
-  expect(again.getByRole('textbox')).toHaveProperty('readOnly', true);
-  fireEvent.click(again.getByRole('button', { name: 'Retry the same decision' }));
+  // The list names it as well once the report is closed.
+  fireEvent.click(pane.getByRole('button', { name: 'Close' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Retry the same decision' }));
 
   await screen.findByText('There are no reports for this filter.');
-  await pane.findByText('Dismissed');
-  expect(pane.queryByRole('button', { name: 'Dismiss case' })).toBeNull();
   expect(world.db(business_product_reports).where()).toMatchObject([{ status: 'dismissed', case_version: 2 }]);
   expect(world.db(operator_case_decisions).where()).toMatchObject([{ reason: 'Measured it' }]);
 });

@@ -74,9 +74,9 @@ test('an operator sees what is new, approves nothing unseen, and loses no word w
   write(/^Explanation for the business/, 'Say how long it lasts.');
   const mend = world.trouble.refuse('rpc/review_root_business_product_media_revision_v2', 503);
   fireEvent.click(record);
-  await screen.findByRole('alert');
+  const again = await pane.findByRole('button', { name: 'Retry the same decision' });
   mend();
-  fireEvent.click(record);
+  fireEvent.click(again);
   await screen.findByText('Nothing is waiting for review.');
   expect(world.db(business_product_revisions).get(id)).toMatchObject({
     state: 'requires_changes',

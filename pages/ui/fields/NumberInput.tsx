@@ -12,7 +12,8 @@ interface NumberInputProps {
   max?: number | undefined;
   /** What people type may lie outside: for fields that say why it can't be. */
   allowOutOfRange?: boolean | undefined;
-  step?: number | undefined;
+  /** Whole numbers, unless `any` lets fractions pass. */
+  step?: number | 'any' | undefined;
   format?: Intl.NumberFormatOptions | undefined;
   disabled?: boolean | undefined;
   className?: string | undefined;

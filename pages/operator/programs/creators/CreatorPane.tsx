@@ -45,7 +45,7 @@ export function CreatorPane({ application, reportWork, onDecided, onClose }: Cre
             applicant={name}
             decisions={decisions}
             reportWork={reportWork}
-            onDecide={(answer, draft) =>
+            onDecide={({ name: answer }, draft) =>
               publisherProgramService.reviewApplication(
                 ...([id, answer, draft.reason.trim() || null, draft.note.trim() || null] as const),
               )

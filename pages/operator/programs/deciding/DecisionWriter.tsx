@@ -26,7 +26,8 @@ interface DecisionWriterProps<Name extends string> extends Pick<OperatorDeskProp
   /** What else belongs to a decision, and is read again before it is recorded. */
   extra?: ReactNode;
   describeExtra?: ((name: Name) => ReactNode) | undefined;
-  onDecide: (name: Name, draft: DecisionDraft) => Promise<ServiceResult>;
+  /** Answers nothing when it is said elsewhere what has become of it. */
+  onDecide: (decision: Decision<Name>, draft: DecisionDraft) => Promise<ServiceResult | undefined>;
   onDone: (name: Name) => void;
 }
 
@@ -49,9 +50,9 @@ export function DecisionWriter<Name extends string>({
   const { draft, change, clear } = useDecisionDraft(applicationId);
   const isExplained = draft.reason.trim() !== '';
 
-  async function record({ name }: Decision<Name>): Promise<ServiceResult> {
+  async function record(decision: Decision<Name>): Promise<ServiceResult | undefined> {
     reportWork({ dirty: false, pending: true });
-    const answer = await onDecide(name, draft);
+    const answer = await onDecide(decision, draft);
     reportWork({ dirty: false, pending: false });
     return answer;
   }

@@ -3,6 +3,8 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { UnclearDecision } from '../../center/UnclearDecision.tsx';
+import { useDecisionDraft } from '../deciding/decisionDrafts.ts';
 import { type ProgramAgreement, programAgreements } from '../programAgreements.ts';
 import { AgreementDialog } from './agreement/AgreementDialog.tsx';
 import { AgreementRequest } from './agreement/AgreementRequest.tsx';
@@ -15,7 +17,8 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
   const { t, locale } = useTranslation('programs');
   const { id } = desk.application;
   const loaded = useFresh(id, () => programAgreements.read(id));
-  const { step, setStep, record, dialog } = useProgramSteps<'request' | 'read'>(desk, loaded);
+  const { step, setStep, record, unclear, dialog } = useProgramSteps<'request' | 'read'>(desk, loaded);
+  const { clear } = useDecisionDraft(`${id}:agreement`);
   const known = loaded.state === 'there' ? loaded.data.data : undefined;
   const contract = known?.contract;
   const { canRequestDraft, canReadDocument, canApprove, canReject } = contract?.capabilities ?? {};
@@ -28,19 +31,23 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
         loaded={loaded}
         onClose={onClose}
         foot={
-          (canRequestDraft || document) && (
-            <>
-              {canRequestDraft && (
-                <Button kind="primary" onClick={() => setStep('request')}>
-                  {t('agreement.request')}
-                </Button>
-              )}
-              {document && (
-                <Button kind={canDecide ? 'primary' : 'default'} onClick={() => setStep('read')}>
-                  {t(canDecide ? 'agreement.review' : 'agreement.read')}
-                </Button>
-              )}
-            </>
+          unclear ? (
+            <UnclearDecision decision={unclear} onRecorded={desk.onChanged} />
+          ) : (
+            (canRequestDraft || document) && (
+              <>
+                {canRequestDraft && (
+                  <Button kind="primary" onClick={() => setStep('request')}>
+                    {t('agreement.request')}
+                  </Button>
+                )}
+                {document && (
+                  <Button kind={canDecide ? 'primary' : 'default'} onClick={() => setStep('read')}>
+                    {t(canDecide ? 'agreement.review' : 'agreement.read')}
+                  </Button>
+                )}
+              </>
+            )
           )
         }
       >
@@ -55,7 +62,7 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
         <AgreementRequest
           {...dialog}
           applicationId={id}
-          onSend={wish => record(wish, given => programAgreements.request(given, wish, locale))}
+          onSend={wish => record(t('agreement.request'), given => programAgreements.request(given, wish, locale))}
         />
       )}
       {step === 'read' && document && (
@@ -67,8 +74,10 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
           canApprove={canApprove}
           canReject={canReject}
           onDecide={(decision, reason) =>
-            record([document.digest, decision, reason], given =>
-              programAgreements.review(given, document, decision, reason),
+            record(
+              t(decisionVerbs[decision]),
+              given => programAgreements.review(given, document, decision, reason),
+              clear,
             )
           }
         />
@@ -76,6 +85,12 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
     </>
   );
 }
+
+const decisionVerbs = {
+  approve: 'agreement.approve',
+  request_revision: 'agreement.revise',
+  reject: 'agreement.reject',
+} as const;
 
 /** The others are said by the state of the application. */
 const stateTexts = {

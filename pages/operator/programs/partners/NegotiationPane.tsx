@@ -4,6 +4,7 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
+import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useDecisionDraft } from '../deciding/decisionDrafts.ts';
 import { programOperations } from '../programOperations.ts';
 import { OfferDialog } from './negotiation/OfferDialog.tsx';
@@ -18,18 +19,11 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
   const { t } = useTranslation('programs');
   const { id } = desk.application;
   const loaded = useFresh(id, () => programOperations.readNegotiation(id));
-  const { step, setStep, record, dialog: frame } = useProgramSteps<'offer' | 'accept' | 'reopen'>(desk, loaded);
+  const { step, setStep, record, unclear, dialog } = useProgramSteps<'offer' | 'accept' | 'reopen'>(desk, loaded);
   const { draft, change: write, clear } = useDecisionDraft(id);
   const { reason, offer } = draft;
   const known = loaded.state === 'there' ? loaded.data.data : undefined;
   const { currentOffer = null, capabilities } = known?.commercial ?? {};
-  const dialog = {
-    ...frame,
-    onDone() {
-      clear();
-      frame.onDone();
-    },
-  };
   const canAct = capabilities && (capabilities.canOffer || capabilities.canAccept || capabilities.canReopen);
   return (
     <>
@@ -38,16 +32,20 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
         loaded={loaded}
         onClose={onClose}
         foot={
-          canAct && (
-            <>
-              {capabilities.canReopen && <Button onClick={() => setStep('reopen')}>{t('offer.reopen')}</Button>}
-              {capabilities.canAccept && <Button onClick={() => setStep('accept')}>{t('offer.accept')}</Button>}
-              {capabilities.canOffer && (
-                <Button kind="primary" onClick={() => setStep('offer')}>
-                  {t('offer.create')}
-                </Button>
-              )}
-            </>
+          unclear ? (
+            <UnclearDecision decision={unclear} onRecorded={desk.onChanged} />
+          ) : (
+            canAct && (
+              <>
+                {capabilities.canReopen && <Button onClick={() => setStep('reopen')}>{t('offer.reopen')}</Button>}
+                {capabilities.canAccept && <Button onClick={() => setStep('accept')}>{t('offer.accept')}</Button>}
+                {capabilities.canOffer && (
+                  <Button kind="primary" onClick={() => setStep('offer')}>
+                    {t('offer.create')}
+                  </Button>
+                )}
+              </>
+            )
           )
         }
       >
@@ -65,7 +63,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
           {...dialog}
           draft={offer ?? beginOffer(currentOffer?.economicContent ?? known?.firstOffer ?? null)}
           onChange={next => write({ offer: next })}
-          onSend={terms => record(terms, given => programOperations.createOffer(given, terms))}
+          onSend={terms => record(t('offer.create'), given => programOperations.createOffer(given, terms), clear)}
         />
       )}
       {step === 'accept' && currentOffer && (
@@ -74,7 +72,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
           size="s"
           title={t('offer.accept')}
           verb={t('writer.record')}
-          onSubmit={() => record(currentOffer.digest, given => programOperations.acceptOffer(given, currentOffer))}
+          onSubmit={() => record(t('offer.accept'), given => programOperations.acceptOffer(given, currentOffer), clear)}
         >
           <TermsFacts
             title={t('offer.number', { version: currentOffer.version })}
@@ -89,7 +87,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
           title={t('offer.reopen')}
           verb={t('writer.record')}
           isComplete={reason.trim() !== ''}
-          onSubmit={() => record(reason, given => programOperations.reopenTerms(given, reason))}
+          onSubmit={() => record(t('offer.reopen'), given => programOperations.reopenTerms(given, reason), clear)}
         >
           <Field label={t('offer.reopenReason')} required>
             <TextArea rows={4} maxLength={2_000} value={reason} onChange={text => write({ reason: text })} />

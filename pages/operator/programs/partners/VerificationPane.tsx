@@ -6,6 +6,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { type ProgramVerification, programVerifications } from '../programVerifications.ts';
 import { Declaration } from './ProgramFacts.tsx';
 import { ProgramPane } from './ProgramPane.tsx';
@@ -22,7 +23,7 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
   const { t } = useTranslation('programs');
   const { id } = desk.application;
   const loaded = useFresh(id, () => programVerifications.read(id));
-  const { step, setStep, record, dialog } = useProgramSteps<'verify'>(desk, loaded);
+  const { step, setStep, record, unclear, dialog } = useProgramSteps<'verify'>(desk, loaded);
   const [showsObservations, setShowsObservations] = useState(false);
   const known = loaded.state === 'there' ? loaded.data.data : undefined;
   const { challenge = null, capabilities } = known?.commercial ?? {};
@@ -34,10 +35,14 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
         loaded={loaded}
         onClose={onClose}
         foot={
-          canVerify && (
-            <Button kind="primary" onClick={() => setStep('verify')}>
-              {t('social.verify')}
-            </Button>
+          unclear ? (
+            <UnclearDecision decision={unclear} onRecorded={desk.onChanged} />
+          ) : (
+            canVerify && (
+              <Button kind="primary" onClick={() => setStep('verify')}>
+                {t('social.verify')}
+              </Button>
+            )
           )
         }
       >
@@ -66,7 +71,7 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
       {step === 'verify' && challenge && (
         <MessageDialog
           {...dialog}
-          onSend={seen => record(seen, given => programVerifications.verify(given, challenge.id, seen))}
+          onSend={seen => record(t('social.verify'), given => programVerifications.verify(given, challenge.id, seen))}
         />
       )}
     </>

@@ -7,6 +7,7 @@ import { program_agreements } from '../../../../local/backend/modules/operator/p
 import {
   type ProgramStatus,
   program_applications,
+  program_events,
   program_snapshots,
 } from '../../../../local/backend/modules/operator/programApplications.ts';
 import { program_offers } from '../../../../local/backend/modules/operator/programNegotiation.ts';
@@ -68,6 +69,23 @@ test('an offer that is being written is still there after a look at something el
   await press('Cancel');
   fireEvent.click(await within(await screen.findByRole('complementary')).findByRole('button', { name: 'Close' }));
   expect((await beginOffer()).value).toBe('Four videos');
+});
+
+test('a step whose answer gets lost is taken once, and no other is possible until that is clear', async () => {
+  const id = apply('submitted');
+  renderInShell(<ApplicationDesk {...desk} />);
+  await press('Kettle club');
+  const pane = within(await screen.findByRole('complementary', { name: 'Kettle club' }));
+  fireEvent.change(await pane.findByRole('textbox'), { target: { value: 'We read it.' } });
+  fireEvent.click(pane.getByRole('button', { name: 'Start review' }));
+  const mend = world.trouble.loseReply('rpc/start_root_program_review_v1');
+  await press('Confirm and record');
+  const again = await pane.findByRole('button', { name: 'Retry the same decision' });
+  expect(pane.queryByRole('textbox')).toBeNull();
+  mend();
+  fireEvent.click(again);
+  expect(await pane.findByRole('textbox')).toHaveProperty('value', '');
+  expect(world.db(program_events).where({ application_id: id, event_type: 'REVIEW_STARTED' })).toHaveLength(1);
 });
 
 test('an offer that both have accepted is agreed, and can be talked about again', async () => {

@@ -5,7 +5,6 @@ import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import type { CaseDecision } from '../caseRecords.ts';
 import { longestReason, toDecisionReason } from '../decisionReason.ts';
-import type { CaseWork } from './caseWork.ts';
 
 interface CaseDecisionDialogProps {
   decision: CaseDecision;
@@ -13,25 +12,25 @@ interface CaseDecisionDialogProps {
   subject: string;
   /** What the decision leaves as it is, where somebody could think otherwise. */
   hint: string | undefined;
-  work: CaseWork;
-  onChange: (changes: Partial<CaseWork>) => void;
-  onRecord: () => Promise<ServiceResult>;
+  reason: string;
+  onChange: (reason: string) => void;
+  onRecord: () => Promise<ServiceResult | undefined>;
   onDone: () => void;
   onClose: () => void;
 }
 
 /** Where an operator says why, before a decision is recorded. */
 export function CaseDecisionDialog(props: CaseDecisionDialogProps) {
-  const { decision, subject, hint, work, onChange, onRecord, onDone, onClose } = props;
+  const { decision, subject, hint, reason, onChange, onRecord, onDone, onClose } = props;
   const { t } = useTranslation('reportDesks');
   return (
     <FormDialog
       size="s"
       title={t(`verb.${decision}`)}
-      verb={t(work.unclear ? 'decide.again' : 'decide.confirm')}
+      verb={t('decide.confirm')}
       kind={decision === 'hide' ? 'danger' : 'primary'}
       topic="caseRefusal"
-      isComplete={toDecisionReason(work.reason) !== undefined}
+      isComplete={toDecisionReason(reason) !== undefined}
       onSubmit={onRecord}
       onDone={onDone}
       onClose={onClose}
@@ -40,13 +39,7 @@ export function CaseDecisionDialog(props: CaseDecisionDialogProps) {
         {subject}
       </blockquote>
       <Field label={t('decide.reason')} hint={hint} required>
-        <TextArea
-          rows={4}
-          maxLength={longestReason}
-          readOnly={work.unclear !== undefined}
-          value={work.reason}
-          onChange={reason => onChange({ reason })}
-        />
+        <TextArea rows={4} maxLength={longestReason} value={reason} onChange={onChange} />
       </Field>
     </FormDialog>
   );

@@ -1,11 +1,11 @@
-import { useState } from 'react';
-import { keepRequestId } from '#business/contract/keepRequestId.ts';
+import { isUnclear } from '#business/contract/keepRequestId.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
+import { useDecisionRecorder } from '../../center/unclearDecisions.ts';
 import { productReviewService } from '../productReviewService.ts';
 import type { ReviewDraft } from '../reviewDrafts.ts';
 import type { ReviewContext, ReviewDecision } from '../reviewRecords.ts';
@@ -19,7 +19,9 @@ interface ReviewDecisionDialogProps {
   onChange: (changes: Partial<ReviewDraft>) => void;
   /** While it is being recorded. */
   onPending: (isPending: boolean) => void;
-  onRefused: (answer: ServiceResult) => void;
+  onRefused: () => void;
+  /** What was written isn't needed any more. */
+  onRecorded: () => void;
   onDone: () => void;
   onClose: () => void;
 }
@@ -28,23 +30,31 @@ const longest = { reason: 80, explanation: 1_000, note: 4_000 } as const;
 
 /** Where an operator says why, before it is recorded. The business reads the explanation and nothing else. */
 export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
-  const { context, decision, product, draft, onChange, onPending, onRefused, onDone, onClose } = props;
+  const { context, decision, product, draft, onChange, onPending, onRefused, onRecorded, onDone, onClose } = props;
   const { t } = useTranslation('productReview');
-  const [attempt] = useState(keepRequestId);
+  const send = useDecisionRecorder();
   const [reason, explanation, note] = [draft.reason.trim(), draft.explanation.trim(), draft.note.trim()];
   const isApproval = decision === 'approved';
   const needsNote = decision === 'rejected' || decision === 'suspended';
   const isComplete = reason !== '' && (isApproval || explanation !== '') && (!needsNote || note !== '');
 
-  async function record(): Promise<ServiceResult> {
+  async function record(): Promise<ServiceResult | undefined> {
+    const requestId = crypto.randomUUID();
     const wish = { decision, reasonCode: reason, publicReason: explanation || null, internalNotes: note || null };
     onPending(true);
-    const answer = await attempt(JSON.stringify(wish), requestId =>
-      productReviewService.decide(context, wish, requestId),
-    );
+    const answer = await send({
+      recordId: context.identity.revisionId,
+      title: product,
+      verb: t(`verb.${decision}`),
+      topic: 'productReviewRefusal',
+      send: () => productReviewService.decide(context, wish, requestId),
+      onRecorded,
+    });
     onPending(false);
-    if (!answer.ok) onRefused(answer);
-    return answer;
+    if (!answer.ok) onRefused();
+    if (!isUnclear(answer)) return answer;
+    onClose();
+    return undefined;
   }
   return (
     <FormDialog

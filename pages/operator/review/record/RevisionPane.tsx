@@ -11,6 +11,9 @@ import { Aside } from '#ui/layout/Sheet.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
+import { UnclearDecision } from '../../center/UnclearDecision.tsx';
+import { useUnclearDecision } from '../../center/unclearDecisions.ts';
+import { useDeskRefresh } from '../../center/useDeskRefresh.ts';
 import { PictureDialog } from '../pictures/PictureDialog.tsx';
 import { PictureTiles } from '../pictures/PictureTiles.tsx';
 import { productReviewService } from '../productReviewService.ts';
@@ -47,7 +50,13 @@ export function RevisionPane(props: RevisionPaneProps) {
     if (isRefused) checkAccess();
   }, [isRefused, checkAccess]);
 
+  const reload = () => {
+    record.reload();
+    review.reload();
+  };
+  useDeskRefresh(reload);
   const { draft, change, clear } = useReviewDraft(revisionId);
+  const unclear = useUnclearDecision(revisionId);
   const [load] = useState(createPictureLoader);
   const [openPicture, setOpenPicture] = useState<string>();
   const [chosen, setChosen] = useState<{ decision: ReviewDecision; context: ReviewContext }>();
@@ -116,7 +125,12 @@ export function RevisionPane(props: RevisionPaneProps) {
           )}
         </WhenLoaded>
       </ScrollArea>
-      {context && record.state === 'there' && context.allowedDecisions.length > 0 && (
+      {unclear && (
+        <footer>
+          <UnclearDecision decision={unclear} onRecorded={onDecided} />
+        </footer>
+      )}
+      {!unclear && context && record.state === 'there' && context.allowedDecisions.length > 0 && (
         <footer>
           {context.allowedDecisions.toReversed().map(decision => (
             <Button
@@ -150,12 +164,9 @@ export function RevisionPane(props: RevisionPaneProps) {
           draft={draft}
           onChange={change}
           onPending={pending => reportWork({ dirty: false, pending })}
-          onRefused={() => {
-            record.reload();
-            review.reload();
-          }}
+          onRefused={reload}
+          onRecorded={clear}
           onDone={() => {
-            clear();
             pushToast(t(`state.${chosen.decision}`), 'success', product);
             onDecided();
           }}

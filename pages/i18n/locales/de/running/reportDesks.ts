@@ -19,7 +19,8 @@ export const reportDesks = {
   'decide.reason': 'Grund der Entscheidung',
   'decide.recorded': 'Entscheidung gespeichert',
   'decide.staysVisible': 'Der Inhalt bleibt sichtbar.',
-  'decide.unclear': 'Ob die Entscheidung angekommen ist, ist unklar',
+  'decide.unclear':
+    'Ob die Entscheidung angekommen ist, ist unklar. Sende dieselbe noch einmal, statt neu zu entscheiden.',
   'desk.discussionModeration': 'Kommentare',
   'desk.productReports': 'Produkte',
   'field.business': 'Unternehmen',

@@ -16,7 +16,7 @@ export const reportDesks = {
   'decide.reason': 'Decision reason',
   'decide.recorded': 'Decision recorded',
   'decide.staysVisible': 'Does not change content visibility.',
-  'decide.unclear': 'The decision outcome could not be confirmed',
+  'decide.unclear': 'The decision could not be confirmed. Retry this exact action instead of starting a new decision.',
   'desk.discussionModeration': 'Discussion moderation',
   'desk.productReports': 'Product reports',
   'field.business': 'Business',

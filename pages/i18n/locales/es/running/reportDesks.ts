@@ -19,7 +19,7 @@ export const reportDesks = {
   'decide.reason': 'Motivo de la decisión',
   'decide.recorded': 'Decisión guardada',
   'decide.staysVisible': 'El contenido sigue visible.',
-  'decide.unclear': 'No se sabe si la decisión ha llegado',
+  'decide.unclear': 'No se sabe si la decisión ha llegado. Vuelve a enviar la misma en lugar de tomar otra.',
   'desk.discussionModeration': 'Comentarios',
   'desk.productReports': 'Productos',
   'field.business': 'Negocio',

@@ -19,7 +19,8 @@ export const reportDesks = {
   'decide.reason': 'Motif de la décision',
   'decide.recorded': 'Décision enregistrée',
   'decide.staysVisible': 'Le contenu reste visible.',
-  'decide.unclear': 'Impossible de savoir si la décision est arrivée',
+  'decide.unclear':
+    'Impossible de savoir si la décision est arrivée. Renvoie la même au lieu d’en prendre une nouvelle.',
   'desk.discussionModeration': 'Commentaires',
   'desk.productReports': 'Produits',
   'field.business': 'Entreprise',

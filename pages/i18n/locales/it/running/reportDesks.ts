@@ -19,7 +19,7 @@ export const reportDesks = {
   'decide.reason': 'Motivo della decisione',
   'decide.recorded': 'Decisione registrata',
   'decide.staysVisible': 'Il contenuto resta visibile.',
-  'decide.unclear': 'Non si sa se la decisione è arrivata',
+  'decide.unclear': 'Non si sa se la decisione è arrivata. Invia di nuovo la stessa invece di prenderne un’altra.',
   'desk.discussionModeration': 'Commenti',
   'desk.productReports': 'Prodotti',
   'field.business': 'Attività',

@@ -19,7 +19,8 @@ export const reportDesks = {
   'decide.reason': 'Reden van de beslissing',
   'decide.recorded': 'Beslissing vastgelegd',
   'decide.staysVisible': 'De inhoud blijft zichtbaar.',
-  'decide.unclear': 'Onduidelijk of de beslissing is aangekomen',
+  'decide.unclear':
+    'Onduidelijk of de beslissing is aangekomen. Stuur dezelfde opnieuw in plaats van opnieuw te beslissen.',
   'desk.discussionModeration': 'Opmerkingen',
   'desk.productReports': 'Producten',
   'field.business': 'Bedrijf',

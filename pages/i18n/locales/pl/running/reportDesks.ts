@@ -19,7 +19,7 @@ export const reportDesks = {
   'decide.reason': 'Powód decyzji',
   'decide.recorded': 'Decyzja zapisana',
   'decide.staysVisible': 'Treść pozostaje widoczna.',
-  'decide.unclear': 'Nie wiadomo, czy decyzja dotarła',
+  'decide.unclear': 'Nie wiadomo, czy decyzja dotarła. Wyślij tę samą jeszcze raz, zamiast podejmować nową.',
   'desk.discussionModeration': 'Komentarze',
   'desk.productReports': 'Produkty',
   'field.business': 'Firma',

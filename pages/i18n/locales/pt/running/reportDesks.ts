@@ -19,7 +19,7 @@ export const reportDesks = {
   'decide.reason': 'Motivo da decisão',
   'decide.recorded': 'Decisão registada',
   'decide.staysVisible': 'O conteúdo continua visível.',
-  'decide.unclear': 'Não se sabe se a decisão chegou',
+  'decide.unclear': 'Não se sabe se a decisão chegou. Envia a mesma outra vez em vez de tomares outra.',
   'desk.discussionModeration': 'Comentários',
   'desk.productReports': 'Produtos',
   'field.business': 'Negócio',

@@ -19,7 +19,7 @@ export const reportDesks = {
   'decide.reason': 'Причина решения',
   'decide.recorded': 'Решение записано',
   'decide.staysVisible': 'Запись останется видимой.',
-  'decide.unclear': 'Неясно, дошло ли решение',
+  'decide.unclear': 'Неясно, дошло ли решение. Отправь то же самое ещё раз вместо нового решения.',
   'desk.discussionModeration': 'Комментарии',
   'desk.productReports': 'Товары',
   'field.business': 'Компания',

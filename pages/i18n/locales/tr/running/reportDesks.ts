@@ -19,7 +19,7 @@ export const reportDesks = {
   'decide.reason': 'Karar gerekçesi',
   'decide.recorded': 'Karar kaydedildi',
   'decide.staysVisible': 'İçeriğin görünürlüğünü değiştirmez.',
-  'decide.unclear': 'Kararın sonucu doğrulanamadı',
+  'decide.unclear': 'Karar doğrulanamadı. Yeni bir karara başlamak yerine aynı işlemi tekrar dene.',
   'desk.discussionModeration': 'Yorum ve soru incelemeleri',
   'desk.productReports': 'Ürün bildirimleri',
   'field.business': 'İşletme',

@@ -22,17 +22,17 @@ interface AgreementDialogProps {
   document: AgreementDocument;
   canApprove: boolean | undefined;
   canReject: boolean | undefined;
-  onDecide: (decision: AgreementDecision, reason: string) => Promise<ServiceResult>;
+  onDecide: (decision: AgreementDecision, reason: string) => Promise<ServiceResult | undefined>;
   onDone: () => void;
   onClose: () => void;
 }
 
 /** The whole agreement, to read, and to decide about while that is open. */
 export function AgreementDialog(props: AgreementDialogProps) {
-  const { applicationId, document, canApprove, canReject, onDecide, onDone, ...frame } = props;
+  const { applicationId, document, canApprove, canReject, onDecide, ...frame } = props;
   const { t, locale } = useTranslation('programs');
   const loaded = useFresh(document.digest, () => programAgreements.readDocument(applicationId, document, locale));
-  const { draft, change, clear } = useDecisionDraft(`${applicationId}:agreement`);
+  const { draft, change } = useDecisionDraft(`${applicationId}:agreement`);
   const [decision, setDecision] = useState<AgreementDecision>(canApprove ? 'approve' : 'request_revision');
   const [isReviewed, setReviewed] = useState(false);
   const { reason } = draft;
@@ -51,7 +51,7 @@ export function AgreementDialog(props: AgreementDialogProps) {
     </WhenLoaded>
   );
   if (!canApprove && !canReject) {
-    const { topic: _, ...plain } = frame;
+    const { topic: _, onDone: __, ...plain } = frame;
     return (
       <Dialog {...plain} open size="l" title={t('agreement.title')}>
         {text}
@@ -67,10 +67,6 @@ export function AgreementDialog(props: AgreementDialogProps) {
       verb={t('writer.record')}
       isComplete={loaded.state === 'there' && isDecided}
       onSubmit={() => onDecide(decision, reason)}
-      onDone={() => {
-        clear();
-        onDone();
-      }}
     >
       {text}
       <Segmented

@@ -12,7 +12,7 @@ interface AgreementRequestProps {
   description: string;
   topic: string;
   applicationId: string;
-  onSend: (wish: { templateId: string; authorityId: string }) => Promise<ServiceResult>;
+  onSend: (wish: { templateId: string; authorityId: string }) => Promise<ServiceResult | undefined>;
   onDone: () => void;
   onClose: () => void;
 }

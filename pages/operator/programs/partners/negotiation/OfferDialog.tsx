@@ -15,7 +15,7 @@ interface OfferDialogProps {
   topic: string;
   draft: OfferDraft;
   onChange: (draft: OfferDraft) => void;
-  onSend: (offer: OfferTerms) => Promise<ServiceResult>;
+  onSend: (offer: OfferTerms) => Promise<ServiceResult | undefined>;
   onDone: () => void;
   onClose: () => void;
 }
@@ -50,6 +50,7 @@ export function OfferDialog({ draft, onChange, onSend, ...dialog }: OfferDialogP
         <Field label={t('terms.amount')} required>
           <NumberInput
             min={0}
+            step="any"
             format={{ minimumFractionDigits: 2, maximumFractionDigits: 2 }}
             value={draft.amount}
             onChange={amount => change({ amount })}
@@ -84,10 +85,8 @@ export function OfferDialog({ draft, onChange, onSend, ...dialog }: OfferDialogP
       <Field label={t('terms.pricing')} required>
         <TextArea rows={2} maxLength={4_000} value={draft.pricing} onChange={pricing => change({ pricing })} />
       </Field>
-      <div className="operator-offer-fields">
-        {date('startAt', undefined)}
-        {date('endAt', draft.startAt ?? undefined)}
-      </div>
+      {date('startAt', undefined)}
+      {date('endAt', draft.startAt ?? undefined)}
       {date('validUntil', new Date())}
     </FormDialog>
   );

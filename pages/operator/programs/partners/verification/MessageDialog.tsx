@@ -10,7 +10,7 @@ import { checkMessage, type SeenMessage } from '../../programVerifications.ts';
 interface MessageDialogProps {
   description: string;
   topic: string;
-  onSend: (seen: SeenMessage) => Promise<ServiceResult>;
+  onSend: (seen: SeenMessage) => Promise<ServiceResult | undefined>;
   onDone: () => void;
   onClose: () => void;
 }

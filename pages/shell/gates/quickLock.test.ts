@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { remoteConfigService } from '#core/flags/remoteConfigService.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { createQuickLock } from './quickLock.ts';
 
@@ -21,4 +22,13 @@ test('a window stays locked through a restart, for whoever locked it', () => {
   restarted.unlock();
   expect([restarted.getSnapshot(), createQuickLock('ada').getSnapshot()]).toEqual([false, false]);
   vi.unstubAllGlobals();
+});
+
+test('what comes from outside rests while nobody can use the window without an update', () => {
+  const end = vi.fn();
+  const stop = createQuickLock('ada').whileUnlocked(() => end);
+  remoteConfigService.applyConfig({ minimumSupportedVersion: '900.0.0' });
+  expect(end).toHaveBeenCalledOnce();
+  stop();
+  remoteConfigService.applyConfig({}, 'defaults');
 });

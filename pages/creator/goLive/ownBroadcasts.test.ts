@@ -16,7 +16,7 @@ test('whoever loses the answer to “Go live” and chooses another room goes li
   const [stage, hall] = ['stage', 'hall'].map(name =>
     world.db(channels).insert({ community_id: small.community, name, type: 'voice', position: 9 }),
   );
-  const service = createOwnLiveSessionService({ getClient: () => world.ada, isDemo: false });
+  const service = createOwnLiveSessionService({ getClient: () => world.ada });
   let isLost = true;
   const own = createOwnBroadcasts({
     ...service,

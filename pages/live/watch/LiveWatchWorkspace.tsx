@@ -2,13 +2,17 @@ import { useDeferredValue, useEffect, useState } from 'react';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { LiveGiftOverlay } from '#creator/gifts/LiveGiftOverlay.tsx';
+import { receivedGiftsText } from '#creator/gifts/receivedGiftsText.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { UnreadButton } from '#ui/controls/UnreadButton.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { RoomWatchers } from '#voice/aside/RoomWatchers.tsx';
 import { ViewerInStreamAd } from '../ads/ViewerInStreamAd.tsx';
 import { LiveCaptionPanel } from '../captions/LiveCaptionPanel.tsx';
@@ -25,9 +29,12 @@ import { LiveWatchInfo } from './screen/LiveWatchInfo.tsx';
 import { LiveWatchPlayer } from './screen/LiveWatchPlayer.tsx';
 import { leaveOtherRoom } from './screen/leaveOtherRoom.ts';
 import { useChatPanel } from './screen/useChatPanel.ts';
+import { useOwnGifts } from './screen/useOwnGifts.ts';
 import { useWatchProbe } from './screen/useWatchProbe.ts';
 import { useWatchSound } from './screen/useWatchSound.ts';
 import './LiveWatchWorkspace.css';
+
+const loadGiftDock = async () => (await import('#creator/gifts/CreatorGiftDock.tsx')).CreatorGiftDock;
 
 interface LiveWatchWorkspaceProps {
   /** Another one needs a screen of its own. */
@@ -40,6 +47,8 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
   const shell = useShell();
   const { t } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
+  const { t: tGifts } = receivedGiftsText.useTexts();
+  const isOverPage = useStoreValue(isAsideOverPage);
   const [watching] = useState(() =>
     shell.use(liveWatching)(liveSessionId, { leaveOtherRoom: () => leaveOtherRoom(shell), onStay: onBack }),
   );
@@ -65,6 +74,11 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
   const isShown = session !== null && !queue && phase !== 'ended' && !isBlockedWatchPhase(phase);
   // The picture comes first: what stands around it is drawn while the way into the room is being found.
   const stream = useDeferredValue(isShown ? session : undefined);
+  const gifts = useOwnGifts(isOwn ? stream?.id : undefined);
+  function showChat() {
+    if (gifts.isOpen) gifts.toggle();
+    if (!chat.isOpen) chat.toggle();
+  }
   function showStream() {
     if (queue) return <LiveQueueCard place={queue} onLeave={leaveQueue} />;
     if (phase === 'ended' && session) return <LiveWatchEnded session={session} onBack={onBack} />;
@@ -103,15 +117,30 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
           <Button kind="quiet" icon="chevronLeft" onClick={onBack}>
             {t('title')}
           </Button>
-          {stream && !chat.isOpen && (
-            <IconButton icon="chat" label={tLive('controls.showChat')} data-opens-aside onClick={chat.toggle} />
+          {gifts.canOpen && (
+            <UnreadButton
+              icon="gift"
+              label={tGifts('open')}
+              unread={gifts.hasUnread}
+              data-opens-aside
+              onClick={gifts.toggle}
+            />
+          )}
+          {stream && !(chat.isOpen && !gifts.isOpen) && (
+            <IconButton icon="chat" label={tLive('controls.showChat')} data-opens-aside onClick={showChat} />
           )}
         </header>
         {showStream()}
       </Page>
+      {stream && gifts.isOpen && (
+        <Lazy
+          load={loadGiftDock}
+          props={{ sessionId: stream.id, gifts: gifts.received, isOverPage, onClose: gifts.toggle }}
+        />
+      )}
       {stream && (
         <LiveWatchChat
-          open={chat.isOpen}
+          open={chat.isOpen && !gifts.isOpen}
           sessionId={stream.id}
           communityId={stream.communityId}
           channelName={stream.channelName}

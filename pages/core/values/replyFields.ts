@@ -95,6 +95,26 @@ export const optionalList =
   (value, path) =>
     list(read, most)(value ?? [], path);
 
+/** For a piece without which the rest still means the same: what can't be read of it counts as `otherwise`. */
+export const readable =
+  <Value, Otherwise = null>(read: Field<Value>, otherwise: Otherwise): Field<Value | Otherwise> =>
+  (value, path) => {
+    try {
+      return read(value, path);
+    } catch {
+      return otherwise;
+    }
+  };
+
+/** The items that can be read, of whatever comes. */
+export const readableList =
+  <Value>(read: Field<Value>): Field<readonly Value[]> =>
+  (value, path) =>
+    (Array.isArray(value) ? value : []).flatMap((item, index) => {
+      const found = readable(one => ({ item: read(one, `${path}[${index}]`) }), undefined)(item, path);
+      return found ? [found.item] : [];
+    });
+
 /** Keeps the named fields. The backend may say more, which nobody here relies on. */
 export const record =
   <Fields extends Shape>(fields: Fields): Field<RecordOf<Fields>> =>

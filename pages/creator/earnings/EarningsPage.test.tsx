@@ -6,6 +6,8 @@ import { sponsored_live_agreements as agreements } from '../../../local/backend/
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { showStream } from '../../../local/backend/world/showStream.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { readRevenueStatement } from '../revenue/revenueStatement.ts';
+import { readGiftStatement } from '../statement/giftStatement.ts';
 import { EarningsPage } from './EarningsPage.tsx';
 import { createEarningsService } from './earningsService.ts';
 
@@ -29,7 +31,7 @@ test('a creator reads what is theirs, why it isn’t paid out, and agrees with a
   const money = await screen.findByRole('region', { name: 'What you’ve earned' });
   expect(within(money).getByText(/100\.00/).parentElement?.textContent).toMatch(/^Yours/);
   expect(within(money).getByText(/20\.00/).parentElement?.textContent).toMatch(/^Being checked/);
-  expect(screen.getByRole('button', { name: 'Pay out' })).toHaveProperty('disabled', true);
+  expect(await screen.findByRole('button', { name: 'Pay out' })).toHaveProperty('disabled', true);
 
   for (const verb of ['Accept', 'I’ll say so']) {
     fireEvent.click(await screen.findByRole('button', { name: verb }));
@@ -38,6 +40,32 @@ test('a creator reads what is theirs, why it isn’t paid out, and agrees with a
   }
   await screen.findByText(/^All agreed/);
   expect(world.db(agreements).get(id)).toMatchObject({ status: 'ACCEPTED', disclosure_label: 'Sponsored' });
+});
+
+test.each([
+  ['a payout that isn’t this person’s', { payout: { state: 'NOT_AUTHORIZED' } }, 1],
+  ['a sum that lacks an amount', { revenue: { revenueByCurrency: [{ currency: 'TRY', pendingMinor: 5 }] } }, 1],
+  ['money that can’t be read', { revenue: { revenueByCurrency: 'none' } }, 0],
+])('the rest of the earnings stays beside %s', async (_, changes, sums) => {
+  const reply = { state: 'AVAILABLE', revenue: { revenueByCurrency: [{ currency: 'TRY', paidMinor: 0 }] }, ...changes };
+  const rpc = async () => ({ data: reply, error: null });
+  const answer = await createEarningsService({ getClient: () => ({ rpc }) as never }).readEarnings();
+  expect(answer).toMatchObject({ ok: true, data: { rights: null } });
+  expect(answer.ok && answer.data.revenue?.revenueByCurrency).toHaveLength(sums);
+});
+
+test('a creator reads what a refund took from them, and when', async () => {
+  const sessionId = showStream(world.db, ada.id);
+  const gift = { creator_user_id: ada.id, supporter_user_id: ben.id, session_id: sessionId, month_start: monthStart() };
+  const { id } = world.db(live_kivo_support).insert({ ...gift, points: 1_500 });
+  const refund = { operation: 'refund', operation_reason: 'By mistake', request_key: crypto.randomUUID() };
+  await world.dora.rpc('apply_root_kivo_finance', { ...refund, target: id });
+  const period = { from: new Date(Date.now() - 60_000), to: new Date(Date.now() + 60_000), currency: null };
+  const taken = { bucket: 'refunded_or_reversed', minor: 15_000 };
+  expect(await readRevenueStatement(period, null)).toMatchObject({ data: { lines: [taken] } });
+  expect(await readGiftStatement('30')).toMatchObject({
+    data: { receivedKivo: 0, adjustments: [{ kind: 'refund', amountMinor: 15_000 }] },
+  });
 });
 
 test('nobody answers an offer that was made to somebody else', async () => {

@@ -27,9 +27,9 @@ export function EarningsPage() {
         {data => (
           <>
             {data.revenue && <Money totals={data.revenue.revenueByCurrency} />}
-            {data.payout && <PayoutSteps payout={data.payout} />}
+            <PayoutSteps />
             {data.sponsoredLive && <SponsorOffers ids={data.sponsoredLive.agreementIds} />}
-            <WaysToEarn earnings={data} />
+            <WaysToEarn earnings={data} creatorId={userId} />
           </>
         )}
       </WhenLoaded>
@@ -59,10 +59,11 @@ function Money({ totals }: { totals: NonNullable<Earnings['revenue']>['revenueBy
       {totals.map(({ currency, ...total }) => (
         <Stats
           key={currency}
-          rows={(['available', 'pending', 'paid'] as const).map(bucket => ({
-            label: tCreator(`revenue.bucket.${bucket}`),
-            value: writeMoney({ currency, minor: total[`${bucket}Minor`] }, locale),
-          }))}
+          rows={(['available', 'pending', 'paid'] as const).flatMap(bucket => {
+            const minor = total[`${bucket}Minor`];
+            const label = tCreator(`revenue.bucket.${bucket}`);
+            return minor === null ? [] : [{ label, value: writeMoney({ currency, minor }, locale) }];
+          })}
         />
       ))}
     </section>

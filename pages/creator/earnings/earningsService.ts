@@ -3,38 +3,61 @@ import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import type { Field } from '#core/values/replyFields.ts';
-import { failure } from '#core/values/serviceResult.ts';
-import { affiliate, attribution, earnings, fanFunding, sponsorOffer, standing } from './earningRecords.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import {
+  affiliate,
+  attribution,
+  earnings,
+  entitlements,
+  fanFunding,
+  payout,
+  sponsorOffer,
+  standing,
+} from './earningRecords.ts';
 
 export type SponsorAnswer = 'accept' | 'decline' | 'confirm_disclosure';
 
 const unreadable = failure('EARNINGS_FAILED', 'How the earnings stand gave no readable answer.');
+const denied = failure('EARNINGS_DENIED', 'These earnings are not for this person to see.');
+const deniedStates: readonly unknown[] = ['CROSS_ACCOUNT', 'NOT_A_CREATOR', 'NOT_AUTHORIZED', 'UNAUTHORIZED'];
+const dataOf = <Value>(answer: ServiceResult<Value>) => (answer.ok ? answer.data : null);
 
 /** How a creator's earnings stand. Nothing here moves money. */
 export function createEarningsService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  const read = <Value>(procedure: string, args: object, as: Field<Value>) =>
-    ask(
+  async function read<Value>(procedure: string, args: object, as: Field<Value>): Promise<ServiceResult<Value>> {
+    const answer = await ask(
       getClient,
       client => client.rpc(procedure, args),
       unreadable,
-      // Some replies have no state, since they are always there.
-      (reply: unknown) =>
-        isRecord(reply) && (reply.state ?? 'AVAILABLE') === 'AVAILABLE' ? readReply(as, reply) : undefined,
+      (reply: unknown) => (isRecord(reply) ? reply : undefined),
     );
+    if (!answer.ok) return answer;
+    // Some replies have no state, since they are always there.
+    const { state = 'AVAILABLE' } = answer.data;
+    if (deniedStates.includes(state)) return denied;
+    const data = state === 'AVAILABLE' ? readReply(as, answer.data) : undefined;
+    return data === undefined ? unreadable : { ok: true, data };
+  }
   return {
     readEarnings: () => read('get_creator_dashboard_snapshot', {}, earnings),
+    readPayout: () => read('get_creator_payout_eligibility', {}, payout),
     readStanding: () => read('get_my_fraud_risk_state', {}, standing),
 
-    /** What comes besides gifts and subscriptions. */
+    /** What comes besides gifts, each by itself: null for what can't be read. */
     async readOtherWays(p_creator_id: string) {
-      const [fans, links, ads] = await Promise.all([
+      const [fans, links, ads, own] = await Promise.all([
         read('get_creator_fan_funding_foundation', { p_creator_id }, fanFunding),
         read('get_affiliate_summary', {}, affiliate),
         read('get_creator_attribution_summary', { p_creator_id }, attribution),
+        read('get_effective_entitlements', {}, entitlements),
       ]);
-      if (!fans.ok) return fans;
-      if (!links.ok) return links;
-      return ads.ok ? { ok: true as const, data: { fans: fans.data, links: links.data, ads: ads.data } } : ads;
+      const isHeld = dataOf(own)?.decisions.some(
+        ({ status, allowed }) => ['ACTIVE', 'GRACE'].includes(status) && !allowed,
+      );
+      return {
+        ok: true as const,
+        data: { fans: dataOf(fans), links: dataOf(links), ads: dataOf(ads), isHeld: isHeld === true },
+      };
     },
 
     readOffer: (p_agreement_id: string) => read('get_sponsored_live_readiness', { p_agreement_id }, sponsorOffer),

@@ -5,22 +5,21 @@ import { isMessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
-import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { DataTable } from '#ui/data/DataTable.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { type RevenueLine, readRevenueStatement, writeMoney } from './revenueStatement.ts';
+import { RevenueFilter } from './parts/RevenueFilter.tsx';
+import { lastDays } from './parts/revenuePeriods.ts';
+import { type RevenueLine, type RevenueWish, readRevenueStatement, writeMoney } from './revenueStatement.ts';
 import './RevenueStatementDialog.css';
-
-const periods = ['30', '90', '365'] as const;
 
 /** What somebody earned, line by line. */
 export function RevenueStatementDialog({ onClose }: DialogProps) {
   const { t, locale } = useTranslation('publisher');
-  const [period, setPeriod] = useState<(typeof periods)[number]>('30');
+  const [wish, setWish] = useState<RevenueWish>(() => ({ ...lastDays(30), currency: null }));
   /** Where the pages begin that lie before the open one, and that one itself. */
   const [cursors, setCursors] = useState<readonly (string | null)[]>([null]);
   const cursor = cursors.at(-1) ?? null;
@@ -28,15 +27,13 @@ export function RevenueStatementDialog({ onClose }: DialogProps) {
     const key = `revenue.source.${source}`;
     return isMessageKey('publisher', key) ? t(key as 'revenue.source.LIVE_GIFT') : t('revenue.other');
   }
-  const statement = useLoaded(`${period} ${cursor}`, () => readRevenueStatement(Number(period), cursor));
+  const statement = useLoaded(`${JSON.stringify(wish)} ${cursor}`, () => readRevenueStatement(wish, cursor));
   return (
     <Dialog open title={t('revenue.title')} size="l" className="creator-revenue" onClose={onClose}>
-      <Segmented
-        label={t('revenue.period')}
-        value={period}
-        options={periods.map(value => ({ value, label: t('revenue.days', { count: Number(value) }) }))}
-        onChange={chosen => {
-          setPeriod(chosen);
+      <RevenueFilter
+        wish={wish}
+        onChange={next => {
+          setWish(next);
           setCursors([null]);
         }}
       />

@@ -4,6 +4,7 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { live_kivo_support, monthStart } from '../../../local/backend/modules/creator/league.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { beginOfDay, endOfDay } from './parts/revenuePeriods.ts';
 import { RevenueStatementDialog } from './RevenueStatementDialog.tsx';
 import { readRevenuePage, writeMoney } from './revenueStatement.ts';
 
@@ -28,6 +29,15 @@ test('creators go through what they earned page by page, and begin anew with ano
   await waitFor(() => expect(rows()).toBe(10));
   press('Newer');
   await waitFor(() => expect(rows()).toBe(50));
+  fireEvent.click(screen.getByRole('combobox', { name: 'Currency' }));
+  const euro = await screen.findByRole('option', { name: 'EUR' });
+  for (const event of ['mouseMove', 'pointerDown', 'click'] as const) fireEvent[event](euro);
+  await screen.findByText('Nothing earned in this time');
+});
+
+test('the last day of one’s own dates counts whole', () => {
+  const [from, to] = [beginOfDay(new Date(2026, 4, 1, 12)), endOfDay(new Date(2026, 4, 31, 12))];
+  expect([from, to]).toEqual([new Date(2026, 4, 1), new Date(2026, 4, 31, 23, 59, 59, 999)]);
 });
 
 const line = { currency: 'TRY', amountMinor: 250, occurredAt: '2026-12-01T10:00:00Z', sourceType: 'LIVE_GIFT' };

@@ -77,27 +77,32 @@ export function readRevenuePage(reply: unknown): RevenuePage | undefined {
   };
 }
 
-type ReadStatement = (days: number, cursor: string | null) => Promise<ServiceResult<RevenuePage>>;
+export interface RevenueWish {
+  readonly from: Date;
+  readonly to: Date;
+  /** Null for all. */
+  readonly currency: string | null;
+}
 
-const createStatementReader =
-  ({ getClient }: Pick<ServiceBackend, 'getClient'>): ReadStatement =>
-  (days, cursor) => {
-    const now = Date.now();
-    const period = {
-      p_from: new Date(now - days * 86_400_000).toISOString(),
-      p_to: new Date(now).toISOString(),
-    };
-    const page = { p_currency: null, p_limit: fullPage, p_cursor: cursor };
-    return ask(
-      getClient,
-      client => client.rpc('get_creator_revenue_statement', { ...period, ...page }),
-      unreadable,
-      readRevenuePage,
-    );
-  };
-
-/** What somebody earned in the last days, the latest first. */
-export const readRevenueStatement: ReadStatement = createStatementReader(serviceBackend);
+/** What somebody earned in a time, the latest first. */
+export const readRevenueStatement = (
+  { from, to, currency }: RevenueWish,
+  cursor: string | null,
+  { getClient }: Pick<ServiceBackend, 'getClient'> = serviceBackend,
+): Promise<ServiceResult<RevenuePage>> =>
+  ask(
+    getClient,
+    client =>
+      client.rpc('get_creator_revenue_statement', {
+        p_from: from.toISOString(),
+        p_to: to.toISOString(),
+        p_currency: currency,
+        p_limit: fullPage,
+        p_cursor: cursor,
+      }),
+    unreadable,
+    readRevenuePage,
+  );
 
 /** With the code of the currency: amounts of several stand side by side. */
 export function writeMoney({ currency, minor }: Money, locale: UiLanguageCode): string {

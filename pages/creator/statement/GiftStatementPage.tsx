@@ -63,7 +63,7 @@ export function GiftStatementPage() {
         {data => (
           <>
             <StatementFigures statement={data} />
-            {data.receivedKivo > 0 ? (
+            {data.receivedKivo > 0 || data.adjustments.length > 0 ? (
               <StatementLists statement={data} />
             ) : (
               <EmptyRoom scene="campfire" title={t('empty')} text={t('empty.hint')} />

@@ -34,9 +34,10 @@ test('what a creator was given belongs to them after two weeks, also when the pe
 });
 
 test('no title becomes a formula in a spreadsheet', () => {
-  const counts = { spentKivo: 5, accrualMinor: 50, giftCount: 1, supporters: 1 };
-  const stream = { sessionId: null, title: '=1+1 "tea"', date: '2026-12-01T10:00:00Z', ...counts };
-  expect(writeGiftCsv({ streams: [stream] }).split('\n')[1]).toBe(
-    '"","\'=1+1 ""tea""","2026-12-01T10:00:00Z","5","1","50","1"',
-  );
+  const counts = { spentKivo: 5, accrualMinor: 50, giftCount: 1, supporters: 1, chainLevel: 0, state: 'PENDING' };
+  const stream = { sessionId: null, title: '=1+1 "tea"', date: '2026-12-01', ...counts };
+  expect(writeGiftCsv({ streams: [stream] }).split('\n')).toEqual([
+    '"stream","date","spentKivo","giftCount","creatorAccrualMinor","supporters","chainLevel","state","title"',
+    '"","2026-12-01","5","1","50","1","0","PENDING","\'=1+1 ""tea"""',
+  ]);
 });

@@ -1,7 +1,7 @@
 import { createProcedureCalls } from '#core/backend/createProcedureCalls.ts';
 import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { field, id, instant, list, optional, record, text, wholeNumber } from '#core/values/replyFields.ts';
+import { field, id, instant, list, one, optional, record, text, wholeNumber } from '#core/values/replyFields.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { currency, giftGoal } from '../gifts/giftRecords.ts';
 
@@ -24,19 +24,23 @@ const statement = record({
   paidMinor: count,
   averageKivo: count,
   daily: list(record({ date, spentKivo: count }), most),
-  /** The newest first. What was given before streams were noted has none. */
+  /** The latest gift first. What was given before streams were noted has none. `date` is the day of the first. */
   streams: list(
     record({
       sessionId: optional(id),
       title: text(200),
-      date: instant,
+      date,
       spentKivo: count,
       accrualMinor: count,
       giftCount: count,
       supporters: count,
+      chainLevel: count,
+      state: text(40),
     }),
     most,
   ),
+  /** Gifts that were taken back, given back to whoever had paid or lost to their bank. The latest first. */
+  adjustments: list(record({ giftId: id, kind: one('refund', 'chargeback'), amountMinor: count, at: instant }), most),
   topSupporters: list(record({ publicSender: optional(text(200)), amountKivo: count }), 10),
   /** How many gifts there were of each size, from the smallest on. */
   tiers: list(count, 5),

@@ -6,7 +6,18 @@ const cell = (value: string | number): string => {
   return `"${(/^[=+\-@\t\r]/.test(text) ? `'${text}` : text).replaceAll('"', '""')}"`;
 };
 
-const columns = ['stream', 'title', 'date', 'spentKivo', 'giftCount', 'creatorAccrualMinor', 'supporters'];
+/** Some read them by their place: what is new comes last. */
+const columns = [
+  'stream',
+  'date',
+  'spentKivo',
+  'giftCount',
+  'creatorAccrualMinor',
+  'supporters',
+  'chainLevel',
+  'state',
+  'title',
+];
 
 /** A statement's streams for spreadsheets, one a line. */
 export const writeGiftCsv = ({ streams }: Pick<GiftStatement, 'streams'>): string =>
@@ -14,12 +25,14 @@ export const writeGiftCsv = ({ streams }: Pick<GiftStatement, 'streams'>): strin
     columns,
     ...streams.map(stream => [
       stream.sessionId ?? '',
-      stream.title,
       stream.date,
       stream.spentKivo,
       stream.giftCount,
       stream.accrualMinor,
       stream.supporters,
+      stream.chainLevel,
+      stream.state,
+      stream.title,
     ]),
   ]
     .map(row => row.map(cell).join(','))

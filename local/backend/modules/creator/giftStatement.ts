@@ -1,4 +1,4 @@
-import { giftTier } from '#creator/gifts/kivoGifts.ts';
+import { chainLevel, giftTier } from '#creator/gifts/kivoGifts.ts';
 import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
@@ -6,7 +6,7 @@ import { oneOf } from '../../core/schema.ts';
 import { community_live_screen_sessions } from '../live/shares.ts';
 import { describeGoal, live_gift_goals, senderOf, sumOf } from './gifts.ts';
 import { type Gift, live_kivo_support } from './league.ts';
-import { holdDays, minorOfPoint } from './revenue.ts';
+import { holdDays, listTakenBack, minorOfPoint } from './revenue.ts';
 
 const day = 86_400_000;
 
@@ -19,20 +19,20 @@ function describeStreams(db: Database, given: readonly Gift[]) {
   const streams = Map.groupBy(given, ({ session_id }) => session_id);
   return Array.from(streams, ([sessionId, gifts]) => {
     const spentKivo = sumOf(gifts);
-    const date = gifts
-      .map(({ created_at }) => created_at)
-      .sort()
-      .at(-1)!;
+    const times = gifts.map(({ created_at }) => created_at).sort();
     return {
       sessionId,
       title: (sessionId && db(community_live_screen_sessions).get(sessionId)?.title) || '',
-      date,
+      date: times[0]!.slice(0, 10),
+      latestAt: times.at(-1)!,
       spentKivo,
       accrualMinor: spentKivo * minorOfPoint,
       giftCount: gifts.length,
       supporters: new Set(gifts.map(({ supporter_user_id }) => supporter_user_id)).size,
+      chainLevel: chainLevel(spentKivo),
+      state: 'PENDING',
     };
-  }).sort((one, other) => other.date.localeCompare(one.date));
+  }).sort((one, other) => other.latestAt.localeCompare(one.latestAt));
 }
 
 /** Whoever hid their name once is counted apart from what they gave under it. */
@@ -71,6 +71,14 @@ export const read_my_gift_statement_v1 = beyond(
       streams: describeStreams(db, given),
       topSupporters: listSupporters(db, given),
       tiers: [1, 2, 3, 4, 5].map(tier => given.filter(({ points }) => giftTier(points) === tier).length),
+      adjustments: listTakenBack(db, creator_user_id)
+        .map(({ gift_id: giftId, kind, points, created_at: at }) => ({
+          giftId,
+          kind,
+          amountMinor: points * minorOfPoint,
+          at,
+        }))
+        .reverse(),
       goals: db(live_gift_goals)
         .where({ creator_id: creator_user_id })
         .map(goal => describeGoal(db, goal))

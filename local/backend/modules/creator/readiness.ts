@@ -4,8 +4,7 @@ import { uuid } from '../../core/schema.ts';
 import { content_right_events } from '../account/contentRights.ts';
 import { publisher_profiles } from '../live/publishers.ts';
 import { nameOf } from '../people/profiles.ts';
-import { live_kivo_support } from './league.ts';
-import { sumRevenue } from './revenue.ts';
+import { listGiven, listTakenBack, sumRevenue } from './revenue.ts';
 import { listAgreements } from './sponsoredLive.ts';
 import { channel_subscriptions, subscriptionOf } from './subscriptions.ts';
 import { kivo_wallets } from './wallet.ts';
@@ -32,6 +31,23 @@ const rights = [
   'THIRD_PARTY_DISTRIBUTION',
   'CROSS_PLATFORM_DISTRIBUTION',
 ] as const;
+
+const revenueOf = (db: Database, creator: string) => sumRevenue(listGiven(db, creator), listTakenBack(db, creator));
+
+export const get_creator_payout_eligibility = rpc({ p_publisher_user_id: uuid.null }, ({ db, me }, args) => {
+  if (args.p_publisher_user_id !== null && args.p_publisher_user_id !== me) return { state: 'CROSS_ACCOUNT' };
+  if (!db(publisher_profiles).has({ user_id: me })) return { state: 'NOT_A_CREATOR' };
+  const currencies = revenueOf(db, me).map(({ currency, pendingMinor, availableMinor }) => ({
+    currency,
+    pendingMinor,
+    availableMinor,
+    eligibleMinor: 0,
+  }));
+  return { ...payout, currencies };
+});
+
+/** Nothing that people pay for themselves decides here what their channel may do. */
+export const get_effective_entitlements = rpc({}, () => ({ state: 'AVAILABLE', decisions: [] }));
 
 function readRights(db: Database, user_id: string) {
   const newest = new Map(
@@ -62,7 +78,7 @@ export const get_creator_dashboard_snapshot = rpc(
         accountKind: profile.account_kind,
       },
       access: { finance: true, subscriptions: true, rights: true, payout: true, analytics: true },
-      revenue: { revenueByCurrency: sumRevenue(db(live_kivo_support).where({ creator_user_id: me })) },
+      revenue: { revenueByCurrency: revenueOf(db, me) },
       subscriptions: { state: 'AVAILABLE', activeSubscriberCount: subscribers.length },
       rights: readRights(db, me),
       payout,

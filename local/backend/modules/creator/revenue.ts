@@ -1,5 +1,7 @@
+import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { int, text, time } from '../../core/schema.ts';
+import { kivo_reversals, type Reversal } from '../operator/finance/kivoReversals.ts';
 import { type Gift, live_kivo_support, monthStart } from './league.ts';
 
 /** What a point is worth to its creator. */
@@ -10,37 +12,49 @@ const currency = 'TRY';
 export const holdDays = 14;
 const isHeld = ({ created_at }: Gift): boolean => Date.parse(created_at) > Date.now() - holdDays * 86_400_000;
 
-const sumMinor = (gifts: readonly Gift[]): number => gifts.reduce((sum, { points }) => sum + points * minorOfPoint, 0);
+const sumMinor = (some: readonly Pick<Gift, 'points'>[]): number =>
+  some.reduce((sum, { points }) => sum + points * minorOfPoint, 0);
+
+export const listGiven = (db: Database, creator_user_id: string): Gift[] =>
+  db(live_kivo_support).where({ creator_user_id });
+
+/** Gifts that the creator had and has no longer. */
+export const listTakenBack = (db: Database, creator_user_id: string): Reversal[] =>
+  db(kivo_reversals).where({ creator_user_id });
 
 /** In each currency. Nothing was ever paid out. */
-export function sumRevenue(gifts: readonly Gift[]) {
-  if (!gifts.length) return [];
+export function sumRevenue(gifts: readonly Gift[], takenBack: readonly Reversal[]) {
+  if (!gifts.length && !takenBack.length) return [];
   const pendingMinor = sumMinor(gifts.filter(isHeld));
   const availableMinor = sumMinor(gifts) - pendingMinor;
-  return [{ currency, pendingMinor, availableMinor, paidMinor: 0, refundedOrReversedMinor: 0 }];
+  return [{ currency, pendingMinor, availableMinor, paidMinor: 0, refundedOrReversedMinor: sumMinor(takenBack) }];
 }
 
 export const get_creator_revenue_statement = rpc(
   { p_from: time, p_to: time, p_currency: text.null, p_limit: int.default(50), p_cursor: text.null },
   ({ db, me: creator_user_id }, { p_from, p_to, p_currency, p_limit, p_cursor }) => {
-    const given = db(live_kivo_support)
-      .where({ creator_user_id })
-      .filter(({ created_at }) => created_at >= p_from && created_at <= p_to)
-      .filter(() => p_currency === null || p_currency === currency)
-      .sort((one, other) => other.created_at.localeCompare(one.created_at));
+    const isMeant = ({ created_at }: Pick<Gift, 'created_at'>) =>
+      created_at >= p_from && created_at <= p_to && (p_currency === null || p_currency === currency);
+    const given = listGiven(db, creator_user_id).filter(isMeant);
+    const takenBack = listTakenBack(db, creator_user_id).filter(isMeant);
+    const describe = ({ points, created_at }: Pick<Gift, 'points' | 'created_at'>, bucket: string) => ({
+      currency,
+      amountMinor: points * minorOfPoint,
+      occurredAt: created_at,
+      sourceType: 'LIVE_GIFT',
+      descriptionCode: '',
+      bucket,
+    });
+    const lines = [
+      ...given.map(gift => describe(gift, isHeld(gift) ? 'pending' : 'available')),
+      ...takenBack.map(gift => describe(gift, 'refunded_or_reversed')),
+    ].sort((one, other) => other.occurredAt.localeCompare(one.occurredAt));
     const start = Number(p_cursor ?? 0);
     return {
       state: 'AVAILABLE',
-      totals: sumRevenue(given),
-      lines: given.slice(start, start + p_limit).map(gift => ({
-        currency,
-        amountMinor: gift.points * minorOfPoint,
-        occurredAt: gift.created_at,
-        sourceType: 'LIVE_GIFT',
-        descriptionCode: '',
-        bucket: isHeld(gift) ? 'pending' : 'available',
-      })),
-      nextCursor: start + p_limit < given.length ? String(start + p_limit) : null,
+      totals: sumRevenue(given, takenBack),
+      lines: lines.slice(start, start + p_limit),
+      nextCursor: start + p_limit < lines.length ? String(start + p_limit) : null,
     };
   },
 );

@@ -1,8 +1,14 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import type { Payout } from '../earningRecords.ts';
+import { earningsService } from '../earningsService.ts';
 import { earningsText } from '../earningsText.ts';
 
 const steps = [
@@ -10,17 +16,48 @@ const steps = [
   ['tax', 'document', 'taxState'],
   ['account', 'wallet', 'destinationState'],
 ] as const;
-const missing = ['REQUIRED', 'NOT_STARTED', 'INCOMPLETE', 'UNKNOWN', 'MISSING'];
+const missing = ['', 'REQUIRED', 'NOT_STARTED', 'INCOMPLETE', 'UNKNOWN', 'MISSING'];
 const checked = ['PENDING', 'REVIEW'];
 
+/** What else keeps somebody from being paid out. The steps say the rest. */
+const obstacles = ['REGIONAL_POLICY_DENIED', 'CONTENT_RIGHTS_MISSING'] as const;
+
 /** Why nothing is paid out, and what it will take. Money is never moved from here. */
-export function PayoutSteps({ payout }: { payout: Payout }) {
+export function PayoutSteps() {
+  const payout = useLoaded(useShell().userId, earningsService.readPayout);
+  return (
+    <WhenLoaded loaded={payout} skeleton={<Skeleton shape="card" />}>
+      {data => <Steps payout={data} />}
+    </WhenLoaded>
+  );
+}
+
+function Steps({ payout }: { payout: Payout }) {
   const { t } = earningsText.useTexts();
+  const { overlays } = useShell();
+  const found = obstacles.filter(reason => payout.reasons.includes(reason));
   return (
     <section className="creator-payout" aria-label={t('payout')}>
-      <GroupHeading hint={t('payout.hint')} action={<Button disabled>{t('payout.take')}</Button>}>
+      <GroupHeading
+        hint={found.length ? undefined : t('payout.hint')}
+        action={<Button disabled>{t('payout.take')}</Button>}
+      >
         {t('payout')}
       </GroupHeading>
+      {found.map(reason => (
+        <Notice
+          key={reason}
+          tone="warning"
+          icon="warning"
+          action={
+            reason === 'CONTENT_RIGHTS_MISSING'
+              ? { label: t('rights.choose'), onSelect: () => overlays.openSettings('Legal') }
+              : undefined
+          }
+        >
+          {t(`payout.${reason}`)}
+        </Notice>
+      ))}
       <p>{t('payout.steps')}</p>
       <ul>
         {steps.map(([step, icon, name]) => (

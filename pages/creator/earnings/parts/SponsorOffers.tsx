@@ -38,7 +38,10 @@ function Offer({ id }: { id: string }) {
   }
   return (
     <WhenLoaded loaded={offer} skeleton={<Skeleton rows={2} />}>
-      {data => <OfferCard offer={data} onAnswer={what => void answer(what, data.businessName)} />}
+      {data => {
+        const businessName = data.businessName || t('sponsor.someBusiness');
+        return <OfferCard offer={{ ...data, businessName }} onAnswer={what => void answer(what, businessName)} />;
+      }}
     </WhenLoaded>
   );
 }

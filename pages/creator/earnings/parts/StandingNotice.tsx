@@ -11,7 +11,8 @@ export function StandingNotice() {
   const { t: tWindow } = useTranslation('navigation');
   const { userId, navigation } = useShell();
   const standing = useLoaded(userId, earningsService.readStanding);
-  const state = standing.state === 'there' ? standing.data.riskState.toUpperCase() : '';
+  const { riskState, decision } = standing.state === 'there' ? standing.data : { riskState: '', decision: '' };
+  const state = (riskState || decision).toUpperCase();
   const isBlocked = state.startsWith('BLOCK');
   if (!isBlocked && !state.startsWith('REVIEW')) return null;
   return (

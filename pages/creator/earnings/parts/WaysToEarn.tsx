@@ -6,17 +6,18 @@ import { Button } from '#ui/controls/Button.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { contentUses, type Earnings } from '../earningRecords.ts';
 import { earningsService } from '../earningsService.ts';
 import { earningsText } from '../earningsText.ts';
 
 /** One line for each thing that a creator earns with, or will. */
-export function WaysToEarn({ earnings }: { earnings: Earnings }) {
+export function WaysToEarn({ earnings, creatorId }: { earnings: Earnings; creatorId: string }) {
   const { t, locale } = earningsText.useTexts();
   const { navigation, overlays } = useShell();
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const { identity, subscriptions, rights } = earnings;
-  const others = useLoaded(identity.creatorId, () => earningsService.readOtherWays(identity.creatorId));
+  const { subscriptions, rights } = earnings;
+  const others = useLoaded(creatorId, () => earningsService.readOtherWays(creatorId));
   const open = (section: 'gifts' | 'subscriptions') => (
     <Button size="s" onClick={() => void navigation.open({ view: 'creatorStudio', section })}>
       {t('open')}
@@ -39,23 +40,28 @@ export function WaysToEarn({ earnings }: { earnings: Earnings }) {
           />
         )}
         <WhenLoaded loaded={others} skeleton={<Skeleton rows={2} />}>
-          {({ fans, links, ads }) => (
+          {({ fans, links, ads, isHeld }) => (
             <>
-              <SettingRow
-                icon="heart"
-                label={t('fans')}
-                control={fans.supportState === 'FAN_FUNDING_ENABLED' ? <small>{t('now')}</small> : later}
-              />
-              <SettingRow
-                icon="link"
-                label={t('links')}
-                hint={
-                  links.activeLinks > 0 &&
-                  t('links.count', { links: format(links.activeLinks), visits: format(links.touchCount) })
-                }
-                control={links.activeLinks > 0 ? null : later}
-              />
-              {ads.touchCount > 0 && (
+              {isHeld && <Notice tone="warning">{t('policyDenied')}</Notice>}
+              {fans && (
+                <SettingRow
+                  icon="heart"
+                  label={t('fans')}
+                  control={fans.supportState === 'FAN_FUNDING_ENABLED' ? <small>{t('now')}</small> : later}
+                />
+              )}
+              {links && (
+                <SettingRow
+                  icon="link"
+                  label={t('links')}
+                  hint={
+                    links.activeLinks > 0 &&
+                    t('links.count', { links: format(links.activeLinks), visits: format(links.touchCount) })
+                  }
+                  control={links.activeLinks > 0 ? null : later}
+                />
+              )}
+              {ads && ads.touchCount > 0 && (
                 <SettingRow
                   icon="megaphone"
                   label={t('ads')}

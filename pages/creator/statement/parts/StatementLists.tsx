@@ -17,7 +17,7 @@ const giftTiers = [1, 2, 3, 4, 5] as const;
 export function StatementLists({ statement }: { statement: GiftStatement }) {
   const { t, locale } = receivedGiftsText.useTexts();
   const { t: tGifts } = useTranslation('gifts');
-  const { currency, streams, topSupporters, tiers, goals } = statement;
+  const { currency, streams, topSupporters, tiers, goals, adjustments } = statement;
   const writeKivo = (amount: number) => formatKivoAmount(amount, locale);
   return (
     <>
@@ -31,7 +31,7 @@ export function StatementLists({ statement }: { statement: GiftStatement }) {
               key: 'date',
               label: t('date'),
               priority: 2,
-              render: ({ date }) => dateTimeService.formatCompactDateTime(date),
+              render: ({ date }) => dateTimeService.formatEventDay(date, { timeZone: 'UTC' }),
             },
             { key: 'kivo', label: t('received'), align: 'end', render: ({ spentKivo }) => writeKivo(spentKivo) },
             {
@@ -64,6 +64,18 @@ export function StatementLists({ statement }: { statement: GiftStatement }) {
           ))}
         </Part>
       </div>
+      {adjustments.length > 0 && (
+        <Part title={t('takenBack')}>
+          {adjustments.map(({ giftId, kind, amountMinor: minor, at }) => (
+            <SettingRow
+              key={giftId}
+              label={t(`takenBack.${kind}`)}
+              hint={dateTimeService.formatCompactDateTime(at)}
+              control={writeMoney({ currency, minor: -minor }, locale)}
+            />
+          ))}
+        </Part>
+      )}
       {goals.length > 0 && (
         <Part title={t('goals')}>
           {goals.map(({ goalId, name, status, progressKivo, targetKivo }) => (

@@ -68,7 +68,7 @@ function reverse({ db, me }: Ctx, gift_id: string, kind: 'refund' | 'chargeback'
     request_id,
   } = gift ?? fail('STATE_CHANGED');
   if (user_id === me || creator_user_id === me) fail('OWN_DECISION');
-  db(kivo_reversals).insert({ gift_id, kind, points, supporter_user_id: user_id, request_id });
+  db(kivo_reversals).insert({ gift_id, kind, points, supporter_user_id: user_id, creator_user_id, request_id });
   if (kind === 'chargeback') return;
   const { purchased, bonus, ...wallet } = db(kivo_wallets).get(user_id) ?? { user_id, purchased: 0, bonus: 0 };
   const returned = { purchased: purchased + points - bonus_points, bonus: bonus + bonus_points };

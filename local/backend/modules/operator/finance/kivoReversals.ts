@@ -1,5 +1,5 @@
 import type { Database } from '../../../core/database.ts';
-import { int, now, oneOf, table, text, uuid } from '../../../core/schema.ts';
+import { int, now, oneOf, type Row, table, text, uuid } from '../../../core/schema.ts';
 import { live_kivo_support } from '../../creator/league.ts';
 import { kivo_wallets } from '../../creator/wallet.ts';
 
@@ -9,10 +9,14 @@ export const kivo_reversals = table({
   kind: oneOf('refund', 'chargeback'),
   points: int,
   supporter_user_id: uuid.index,
+  /** Whose it was: they read what they have no longer, and when it was taken. */
+  creator_user_id: uuid.null.index,
   /** Whoever sends the gift once more pays nothing again. */
   request_id: text.null,
   created_at: now,
 });
+
+export type Reversal = Row<typeof kivo_reversals>;
 
 const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + amount, 0);
 

@@ -15,7 +15,7 @@ export function PublicEvents() {
   if (events.state !== 'there' || !events.data.length) return null;
   const title = communityDiscoveryCopy(locale).upcoming;
   return (
-    <section aria-label={title}>
+    <section className="communities-public-events" aria-label={title}>
       <h2>{title}</h2>
       <ThingList things={events.data.slice(0, most)} />
     </section>

@@ -2,7 +2,11 @@ import { expect, test } from 'vitest';
 import { createBookmarkService } from '#chat/saved/bookmarkService.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { community_events, event_comments } from '../../../local/backend/modules/communities/events.ts';
+import {
+  community_events,
+  event_comments,
+  event_invitations,
+} from '../../../local/backend/modules/communities/events.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { googleCalendarUrl } from './eventIcs.ts';
@@ -121,6 +125,18 @@ test('what somebody has saved stays to be found when it is over', async () => {
   await createBookmarkService(sampleBackend(world.ben)).saveBookmark({ contentType: 'event', contentId: id });
   expect(await titles(as('ben').listEvents({ filter: 'saved' }))).toEqual(['Last year']);
   expect(await titles(as('dora').listEvents({ filter: 'saved' }))).toEqual([]);
+});
+
+test.each([
+  ['maybe', 'accepted'],
+  ['not_going', 'declined'],
+] as const)('whoever answers “%s” is no longer invited, but has %s', async (answer, status) => {
+  const { id } = plan('Rowing', 1);
+  await as('ada').inviteUser(id, smallPeople.ben.id);
+  expect(dataOf(await as('ben').getEvent(id)).inviteStatus).toBe('pending');
+  await as('ben').setRsvp(id, answer);
+  expect(world.db(event_invitations).where()).toMatchObject([{ status }]);
+  expect(await titles(as('ben').listEvents({ filter: 'invites' }))).toEqual([]);
 });
 
 test('nobody answers what they cannot see', async () => {

@@ -8,9 +8,11 @@ import { failure, type ServiceFailure, type ServiceResult } from '#core/values/s
 import { type CommunityEvent, type CommunityEventRow, EVENT_SELECT_COLUMNS } from './communityEvent.ts';
 import { createEventCovers } from './eventCovers.ts';
 import { type CreateEventInput, cleanEvent, storedPayload, toEventPayload, validateEventInput } from './eventInput.ts';
+import { type SeriesExtent, withExtent } from './seriesExtent.ts';
 import { enrichEvents } from './service/enrichEvents.ts';
 import { createEventPeople } from './service/eventPeople.ts';
 import { type EventListOptions, selectEvents } from './service/selectEvents.ts';
+import { settleInvitation } from './service/settleInvitation.ts';
 import { type EventAnswer, readEventAnswer } from './sharedEventSummary.ts';
 
 const refusals = {
@@ -75,6 +77,20 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
       refusals.missing,
     );
 
+  /** All that isn't given goes back as it is stored. */
+  const changeEvent = (
+    eventId: string,
+    changes: Partial<CreateEventInput>,
+    extent: SeriesExtent,
+  ): Promise<ServiceResult<CommunityEvent>> =>
+    askForEvent(async client => {
+      const stored = await client.from('community_events').select(EVENT_SELECT_COLUMNS).eq('id', eventId).single();
+      if (stored.error) return stored;
+      const payload = { ...storedPayload(stored.data), ...cleanEvent(changes) };
+      const metadata = withExtent(payload.metadata, extent);
+      return client.rpc('update_zuvan_event', { target_event_id: eventId, payload: { ...payload, metadata } });
+    }, refusals.change);
+
   return {
     /** Unless asked otherwise, those that go on or come. */
     listEvents,
@@ -120,32 +136,25 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
      * Changes what is given. All else goes back as it is stored: a corrected title opens no private event. Of an event
      * that repeats, all dates that follow change, too, unless this one alone is another.
      */
-    updateEvent: (
-      eventId: string,
-      changes: Partial<CreateEventInput>,
-      onlyThis = false,
-    ): Promise<ServiceResult<CommunityEvent>> =>
-      askForEvent(async client => {
-        const stored = await client.from('community_events').select(EVENT_SELECT_COLUMNS).eq('id', eventId).single();
-        if (stored.error) return stored;
-        const payload = { ...storedPayload(stored.data), ...cleanEvent(changes) };
-        const request = { target_event_id: eventId, payload, ...(onlyThis && { only_this: true }) };
-        return client.rpc('update_zuvan_event', request);
-      }, refusals.change),
+    updateEvent: (eventId: string, changes: Partial<CreateEventInput>, onlyThis = false) =>
+      changeEvent(eventId, changes, onlyThis ? { onlyThisDate: true } : {}),
 
     publishEvent: (eventId: string): Promise<ServiceResult<CommunityEvent>> =>
       askForEvent(client => client.rpc('publish_zuvan_event', { target_event_id: eventId }), refusals.change),
 
     /** Of an event that repeats this date alone, unless all that follow are off, too. */
-    cancelEvent: (eventId: string, reason: string, andFollowing = false): Promise<ServiceResult<CommunityEvent>> =>
-      askForEvent(client => {
-        const request = { target_event_id: eventId, reason, ...(andFollowing && { and_following: true }) };
-        return client.rpc('cancel_zuvan_event', request);
-      }, refusals.change),
+    async cancelEvent(eventId: string, reason: string, andFollowing = false): Promise<ServiceResult<CommunityEvent>> {
+      const ended = andFollowing && (await changeEvent(eventId, { recurrenceRule: null }, { endsSeries: reason }));
+      if (ended && !ended.ok) return ended;
+      return askForEvent(
+        client => client.rpc('cancel_zuvan_event', { target_event_id: eventId, reason }),
+        refusals.change,
+      );
+    },
 
     /** Also answers an invitation. */
-    setRsvp: (eventId: string, status: EventAnswer): Promise<ServiceResult<EventRsvpResult>> =>
-      ask(
+    async setRsvp(eventId: string, status: EventAnswer): Promise<ServiceResult<EventRsvpResult>> {
+      const answer = await ask(
         getClient,
         client => client.rpc('set_community_event_rsvp', { target_event_id: eventId, next_status: status }),
         refusals.answer,
@@ -156,7 +165,10 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
           const { waitlistPosition } = reply;
           return { status: recorded, waitlistPosition: typeof waitlistPosition === 'number' ? waitlistPosition : null };
         },
-      ),
+      );
+      if (answer.ok) await settleInvitation(backend, eventId, status);
+      return answer;
+    },
 
     /** Tells that some event, or what people have said of it, is no longer as it was. */
     subscribe(onChange: () => void): () => void {

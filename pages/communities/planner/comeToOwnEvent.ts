@@ -2,9 +2,12 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { CommunityEvent } from '../events/communityEvent.ts';
 import { eventService } from '../events/eventService.ts';
 
-/** Whoever plans an event comes to it. Should that not be stored, they can still say it where everybody does. */
+/**
+ * Whoever plans an event comes to it, unless they would take one of few places from others. Should that not be stored,
+ * they can still say it where everybody does.
+ */
 export async function comeToOwnEvent(stored: ServiceResult<CommunityEvent>): Promise<ServiceResult<CommunityEvent>> {
-  if (!stored.ok || stored.data.status === 'draft') return stored;
+  if (!stored.ok || stored.data.status === 'draft' || stored.data.capacity) return stored;
   const answer = await eventService.setRsvp(stored.data.id, 'going');
   const read = answer.ok ? await eventService.getEvent(stored.data.id) : answer;
   return read.ok ? read : stored;

@@ -77,7 +77,6 @@ function answerFor(db: Database, event: Event, user_id: string, wanted: (typeof 
   return event.capacity !== null && goingTo(db, event_id).length >= event.capacity ? 'waitlisted' : 'going';
 }
 
-/** Also answers an invitation. */
 export const set_community_event_rsvp = rpc(
   { target_event_id: uuid, next_status: oneOf(...answers) },
   ({ db, me: user_id }, { target_event_id: event_id, next_status }) => {
@@ -95,8 +94,6 @@ export const set_community_event_rsvp = rpc(
       waitlist_position: position,
       updated_at: currentTime(),
     });
-    const reply = next_status === 'not_going' ? 'declined' : 'accepted';
-    db(event_invitations).update({ event_id, user_id }, { status: reply });
     noteAnswered(db, { notification_type: 'event_invited', resource_id: event_id, recipient_id: user_id });
     if (status === 'pending_approval') tellOfEvent(db, 'requested', event, event.created_by, user_id);
     fillFreePlaces(db, event);

@@ -60,14 +60,16 @@ export function tellParticipants(
   actor_id: string,
 ): void {
   const event_id = event.id;
-  const coming = db(community_event_rsvps)
-    .where({ event_id })
-    .filter(({ status }) => status !== 'not_going' && status !== 'declined');
+  const answers = db(community_event_rsvps).where({ event_id });
+  const coming = answers.filter(({ status }) => status !== 'not_going' && status !== 'declined');
+  const hasAnswered = (user: string) => answers.some(({ user_id }) => user_id === user);
   // To a date that follows another people are invited without a word.
   const invited = { notification_type: 'event_invited', resource_id: event_id };
   const asked = db(event_invitations)
     .where({ event_id, status: 'pending' })
-    .filter(({ user_id }) => user_id && db(notifications).has({ ...invited, recipient_id: user_id }));
+    .filter(
+      ({ user_id }) => user_id && !hasAnswered(user_id) && db(notifications).has({ ...invited, recipient_id: user_id }),
+    );
   for (const user_id of new Set([...coming, ...asked].map(one => one.user_id!))) {
     if (user_id !== actor_id) tellOfEvent(db, what, event, user_id, actor_id);
   }

@@ -1,7 +1,8 @@
+import { withExtent } from '../../../../pages/communities/events/seriesExtent.ts';
 import { isRecord } from '../../../../pages/core/values/isRecord.ts';
 import type { Database } from '../../core/database.ts';
 import { every, rpc } from '../../core/module.ts';
-import { bool, currentTime, fail, json, type NewRow, text, uuid } from '../../core/schema.ts';
+import { currentTime, fail, json, type NewRow, text, uuid } from '../../core/schema.ts';
 import { channels, isMember } from './communities.ts';
 import { giveEventAddress } from './eventAddresses.ts';
 import { fillFreePlaces } from './eventAnswers.ts';
@@ -44,7 +45,7 @@ type Payload = Record<string, unknown>;
 
 /** What the payload leaves out stays as it is. How an event usually is, where one date differs, only the backend notes. */
 function readPayload({ metadata, ...payload }: Payload): Partial<Event> {
-  const { usual: _, ...details } = isRecord(metadata) ? metadata : {};
+  const { usual: _, ...details } = withExtent(metadata, {});
   const given: Payload = { ...payload, ...(metadata !== undefined && { metadata: details }) };
   return Object.fromEntries(
     written
@@ -94,19 +95,23 @@ export const create_addressed_event_v1 = rpc(
 );
 
 export const update_zuvan_event = rpc(
-  { target_event_id: uuid, payload: json<Payload>(), only_this: bool.default(false) },
-  ({ db, me }, { target_event_id, payload, only_this }) => {
+  { target_event_id: uuid, payload: json<Payload>() },
+  ({ db, me }, { target_event_id, payload }) => {
+    const { onlyThisDate, endsSeries } = isRecord(payload.metadata) ? payload.metadata : {};
     const last = requireOwnEvent(db, target_event_id, me);
     const [changed] = db(community_events).update(
       { id: last.id },
       { ...readPayload(payload), updated_at: currentTime() },
     );
     check(db, changed!);
-    const usual = describeUsual(last, changed!, only_this);
+    const usual = describeUsual(last, changed!, onlyThisDate === true);
     const [event] = db(community_events).update(
       { id: last.id },
       { metadata: { ...changed!.metadata, ...(usual && { usual }) } },
     );
+    if (typeof endsSeries === 'string') {
+      for (const later of laterDates(db, event!)) cancelEvent(db, later, me, endsSeries);
+    }
     if (event!.recurrence_rule !== last.recurrence_rule) changeRule(db, event!, event!.recurrence_rule);
     if (event!.starts_at !== last.starts_at) {
       moveReminders(db, event!);
@@ -128,17 +133,10 @@ export const publish_zuvan_event = rpc({ target_event_id: uuid }, ({ db, me }, {
   return db(community_events).update({ id }, { status: 'published', published_at: now, updated_at: now })[0];
 });
 
-/** One date, or also all that follow it. */
+/** Of an event that repeats this date alone. */
 export const cancel_zuvan_event = rpc(
-  { target_event_id: uuid, reason: text, and_following: bool.default(false) },
-  ({ db, me }, { target_event_id, reason, and_following }) => {
-    const event = requireOwnEvent(db, target_event_id, me);
-    if (and_following) {
-      for (const later of laterDates(db, event)) cancelEvent(db, later, me, reason);
-      changeRule(db, event, null);
-    }
-    return cancelEvent(db, event, me, reason);
-  },
+  { target_event_id: uuid, reason: text },
+  ({ db, me }, { target_event_id, reason }) => cancelEvent(db, requireOwnEvent(db, target_event_id, me), me, reason),
 );
 
 /** Those who said they would come are told. */

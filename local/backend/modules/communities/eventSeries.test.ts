@@ -69,7 +69,9 @@ test('a date that is called off is followed by the next, unless all that follow 
   await call(world.ben, 'cancel_zuvan_event', cancel);
   look('2029-12-30T00:00Z', '2029-12-30T00:00Z');
   expect(dates().map(({ status }) => status)).toEqual(['cancelled', 'published']);
-  await call(world.ben, 'cancel_zuvan_event', { ...cancel, and_following: true });
+  const payload = { recurrenceRule: null, metadata: { endsSeries: 'Snow' } };
+  await call(world.ben, 'update_zuvan_event', { target_event_id: id, payload });
+  await call(world.ben, 'cancel_zuvan_event', cancel);
   look('2030-02-01T00:00Z');
   expect(dates().map(({ status }) => status)).toEqual(['cancelled', 'cancelled']);
 });
@@ -105,8 +107,10 @@ test('one date may be elsewhere and at another time, and those that follow are a
     status: 'published',
   };
   await call(world.ben, 'create_addressed_event_v1', { payload, requested_slug: null });
-  const change = (changes: object, only_this: boolean) =>
-    call(world.ben, 'update_zuvan_event', { target_event_id: dates()[0]!.id, payload: changes, only_this });
+  const change = (changes: object, onlyThisDate: boolean) => {
+    const payload = { ...changes, metadata: { onlyThisDate } };
+    return call(world.ben, 'update_zuvan_event', { target_event_id: dates()[0]!.id, payload });
+  };
   const moved = { startsAt: '2029-12-31T18:00:00Z', locationData: { venueName: 'The station' } };
   await change(moved, true);
   await change({ ...moved, title: 'Run', capacity: 9 }, false);

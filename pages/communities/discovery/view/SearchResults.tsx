@@ -114,7 +114,7 @@ export function SearchResults(props: SearchResultsProps) {
       )}
       {shown.map(({ name, rows }) => (
         <section key={name} aria-label={labels[name]}>
-          {groups.length > 1 && <h2>{labels[name]}</h2>}
+          {(groups.length > 1 || name !== 'communities') && <h2>{labels[name]}</h2>}
           {name === 'communities' ? (
             <div className="communities-discovery-cards">{communities.slice(0, most).map(card)}</div>
           ) : (

@@ -14,11 +14,7 @@ export async function storeEvent(
   if (!cover.ok) return cover;
   const created = await eventService.createEvent({ ...toEventInput(draft, status), coverImage: cover.data });
   if (!created.ok || status === 'draft') return created;
-  if (created.data.status !== 'draft') {
-    // Whoever plans an event comes to it. Should that not be stored, they can still say it where everybody does.
-    await eventService.setRsvp(created.data.id, 'going');
-    return created;
-  }
+  if (created.data.status !== 'draft') return comeToOwnEvent(created);
   // It is there, if only as a draft: whoever publishes it again makes no second one.
   const published = await eventService.publishEvent(created.data.id);
   return published.ok ? comeToOwnEvent(published) : created;

@@ -18,6 +18,9 @@ import './EventCalendar.css';
 const densities = ['month', 'week', 'day', 'agenda'] as const;
 const titlesADay = 3;
 
+/** In small windows the last weeks of a month lie below the edge. */
+const bringIntoView = (day: HTMLElement | null) => day?.scrollIntoView({ block: 'nearest' });
+
 interface EventCalendarProps extends EventChoiceProps {
   page: CalendarPage;
   onTurn(page: CalendarPage): void;
@@ -79,6 +82,7 @@ function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps
           return (
             <li
               key={key}
+              ref={key === today ? bringIntoView : undefined}
               aria-label={dateTimeService.formatEventDay(day)}
               aria-current={key === today ? 'date' : undefined}
               data-outside={density === 'month' && day.getMonth() !== anchor.getMonth()}

@@ -1,11 +1,15 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { community_events } from '../../../../local/backend/modules/communities/events.ts';
 import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
+import { mapCommunityEventRow } from '../../events/communityEvent.ts';
+import { ownEvents } from '../../events/ownEvents.ts';
 import { EventsWorkspace } from './EventsWorkspace.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben' });
@@ -40,6 +44,16 @@ test('the event that shows by itself stays when an earlier one is planned, with 
   fireEvent.click(screen.getByRole('button', { name: 'News' }));
   await screen.findAllByText('Balloons');
   expect(screen.getByLabelText('Add a comment')).toHaveProperty('value', 'I bring string');
+});
+
+test('without an answer from the backend people see what they know of their next events', async () => {
+  const next = { ...mapCommunityEventRow(plan('Lantern walk', 1)), currentUserRsvp: 'going' as const };
+  const mend = world.trouble.refuse('community_events', 503, { message: 'away' });
+  const provides = [provide(ownEvents, createStore([next]) as never)];
+  renderInShell(<Workspace />, [{ name: 'events', provides }], smallPeople.ben.id);
+  expect(await screen.findAllByText('Lantern walk')).not.toHaveLength(0);
+  screen.getByRole('button', { name: 'Retry' });
+  mend();
 });
 
 test('what somebody’s own people plan stands before what strangers do earlier', async () => {

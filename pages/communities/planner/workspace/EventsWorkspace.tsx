@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useLoaded } from '#core/loading/useLoaded.ts';
+import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -18,6 +19,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { eventService } from '../../events/eventService.ts';
 import { isAwaitingAnswer } from '../../events/eventUpcoming.ts';
+import { ownEvents } from '../../events/ownEvents.ts';
 import { EventAside } from '../detail/EventAside.tsx';
 import { useOrganising } from '../detail/useOrganising.ts';
 import { useSavedEvents } from '../detail/useSavedEvents.ts';
@@ -25,6 +27,7 @@ import { useJoined } from '../wizard/useJoined.ts';
 import type { CalendarPage } from './calendarDays.ts';
 import { EventCalendar } from './EventCalendar.tsx';
 import { EventCards } from './EventCards.tsx';
+import { chooseKnown } from './knownEvents.ts';
 import { LeadingEvent } from './LeadingEvent.tsx';
 import { NoEvents } from './NoEvents.tsx';
 import { NothingChosen } from './NothingChosen.tsx';
@@ -48,7 +51,7 @@ interface EventsWorkspaceProps {
 /** What happens in all communities, as a list or a calendar, with one event beside it. */
 export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspaceProps) {
   const { t } = useTranslation('events');
-  const { dialogs, navigation, userId } = useShell();
+  const { dialogs, navigation, use, userId } = useShell();
   const joined = useJoined().map(({ id }) => id);
   const [filter, setFilter] = useState<ShownFilter>('upcoming');
   const [mode, setMode] = useState<'list' | 'calendar'>('list');
@@ -60,11 +63,17 @@ export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspa
   const isOrganiser = useOrganising();
   const savedIds = useSavedEvents().ids.join();
 
-  const events = useLoaded(
+  const list = useLoaded(
     filter,
     signal => eventService.listEvents({ filter, search, limit: mostEvents, signal }),
     search.trim(),
   );
+  const own = useStoreValue(use(ownEvents));
+  const isAway = useStoreValue(networkStatusService, ({ product }) => product === 'OFFLINE');
+  const isUnreadable = list.state === 'failed' || (list.state === 'waiting' && isAway);
+  const known = isUnreadable ? chooseKnown(own, { filter, search, userId }) : [];
+  // Without a connection people still see when and where their next event is.
+  const events: Loaded<readonly CommunityEvent[]> = known.length ? { ...list, state: 'there', data: known } : list;
   const invitations = useLoaded('invites', () => eventService.listEvents({ filter: 'invites' }));
   const featured = useLoaded('featured', () => eventService.listFeatured());
   useReloadAfter(news, events.reload);
@@ -77,7 +86,8 @@ export function EventsWorkspace({ news, isCreating, communityId }: EventsWorkspa
   const inTime = events.state === 'there' ? arrange(events.data, filter) : [];
   // Most people look for what their own people plan, and find the rest below and under "Discover".
   const shown = filter === 'upcoming' ? [...inTime.filter(isOwn), ...inTime.filter(event => !isOwn(event))] : inTime;
-  const mayLead = mode === 'list' && !search.trim() && (filter === 'discover' || filter === 'upcoming');
+  const mayLead =
+    !known.length && mode === 'list' && !search.trim() && (filter === 'discover' || filter === 'upcoming');
   // A single event needs nobody to point at it.
   const hasLead = mayLead && (events.state !== 'there' || shown.length > 1);
   const lead =

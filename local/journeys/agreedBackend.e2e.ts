@@ -124,5 +124,5 @@ test.concurrent('Mira decides about an objection, speaks in her stream, and find
   await page.getByRole('complementary').getByText('Now the reeds').waitFor();
 
   await press(mira, 'Open user settings');
-  await visit(mira, 'Applications', 'View application', 'Planned streams', 'Earnings', 'Your channel');
+  await visit(mira, 'Applications', 'View application', 'Planned streams', 'Gifts', 'Earnings', 'Your channel');
 });

@@ -1,6 +1,7 @@
 import type { ProductCore } from '#business/products/productCore.ts';
 import type { DetailSection, ProductDetails } from '#business/products/productDetails.ts';
 import { seedDetails } from '#business/products/seedDetails.ts';
+import { beyond } from '../../core/beyond.ts';
 import { currentTime } from '../../core/schema.ts';
 import type { ProductContent } from './products.ts';
 
@@ -36,7 +37,7 @@ export function toContent(
     offers: details.offers.map(
       ({ destinationUrl: url, observationId, priceBasis, taxStatus, shippingStatus, ...offer }) => ({
         ...offer,
-        source: { kind: sourceOf(observationId)?.kind ?? 'seller_manual', observedAt: currentTime() },
+        source: { kind: sourceOf(observationId)?.kind ?? 'seller_manual', ...beyond({ observedAt: currentTime() }) },
         destination: url ? describeDestination(url) : null,
       }),
     ),

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { uuid } from '../../core/schema.ts';
@@ -84,7 +85,7 @@ export const get_creator_dashboard_snapshot = rpc(
       payout,
       warnings: payout.reasons,
       monetizationGates: { creatorPayoutsEnabled: false, businessAdsEnabled: false, paidLiveEnabled: false },
-      sponsoredLive: { agreementIds: listAgreements(db, me) },
+      ...beyond({ sponsoredLive: { agreementIds: listAgreements(db, me) } }),
     };
   },
 );

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import type { Ctx } from '../../core/module.ts';
 import type { Row } from '../../core/schema.ts';
@@ -39,7 +40,14 @@ export function listGroups({ db, me }: Ctx) {
       const memberPreview = others.slice(0, previewedPeople);
       const activeCall = describeGroupCall(db, id, me);
       const lastCall = listPastGroupCalls(db, id, me, 1)[0] ?? null;
-      const shown = { unreadCount: unread.length, mutedUntil, memberPreview, lastMessage, activeCall, lastCall };
+      const shown = {
+        unreadCount: unread.length,
+        mutedUntil,
+        memberPreview,
+        lastMessage,
+        activeCall,
+        ...beyond({ lastCall }),
+      };
       return [{ id, name, updated_at, photoPath, admin, ...shown }];
     })
     .sort((one, other) => (one.updated_at < other.updated_at ? 1 : -1));
@@ -74,6 +82,6 @@ export function readGroup({ db, me }: Ctx, group_id: string) {
       }),
     lastReadMessageId: own?.last_read_message_id ?? null,
     activeCall: describeGroupCall(db, group_id, me),
-    pastCalls: listPastGroupCalls(db, group_id, me),
+    ...beyond({ pastCalls: listPastGroupCalls(db, group_id, me) }),
   };
 }

@@ -1,4 +1,5 @@
 import { caseStatuses } from '#operator/reports/caseRecords.ts';
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { fail, int, oneOf, type Row, text, uuid } from '../../core/schema.ts';
@@ -70,8 +71,7 @@ const describeCase = (db: Database, report: Report) => ({
   createdAt: report.created_at,
   intakeCount: String(intakesOf(db, report).length),
   caseVersion: String(report.case_version),
-  text: report.evidence.text,
-  product: describeReported(db, report.target.productId),
+  ...beyond({ text: report.evidence.text, product: describeReported(db, report.target.productId) }),
 });
 
 /** What was deleted by its author can't be hidden any more. */

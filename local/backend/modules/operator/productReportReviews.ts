@@ -1,4 +1,5 @@
 import { caseStatuses } from '#operator/reports/caseRecords.ts';
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { fail, int, oneOf, type Row, text, uuid } from '../../core/schema.ts';
@@ -41,7 +42,7 @@ const describeCase = (db: Database, report: Report) => ({
   createdAt: report.created_at,
   reason: intakesOf(db, report)[0]!.reason,
   ...describeState(db, report),
-  product: describeReported(db, report.product_id),
+  ...beyond({ product: describeReported(db, report.product_id) }),
 });
 
 const snapshotOf = (db: Database, report: Report) => digestOf(intakesOf(db, report).map(({ id }) => id));

@@ -84,7 +84,7 @@ export function describeGroupCall(db: Database, group_id: string, me: string) {
     mode: call.mode,
     startedAt: call.started_at,
     owner: call.started_by === me,
-    startedBy: personOf(db, call.started_by),
+    ...beyond({ startedBy: personOf(db, call.started_by) }),
     people: listIds('inside').map(user => personOf(db, user)),
     ringing: listIds('ringing'),
   };

@@ -1,3 +1,4 @@
+import { beyond } from '../../../core/beyond.ts';
 import type { Database } from '../../../core/database.ts';
 import { currentTime, fail } from '../../../core/schema.ts';
 import {
@@ -27,9 +28,11 @@ export const appealsLane: ReviewLane = {
         detail,
         status,
         updatedAt,
-        community: decided.community_id && db(communities).need(decided.community_id).name,
-        reason: decided.reason,
-        written: decided.text,
+        ...beyond({
+          community: decided.community_id && db(communities).need(decided.community_id).name,
+          reason: decided.reason,
+          written: decided.text,
+        }),
       })),
   decide({ db, me }, id, answer) {
     const decision = db(moderation_decisions).need(id);

@@ -1,5 +1,6 @@
 import { policyReasons } from '#business/campaigns/campaign.ts';
 import { campaignEditors } from '#business/campaigns/campaignRoles.ts';
+import { beyond } from '../../../core/beyond.ts';
 import type { Database } from '../../../core/database.ts';
 import { currentTime, fail } from '../../../core/schema.ts';
 import { business_ad_campaigns, type CampaignRow } from '../../business/adCampaigns.ts';
@@ -28,7 +29,7 @@ export const campaignReviewsLane: ReviewLane = {
         title: row.draft.name,
         status: row.status,
         updatedAt: row.updated_at,
-        campaign: describe(db, row),
+        ...beyond({ campaign: describe(db, row) }),
       })),
   decide(ctx, id, decision, reasonCode) {
     const { db } = ctx;

@@ -17,8 +17,10 @@ import { ProductScreen } from './ProductScreen.tsx';
 const world = openSmallWorld({ signedIn: 'ben', each: true });
 const product_id = steadyId('product fener');
 const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
+/** Toasts are dialogs as well, and one may be left from the test before. */
+const sharing = { name: 'Share product' };
 const pressInDialog = async (name: string) =>
-  fireEvent.click(await within(screen.getByRole('dialog')).findByRole('button', { name }));
+  fireEvent.click(await within(screen.getByRole('dialog', sharing)).findByRole('button', { name }));
 
 /** Somebody looks at the lamp, and its business changes it just then. */
 beforeEach(async () => {
@@ -52,7 +54,7 @@ test('what somebody wrote to a product that they share goes out with the product
   await screen.findByText(/Take another look and try again/);
   await expect
     .poll(async () => {
-      if (screen.queryByRole('dialog')) await pressInDialog('Send');
+      if (screen.queryByRole('dialog', sharing)) await pressInDialog('Send');
       return world
         .db(messages)
         .where({})

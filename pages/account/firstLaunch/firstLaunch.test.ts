@@ -16,7 +16,13 @@ test.each<[FirstLaunchPurpose[], string]>([
 });
 
 const t = createTranslator('firstLaunch', 'en');
-const works = { permission: 'granted', setupStatus: 'ready', microphoneTestPassed: true } as const;
+const works = {
+  permission: 'granted',
+  setupStatus: 'ready',
+  microphoneTestPassed: true,
+  outputDevices: [],
+  selectedOutputId: 'default',
+} as const;
 const seen = { cameraPermission: 'granted', error: null, result: 'passed' } as const;
 
 test.each([
@@ -24,6 +30,10 @@ test.each([
   ['Microphone, Camera: Tested · Screen sharing: Skipped', { screen: 'skipped' }],
   // It was heard before somebody forbade it.
   ['Microphone: Blocked! · Camera, Screen sharing: Tested', { sound: { ...works, permission: 'denied' } }],
+  [
+    'Microphone, Camera, Screen sharing: Tested · Speakers: Not available!',
+    { sound: { ...works, selectedOutputId: 'headset' } },
+  ],
   [
     'Microphone: Not available! · Camera: Skipped · Screen sharing: Tested',
     {

@@ -2,13 +2,18 @@ import { useId } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import './PhoneVerification.css';
 
-/** Recommends nothing that can't be done yet. */
-export function PhoneVerification() {
+interface PhoneVerificationProps {
+  /** People who have just arrived read where they find it later. */
+  isNewcomer?: boolean;
+}
+
+export function PhoneVerification({ isNewcomer = false }: PhoneVerificationProps) {
   const { t } = useTranslation('account');
   const titleId = useId();
   return (
     <section className="account-phone" aria-labelledby={titleId}>
       <h3 id={titleId}>{t('phone.title')}</h3>
+      <p>{t(isNewcomer ? 'phone.recommendedLater' : 'phone.recommended')}</p>
       <p>{t('phone.unavailable')}</p>
     </section>
   );

@@ -6,12 +6,12 @@ import { directMessagePrivacyService } from '#people/privacy/directMessagePrivac
 import { profilePrivacyService } from '#people/privacy/profilePrivacyService.ts';
 import { userSafetyCenterService } from '#people/privacy/userSafetyCenterService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import type { Shell } from '#shell/kernel/shell.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import type { Option } from '#ui/choices/option.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { confirmPrivacy } from './confirmPrivacy.ts';
 import { useReach } from './useReach.ts';
 import './OwnPrivacy.css';
 
@@ -105,13 +105,3 @@ const Choice = <Value extends string>(props: ChoiceProps<Value>) => (
     <Segmented fill className="account-privacy-choice" {...props} />
   </section>
 );
-
-/** What this device remembers may be out of date: nothing is offered for change that the server hasn't confirmed. */
-async function confirmPrivacy({ use }: Shell): Promise<ServiceResult> {
-  const answers: readonly ServiceResult[] = await Promise.all([
-    use(userSafetyCenterService).refreshRemotePrivacy(),
-    use(directMessagePrivacyService).getPrivacy(),
-    use(profilePrivacyService).confirmOwn(),
-  ]);
-  return answers.find(({ ok }) => !ok) ?? { ok: true, data: true };
-}

@@ -46,15 +46,17 @@ test('somebody who may go on looking around stays', () => {
   expect([where(), ...told()]).toEqual(['community', 'You’re no longer in Dark Sky.']);
 });
 
-test('where there is nothing to look at, people are among their own communities, and may ask to come back', () => {
+test.each([
+  ['may ask to come back', failure('NOT_FOUND'), 'Ask to join'],
+  ['are offered nothing that a ban refuses', { ok: true, data: 'Too loud' } as const, undefined],
+])('where there is nothing to look at, people are among their own communities, and %s', async (_, ban, offer) => {
+  vi.spyOn(communityMembershipService, 'readBan').mockResolvedValue(ban);
   const left = { visibility: 'public', publicReadEnabled: false, discoveryJoinPolicy: 'request' } as const;
   shell.use(communityStore).patchCommunity('sky', { ...left, currentUserMembershipUserId: undefined, members: [] });
-  expect([where(), ...told()]).toEqual(['communityHub', 'You’re no longer in Dark Sky.']);
-  pushToast.mock.lastCall![3]!.onSelect();
-  expect([pushToast.mock.lastCall![3]!.label, shell.dialogs.getSnapshot()]).toMatchObject([
-    'Ask to join',
-    [{ props: { communityId: 'sky' } }],
-  ]);
+  await vi.waitFor(() => expect([where(), ...told()]).toEqual(['communityHub', 'You’re no longer in Dark Sky.']));
+  const way = pushToast.mock.lastCall![3];
+  way?.onSelect();
+  expect([way?.label, shell.dialogs.getSnapshot().length]).toEqual([offer, offer ? 1 : 0]);
 });
 
 test('whoever loses the community together with its channels hears of the community alone', async () => {

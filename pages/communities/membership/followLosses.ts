@@ -42,13 +42,24 @@ export function followLosses(shell: Shell): Stop {
     if (access?.canViewPublicContent) return pushToast(text);
     // Nothing of it is left to look at, so the way back is offered here.
     const joining = access?.isByRequest ? use(joinCommunityDialog) : null;
+    const unsaid = offerUnsaid(shell, before, channel);
     const wayBack = joining && {
       label: systemText('address.request'),
       onSelect: () => void dialogs.open(joining, { communityId: before.id }),
     };
-    pushToast(text, 'info', undefined, wayBack || offerUnsaid(shell, before, channel));
+    if (wayBack) {
+      void isBanned(before.id, userId).then(
+        isOut => shell.hasEnded || pushToast(text, 'info', undefined, isOut ? unsaid : wayBack),
+      );
+    } else pushToast(text, 'info', undefined, unsaid);
     void navigation.open('communityHub');
   });
+}
+
+/** Whoever is banned would ask in vain. */
+async function isBanned(communityId: string, userId: string): Promise<boolean> {
+  const { communityMembershipService } = await import('./communityMembershipService.ts');
+  return (await communityMembershipService.readBan(communityId, userId)).ok;
 }
 
 /** Another channel has taken the place of one that is gone. */

@@ -68,7 +68,7 @@ export const toSafetyReport = (row: ReportRecord): SafetyReport => ({
   id: row.id,
   communityId: row.community_id,
   targetType: row.target_type,
-  isPrivate: row.conversation_id !== null,
+  isPrivate: row.conversation_id !== null || row.target_type === 'direct_message',
   targetId: row.target_id ?? '',
   reason: row.reason ?? 'other',
   description: describeReport(row.description),

@@ -99,7 +99,7 @@ test('the last category of the community stays, and channels without one stand s
     within(rest)
       .getAllByRole('button')
       .map(({ ariaLabel, textContent }) => ariaLabel ?? textContent),
-  ).toEqual(['Access', 'Edit', 'Delete channel']);
+  ).toEqual(['Access', 'Delete channel', 'Edit']);
 });
 
 test('only the owner deletes channels, and never the last one', () => {

@@ -27,7 +27,13 @@ export function Segmented<Value extends string>({
       onValueChange={next => next !== null && onChange(next)}
     >
       {options.map(option => (
-        <Radio.Root key={option.value} value={option.value} disabled={option.disabled}>
+        <Radio.Root
+          key={option.value}
+          value={option.value}
+          disabled={option.disabled}
+          // Inside a field each would otherwise be called like the field.
+          aria-label={option.count === undefined ? option.label : `${option.label} ${option.count}`}
+        >
           {option.icon && <Icon name={option.icon} size="sm" filled={option.value === rest.value} />}
           {option.label}
           {option.count !== undefined && <small>{option.count}</small>}

@@ -1,4 +1,6 @@
+import type { Database } from '../../core/database.ts';
 import type { Services } from '../../core/module.ts';
+import { type Message, messages } from '../../modules/chat/messages.ts';
 import { audit_log } from '../../modules/communities/auditLog.ts';
 import { voice_channel_sessions } from '../../modules/communities/insights.ts';
 import { join_or_request_discovery_community } from '../../modules/communities/joining.ts';
@@ -33,6 +35,8 @@ interface Report {
   person?: string;
   /** Of a message; moderators read it as it was then. */
   said?: string;
+  /** Who said it, where it still stands. */
+  author?: string;
   why: string;
   isPrivate?: boolean;
   status?: 'action_taken';
@@ -41,15 +45,17 @@ interface Report {
 const reports: Report[] = [
   {
     by: 'samir',
-    hoursAgo: 3,
+    hoursAgo: 1,
     reason: 'harassment',
+    author: loud,
     said: 'If you can’t tell a fuse from a resistor, stay at home with your toaster.',
     why: 'He talks like this to everybody who is new.',
   },
   {
     by: 'noor',
-    hoursAgo: 5,
+    hoursAgo: 2,
     reason: 'spam',
+    author: strangerAt(123).id,
     said: 'SOLAR −80 % ONLY TODAY!!! write me quick quick',
     why: 'No additional details provided.',
   },
@@ -72,7 +78,10 @@ const reports: Report[] = [
 ];
 
 function addReports({ db }: Services): void {
-  for (const { by, hoursAgo, reason, person, said, why, isPrivate, status } of reports) {
+  const inOrder = reports.toSorted((one, other) => other.hoursAgo - one.hoursAgo);
+  for (const { by, hoursAgo, reason, person, author, said, why, isPrivate, status } of inOrder) {
+    const created_at = hoursFromNow(-hoursAgo);
+    const message = author && said && sayAmongSpareParts(db, { author_id: author, body: said, created_at });
     db(safety_reports).insert({
       community_id: cafe,
       reporter_id: idOf(by),
@@ -82,10 +91,24 @@ function addReports({ db }: Services): void {
       status,
       conversation_id: isPrivate ? steadyId('a private conversation') : null,
       target_type: person ? 'user' : isPrivate ? 'direct_message' : 'message',
-      target_id: person ?? steadyId(`reported ${why}`),
-      created_at: hoursFromNow(-hoursAgo),
+      target_id: person ?? (message || steadyId(`reported ${why}`)),
+      created_at,
     });
   }
+}
+
+/** Answers the id of the message. */
+function sayAmongSpareParts(db: Database, said: Pick<Message, 'author_id' | 'body' | 'created_at'>): string {
+  const channel_id = steadyId('channel repairCafe spare-parts');
+  const sequence =
+    Math.max(
+      0,
+      ...db(messages)
+        .where({ channel_id })
+        .map(message => message.sequence ?? 0),
+    ) + 1;
+  const id = steadyId(`message repairCafe reported ${said.body}`);
+  return db(messages).insert({ id, community_id: cafe, channel_id, sequence, ...said }).id;
 }
 
 function addRestrictions({ db }: Services): void {

@@ -1,23 +1,14 @@
 import { findFirstLaunchStep } from '#core/settings/firstLaunchPlan.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
-import { Quiet } from '#ui/lists/Quiet.tsx';
+import { WithAccount } from '../privacy/AccountShell.tsx';
 import { useFirstLaunchSetup } from '../wizard/useFirstLaunchSetup.ts';
-import { wizardSteps } from '../wizard/wizardSteps.ts';
-import type { Fact, SummarizedStep } from './summary.ts';
+import { PrivacyRow } from './PrivacyRow.tsx';
+import { SummaryRow } from './SummaryRow.tsx';
 import { useSummary } from './useSummary.ts';
 import './ReadyPage.css';
 
-const steps: readonly SummarizedStep[] = ['appearance', 'audio-video', 'desktop', 'notifications', 'privacy'];
-
-const reviews = {
-  appearance: 'ready.reviewAppearance',
-  'audio-video': 'ready.reviewAudio',
-  desktop: 'ready.reviewDesktop',
-  notifications: 'ready.reviewNotifications',
-  privacy: 'ready.reviewPrivacy',
-} as const;
+const steps = ['appearance', 'audio-video', 'desktop', 'notifications', 'privacy'] as const;
 
 /** One line for each part of the setup, and a way back to it. */
 export function ReadyPage() {
@@ -25,37 +16,21 @@ export function ReadyPage() {
   const { setup, plan, change } = useFirstLaunchSetup();
   const summary = useSummary();
   const omitted = steps.filter(id => plan.omittedOptionalStepIds.includes(id));
-  const nameOf = (id: SummarizedStep) => t(findFirstLaunchStep(id).labelKey);
+  const nameOf = (id: (typeof steps)[number]) => t(findFirstLaunchStep(id).labelKey);
   return (
     <>
       <ul className="account-ready" aria-label={t('ready.setupHealth')}>
         {steps
           .filter(id => plan.includedStepIds.includes(id))
           .map(id => {
-            const facts = setup.skippedStepIds.includes(id) ? [{ text: t('ready.status.skipped') }] : summary[id];
-            const isBroken = facts.some(({ tone }: Fact) => tone === 'broken');
+            if (setup.skippedStepIds.includes(id)) {
+              return <SummaryRow key={id} id={id} facts={[{ text: t('ready.status.skipped') }]} />;
+            }
+            if (id !== 'privacy') return <SummaryRow key={id} id={id} facts={summary[id]} />;
             return (
-              <li key={id} className="ui-voiced">
-                <Icon name={wizardSteps[id].icon} size={18} />
-                <p>
-                  <b>{nameOf(id)}</b>
-                  {facts.map(({ text, tone }: Fact) => (
-                    <span key={text} data-tone={tone}>
-                      {text}
-                    </span>
-                  ))}
-                </p>
-                <Quiet shown={isBroken}>
-                  <Button
-                    kind="quiet"
-                    size="s"
-                    aria-label={t(reviews[id])}
-                    onClick={() => void change({ currentStep: id })}
-                  >
-                    {t(isBroken ? 'ready.fix' : 'ready.review')}
-                  </Button>
-                </Quiet>
-              </li>
+              <WithAccount key={id} otherwise={null}>
+                <PrivacyRow />
+              </WithAccount>
             );
           })}
       </ul>

@@ -18,7 +18,8 @@ export interface Fact {
   readonly tone?: 'good' | 'broken' | undefined;
 }
 
-export type SummarizedStep = Exclude<FirstLaunchStepId, 'welcome' | 'personalize' | 'ready'>;
+/** What the account says, not this computer, has a row of its own. */
+export type SummarizedStep = Exclude<FirstLaunchStepId, 'welcome' | 'personalize' | 'privacy' | 'ready'>;
 
 export function describeLook({ appearanceSettings, accessibilitySettings }: SettingsDocument, t: T): readonly Fact[] {
   const { language, themeMode, density } = appearanceSettings;
@@ -33,7 +34,10 @@ export function describeLook({ appearanceSettings, accessibilitySettings }: Sett
 }
 
 interface Media {
-  sound: Pick<VoiceDeviceState, 'permission' | 'setupStatus' | 'microphoneTestPassed'>;
+  sound: Pick<
+    VoiceDeviceState,
+    'permission' | 'setupStatus' | 'microphoneTestPassed' | 'outputDevices' | 'selectedOutputId'
+  >;
   camera: Pick<CameraState, 'cameraPermission' | 'error'> & { result: 'none' | 'passed' | 'skipped' };
   screen: ScreenCheckState['result'];
 }
@@ -65,10 +69,15 @@ export function describeMedia({ sound, camera, screen }: Media, t: T): readonly 
     if (camera.error?.code === 'CAMERA_MISSING' && camera.result === 'passed') return 'unavailable';
     return camera.result === 'passed' ? 'tested' : unlessGranted(camera.cameraPermission);
   }
+  /** The system always has some loudspeaker of its own. */
+  const isSpeakerMissing =
+    !['', 'default'].includes(sound.selectedOutputId) &&
+    !sound.outputDevices.some(({ deviceId }) => deviceId === sound.selectedOutputId);
   const found = Object.entries(
     Object.groupBy(
       [
         { name: t('ready.microphone'), word: judgeMicrophone() },
+        ...(isSpeakerMissing ? [{ name: t('ready.speaker'), word: 'unavailable' as const }] : []),
         { name: t('ready.camera'), word: judgeCamera() },
         { name: t('ready.screenSharing'), word: screenWords[screen] },
       ],

@@ -39,6 +39,5 @@ export function useSummary(): Readonly<Record<SummarizedStep, readonly Fact[]>> 
     'audio-video': describeMedia({ sound, camera: { ...camera, result }, screen }, t),
     desktop: describeDesktop(behavior, t),
     notifications: describeNotifications(settings, status, t),
-    privacy: [{ text: t('privacy.existingKept') }],
   };
 }

@@ -52,7 +52,10 @@ export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
     const wanted = toPlainLetters(query.trim());
     const restrictionOf = new Map(restricted?.map(restriction => [restriction.userId, restriction]));
     const isMember = new Set(members.map(({ userId }) => userId));
+    const isBanned = new Set(restricted?.filter(({ type }) => type === 'ban').map(({ userId }) => userId));
     const others = (restricted ?? [])
+      // Whoever was timed out before stands there once.
+      .filter(({ type, userId }) => type === 'ban' || !isBanned.has(userId))
       .filter(({ userId, displayName }) => !isMember.has(userId) && toPlainLetters(displayName).includes(wanted))
       .map(restriction => ({ id: `${restriction.type} ${restriction.userId}`, restriction }));
     const rank = ({ userId }: WorkspaceMember) => (first?.has(userId) ? 0 : 1);

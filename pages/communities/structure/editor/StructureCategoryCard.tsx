@@ -60,19 +60,20 @@ export function StructureCategoryCard(props: StructureCategoryCardProps) {
               onMove={direction => run(() => props.onMoveCategory(id, direction))}
             />
             <IconButton
-              ref={edit}
-              icon="edit"
-              size="s"
-              label={tCommon('action.edit')}
-              pressed={isRenaming}
-              onClick={() => setRenaming(true)}
-            />
-            <IconButton
               icon="trash"
               size="s"
               label={tCommon('action.delete')}
               disabled={storedCount < 2}
               onClick={onAskToDelete}
+            />
+            <IconButton
+              ref={edit}
+              icon="edit"
+              data-rests
+              size="s"
+              label={tCommon('action.edit')}
+              pressed={isRenaming}
+              onClick={() => setRenaming(true)}
             />
           </div>
         )}

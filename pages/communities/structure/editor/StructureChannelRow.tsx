@@ -49,7 +49,6 @@ export function StructureChannelRow(props: StructureChannelRowProps) {
             </Button>
           )}
           {onMove && <MoveButtons name={name} place={place} count={count} onMove={onMove} />}
-          <IconButton icon="edit" size="s" label={tCommon('action.edit')} onClick={onEdit} />
           {onDelete && (
             <IconButton
               icon="trash"
@@ -60,6 +59,7 @@ export function StructureChannelRow(props: StructureChannelRowProps) {
               onClick={() => isLastChannel || onDelete()}
             />
           )}
+          <IconButton icon="edit" size="s" data-rests label={tCommon('action.edit')} onClick={onEdit} />
         </div>
       </div>
       {isOpen && props.children}

@@ -10,6 +10,9 @@ export const account = {
   'linking.connecting': 'Schließe die Verknüpfung im Browser ab.',
   'linking.disconnected': 'Die Kontoverknüpfung wurde aufgehoben.',
   'linking.failure': 'Das Verknüpfen hat nicht geklappt. Versuch es noch einmal.',
+  'phone.recommended': 'Empfohlen für die Sicherheit deines Kontos. Dieser Schritt ist freiwillig.',
+  'phone.recommendedLater':
+    'Empfohlen für die Sicherheit deines Kontos. Du kannst das überspringen und später in den Einstellungen nachholen.',
   'phone.title': 'Telefonbestätigung',
   'phone.unavailable': 'Die Telefonbestätigung ist zurzeit nicht verfügbar.',
   'quickLock.body': 'Du bleibst angemeldet. Deine Nachrichten sind verborgen, bis du entsperrst.',

@@ -10,6 +10,9 @@ export const account = {
   'linking.connecting': 'Completa la vinculación en tu navegador.',
   'linking.disconnected': 'Se desvinculó la cuenta.',
   'linking.failure': 'No se pudo iniciar la vinculación. Inténtalo de nuevo.',
+  'phone.recommended': 'Recomendado para la seguridad de tu cuenta. Este paso es opcional.',
+  'phone.recommendedLater':
+    'Recomendado para la seguridad de tu cuenta. Puedes saltarte este paso y volver a él en los ajustes.',
   'phone.title': 'Verificación del teléfono',
   'phone.unavailable': 'La verificación del teléfono no está disponible por ahora.',
   'quickLock.body': 'Tu sesión sigue abierta. Tus mensajes quedan ocultos hasta que desbloquees.',

@@ -10,6 +10,9 @@ export const account = {
   'linking.connecting': 'Termine l’association dans ton navigateur.',
   'linking.disconnected': 'Le compte a été dissocié.',
   'linking.failure': 'L’association du compte n’a pas pu démarrer. Réessaie.',
+  'phone.recommended': 'Recommandé pour la sécurité de ton compte. Cette étape est facultative.',
+  'phone.recommendedLater':
+    'Recommandé pour la sécurité de ton compte. Tu peux passer cette étape et y revenir dans les paramètres.',
   'phone.title': 'Vérification du téléphone',
   'phone.unavailable': 'La vérification du téléphone est indisponible pour le moment.',
   'quickLock.body': 'Ta session reste ouverte. Tes messages sont masqués jusqu’au déverrouillage.',

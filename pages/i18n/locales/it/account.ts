@@ -10,6 +10,9 @@ export const account = {
   'linking.connecting': 'Completa il collegamento nel browser.',
   'linking.disconnected': 'L’account è stato scollegato.',
   'linking.failure': 'Non è stato possibile avviare il collegamento. Riprova.',
+  'phone.recommended': 'Consigliato per la sicurezza del tuo account. Questo passaggio è facoltativo.',
+  'phone.recommendedLater':
+    'Consigliato per la sicurezza del tuo account. Puoi saltare questo passaggio e tornarci dalle impostazioni.',
   'phone.title': 'Verifica del telefono',
   'phone.unavailable': 'La verifica del telefono non è disponibile al momento.',
   'quickLock.body': 'La tua sessione resta aperta. I messaggi sono nascosti finché non sblocchi.',

@@ -10,6 +10,9 @@ export const account = {
   'linking.connecting': 'Dokończ łączenie konta w przeglądarce.',
   'linking.disconnected': 'Konto zostało odłączone.',
   'linking.failure': 'Nie można rozpocząć łączenia konta. Spróbuj ponownie.',
+  'phone.recommended': 'Zalecane dla bezpieczeństwa konta. Ten krok jest opcjonalny.',
+  'phone.recommendedLater':
+    'Zalecane dla bezpieczeństwa konta. Możesz pominąć ten krok i wrócić do niego w ustawieniach.',
   'phone.title': 'Weryfikacja telefonu',
   'phone.unavailable': 'Weryfikacja telefonu jest obecnie niedostępna.',
   'quickLock.body': 'Twoja sesja trwa. Wiadomości są ukryte, dopóki nie odblokujesz aplikacji.',

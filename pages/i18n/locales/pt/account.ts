@@ -10,6 +10,9 @@ export const account = {
   'linking.connecting': 'Conclui a associação no navegador.',
   'linking.disconnected': 'A conta foi desassociada.',
   'linking.failure': 'Não foi possível iniciar a associação. Tenta novamente.',
+  'phone.recommended': 'Recomendado para a segurança da tua conta. Este passo é opcional.',
+  'phone.recommendedLater':
+    'Recomendado para a segurança da tua conta. Podes saltar este passo e voltar a ele nas definições.',
   'phone.title': 'Verificação do telefone',
   'phone.unavailable': 'A verificação do telefone não está disponível de momento.',
   'quickLock.body': 'A tua sessão continua aberta. As mensagens ficam ocultas até desbloqueares.',

@@ -15,6 +15,7 @@ export function ModerationDesk(desk: OperatorDeskProps) {
         label: t('text.reported'),
         render: ({ text, target }) => <bdi>{text ?? t(`kind.${target.entryKind}`)}</bdi>,
       }}
+      productOf={({ target }) => target.productId}
       list={discussionModeration.list}
       checkAccess={desk.checkAccess}
       renderPane={(reported, pane) => (
@@ -25,6 +26,7 @@ export function ModerationDesk(desk: OperatorDeskProps) {
           title={t(`kind.${reported.target.entryKind}`)}
           subject={reported.text ?? t(`kind.${reported.target.entryKind}`)}
           reported={reported}
+          productId={reported.target.productId}
           read={pages => discussionModeration.open(reported, pages)}
           decide={(seen, decision, reason, requestId) =>
             decision === 'hide' || decision === 'restore'

@@ -2,6 +2,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import type { ModeratedEntry, OpenEntry, VisibilityDecision } from './discussionModeration.ts';
+import { ReportedVersion } from './ReportedVersion.tsx';
 import './ReportedText.css';
 
 interface ReportedTextProps {
@@ -20,17 +21,19 @@ export function ReportedText({ seen, onChoose }: ReportedTextProps) {
   return (
     <section className="operator-reported-text">
       {isChanged && <h3>{t('text.reported')}</h3>}
-      <blockquote className="operator-case-quote" dir="auto">
-        {evidence.text}
-      </blockquote>
+      <ReportedVersion
+        text={evidence.text}
+        version={seen.case.target.entryVersion}
+        writtenAt={evidence.versionCreatedAt ?? undefined}
+        actingAs={evidence.actingAs ?? undefined}
+      />
       {isChanged && (
         <>
           <h3>{t('text.current')}</h3>
-          <blockquote className="operator-case-quote" dir="auto">
-            {text}
-          </blockquote>
+          <ReportedVersion text={text} version={currentEntry.version} />
         </>
       )}
+      {visibility === 'deleted' && <p>{t('text.deleted')}</p>}
       <p>
         <Tag size="m" tone={visibility === 'hidden' ? 'warning' : 'neutral'}>
           {t(`visibility.${visibility}`)}

@@ -19,6 +19,7 @@ const lamp = {
   variantId: null,
   countryCode: null,
 };
+const all = { status: null, productId: null };
 let moderation: ReturnType<typeof createDiscussionModeration>;
 const entries = () => world.db(business_product_discussion_entries);
 let rude: string;
@@ -33,8 +34,8 @@ beforeEach(() => {
   reportEntry(world.db, comment, [{ reporter_id: cem.id, reason: 'Unkind' }]);
 });
 
-async function open(): Promise<OpenEntry> {
-  const { items } = dataOf(await moderation.list(null, null)).data;
+async function openFirst(): Promise<OpenEntry> {
+  const { items } = dataOf(await moderation.list(all, null)).data;
   return dataOf(await moderation.open(items[0]!, 1)).data;
 }
 async function readAsAda() {
@@ -45,7 +46,7 @@ async function readAsAda() {
 const id = () => crypto.randomUUID();
 
 test('what an operator hides is gone for everybody with all that was said to it, until it is restored', async () => {
-  const seen = await open();
+  const seen = await openFirst();
   expect(seen).toMatchObject({
     evidence: { text: 'Ugly lamp' },
     intakes: [{ reason: 'Unkind' }],
@@ -60,9 +61,9 @@ test('what an operator hides is gone for everybody with all that was said to it,
   expect(await readAsAda()).toEqual([[], 0]);
   const toldBen = async () => (await world.ben.rpc('list_my_shadow_moderation_cases_v1')).data;
   expect(await toldBen()).toMatchObject([{ place: 'Desk lamp “Fener”', text: 'Ugly lamp', appealStatus: 'none' }]);
-  dataOf(await moderation.decideCase(await open(), 'resolved', 'Hidden', id()));
+  dataOf(await moderation.decideCase(await openFirst(), 'resolved', 'Hidden', id()));
 
-  const closed = await open();
+  const closed = await openFirst();
   expect(closed).toMatchObject({ allowedCaseStatuses: [], allowedEntryActions: ['restore'] });
   dataOf(await moderation.decideVisibility(closed, 'restore', 'Only about the lamp', id()));
   expect([await readAsAda(), await toldBen()]).toEqual([[['Ugly lamp'], 1], []]);
@@ -77,22 +78,23 @@ test.each<[code: string, happen: (seen: OpenEntry) => unknown, reason?: string]>
   ['ENTRY_VERSION_CONFLICT', () => entries().update({ id: rude }, { text: 'Nice lamp', version: 2 })],
   ['CONTEXT_STALE', () => entries().update({ id: rude }, { text: 'Nice lamp' })],
 ])('%s', async (code, happen, reason = 'Unkind') => {
-  const seen = await open();
+  const seen = await openFirst();
   await happen(seen);
   expect(await moderation.decideVisibility(seen, 'hide', reason, id())).toMatchObject({ error: { code } });
 });
 
 test('one page follows the other, and only operators read or decide', async () => {
-  const seen = await open();
+  const seen = await openFirst();
   const [reply] = entries().where({ parent_id: rude });
   reportEntry(world.db, reply!, [{ reporter_id: cem.id, reason: 'Unkind too' }]);
-  const first = dataOf(await moderation.list('open', null, 1)).data;
-  const second = dataOf(await moderation.list('open', first.nextCursor, 1)).data;
+  const open = { ...all, status: 'open' } as const;
+  const first = dataOf(await moderation.list(open, null, 1)).data;
+  const second = dataOf(await moderation.list(open, first.nextCursor, 1)).data;
   expect([first, second].map(({ items }) => items.map(({ text }) => text))).toEqual([['Ugly you'], ['Ugly lamp']]);
   expect(second.nextCursor).toBeNull();
 
   const others = createDiscussionModeration(sampleBackend(world.ada));
-  for (const answer of [others.list(null, null), others.decideVisibility(seen, 'hide', 'Mine', id())]) {
+  for (const answer of [others.list(all, null), others.decideVisibility(seen, 'hide', 'Mine', id())]) {
     expect(await answer).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
   }
 });

@@ -8,6 +8,7 @@ import {
   digest,
   flag,
   id,
+  instant,
   list,
   one,
   optional,
@@ -18,17 +19,19 @@ import {
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
-  type CaseStatus,
+  type CaseFilter,
   caseFields,
   casesPerPage,
   contextFields,
+  type DecidableCase,
   type DecidedStatus,
+  decidable,
   joinPages,
-  type OpenCase,
 } from '../reports/caseRecords.ts';
+import { readableList } from '../reports/readableList.ts';
 
 const entryText = text(2 * longestEntry);
-const fields = { ...caseFields, target: reportTarget, text: optional(entryText) };
+const fields = { ...caseFields, ...decidable, target: reportTarget, text: optional(entryText) };
 type ReportedEntry = RecordOf<typeof fields>;
 
 const state = one('published', 'author_deleted', 'team_hidden');
@@ -49,13 +52,18 @@ export type ModeratedEntry = RecordOf<typeof entryFields>;
 const visibilities = ['hide', 'restore'] as const;
 export type VisibilityDecision = (typeof visibilities)[number];
 
-const queue = record({ items: list(record(fields), 50), nextCursor: optional(digest) });
+const evidence = record({
+  text: entryText,
+  actingAs: optional(one('user', 'business')),
+  versionCreatedAt: optional(instant),
+});
+const queue = record({ items: readableList(record(fields)), nextCursor: optional(digest) });
 const context = record({
   case: record(fields),
   ...contextFields,
   currentEntry: record(entryFields),
   /** As it was when it was reported. */
-  evidence: record({ text: entryText }),
+  evidence,
   allowedEntryActions: list(one(...visibilities), 1),
 });
 const receipt = record({
@@ -66,10 +74,10 @@ const receipt = record({
   }),
 });
 
-export interface OpenEntry extends OpenCase {
+export interface OpenEntry extends DecidableCase {
   readonly case: ReportedEntry;
   readonly currentEntry: ModeratedEntry;
-  readonly evidence: { readonly text: string };
+  readonly evidence: ReturnType<typeof evidence>;
   readonly allowedEntryActions: readonly VisibilityDecision[];
 }
 
@@ -104,10 +112,10 @@ export function createDiscussionModeration(backend: Pick<ServiceBackend, 'getCli
 
   return {
     /** The newest first. */
-    list: (status: CaseStatus | null, cursor: string | null, limit = casesPerPage) =>
+    list: ({ status, productId }: CaseFilter, cursor: string | null, limit = casesPerPage) =>
       calls.read(
         'list_root_business_product_discussion_moderation_v1',
-        { target_product_id: null, target_status: status, target_cursor: cursor, target_limit: limit },
+        { target_product_id: productId, target_status: status, target_cursor: cursor, target_limit: limit },
         queue,
       ),
 

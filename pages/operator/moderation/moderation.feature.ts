@@ -30,5 +30,18 @@ export const feature: Feature = {
       },
       load: async () => (await import('./ModerationDesk.tsx')).ModerationDesk,
     }),
+    add(operatorDesks, 45, {
+      namespace: 'discussionReports',
+      key: 'businessProductDiscussionReports',
+      group: 'moderation',
+      icon: 'flag',
+      label: locale => createTranslator('reportDesks', locale)('desk.discussionReports'),
+      async admit() {
+        const { admitToCases } = await load();
+        const { reportReads } = await import('../reports/reportReads.ts');
+        return admitToCases({ list: reportReads.listEntries }, 'businessProductDiscussionReports');
+      },
+      load: async () => (await import('./DiscussionReportsDesk.tsx')).DiscussionReportsDesk,
+    }),
   ],
 };

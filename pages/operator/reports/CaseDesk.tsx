@@ -4,6 +4,7 @@ import { readPages } from '#business/contract/readPages.ts';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { isUuid } from '#core/values/isUuid.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -12,11 +13,13 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { type Column, DataTable } from '#ui/data/DataTable.tsx';
 import { Select } from '#ui/fields/Select.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
-import { type CaseStatus, caseStatuses, type ReportedCase } from './caseRecords.ts';
+import { ProductName } from './case/ProductName.tsx';
+import { type CaseFilter, type CaseStatus, caseStatuses, type ReportedCase } from './caseRecords.ts';
 import { caseTones } from './caseTones.ts';
 import './CaseDesk.css';
 
@@ -29,7 +32,10 @@ interface CaseDeskProps<Case extends ReportedCase> extends Pick<OperatorDeskProp
   label: string;
   /** What was reported, in a few words. */
   subject: Pick<Column<Case>, 'label' | 'render'>;
-  list: (status: CaseStatus | null, cursor: string | null) => Promise<ServiceResult<Fresh<CasePage<Case>>>>;
+  productOf: (reported: Case) => string;
+  /** Nothing is decided here, so that it doesn't matter how far a case is. */
+  isReadOnly?: boolean;
+  list: (filter: CaseFilter, cursor: string | null) => Promise<ServiceResult<Fresh<CasePage<Case>>>>;
   /** What stands beside the list when a case is open. */
   renderPane: (reported: Case, pane: { onChanged: () => void; onClose: () => void }) => ReactNode;
 }
@@ -38,12 +44,16 @@ type Row<Case> = Case & { readonly id: string };
 
 /** What people have reported, for those who decide about it. */
 export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) {
-  const { label, subject, list, renderPane, checkAccess } = props;
+  const { label, subject, productOf, isReadOnly = false, list, renderPane, checkAccess } = props;
   const { t, locale } = useTranslation('reportDesks');
-  const [filter, setFilter] = useState<CaseStatus | 'all'>('open');
+  const [status, setStatus] = useState<CaseStatus | 'all'>(isReadOnly ? 'all' : 'open');
+  const [product, setProduct] = useState('');
+  const wanted = product.trim();
+  const isProduct = isUuid(wanted);
   const [pages, setPages] = useState(1);
   const [opened, setOpened] = useState<Case>();
-  const loaded = useFresh(filter, () => readPages(pages, cursor => list(filter === 'all' ? null : filter, cursor)));
+  const filter = { status: status === 'all' ? null : status, productId: isProduct ? wanted : null };
+  const loaded = useFresh(`${status} ${filter.productId}`, () => readPages(pages, cursor => list(filter, cursor)));
   // What is there stays while the next page comes.
   useReloadAfter(pages, loaded.reload);
   const isRefused = 'error' in loaded && loaded.error?.status === 403;
@@ -53,13 +63,18 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
 
   const columns: readonly Column<Row<Case>>[] = [
     { key: 'subject', ...subject },
-    { key: 'product', label: t('field.product'), priority: 3, render: ({ product }) => <bdi>{product?.name}</bdi> },
+    {
+      key: 'product',
+      label: t('field.product'),
+      priority: 3,
+      render: one => <ProductName productId={productOf(one)} known={one.product?.name} />,
+    },
     {
       key: 'reports',
       label: t('field.reports'),
       align: 'end',
       priority: 2,
-      render: ({ intakeCount }) => intakeCount.toLocaleString(getUiLanguageTag(locale)),
+      render: ({ intakeCount }) => intakeCount?.toLocaleString(getUiLanguageTag(locale)),
     },
     {
       key: 'status',
@@ -82,18 +97,34 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
   return (
     <>
       <DeskPage className="operator-cases" onRefresh={loaded.reload}>
-        <Select
-          aria-label={t('field.status')}
-          value={filter}
-          options={([...caseStatuses, 'all'] as const).map(value => ({
-            value,
-            label: t(value === 'all' ? 'filter.all' : `status.${value}`),
-          }))}
-          onChange={next => {
-            setFilter(next);
-            setPages(1);
-          }}
-        />
+        <div className="operator-cases-filter">
+          {!isReadOnly && (
+            <Select
+              aria-label={t('field.status')}
+              value={status}
+              options={([...caseStatuses, 'all'] as const).map(value => ({
+                value,
+                label: t(value === 'all' ? 'filter.all' : `status.${value}`),
+              }))}
+              onChange={next => {
+                setStatus(next);
+                setPages(1);
+              }}
+            />
+          )}
+          <TextInput
+            aria-label={t('field.productId')}
+            aria-invalid={wanted !== '' && !isProduct}
+            placeholder={t('field.productId')}
+            spellCheck={false}
+            value={product}
+            onChange={next => {
+              setProduct(next);
+              setPages(1);
+            }}
+          />
+          {isReadOnly && <p>{t('readOnly')}</p>}
+        </div>
         <ScrollArea>
           <WhenLoaded
             loaded={loaded}

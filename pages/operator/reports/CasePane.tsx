@@ -6,6 +6,7 @@ import { openBusiness } from '#business/opening/openBusiness.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -21,6 +22,7 @@ import { useDecisionRecorder, useUnclearDecision } from '../center/unclearDecisi
 import { useDeskRefresh } from '../center/useDeskRefresh.ts';
 import { useReason } from '../deciding/operatorReasons.ts';
 import { CaseDecisionDialog } from './case/CaseDecisionDialog.tsx';
+import { ProductName } from './case/ProductName.tsx';
 import type { CaseDecision, DecidedStatus, OpenCase, ReportedCase } from './caseRecords.ts';
 import { caseTones } from './caseTones.ts';
 import './CasePane.css';
@@ -31,8 +33,10 @@ interface CasePaneProps<Seen extends OpenCase> extends OperatorDeskProps {
   subject: string;
   /** As the list knows it. */
   reported: ReportedCase;
+  productId: string;
   read: (pages: number) => Promise<ServiceResult<Fresh<Seen>>>;
-  decide: (seen: Seen, decision: CaseDecision, reason: string, requestId: string) => Promise<ServiceResult>;
+  /** Without it the case is only read. */
+  decide?: (seen: Seen, decision: CaseDecision, reason: string, requestId: string) => Promise<ServiceResult>;
   /** What a decision leaves as it is, where somebody could think otherwise. */
   hintAt?: (seen: Seen, decision: CaseDecision) => string | undefined;
   onChanged: () => void;
@@ -46,9 +50,22 @@ const order: readonly DecidedStatus[] = ['dismissed', 'triaged', 'resolved'];
 
 /** One case: what it is about, what people say, and the decision. */
 export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
-  const { title, subject, reported, read, decide, hintAt, onChanged, onClose, reportWork, checkAccess, children } =
-    props;
-  const { t } = useTranslation('reportDesks');
+  const {
+    title,
+    subject,
+    reported,
+    productId,
+    read,
+    decide,
+    hintAt,
+    onChanged,
+    onClose,
+    reportWork,
+    checkAccess,
+    children,
+  } = props;
+  const { t, locale } = useTranslation('reportDesks');
+  const countries = new Intl.DisplayNames([getUiLanguageTag(locale)], { type: 'region' });
   const shell = useShell();
   const [pages, setPages] = useState(1);
   const loaded = useFresh(reported.reportId, () => read(pages));
@@ -59,10 +76,17 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
   const send = useDecisionRecorder();
   const [chosen, setChosen] = useState<{ decision: CaseDecision; seen: Seen }>();
   const seen = loaded.state === 'there' ? loaded.data.data : undefined;
-  const { status, createdAt, product } = seen?.case ?? reported;
+  const { status, createdAt, resolvedAt, product, ...known } = seen?.case ?? reported;
   const address = product?.address;
+  const name = <ProductName productId={productId} known={product?.name} />;
+  /** What of the product the person had before them, where that says more than the product itself. */
+  const describeTarget = (target: Seen['intakes'][number]['target']) => [
+    ...(target?.countryCode ? [countries.of(target.countryCode) ?? target.countryCode] : []),
+    ...(target?.variantId ? [t('field.variant', { id: target.variantId })] : []),
+  ];
 
   async function record({ decision, seen }: NonNullable<typeof chosen>): Promise<ServiceResult | undefined> {
+    if (!decide) return undefined;
     const requestId = crypto.randomUUID();
     reportWork({ dirty: false, pending: true });
     const answer = await send({
@@ -103,36 +127,36 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
             {children?.(data, unclear ? undefined : choose)}
             <KeyValue
               rows={[
-                ...(product
-                  ? [
-                      {
-                        label: t('field.product'),
-                        value: address ? (
-                          <Button
-                            size="s"
-                            kind="quiet"
-                            onClick={() => void openBusiness(shell, { ...address, variantId: null, countryCode: null })}
-                          >
-                            <bdi>{product.name}</bdi>
-                          </Button>
-                        ) : (
-                          <bdi>{product.name}</bdi>
-                        ),
-                      },
-                      { label: t('field.business'), value: <bdi>{product.businessName}</bdi> },
-                    ]
-                  : []),
+                {
+                  label: t('field.product'),
+                  value: address ? (
+                    <Button
+                      size="s"
+                      kind="quiet"
+                      onClick={() => void openBusiness(shell, { ...address, variantId: null, countryCode: null })}
+                    >
+                      {name}
+                    </Button>
+                  ) : (
+                    name
+                  ),
+                },
+                ...(product ? [{ label: t('field.business'), value: <bdi>{product.businessName}</bdi> }] : []),
+                ...('caseVersion' in known ? [{ label: t('field.version'), value: String(known.caseVersion) }] : []),
                 { label: t('field.since'), value: dateTimeService.formatCompactDateTime(createdAt) },
+                ...(resolvedAt
+                  ? [{ label: t('field.closed'), value: dateTimeService.formatCompactDateTime(resolvedAt) }]
+                  : []),
               ]}
             />
             <section>
               <h3>{t('field.reports')}</h3>
               <Timeline
-                rows={data.intakes.map(({ intakeId: id, reason, details, createdAt: saidAt }) => ({
+                rows={data.intakes.map(({ intakeId: id, reason, details, createdAt: saidAt, target }) => ({
                   id,
                   title: <bdi>{reason}</bdi>,
                   text: details && <bdi>{details}</bdi>,
-                  detail: dateTimeService.formatCompactDateTime(saidAt),
+                  detail: [dateTimeService.formatCompactDateTime(saidAt), ...describeTarget(target)].join(' · '),
                 }))}
               />
               {data.hasMore && (
@@ -141,6 +165,7 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
                 </Button>
               )}
             </section>
+            {decide && !unclear && !allowed.length && !data.allowedEntryActions?.length && <p>{t('decide.none')}</p>}
           </>
         )}
       </WhenLoaded>

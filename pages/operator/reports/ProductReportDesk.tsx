@@ -12,6 +12,7 @@ export function ProductReportDesk(desk: OperatorDeskProps) {
     <CaseDesk
       label={t('desk.productReports')}
       subject={{ label: t('field.reason'), render: ({ reason }) => <bdi>{reason}</bdi> }}
+      productOf={({ productId }) => productId}
       list={productReportReviews.list}
       checkAccess={desk.checkAccess}
       renderPane={(reported, pane) => (
@@ -22,6 +23,7 @@ export function ProductReportDesk(desk: OperatorDeskProps) {
           title={reported.reason}
           subject={reported.product?.name ?? reported.reason}
           reported={reported}
+          productId={reported.productId}
           read={pages => productReportReviews.open(reported, pages)}
           // A product is never offered to be hidden here.
           decide={(seen, decision, reason, requestId) =>

@@ -1,5 +1,6 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { Pages } from '#business/contract/readPages.ts';
+import { shownProduct } from '#business/product/shownProduct.ts';
 import {
   count,
   digest,
@@ -27,17 +28,25 @@ export type CaseDecision = DecidedStatus | 'hide' | 'restore';
 
 export const casesPerPage = 25;
 
+/** Which cases are wanted. */
+export interface CaseFilter {
+  readonly status: CaseStatus | null;
+  readonly productId: string | null;
+}
+
 export const caseFields = {
   reportId: id,
   status: one(...caseStatuses),
-  caseVersion: version,
   createdAt: instant,
-  intakeCount: count,
-  /** Which product it is about, and where it is found while everybody can see it. */
+  resolvedAt: optional(instant),
+  /** A case that is open says itself what people have reported. */
+  intakeCount: optional(count),
+  /** Not every backend says this beside the id of the product. */
   product: optional(
     record({
       name: text(240),
       businessName: text(240),
+      /** Where it is found while everybody can see it. */
       address: optional(record({ businessSlug: text(240), productSlug: text(240) })),
     }),
   ),
@@ -45,24 +54,45 @@ export const caseFields = {
 /** Something that people have reported. All who report the same join one case. */
 export type ReportedCase = RecordOf<typeof caseFields>;
 
+/** Rises with each decision: whoever decides names the version that they have seen. */
+export const decidable = { caseVersion: version };
+
+const intake = record({
+  intakeId: id,
+  reason: text(1_000),
+  details: optional(text(4_000)),
+  createdAt: instant,
+  /** The product just as that person saw it. */
+  target: optional(shownProduct),
+});
+
 export const contextFields = {
   /** What each person has said about it. */
-  intakes: list(record({ intakeId: id, reason: text(1_000), details: text(4_000), createdAt: instant }), casesPerPage),
+  intakes: list(intake, casesPerPage),
   nextCursor: optional(digest),
   /** Of all that the operator sees: a decision about anything else is refused. */
   contextDigest: digest,
   allowedCaseStatuses: list(one(...decidedStatuses), decidedStatuses.length),
 };
-type Context = ValueOf<ReturnType<typeof record<typeof contextFields>>>;
 
-/** A case with all that an operator has to know before they decide. */
-export interface OpenCase extends Omit<Context, 'nextCursor'> {
+/** A case with all that people say about it. */
+export interface OpenCase {
   readonly case: ReportedCase;
+  readonly intakes: readonly ValueOf<typeof intake>[];
   readonly hasMore: boolean;
+  readonly allowedCaseStatuses: readonly DecidedStatus[];
+  /** Where it is about something that can be hidden. */
+  readonly allowedEntryActions?: readonly string[];
+}
+
+/** The same with all that an operator has to name when they decide. */
+export interface DecidableCase extends OpenCase {
+  readonly case: ReportedCase & RecordOf<typeof decidable>;
+  readonly contextDigest: string;
 }
 
 /** The reports of several pages stand below the latest state of their case. */
-export function joinPages<Page extends Context>(
+export function joinPages<Page extends Pick<OpenCase, 'intakes'>>(
   answer: ServiceResult<Fresh<Pages<Page>>>,
 ): ServiceResult<Fresh<Page & { readonly hasMore: boolean }>> {
   if (!answer.ok) return answer;

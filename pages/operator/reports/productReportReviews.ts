@@ -2,23 +2,25 @@ import type { Fresh } from '#business/contract/businessCalls.ts';
 import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
 import { readPages } from '#business/contract/readPages.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { digest, id, list, one, optional, type RecordOf, record, text } from '#core/values/replyFields.ts';
+import { digest, id, one, optional, type RecordOf, record, text } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
-  type CaseStatus,
+  type CaseFilter,
   caseFields,
   casesPerPage,
   contextFields,
+  type DecidableCase,
   type DecidedStatus,
+  decidable,
   decidedStatuses,
   joinPages,
-  type OpenCase,
 } from './caseRecords.ts';
+import { readableList } from './readableList.ts';
 
-const fields = { ...caseFields, productId: id, reason: text(240) };
+const fields = { ...caseFields, ...decidable, productId: id, reason: text(240) };
 type ReportedProduct = RecordOf<typeof fields>;
 
-const queue = record({ items: list(record(fields), 50), nextCursor: optional(digest) });
+const queue = record({ items: readableList(record(fields)), nextCursor: optional(digest) });
 const context = record({ case: record(fields), ...contextFields });
 const receipt = record({
   applied: record({ requestId: id, reportId: id, after: record({ status: one(...decidedStatuses) }) }),
@@ -30,15 +32,15 @@ export function createProductReportReviews(backend: Pick<ServiceBackend, 'getCli
   const calls = createPersonCalls(backend, 'businessProductReportReview');
   return {
     /** The newest first. */
-    list: (status: CaseStatus | null, cursor: string | null, limit = casesPerPage) =>
+    list: ({ status, productId }: CaseFilter, cursor: string | null, limit = casesPerPage) =>
       calls.read(
         'list_root_business_product_report_reviews_v1',
-        { target_product_id: null, target_status: status, target_cursor: cursor, target_limit: limit },
+        { target_product_id: productId, target_status: status, target_cursor: cursor, target_limit: limit },
         queue,
       ),
 
     /** With as many pages of reports as are wanted. */
-    async open({ reportId, productId }: ReportedProduct, pages: number): Promise<ServiceResult<Fresh<OpenCase>>> {
+    async open({ reportId, productId }: ReportedProduct, pages: number): Promise<ServiceResult<Fresh<DecidableCase>>> {
       const wanted = { target_product_id: productId, target_report_id: reportId, target_limit: casesPerPage };
       const answer = await readPages(pages, target_cursor =>
         calls.read('get_root_business_product_report_review_context_v1', { ...wanted, target_cursor }, context),
@@ -48,7 +50,7 @@ export function createProductReportReviews(backend: Pick<ServiceBackend, 'getCli
     },
 
     async decide(
-      { case: { reportId, caseVersion }, contextDigest }: OpenCase,
+      { case: { reportId, caseVersion }, contextDigest }: DecidableCase,
       status: DecidedStatus,
       reason: string,
       requestId: string,

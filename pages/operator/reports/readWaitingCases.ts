@@ -2,18 +2,19 @@ import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { OperatorDesk, WaitingWork } from '../center/operatorDesks.ts';
 import type { CasePage } from './CaseDesk.tsx';
-import type { CaseStatus, ReportedCase } from './caseRecords.ts';
+import type { CaseFilter, ReportedCase } from './caseRecords.ts';
 
 const mostCounted = 50;
 const mostShown = 5;
+const open: CaseFilter = { status: 'open', productId: null };
 
 interface Cases<Case> {
-  list(status: CaseStatus | null, cursor: string | null, limit?: number): Promise<ServiceResult<Fresh<CasePage<Case>>>>;
+  list(filter: CaseFilter, cursor: string | null, limit?: number): Promise<ServiceResult<Fresh<CasePage<Case>>>>;
 }
 
 /** Whoever may read the cases of a desk may open it. */
 export async function admitToCases(cases: Cases<unknown>, key: string): ReturnType<OperatorDesk['admit']> {
-  const answer = await cases.list('open', null, 1);
+  const answer = await cases.list(open, null, 1);
   return answer.ok ? { ok: true, data: { data: [key], until: answer.data.until } } : answer;
 }
 
@@ -22,7 +23,7 @@ export async function readWaitingCases<Case extends ReportedCase>(
   cases: Cases<Case>,
   nameOf: (reported: Case) => string,
 ): Promise<ServiceResult<Fresh<WaitingWork>>> {
-  const answer = await cases.list('open', null, mostCounted);
+  const answer = await cases.list(open, null, mostCounted);
   if (!answer.ok) return answer;
   const { data, until } = answer.data;
   const first = data.items

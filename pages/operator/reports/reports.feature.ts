@@ -28,5 +28,18 @@ export const feature: Feature = {
       },
       load: async () => (await import('./ProductReportDesk.tsx')).ProductReportDesk,
     }),
+    add(operatorDesks, 35, {
+      namespace: 'reports',
+      key: 'businessProductReports',
+      group: 'moderation',
+      icon: 'eye',
+      label: locale => createTranslator('reportDesks', locale)('desk.reportQueue'),
+      async admit() {
+        const { admitToCases } = await load();
+        const { reportReads } = await import('./reportReads.ts');
+        return admitToCases({ list: reportReads.listProducts }, 'businessProductReports');
+      },
+      load: async () => (await import('./ReportQueueDesk.tsx')).ReportQueueDesk,
+    }),
   ],
 };

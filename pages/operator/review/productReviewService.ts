@@ -4,7 +4,7 @@ import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
 import { writeDigest } from '#business/products/pictureService.ts';
 import type { BackendAddress } from '#core/backend/fetchFunction.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { type Field, one, record } from '#core/values/replyFields.ts';
+import { type Field, instant, one, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { fetchPicture } from './pictures/fetchPicture.ts';
 import {
@@ -12,6 +12,8 @@ import {
   context,
   evidence,
   type ProductRevision,
+  type ProductState,
+  productState,
   type ReviewContext,
   type ReviewDecision,
   type ReviewState,
@@ -22,7 +24,7 @@ import {
   reviewEntry,
   revisionIndex,
   revisionPage,
-  type SellerSource,
+  type StructuredProduct,
   type SubmittedContent,
 } from './reviewRecords.ts';
 
@@ -34,7 +36,8 @@ export interface RevisionPage {
 /** All that a business has handed in about a product. */
 export interface WrittenProduct {
   readonly content: SubmittedContent;
-  readonly sources: readonly SellerSource[];
+  /** Null for products about which nothing of that kind was written. */
+  readonly structured: StructuredProduct | null;
 }
 
 export interface OpenRevision {
@@ -53,6 +56,11 @@ export interface DecisionWish {
   readonly internalNotes: string | null;
 }
 
+interface Checked<Data> extends Fresh<Data> {
+  /** When the backend looked. */
+  readonly checkedAt: string;
+}
+
 const pageSize = 25;
 const unreadable = failure('INVALID_RESPONSE', 'A reply about the review of a product is not the one asked for.');
 
@@ -68,10 +76,12 @@ const isSame = (one: RevisionIdentity, other: RevisionIdentity): boolean =>
 export function createProductReviewService({ getClient }: Pick<ServiceBackend, 'getClient'>, backend?: BackendAddress) {
   const calls = createPersonCalls({ getClient }, 'businessProductMedia');
 
-  async function read<Data>(procedure: string, args: object, data: Field<Data>): Promise<ServiceResult<Fresh<Data>>> {
-    const envelope = record({ schemaVersion: one(1), source: one('businessProducts'), data });
+  async function read<Data>(procedure: string, args: object, data: Field<Data>): Promise<ServiceResult<Checked<Data>>> {
+    const envelope = record({ schemaVersion: one(1), source: one('businessProducts'), checkedAt: instant, data });
     const answer = await callInSession(getClient, procedure, args, envelope);
-    return answer.ok ? { ok: true, data: { data: answer.data.data.data as Data, until: answer.data.until } } : answer;
+    if (!answer.ok) return answer;
+    const { data: reply, until } = answer.data;
+    return { ok: true, data: { data: reply.data as Data, checkedAt: reply.checkedAt, until } };
   }
 
   async function readEvidence(identity: RevisionIdentity) {
@@ -79,7 +89,7 @@ export function createProductReviewService({ getClient }: Pick<ServiceBackend, '
     if (!answer.ok) return answer;
     const { revision, submittedContent: content, structured } = answer.data.data;
     if (!isSame(revision, identity)) return unreadable;
-    const written: WrittenProduct = { content, sources: structured.payload?.sourceObservations ?? [] };
+    const written: WrittenProduct = { content, structured: structured.payload };
     return { ok: true, data: { data: { revision, written }, until: answer.data.until } } as const;
   }
 
@@ -102,7 +112,13 @@ export function createProductReviewService({ getClient }: Pick<ServiceBackend, '
       return { ok: true, data: { data: open.map(({ route }) => route), until: answer.data.until } };
     },
 
-    count: (): Promise<ServiceResult<Fresh<RevisionCounts>>> =>
+    /** How the product itself stands, whatever becomes of what was handed in about it. */
+    async readProduct(productId: string): Promise<ServiceResult<Fresh<ProductState>>> {
+      const answer = await read('get_root_business_product_v1', { target_product_id: productId }, productState);
+      return answer.ok && answer.data.data.productId !== productId ? unreadable : answer;
+    },
+
+    count: (): Promise<ServiceResult<Checked<RevisionCounts>>> =>
       read('get_root_business_product_counts_v1', { target_state: null }, reviewCounts),
 
     /** What was handed in, the newest first. */

@@ -45,6 +45,16 @@ const revision = record({
 /** A state of a product that its business has handed in. */
 export type ProductRevision = ValueOf<typeof revision>;
 
+export const productState = record({
+  productId: id,
+  label: name,
+  status: text(40),
+  moderationStatus: text(40),
+  governance: text(40),
+});
+/** A product by itself. Its words are shown as far as they are known here. */
+export type ProductState = ValueOf<typeof productState>;
+
 export const revisionPage = record({
   items: list(revision, 50),
   nextCursor: optional(record({ submittedAt: instant, revisionId: id })),
@@ -56,6 +66,7 @@ export const revisionIndex = record({
 });
 
 export const reviewCounts = record({
+  products: count,
   submitted: count,
   requiresChanges: count,
   rejected: count,
@@ -94,6 +105,9 @@ const offer = record({
   priceBasis: optional(record({ quantity: number, unit: name })),
   destinationUrl: optional(text(4_096)),
   destination: optional(record({ url: text(4_096) })),
+  /** What the business says that it costs elsewhere, or has cost. */
+  compareAt: optional(record({ amountMinor: wholeNumber() })),
+  source: optional(record({ status: optional(text(40)) })),
 });
 
 const condition = record({
@@ -149,7 +163,15 @@ const content = record({
   conditions: some(condition),
   dimensions: some(size),
   hotspots: some(record({ id, title: name, description: body, mediaId: id, x: number, y: number })),
-  media: some(record({ id, altText: optional(body), caption: optional(body), position: optional(wholeNumber()) })),
+  media: some(
+    record({
+      id,
+      altText: optional(body),
+      caption: optional(body),
+      position: optional(wholeNumber()),
+      variantIds: some(id),
+    }),
+  ),
   relatedProducts: some(record({ productId: id, name, shortDescription: body })),
 });
 /** What a business says of a product, as everybody would see it. */
@@ -159,10 +181,32 @@ const source = record({ id, kind: text(40), note: body, publicUrl: optional(text
 /** From where a business knows what it says. Only operators read it. */
 export type SellerSource = ValueOf<typeof source>;
 
+const observed = { id: optional(id), observationId: optional(id) };
+const part = optional(
+  record({
+    state: text(40),
+    items: some(
+      record({ ...observed, variantId: optional(id), mediaId: optional(id), attributes: some(record(observed)) }),
+    ),
+  }),
+);
+const structured = record({
+  sourceObservations: some(source),
+  offers: some(record(observed)),
+  specifications: part,
+  highlights: part,
+  packageContents: part,
+  conditions: part,
+  dimensions: part,
+  hotspots: part,
+});
+/** What a business has written besides what everybody would see. */
+export type StructuredProduct = ValueOf<typeof structured>;
+
 export const evidence = record({
   revision,
   submittedContent: content,
-  structured: record({ payload: optional(record({ sourceObservations: some(source) })) }),
+  structured: record({ payload: optional(structured) }),
 });
 
 const decisions = ['approved', 'requires_changes', 'rejected', 'suspended'] as const;

@@ -19,6 +19,7 @@ const permissions = [
   'admin.read',
   ...programPermissions,
   'products.review',
+  'reports.read',
   'reports.review',
   'moderation.review',
   'finance.manage',
@@ -30,8 +31,9 @@ const roles = {
   root_owner: permissions,
   support_agent: ['support.read', 'support.write'],
   program_manager: programPermissions,
-  safety_reviewer: ['moderation.review', 'reports.review'],
-  auditor: ['roles.read', 'flags.read', 'audit.read'],
+  safety_reviewer: ['moderation.review', 'reports.read', 'reports.review'],
+  business_reviewer: ['products.review'],
+  auditor: ['roles.read', 'flags.read', 'audit.read', 'reports.read'],
 } as const satisfies Record<string, readonly OperatorPermission[]>;
 type RoleKey = keyof typeof roles;
 

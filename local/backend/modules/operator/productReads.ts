@@ -61,6 +61,16 @@ function describe(db: Database, revision: Revision) {
   };
 }
 
+/** How the last decision about a product stands, by the state of what was handed in last. */
+const moderationOf = {
+  submitted: 'pending',
+  requires_changes: 'requires_changes',
+  rejected: 'rejected',
+  approved: 'approved',
+  suspended: 'suspended',
+  published: 'approved',
+} as const satisfies Partial<Record<Revision['state'], string>>;
+
 const isNewer = (one: Pick<Revision, 'id' | 'created_at'>, other: Pick<Revision, 'id' | 'created_at'>) =>
   one.created_at === other.created_at ? one.id > other.id : one.created_at > other.created_at;
 
@@ -100,6 +110,29 @@ export const get_root_business_product_counts_v1 = rpc(state, (ctx, { target_sta
       suspended: count('suspended'),
       published: count('published'),
       matching: target_state ? count(target_state) : String(all.size),
+    };
+  }),
+);
+
+/** A product by itself, whatever its business has handed in about it. */
+export const get_root_business_product_v1 = rpc({ target_product_id: uuid }, (ctx, { target_product_id: productId }) =>
+  answer(ctx, db => {
+    const product = db(business_products).get(productId) ?? fail('NOT_FOUND', 'P0002');
+    const revisions = db(business_product_revisions).where({ product_id: productId });
+    const latest = revisions.toSorted((one, other) => other.number - one.number)[0];
+    const shown = revisions.find(({ id }) => id === product.published_revision_id);
+    return {
+      kind: 'business_product',
+      productId,
+      organizationId: product.organization_id,
+      label: (shown ?? latest)?.content.name ?? product.slug,
+      status: shown ? product.publication_state : 'draft',
+      moderationStatus: latest ? moderationOf[latest.state] : 'not_required',
+      governance: 'versioned',
+      updatedAt: latest?.created_at ?? product.published_at,
+      revisionCount: String(revisions.length),
+      submittedRevisionCount: String(revisions.filter(({ state }) => state === 'submitted').length),
+      publication: latest ? describe(db, shown ?? latest).publication : null,
     };
   }),
 );
@@ -149,7 +182,9 @@ function describeContent(db: Database, { product_id, content, details }: Revisio
     offers: offers.map(offer => {
       const written = details?.offers.find(({ id }) => id === offer.id);
       const { taxStatus = 'unknown', shippingStatus = 'unknown', priceBasis = null } = written ?? {};
-      return { ...offer, taxStatus, shippingStatus, priceBasis };
+      // Nobody here looks at the pages of sellers to see whether it is true.
+      const source = { status: 'seller_asserted', ...offer.source };
+      return { ...offer, source, taxStatus, shippingStatus, priceBasis };
     }),
     relatedProducts: [],
   };

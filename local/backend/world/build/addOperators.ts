@@ -12,6 +12,8 @@ const team = [
   { who: 'jonas', role_key: 'support_agent', since: 70, until: 98 },
   { who: 'kasia', role_key: 'program_manager', since: 3_100 },
   { who: 'noor', role_key: 'safety_reviewer', since: 2_600 },
+  // Nobody decides about a business of their own, so it takes somebody besides Mira.
+  { who: 'noor', role_key: 'business_reviewer', since: 2_600 },
   { who: 'sofia', role_key: 'auditor', since: 4_700, left: 400 },
 ] as const;
 

@@ -1,0 +1,32 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { CaseDesk } from './CaseDesk.tsx';
+import { CasePane } from './CasePane.tsx';
+import { reportReads } from './reportReads.ts';
+
+/** What people say is wrong with products, to look up. Decisions have a desk of their own. */
+export function ReportQueueDesk(desk: OperatorDeskProps) {
+  const { t } = useTranslation('reportDesks');
+  return (
+    <CaseDesk
+      isReadOnly
+      label={t('desk.reportQueue')}
+      subject={{ label: t('field.reason'), render: ({ reason }) => <bdi>{reason}</bdi> }}
+      productOf={({ productId }) => productId}
+      list={reportReads.listProducts}
+      checkAccess={desk.checkAccess}
+      renderPane={(reported, pane) => (
+        <CasePane
+          key={reported.reportId}
+          {...desk}
+          {...pane}
+          title={reported.reason}
+          subject={reported.reason}
+          reported={reported}
+          productId={reported.productId}
+          read={pages => reportReads.openProduct(reported, pages)}
+        />
+      )}
+    />
+  );
+}

@@ -1,0 +1,37 @@
+import { useEffect } from 'react';
+import { createStore } from '#core/state/store.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { productReviewService } from '../../review/productReviewService.ts';
+
+/** What reported products are called. Each is asked for once. */
+const productNames = kept('reportedProductNames', () => {
+  const names = createStore<Readonly<Record<string, string | undefined>>>({});
+  const asked = new Set<string>();
+  return {
+    names,
+    async ask(productId: string) {
+      if (asked.has(productId)) return;
+      asked.add(productId);
+      const answer = await productReviewService.readProduct(productId);
+      // Not everybody who decides about reports may read products. They see its id.
+      names.update(all => ({ ...all, [productId]: answer.ok ? answer.data.data.label : productId }));
+    },
+  };
+});
+
+interface ProductNameProps {
+  productId: string;
+  /** As far as the list says it already. */
+  known: string | undefined;
+}
+
+export function ProductName({ productId, known }: ProductNameProps) {
+  const { names, ask } = useShell().use(productNames);
+  useEffect(() => {
+    if (known === undefined) void ask(productId);
+  }, [ask, productId, known]);
+  const found = useStoreValue(names, all => all[productId]);
+  return <bdi>{known ?? found}</bdi>;
+}

@@ -56,6 +56,7 @@ export function PresentationSection({ business, onWork, onChanged }: Omit<OwnerS
   }
   const { eligibleProducts: products } = own;
   const isEmpty = !listProducts(content).length;
+  const isGone = (id: string) => !products.some(({ productId }) => productId === id);
   if (!products.length && isEmpty) {
     return (
       <EmptyRoom
@@ -125,6 +126,7 @@ export function PresentationSection({ business, onWork, onChanged }: Omit<OwnerS
         business={business}
         own={own}
         isDirty={isDirty}
+        hasGone={listProducts(content).some(isGone)}
         work={work}
         onSubmit={() => void tell('submit', editing.submit(own))}
         onPublish={revision => void tell('publish', editing.publish(own, revision))}

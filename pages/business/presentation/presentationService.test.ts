@@ -77,7 +77,8 @@ test('nobody approves what waits with a product that was taken back, or for a bu
   world.db(business_products).update({ organization_id: small.business }, { publication_state: 'unlisted' });
   const decide = () => dora.decide(context, 'approved', 'Fine.', newId());
   expect(await decide()).toMatchObject({ error: { code: 'CONTEXT_STALE' } });
-  expect(dataOf(await dora.list()).data).toEqual({ items: [], total: 0 });
+  const { items, total } = dataOf(await dora.list()).data;
+  expect([total, dataOf(await dora.open(items[0]!)).data.canReview]).toEqual([1, false]);
 
   const membership = { organization_id: small.business, user_id: smallPeople.dora.id, role: 'analyst' } as const;
   world.db(organization_members).insert(membership);

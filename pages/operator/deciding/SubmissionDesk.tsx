@@ -34,6 +34,8 @@ interface SubmissionDeskProps<Waiting, Seen> extends OperatorDeskProps {
   title: 'desk.categories' | 'desk.showcases';
   service: Review<Waiting, Seen>;
   nameOf: (waiting: Waiting) => string;
+  /** Why nobody can decide about something, where that has a reason of its own. */
+  blocked?: string;
   /** Draws what was handed in. */
   children: (seen: Seen) => ReactNode;
 }
@@ -43,6 +45,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
   title,
   service,
   nameOf,
+  blocked,
   children,
   ...desk
 }: SubmissionDeskProps<Waiting, Seen>) {
@@ -76,6 +79,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
           service={service}
           waiting={waiting}
           business={nameOf(waiting)}
+          blocked={blocked}
           draw={children}
         />
       )}
@@ -87,6 +91,7 @@ interface SubmissionPaneProps<Waiting, Seen> extends OperatorDeskProps {
   service: Review<Waiting, Seen>;
   waiting: Waiting;
   business: string;
+  blocked: string | undefined;
   draw: (seen: Seen) => ReactNode;
   onChanged: () => void;
   onClose: () => void;
@@ -96,6 +101,7 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
   service,
   waiting,
   business,
+  blocked,
   draw,
   onChanged,
   ...pane
@@ -130,7 +136,7 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
       <WhenLoaded loaded={loaded} topic="caseRefusal">
         {({ data }) => (
           <>
-            {!data.canReview && <Notice tone="warning">{tDesk('caseRefusal.CONTEXT_STALE')}</Notice>}
+            {!data.canReview && <Notice tone="warning">{blocked ?? tDesk('caseRefusal.CONTEXT_STALE')}</Notice>}
             <KeyValue
               rows={[
                 { label: t('field.revision'), value: version },

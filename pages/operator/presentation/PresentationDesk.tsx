@@ -1,18 +1,23 @@
 import { Showcase } from '#business/presentation/Showcase.tsx';
 import { findVisible } from '#business/presentation/showcaseService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { SubmissionDesk } from '../deciding/SubmissionDesk.tsx';
 import { presentationReviews } from './presentationReviews.ts';
 import './PresentationDesk.css';
 
 /** How businesses would like to present themselves, for those who look at it first. */
-export const PresentationDesk = (desk: OperatorDeskProps) => (
-  <SubmissionDesk
-    {...desk}
-    title="desk.showcases"
-    service={presentationReviews}
-    nameOf={({ organizationLabel }) => organizationLabel}
-  >
-    {({ content, referencedProducts }) => <Showcase {...findVisible(content, referencedProducts)} />}
-  </SubmissionDesk>
-);
+export function PresentationDesk(desk: OperatorDeskProps) {
+  const { t } = useTranslation('productReview');
+  return (
+    <SubmissionDesk
+      {...desk}
+      title="desk.showcases"
+      blocked={t('showcaseBlocked')}
+      service={presentationReviews}
+      nameOf={({ organizationLabel }) => organizationLabel}
+    >
+      {({ content, referencedProducts }) => <Showcase {...findVisible(content, referencedProducts)} />}
+    </SubmissionDesk>
+  );
+}

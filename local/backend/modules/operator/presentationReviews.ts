@@ -66,11 +66,10 @@ export const list_root_business_profile_presentation_queue_v1 = rpc({ target_lim
   if (target_limit < 1 || target_limit > 100) fail('INVALID_INPUT');
   const waiting = db(business_presentation_revisions)
     .where({ status: 'submitted' })
-    .flatMap(revision => {
-      const { business, canReview } = open(db, revision);
+    .map(revision => {
+      const { display_name: organizationLabel } = db(business_profiles).need(revision.organization_id);
       const { version, status, submitted_at: submittedAt } = revision;
-      const item = { ...identify(revision), organizationLabel: business.display_name, version, status, submittedAt };
-      return canReview ? [item] : [];
+      return { ...identify(revision), organizationLabel, version, status, submittedAt };
     });
   return answer(ctx, { items: waiting.slice(0, target_limit), total: waiting.length });
 });

@@ -16,6 +16,8 @@ interface PresentationReviewProps extends Pick<OwnerSectionProps, 'business'> {
   own: OwnPresentation;
   /** Something is written that isn't saved. */
   isDirty: boolean;
+  /** Nobody can see one of the products any more. */
+  hasGone: boolean;
   work: PresentationWork | undefined;
   onSubmit: () => void;
   onPublish: (revision: PresentationRevision) => void;
@@ -26,7 +28,7 @@ const tones = { submitted: 'ember', approved: 'success', rejected: 'warning' } a
 
 /** How far a presentation is on its way to everybody, and the next step. */
 export function PresentationReview(props: PresentationReviewProps) {
-  const { business, own, isDirty, work, onSubmit, onPublish, onUnpublish } = props;
+  const { business, own, isDirty, hasGone, work, onSubmit, onPublish, onUnpublish } = props;
   const { t } = showcaseText.useTexts();
   const shell = useShell();
   const { can, revisions, publication } = own;
@@ -50,6 +52,11 @@ export function PresentationReview(props: PresentationReviewProps) {
           { label: t('review.public'), value: t(`public.${publication?.state ?? 'none'}`) },
         ]}
       />
+      {latest?.status === 'submitted' && hasGone && (
+        <Notice tone="warning" icon="warning">
+          {t('review.gone')}
+        </Notice>
+      )}
       {latest?.decisionReason && (
         <Notice tone={latest.status === 'rejected' ? 'warning' : 'success'}>{latest.decisionReason}</Notice>
       )}

@@ -26,7 +26,11 @@ export function SetupFields({ scenes, products, onChange }: SetupFieldsProps) {
       <ItemList
         items={scenes}
         onChange={onChange}
-        titleOf={({ title }, index) => title.trim() || tPage('showcase.setup', { number: index + 1 })}
+        titleOf={({ title, items }, index) => {
+          const name = title.trim() || tPage('showcase.setup', { number: index + 1 });
+          const isWhole = items.every(item => products.some(({ productId }) => productId === item.productId));
+          return isWhole ? name : `${name} · ${t('product.missing')}`;
+        }}
         add={scenes.length < mostScenes ? { label: t('setup.add'), make } : undefined}
       >
         {({ title, description, items }, change) => (

@@ -33,6 +33,8 @@ export const showcase = {
   'publish.question': 'Publish this showcase?',
   'publish.verb': 'Publish',
   'review.closed': 'Only your team sees your page so far. It opens for everybody when you publish your first showcase.',
+  'review.gone':
+    'A product in it is no longer public, so it can’t be approved. Choose another one, save, and submit it again.',
   'review.latest': 'Latest review',
   'review.public': 'On your page',
   'review.saveFirst': 'Save your edits before you submit them.',

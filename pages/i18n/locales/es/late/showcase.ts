@@ -36,6 +36,8 @@ export const showcase = {
   'publish.question': '¿Publicar este escaparate?',
   'publish.verb': 'Publicar',
   'review.closed': 'De momento, solo tu equipo ve tu página. Se abre a todos cuando publiques tu primer escaparate.',
+  'review.gone':
+    'Uno de los productos ya no es público, así que no se puede aprobar. Elige otro, guarda y vuelve a enviarlo.',
   'review.latest': 'Última revisión',
   'review.public': 'En tu página',
   'review.saveFirst': 'Guarda tus cambios antes de enviarlos.',

@@ -37,6 +37,8 @@ export const showcase = {
   'publish.verb': 'Publier',
   'review.closed':
     'Pour l’instant, seule ton équipe voit ta page. Elle s’ouvre à tout le monde quand tu publies ta première vitrine.',
+  'review.gone':
+    'Un des produits n’est plus public : elle ne peut pas être approuvée. Choisis-en un autre, enregistre et renvoie-la.',
   'review.latest': 'Dernière vérification',
   'review.public': 'Sur ta page',
   'review.saveFirst': 'Enregistre tes modifications avant de les envoyer.',

@@ -36,6 +36,8 @@ export const showcase = {
   'publish.question': 'Pubblicare questa vetrina?',
   'publish.verb': 'Pubblica',
   'review.closed': 'Per ora solo il tuo team vede la tua pagina. Si apre a tutti quando pubblichi la prima vetrina.',
+  'review.gone':
+    'Un prodotto non è più pubblico, quindi non può essere approvata. Scegline un altro, salva e invia di nuovo.',
   'review.latest': 'Ultima revisione',
   'review.public': 'Sulla tua pagina',
   'review.saveFirst': 'Salva le modifiche prima di inviarle.',

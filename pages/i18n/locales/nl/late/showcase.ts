@@ -37,6 +37,8 @@ export const showcase = {
   'publish.verb': 'Publiceren',
   'review.closed':
     'Voorlopig ziet alleen je team je pagina. Ze gaat voor iedereen open als je je eerste etalage publiceert.',
+  'review.gone':
+    'Een product erin is niet meer openbaar, dus het kan niet worden goedgekeurd. Kies een ander, sla op en dien opnieuw in.',
   'review.latest': 'Laatste beoordeling',
   'review.public': 'Op je pagina',
   'review.saveFirst': 'Sla je wijzigingen op voordat je ze indient.',

@@ -37,6 +37,8 @@ export const showcase = {
   'publish.verb': 'Opublikuj',
   'review.closed':
     'Na razie twoją stronę widzi tylko zespół. Otworzy się dla wszystkich, gdy opublikujesz pierwszą witrynę.',
+  'review.gone':
+    'Jeden z produktów nie jest już publiczny, więc nie można tego zatwierdzić. Wybierz inny, zapisz i wyślij ponownie.',
   'review.latest': 'Ostatnie sprawdzenie',
   'review.public': 'Na twojej stronie',
   'review.saveFirst': 'Zapisz zmiany, zanim je wyślesz.',

@@ -36,6 +36,8 @@ export const showcase = {
   'publish.question': 'Publicar esta montra?',
   'publish.verb': 'Publicar',
   'review.closed': 'Por agora, só a tua equipa vê a tua página. Abre para todos quando publicares a primeira montra.',
+  'review.gone':
+    'Um dos produtos já não é público, por isso não pode ser aprovada. Escolhe outro, guarda e envia de novo.',
   'review.latest': 'Última revisão',
   'review.public': 'Na tua página',
   'review.saveFirst': 'Guarda as alterações antes de as enviares.',

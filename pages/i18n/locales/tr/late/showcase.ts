@@ -36,6 +36,8 @@ export const showcase = {
   'publish.question': 'Bu vitrin yayımlansın mı?',
   'publish.verb': 'Yayımla',
   'review.closed': 'Sayfanı şimdilik yalnızca ekibin görüyor. İlk vitrinini yayımladığında herkese açılır.',
+  'review.gone':
+    'İçindeki bir ürün artık herkese açık değil, bu yüzden onaylanamaz. Başka bir ürün seç, kaydet ve yeniden gönder.',
   'review.latest': 'Son inceleme',
   'review.public': 'Sayfanda',
   'review.saveFirst': 'Göndermeden önce değişikliklerini kaydet.',

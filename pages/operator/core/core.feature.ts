@@ -40,11 +40,6 @@ export const feature: Feature = {
       40,
       desk('reportsExports', { icon: 'paperclip', load: async () => (await import('./CoreDesk.tsx')).ExportsDesk }),
     ),
-    add(overviewParts, 10, {
-      name: 'numbers',
-      isNumbers: true,
-      load: async () => (await import('./overview/CoreNumbers.tsx')).CoreNumbers,
-    }),
     add(overviewParts, 20, {
       name: 'gates',
       load: async () => (await import('./overview/GatesOverview.tsx')).GatesOverview,

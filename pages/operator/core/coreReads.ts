@@ -5,7 +5,6 @@ import { type Field, one, record } from '#core/values/replyFields.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import {
   type CoreItem,
-  type CoreNumber,
   type CoreRecord,
   type CoreSource,
   coreCounts,
@@ -65,14 +64,14 @@ function createCoreReads({ getClient }: Pick<ServiceBackend, 'getClient'>) {
       return only(await read('list_root_production_gates_v1', 'flags', page), ({ items }) => items);
     },
 
-    /** Only those that the person may see. */
-    async readNumbers(): Promise<ServiceResult<Fresh<readonly { name: CoreNumber; value: string }[]>>> {
+    /** How the service stands, with what is known of each number that can't be had. */
+    async readNumbers() {
       const envelope = record({ schemaVersion: one(2), data: numbers });
       const answer = await callInSession(getClient, 'get_root_operations_overview_v2', {}, envelope);
       return only(answer, ({ data: { metrics } }) =>
-        numberNames.flatMap(name => {
-          const { available, value } = metrics[name];
-          return available && value !== null ? { name, value } : [];
+        numberNames.map(name => {
+          const { available = false, value = null, checkedAt = null, reason = null } = metrics[name] ?? {};
+          return { name, value: available ? value : null, checkedAt, isClosed: reason === 'FORBIDDEN' };
         }),
       );
     },

@@ -76,11 +76,13 @@ export const numberNames = [
   'exportsVisibleTotal',
 ] as const;
 
-const number = record({ available: flag, value: optional(count) });
+const number = optional(
+  record({ available: flag, value: optional(count), checkedAt: optional(instant), reason: optional(text(80)) }),
+);
 export const numbers = record({
-  metrics: record(Object.fromEntries(numberNames.map(one => [one, number])) as Record<CoreNumber, typeof number>),
+  metrics: record(Object.fromEntries(numberNames.map(one => [one, number])) as Record<NumberName, typeof number>),
 });
-export type CoreNumber = (typeof numberNames)[number];
+export type NumberName = (typeof numberNames)[number];
 
 /** Which lists there are, and where in the center the person reads those that they may see. */
 export const coreEntry = record({

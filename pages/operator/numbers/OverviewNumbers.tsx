@@ -1,0 +1,93 @@
+import { useFresh } from '#business/contract/useFresh.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { Stats } from '#ui/lists/Stats.tsx';
+import type { OverviewPartProps } from '../center/overviewParts.ts';
+import { coreReads } from '../core/coreReads.ts';
+import { type NumberName, numberNames } from '../core/coreRecords.ts';
+import { productReviewService } from '../review/productReviewService.ts';
+import './OverviewNumbers.css';
+
+const productNumbers = {
+  productsSubmitted: 'submitted',
+  productsTotal: 'products',
+  revisionsTotal: 'revisions',
+} as const;
+type ProductNumber = keyof typeof productNumbers;
+
+/** The most telling first. */
+const order: readonly (NumberName | ProductNumber)[] = [
+  'supportOpen',
+  'productsSubmitted',
+  'auditEvents24h',
+  'supportPending',
+  'productsTotal',
+  'flagsTotal',
+  'rolesTotal',
+  'supportTotal',
+  'exportsVisibleTotal',
+  'revisionsTotal',
+];
+const most = 4;
+
+interface OverviewNumber {
+  readonly name: NumberName | ProductNumber;
+  /** Null when it can't be had. */
+  readonly value: string | null;
+  readonly checkedAt: string | null;
+  readonly isClosed?: boolean;
+}
+
+/** How the service stands, in a few numbers, and all others below them. */
+export function OverviewNumbers({ turn, mayOpen }: OverviewPartProps) {
+  const { t, locale } = useTranslation('operations');
+  const core = useFresh('numbers', coreReads.readNumbers);
+  const products = useFresh(mayOpen('business/businessProducts') ? 'products' : undefined, productReviewService.count);
+  useReloadAfter(turn, core.reload);
+  useReloadAfter(turn, products.reload);
+
+  const fromCore: readonly OverviewNumber[] = core.state === 'there' ? core.data.data : [];
+  const fromProducts = Object.entries(productNumbers).map(([name, field]): OverviewNumber => {
+    const { data, checkedAt = null } = products.state === 'there' ? products.data : {};
+    return { name: name as ProductNumber, value: data?.[field] ?? null, checkedAt };
+  });
+  const all = [...fromCore, ...(products.state === 'waiting' ? [] : fromProducts)].toSorted(
+    (one, other) => order.indexOf(one.name) - order.indexOf(other.name),
+  );
+  const shown = all.filter(({ value }) => value !== null).slice(0, most);
+  if (!shown.length) return null;
+
+  function write({ value, isClosed }: OverviewNumber): string {
+    if (value !== null) return BigInt(value).toLocaleString(getUiLanguageTag(locale));
+    return t(isClosed ? 'numbers.closed' : 'numbers.missing');
+  }
+  const oldest = shown.flatMap(({ checkedAt }) => checkedAt ?? []).toSorted()[0];
+  const rest = (some: readonly OverviewNumber[]) =>
+    some.filter(one => !shown.includes(one)).map(one => ({ label: t(`number.${one.name}`), value: write(one) }));
+  const groups = [
+    { title: t('numbers.core'), rows: rest(all.filter(one => numberNames.some(name => name === one.name))) },
+    { title: t('numbers.business'), rows: rest(all.filter(({ name }) => name in productNumbers)) },
+  ].filter(({ rows }) => rows.length > 0);
+  return (
+    <div className="operator-numbers">
+      <Stats rows={shown.map(one => ({ label: t(`number.${one.name}`), value: write(one) }))} />
+      <details>
+        <summary>
+          <Icon name="chevronRight" size="sm" />
+          {t('numbers.all')}
+          {oldest && <small>{t('numbers.checked', { time: dateTimeService.formatEventTime(oldest) })}</small>}
+        </summary>
+        {groups.map(({ title, rows }) => (
+          <section key={title}>
+            <h3>{title}</h3>
+            <KeyValue rows={rows} />
+          </section>
+        ))}
+      </details>
+    </div>
+  );
+}

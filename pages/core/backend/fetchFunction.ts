@@ -16,11 +16,12 @@ export async function fetchFunction(
   nameWithQuery: string,
   signal: AbortSignal,
   { url, anonKey }: BackendAddress = dataSourceService.getSupabaseConfig(),
+  headers: Readonly<Record<string, string>> = {},
 ): Promise<Response | null> {
   const token = await readAccessToken(client);
   if (!token) return null;
   return fetch(`${url}/functions/v1/${nameWithQuery}`, {
-    headers: { Authorization: `Bearer ${token}`, apikey: anonKey },
+    headers: { ...headers, Authorization: `Bearer ${token}`, apikey: anonKey },
     credentials: 'omit',
     redirect: 'error',
     cache: 'no-store',

@@ -49,8 +49,16 @@ function handIn() {
   });
   world.db(business_products).update({ id: product_id }, { published_revision_id: first.id });
   const changed = { ...kettle, shortDescription: 'It hums.', priceAmountMinor: 5_900 };
-  const content = toContent(changed, addPicture(seedDetails(changed), media_id), () => ({ width: 1, height: 1 }));
-  return world.db(business_product_revisions).insert({ product_id, number: 2, state: 'submitted', content }).id;
+  const seeded = addPicture(seedDetails(changed), media_id);
+  const id = crypto.randomUUID();
+  const details = {
+    ...seeded,
+    sourceObservations: [{ id, kind: 'seller_reference', note: 'Price list of January', publicUrl: null } as const],
+    offers: seeded.offers.map(offer => ({ ...offer, observationId: id })),
+  };
+  const content = toContent(changed, details, () => ({ width: 1, height: 1 }));
+  const revision = { product_id, number: 2, state: 'submitted', content, details } as const;
+  return world.db(business_product_revisions).insert(revision).id;
 }
 
 test('an operator sees what is new, approves nothing unseen, and loses no word when sending it back fails', async () => {
@@ -59,6 +67,7 @@ test('an operator sees what is new, approves nothing unseen, and loses no word w
   await press('Kettle');
   const pane = within(await screen.findByRole('complementary', { name: 'Kettle' }));
   await pane.findByText('It hums.');
+  pane.getByText('Source: Price list of January');
   expect(Array.from(document.querySelectorAll('del'), one => one.textContent)).toEqual([
     'It sings.',
     expect.stringContaining('€49'),

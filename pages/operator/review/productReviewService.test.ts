@@ -75,7 +75,7 @@ test('an operator finds what was handed in, sees its picture as it was brought, 
   expect(await dora.decide(context, approval, request)).toMatchObject({ error: { code: 'NETWORK' } });
   mend();
   expect(await dora.decide(context, approval, request)).toEqual({ ok: true, data: 'approved' });
-  expect(await dora.decide(context, approval, newId())).toMatchObject({ error: { code: 'CONTEXT_STALE' } });
+  expect(await dora.decide(context, approval, newId())).toMatchObject({ error: { code: 'REVISION_STATE_CONFLICT' } });
   const told = world.db(notifications).where({ notification_type: 'business_product_review' });
   const { ada, ben } = smallPeople;
   expect(told.map(one => one.recipient_id).toSorted()).toEqual([ada.id, ben.id].toSorted());

@@ -158,8 +158,8 @@ export const review_root_business_product_media_revision_v2 = rpc(
       if (!reason_code.trim()) fail('REVIEW_REASON_REQUIRED');
       if (['rejected', 'suspended'].includes(decision) && !internal_notes?.trim()) fail('INTERNAL_NOTES_REQUIRED');
       const { allowedDecisions, contextDigest, media } = describeReview(ctx, revision);
-      if (contextDigest !== args.target_context_digest) fail('CONTEXT_STALE');
       if (!allowedDecisions.includes(decision)) fail('REVISION_STATE_CONFLICT');
+      if (contextDigest !== args.target_context_digest) fail('CONTEXT_STALE');
       const views = db(business_product_picture_views);
       const hasSeen = ({ mediaId: media_id }: { mediaId: string }) =>
         views.has({ reviewer_id, context_digest: contextDigest, media_id });

@@ -5,6 +5,7 @@ import { business_product_picture_views, describeReview, openRevision } from '..
 
 /** A picture as its business has brought it, for operators who were allowed to see it. */
 export const showOriginal = fn('business-product-root-review-media-v2', (ctx, _, request) => {
+  if (request.headers.get('x-zuvan-api-version') !== '1') fail('API_VERSION_UNSUPPORTED');
   const query = new URL(request.url).searchParams;
   const [productId, revisionId, snapshotHash, media_id, context_digest] = [
     ...['productId', 'revisionId', 'snapshotHash', 'mediaId', 'contextDigest'].map(name => query.get(name) ?? ''),

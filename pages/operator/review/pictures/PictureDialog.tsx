@@ -18,6 +18,7 @@ interface PictureDialogProps {
   pictures: readonly ReviewedPicture[];
   /** What the business says of them. */
   words: SubmittedContent['media'];
+  variants: SubmittedContent['variants'];
   shown: ReviewedPicture;
   isSeen: boolean;
   load: LoadPicture;
@@ -30,7 +31,7 @@ const [least, most, step] = [1, 3, 0.25];
 
 /** A picture in full. The operator says that they have looked at it, and goes on to the next. */
 export function PictureDialog(props: PictureDialogProps) {
-  const { context, pictures, words, shown, isSeen, load, onShow, onSeen, onClose } = props;
+  const { context, pictures, words, variants, shown, isSeen, load, onShow, onSeen, onClose } = props;
   const { t, locale } = useTranslation('productReview');
   const { t: tGallery } = useTranslation('products');
   const { t: tProduct } = productText.useTexts();
@@ -39,7 +40,8 @@ export function PictureDialog(props: PictureDialogProps) {
   const [drawn, setDrawn] = useState<{ address: string; isBroken: boolean }>();
   const { loaded, address } = useReviewedPicture(context, shown.mediaId, load);
   const at = pictures.indexOf(shown);
-  const { altText, caption } = words.find(({ id }) => id === shown.mediaId) ?? {};
+  const { altText, caption, variantIds = [] } = words.find(({ id }) => id === shown.mediaId) ?? {};
+  const belongsTo = variants.filter(({ id }) => variantIds.includes(id)).map(({ title }) => title);
   const isDrawn = drawn !== undefined && drawn.address === address;
   const name = tProduct('picture.numbered', { number: at + 1 });
 
@@ -55,7 +57,7 @@ export function PictureDialog(props: PictureDialogProps) {
       className="operator-review-picture"
       kicker={`${at + 1} / ${pictures.length}`}
       title={altText || name}
-      description={caption}
+      description={[caption, ...belongsTo].filter(Boolean).join(' · ')}
       onClose={onClose}
       actions={
         <>

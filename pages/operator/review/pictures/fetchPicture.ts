@@ -1,5 +1,7 @@
+import { pictureTypes } from '#business/products/pictureUpload.ts';
 import { type BackendAddress, fetchFunction } from '#core/backend/fetchFunction.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { apiVersion } from '#core/config/apiCompatibility.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
@@ -17,7 +19,10 @@ export async function fetchPicture(
   if (!client) return unloaded;
   try {
     const name = `business-product-root-review-media-v2?${query}`;
-    const response = await fetchFunction(client, name, AbortSignal.timeout(patience), backend);
+    const response = await fetchFunction(client, name, AbortSignal.timeout(patience), backend, {
+      Accept: pictureTypes.join(),
+      'X-Zuvan-API-Version': apiVersion,
+    });
     if (response?.ok) return { ok: true, data: await response.arrayBuffer() };
     const said: unknown = await response?.json().catch(() => undefined);
     const code = isRecord(said) && typeof said.code === 'string' ? said.code : unloaded.error.code;

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { isMessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
@@ -42,7 +43,7 @@ export function RevisionPane(props: RevisionPaneProps) {
   const texts = useUiTexts();
   const heading = useRef<HTMLHeadingElement>(null);
   useEffect(() => heading.current?.focus(), []);
-  const { revisionId, label: product } = revision;
+  const { revisionId, label: name } = revision;
   const record = useFresh(revisionId, () => productReviewService.open(revision));
   const review = useFresh(revisionId, () => productReviewService.readContext(revision));
   const isRefused = [record, review].some(one => 'error' in one && one.error?.status === 403);
@@ -50,9 +51,15 @@ export function RevisionPane(props: RevisionPaneProps) {
     if (isRefused) checkAccess();
   }, [isRefused, checkAccess]);
 
+  /** A word that nobody here knows is none. */
+  function writeStanding(word: string): string {
+    const key = `standing.${word}`;
+    return t(isMessageKey('productReview', key) ? (key as 'standing.draft') : 'standing.none');
+  }
   const reload = () => {
     record.reload();
     review.reload();
+    product.reload();
   };
   useDeskRefresh(reload);
   const { draft, change, clear } = useReviewDraft(revisionId);
@@ -61,7 +68,9 @@ export function RevisionPane(props: RevisionPaneProps) {
   const [openPicture, setOpenPicture] = useState<string>();
   const [chosen, setChosen] = useState<{ decision: ReviewDecision; context: ReviewContext }>();
   const context = review.state === 'there' ? review.data.data : undefined;
-  const media = (record.state === 'there' && record.data.data.written.content.media) || [];
+  const { media = [], variants = [] } = record.state === 'there' ? record.data.data.written.content : {};
+  const product = useFresh(revision.productId, () => productReviewService.readProduct(revision.productId));
+  const standing = product.state === 'there' ? product.data.data : undefined;
   const positionOf = ({ mediaId }: ReviewedPicture) => media.find(({ id }) => id === mediaId)?.position ?? media.length;
   const pictures = context?.media.toSorted((one, other) => positionOf(one) - positionOf(other)) ?? [];
   const ready = pictures.filter(({ eligible }) => eligible);
@@ -77,10 +86,10 @@ export function RevisionPane(props: RevisionPaneProps) {
     setOpenPicture(next?.mediaId);
   }
   return (
-    <Aside className="operator-review-record" label={product} onClose={onClose}>
+    <Aside className="operator-review-record" label={name} onClose={onClose}>
       <header>
         <h2 ref={heading} tabIndex={-1}>
-          <bdi>{product}</bdi>
+          <bdi>{name}</bdi>
         </h2>
         <IconButton icon="close" label={texts.close} onClick={onClose} />
       </header>
@@ -99,8 +108,19 @@ export function RevisionPane(props: RevisionPaneProps) {
                     label: t('field.live'),
                     value: t(known.publication ? `live.${known.publication.state}` : 'live.none'),
                   },
+                  ...(standing
+                    ? [
+                        { label: t('field.productStatus'), value: writeStanding(standing.status) },
+                        { label: t('field.moderation'), value: writeStanding(standing.moderationStatus) },
+                        {
+                          label: t('field.structure'),
+                          value: t(standing.governance === 'versioned' ? 'structure.versioned' : 'structure.legacy'),
+                        },
+                      ]
+                    : []),
                 ]}
               />
+              {known.publication && known.publication.revisionId !== known.revisionId && <p>{t('live.other')}</p>}
               <WhenLoaded loaded={review} topic="productReviewRefusal">
                 {({ data }) =>
                   pictures.length > 0 && (
@@ -149,6 +169,7 @@ export function RevisionPane(props: RevisionPaneProps) {
           context={context}
           pictures={ready}
           words={media}
+          variants={variants}
           shown={shown}
           isSeen={isSeen(shown)}
           load={load}
@@ -160,14 +181,14 @@ export function RevisionPane(props: RevisionPaneProps) {
       {chosen && (
         <ReviewDecisionDialog
           {...chosen}
-          product={product}
+          product={name}
           draft={draft}
           onChange={change}
           onPending={pending => reportWork({ dirty: false, pending })}
           onRefused={reload}
           onRecorded={clear}
           onDone={() => {
-            pushToast(t(`state.${chosen.decision}`), 'success', product);
+            pushToast(t(`state.${chosen.decision}`), 'success', name);
             onDecided();
           }}
           onClose={() => setChosen(undefined)}

@@ -26,7 +26,7 @@ export function compareContent(
       const earlier = candidates.find(({ id }) => id === row.id) ?? candidates.find(({ label }) => label === row.label);
       if (!earlier) return { ...row, change: 'new' };
       left.delete(earlier);
-      const isOther = (['label', 'value', 'link'] as const).filter(name => earlier[name] !== row[name]);
+      const isOther = (['label', 'value', 'link', 'source'] as const).filter(name => earlier[name] !== row[name]);
       if (!isOther.length) return row;
       const before = isOther.flatMap(name => earlier[name] || []).join(' · ');
       return { ...row, change: 'changed', before };

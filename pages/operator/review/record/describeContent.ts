@@ -4,10 +4,13 @@ import { shippingStates, taxStates } from '#business/products/productDetails.ts'
 import type { ProductTranslator } from '#business/products/productText.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writePercent } from '#i18n/languages/writePercent.ts';
+import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import type { WrittenProduct } from '../productReviewService.ts';
-import type { SubmittedContent } from '../reviewRecords.ts';
+import type { SellerSource, StructuredProduct, SubmittedContent } from '../reviewRecords.ts';
+import { findSources, nameSize } from './findSources.ts';
 
 export interface ContentRow {
   readonly id: string;
@@ -15,6 +18,8 @@ export interface ContentRow {
   readonly value: string;
   /** Where the business leads people, or where it has this from. */
   readonly link?: string | null | undefined;
+  /** From where the business knows it. */
+  readonly source?: string;
 }
 
 export interface ContentSection {
@@ -26,11 +31,12 @@ type Attribute = SubmittedContent['specGroups'][number]['attributes'][number];
 
 /** All that a business says of a product, in rows that can be compared with what it said before. */
 export function describeContent(
-  { content, sources }: WrittenProduct,
+  { content, structured }: WrittenProduct,
   t: ProductTranslator,
   locale: UiLanguageCode,
 ): readonly ContentSection[] {
   const tProduct = createTranslator('products', locale);
+  const tReview = createTranslator('productReview', locale);
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale), { maximumFractionDigits: 6 });
   const { identity, category, options, variants, defaultVariantId } = content;
   const join = (...parts: readonly (string | null | false | undefined)[]) => parts.filter(Boolean).join(' · ');
@@ -40,6 +46,25 @@ export function describeContent(
   /** For which variants and where something holds. Nothing when it holds everywhere. */
   const scopeOf = (variantIds: readonly (string | null)[], country: string | null) =>
     join(...variantIds.map(id => id && titleOf(id)), country && countries.of(country));
+
+  const sources = findSources(structured);
+  function addSource(row: ContentRow): ContentRow {
+    const source = sources.get(row.id);
+    return source ? { ...row, source: source.note || t(nameKind(source)) } : row;
+  }
+
+  /** A part that the business has left empty, and says why. */
+  function writeEmpty(part: Exclude<keyof StructuredProduct, 'sourceObservations' | 'offers'>, title: string) {
+    const isEmpty = structured?.[part]?.state === 'not_applicable';
+    return isEmpty ? [{ id: part, label: title, value: tProduct('attribute.notApplicable') }] : [];
+  }
+
+  function nameSpot({ mediaId, x, y }: SubmittedContent['hotspots'][number]): string {
+    const pictures = content.media.toSorted((one, other) => (one.position ?? 0) - (other.position ?? 0));
+    const number = pictures.findIndex(({ id }) => id === mediaId) + 1;
+    const place = [x, y].map(share => writePercent(share, locale)).join(' / ');
+    return join(number > 0 && t('picture.numbered', { number }), place);
+  }
 
   function writeAttribute({ state, value, unit }: Attribute): string {
     if (state === 'not_applicable') return tProduct('attribute.notApplicable');
@@ -65,6 +90,12 @@ export function describeContent(
       writeStock(offer, locale),
       tax !== 'unknown' && joinLabel(t('offer.tax'), t(`charge.${tax}`), locale),
       shipping !== 'unknown' && joinLabel(t('offer.shipping'), t(`charge.${shipping}`), locale),
+      offer.compareAt &&
+        tReview('offer.compareAt', {
+          price: createMoneyFormat(offer.currency, locale).write(offer.compareAt.amountMinor),
+        }),
+      offer.source?.status === 'verified' && tReview('offer.verified'),
+      offer.source?.status === 'seller_asserted' && tReview('offer.asserted'),
     );
   }
 
@@ -113,45 +144,65 @@ export function describeContent(
       title,
       rows: attributes.map(one => ({ id: one.id, label: one.label, value: writeAttribute(one) })),
     })),
+    { title: t('attribute.groups'), rows: writeEmpty('specifications', t('attribute.groups')) },
     {
       title: t('highlight.title'),
-      rows: content.highlights.map(({ id, title, description }) => ({ id, label: title, value: description })),
+      rows: [
+        ...writeEmpty('highlights', t('highlight.title')),
+        ...content.highlights.map(({ id, title, description }) => ({ id, label: title, value: description })),
+      ],
     },
     {
       title: t('content.title'),
-      rows: content.packageContents.map(({ id, name, quantity, unit, included, description, variantIds }) => ({
-        id,
-        label: name,
-        value: join(
-          quantity !== null && [format(quantity), unit].filter(Boolean).join(' '),
-          tProduct(included ? 'package.included' : 'package.separate'),
-          scopeOf(variantIds, null),
-          description,
-        ),
-      })),
+      rows: [
+        ...writeEmpty('packageContents', t('content.title')),
+        ...content.packageContents.map(({ id, name, quantity, unit, included, description, variantIds }) => ({
+          id,
+          label: name,
+          value: join(
+            quantity !== null && [format(quantity), unit].filter(Boolean).join(' '),
+            tProduct(included ? 'package.included' : 'package.separate'),
+            scopeOf(variantIds, null),
+            description,
+          ),
+        })),
+      ],
     },
     {
       title: t('condition.title'),
-      rows: content.conditions.map(({ id, title, text, publicUrl, variantIds, countryCode }) => ({
-        id,
-        label: join(title, scopeOf(variantIds, countryCode)),
-        value: text,
-        link: publicUrl,
-      })),
+      rows: [
+        ...writeEmpty('conditions', t('condition.title')),
+        ...content.conditions.map(({ id, title, text, publicUrl, variantIds, countryCode }) => ({
+          id,
+          label: join(title, scopeOf(variantIds, countryCode)),
+          value: text,
+          link: publicUrl,
+        })),
+      ],
     },
     {
       title: t('size.title'),
-      rows: content.dimensions.map(one => ({
-        id: `${one.variantId} ${one.mediaId}`,
-        label: scopeOf([one.variantId], null) || t('choice.product'),
-        value: join(
-          ...sizes.map(name => one[name] !== null && joinLabel(t(`size.${name}`), format(one[name]), locale)),
-        ),
-      })),
+      rows: [
+        ...writeEmpty('dimensions', t('size.title')),
+        ...content.dimensions.map(one => ({
+          id: nameSize(one),
+          label: scopeOf([one.variantId], null) || t('choice.product'),
+          value: join(
+            ...sizes.map(name => one[name] !== null && joinLabel(t(`size.${name}`), format(one[name]), locale)),
+          ),
+        })),
+      ],
     },
     {
       title: t('hotspot.title'),
-      rows: content.hotspots.map(({ id, title, description }) => ({ id, label: title, value: description })),
+      rows: [
+        ...writeEmpty('hotspots', t('hotspot.title')),
+        ...content.hotspots.map(spot => ({
+          id: spot.id,
+          label: join(spot.title, nameSpot(spot)),
+          value: spot.description,
+        })),
+      ],
     },
     {
       title: tProduct('related.title'),
@@ -159,13 +210,18 @@ export function describeContent(
     },
     {
       title: t('source.title'),
-      rows: sources.map(({ id, kind, note, publicUrl }) => ({
-        id,
-        value: note,
-        link: publicUrl,
-        label: t(kind === 'seller_manual' ? 'source.seller_manual' : 'source.seller_reference'),
+      rows: (structured?.sourceObservations ?? []).map(source => ({
+        id: source.id,
+        value: source.note,
+        link: source.publicUrl,
+        label: t(nameKind(source)),
       })),
     },
   ];
-  return sections.filter(({ rows }) => rows.length > 0);
+  return sections
+    .filter(({ rows }) => rows.length > 0)
+    .map(({ title, rows }) => ({ title, rows: rows.map(addSource) }));
 }
+
+const nameKind = ({ kind }: SellerSource) =>
+  kind === 'seller_manual' ? 'source.seller_manual' : 'source.seller_reference';

@@ -6,6 +6,7 @@ import { preparedBroadcast } from '#live/broadcast/preparedBroadcast.ts';
 import { LiveCaptionPanel } from '#live/captions/LiveCaptionPanel.tsx';
 import { LiveWatchChat } from '#live/chat/LiveWatchChat.tsx';
 import { clipsAvailable } from '#live/clips/clipsAvailable.ts';
+import { ViewerClipping } from '#live/clips/ViewerClipping.tsx';
 import { OwnRecording } from '#live/replays/OwnRecording.tsx';
 import { isEndedLiveStatus } from '#live/shares/liveScreenShareLiveness.ts';
 import { liveScreenShareService } from '#live/shares/liveScreenShareService.ts';
@@ -110,6 +111,7 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
                 )}
                 {session.isOwner && <StudioAds sessionId={session.id} />}
                 {session.isOwner && clipsAvailable() && <OwnRecording liveId={session.id} />}
+                {session.isOwner && clipsAvailable() && <ViewerClipping liveId={session.id} />}
                 <LiveCaptionPanel sessionId={session.id} manage={session.isOwner} overlayTarget={captionPlace} />
               </ScrollArea>
             )

@@ -1,13 +1,47 @@
 import { type AdFrequency, adFrequencies } from '#business/ads/inStreamAds.ts';
 import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const refusals = {
   read: failure('AD_PREFERENCE_FAILED', 'How often ads run could not be read.'),
+  revenue: failure('AD_REVENUE_FAILED', 'What ads have earned could not be read.'),
   save: failure('AD_PREFERENCE_FAILED', 'How often ads run could not be changed.'),
   start: failure('AD_BREAK_FAILED', 'The ad break could not be started.'),
 };
+
+export interface AdRevenue {
+  readonly breaks: number;
+  readonly creatorMinor: number;
+  readonly pendingMinor: number;
+  readonly rows: readonly {
+    readonly id: string;
+    readonly label: string;
+    readonly breaks: number;
+    readonly netMinor: number;
+    readonly creatorMinor: number;
+  }[];
+}
+
+const readCount = (value: unknown): number => (Number.isSafeInteger(value) ? Number(value) : 0);
+
+function readAdRevenue(reply: unknown): AdRevenue | undefined {
+  if (!isRecord(reply)) return undefined;
+  const rows = (Array.isArray(reply.rows) ? reply.rows : []).filter(isRecord);
+  return {
+    breaks: readCount(reply.breaks),
+    creatorMinor: readCount(reply.creatorMinor),
+    pendingMinor: readCount(reply.pendingMinor),
+    rows: rows.map(({ id, label, breaks, netMinor, creatorMinor }) => ({
+      id: String(id),
+      label: typeof label === 'string' && label ? label : String(id),
+      breaks: readCount(breaks),
+      netMinor: readCount(netMinor),
+      creatorMinor: readCount(creatorMinor),
+    })),
+  };
+}
 
 interface Row {
   readonly frequency_mode: string;
@@ -39,6 +73,10 @@ export function createOwnAdBreaks({ getClient }: Pick<ServiceBackend, 'getClient
         refusals.save,
         ([row]: readonly Row[]) => toFrequency(row ?? null),
       ),
+
+    /** In lira; amounts are minor units. */
+    readRevenue: (): Promise<ServiceResult<AdRevenue>> =>
+      ask(getClient, client => client.rpc('read_my_live_ad_revenue'), refusals.revenue, readAdRevenue),
 
     /** Viewers see an ad at once, while the stream goes on. */
     start: (target_session_id: string): Promise<ServiceResult> =>

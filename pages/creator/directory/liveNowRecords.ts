@@ -8,6 +8,10 @@ export interface LiveNowItem extends LiveShareSession {
   readonly coverImageUrl: string | null;
   readonly languageCode: string;
   readonly broadcasterAvatarUrl: string | null;
+  readonly badge: 'creator' | 'publisher' | null;
+  /** What viewers should know beforehand, in the broadcaster's words. */
+  readonly contentWarning: string;
+  readonly isAgeRestricted: boolean;
 }
 
 /** What Live Now is narrowed to. */

@@ -7,6 +7,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { writeMoney } from '../revenue/revenueStatement.ts';
+import { AdRevenueCard } from './AdRevenueCard.tsx';
 import type { Earnings } from './earningRecords.ts';
 import { earningsService } from './earningsService.ts';
 import { earningsText } from './earningsText.ts';
@@ -29,6 +30,7 @@ export function EarningsPage() {
             {data.revenue && <Money totals={data.revenue.revenueByCurrency} />}
             <PayoutSteps />
             {data.sponsoredLive && <SponsorOffers ids={data.sponsoredLive.agreementIds} />}
+            <AdRevenueCard />
             <WaysToEarn earnings={data} creatorId={userId} />
           </>
         )}

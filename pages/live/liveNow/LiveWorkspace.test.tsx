@@ -1,5 +1,7 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { createStore } from '#core/state/store.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
@@ -11,6 +13,7 @@ import { community_live_screen_sessions as sessions } from '../../../local/backe
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { LiveWorkspace } from './LiveWorkspace.tsx';
+import { liveNowResults } from './parts/createLiveNowResults.ts';
 
 const world = openSmallWorld({ each: true });
 
@@ -27,7 +30,10 @@ test('one screen that a member shares is one stream, and nothing says that none 
   const { id: channel_id } = world.db(channels).insert({ community_id, name: 'stage', type: 'voice', position: 9 });
   const room = { community_id, channel_id, livekit_room_name: `community:${community_id}:voice:${channel_id}` };
   world.db(sessions).insert({ ...room, broadcaster_user_id: smallPeople.ben.id, title: 'Kettles' });
-  renderInShell(<LiveWorkspace />);
+  const { shell } = renderInShell(<LiveWorkspace />);
+  const community = sampleCommunity({ id: community_id, currentUserMembershipUserId: smallPeople.ada.id });
+  act(() => shell.use(communityStore).addCommunity(community));
+  await act(() => shell.use(liveNowResults).refresh());
   await screen.findByText('Kettles');
   await screen.findByText('1 stream');
   expect(screen.queryByText('No stream fits')).toBeNull();
@@ -44,7 +50,7 @@ test('whoever looks at who shows a stream comes back to their search', async () 
   const { unmount } = renderInShell(<LiveWorkspace />);
   fireEvent.change(await findSearch(), { target: { value: 'kettles' } });
   await screen.findByText('1 stream');
-  await waitFor(() => expect(screen.queryByText('Live in your communities')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Most watched right now')).toBeNull());
   fireEvent.click(await screen.findByRole('button', { name: 'Options for Kettles' }));
   fireEvent.click(await screen.findByRole('menuitem', { name: 'Open profile' }));
   unmount();

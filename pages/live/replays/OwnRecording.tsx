@@ -16,10 +16,11 @@ const idle = ['AVAILABLE', 'FAILED', 'CANCELLED'];
 export function OwnRecording({ liveId }: { liveId: string }) {
   const { t } = clipsText.useTexts();
   const capture = useLoaded(liveId, signal => clipsService.captureStatus(liveId, signal));
+  const told = useLoaded('told', clipsService.canTellOfRecordings);
   const [isBusy, setBusy] = useState(false);
   const { reload } = capture;
   useEffect(() => lookRegularly(reload, pause), [reload]);
-  if (capture.state !== 'there') return null;
+  if (capture.state !== 'there' || told.state !== 'there') return null;
   const status = capture.data;
 
   async function begin() {

@@ -28,6 +28,7 @@ import { LiveWatchEnded } from './screen/LiveWatchEnded.tsx';
 import { LiveWatchInfo } from './screen/LiveWatchInfo.tsx';
 import { LiveWatchPlayer } from './screen/LiveWatchPlayer.tsx';
 import { leaveOtherRoom } from './screen/leaveOtherRoom.ts';
+import { OwnShareDetails } from './screen/OwnShareDetails.tsx';
 import { useChatPanel } from './screen/useChatPanel.ts';
 import { useOwnGifts } from './screen/useOwnGifts.ts';
 import { useWatchProbe } from './screen/useWatchProbe.ts';
@@ -97,6 +98,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
           </LiveWatchPlayer>
         )}
         {stream && <LiveWatchInfo session={stream} isPlaying={watch.screen !== null} />}
+        {stream && isOwn && <OwnShareDetails session={stream} />}
         {stream && isOwn && <RoomWatchers channelId={stream.channelId} />}
         {stream && isOwn && clipsAvailable() && <OwnRecording liveId={stream.id} />}
         {stream && (

@@ -4,7 +4,7 @@ import type { Database } from '../../core/database.ts';
 import { every, rpc } from '../../core/module.ts';
 import { currentTime, fail, oneOf, table, uuid } from '../../core/schema.ts';
 import { live_ad_breaks, startAdBreak } from './ads.ts';
-import { type LiveShare, listActive, requireOwnShare } from './shares.ts';
+import { community_live_screen_sessions, type LiveShare, listActive, requireOwnShare } from './shares.ts';
 import { live_viewers } from './viewers.ts';
 
 /** How often ads interrupt somebody's streams. Without a row, never. */
@@ -53,3 +53,13 @@ export const start_my_live_ad_break = beyond(
     return true;
   }),
 );
+
+/** Nothing is earned here, as no money moves: the breaks are counted. */
+export const read_my_live_ad_revenue = rpc({}, ({ db, me }) => {
+  const own = db(community_live_screen_sessions).where({ broadcaster_user_id: me });
+  const rows = own.flatMap(({ id, title: label }) => {
+    const breaks = db(live_ad_breaks).where({ session_id: id }).length;
+    return breaks ? [{ id, label, breaks, netMinor: 0, creatorMinor: 0 }] : [];
+  });
+  return { breaks: rows.reduce((sum, row) => sum + row.breaks, 0), creatorMinor: 0, pendingMinor: 0, rows };
+});

@@ -16,6 +16,9 @@ interface DirectoryRow extends LiveShareRow {
   readonly thumbnail_url?: string | null;
   readonly language_code?: string | null;
   readonly broadcaster_avatar_url?: string | null;
+  readonly publisher_badge_type?: string | null;
+  readonly content_warning?: string | null;
+  readonly age_restricted?: boolean | null;
 }
 
 function toItem(row: DirectoryRow): LiveNowItem {
@@ -28,6 +31,9 @@ function toItem(row: DirectoryRow): LiveNowItem {
     coverImageUrl: [row.cover_image_url, row.thumbnail_url].find(isSafeMediaUrl)?.trim() ?? null,
     languageCode: row.language_code ?? '',
     broadcasterAvatarUrl: row.broadcaster_avatar_url ?? null,
+    badge: (['creator', 'publisher'] as const).find(badge => badge === row.publisher_badge_type) ?? null,
+    contentWarning: row.content_warning?.trim() ?? '',
+    isAgeRestricted: row.age_restricted === true,
   };
 }
 

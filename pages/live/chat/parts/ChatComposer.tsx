@@ -1,6 +1,9 @@
 import { ShortComposer } from '#chat/composer/ShortComposer.tsx';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { openProfile } from '#people/opening/openProfile.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import type { LiveChat } from '../liveChat.ts';
 import { longestMessage } from './chatWriting.ts';
@@ -13,6 +16,7 @@ interface ChatComposerProps {
 
 /** A lost connection closes nothing: what is written meanwhile goes out as soon as it is back. */
 export function ChatComposer({ chat, communityId }: ChatComposerProps) {
+  const shell = useShell();
   const { t } = useTranslation('live');
   const { t: tLiveNow } = liveNowText.useTexts();
   const { status, settings, lock } = useStoreValue(chat);
@@ -27,17 +31,25 @@ export function ChatComposer({ chat, communityId }: ChatComposerProps) {
     return undefined;
   }
   const barrier = findBarrier();
+  const isForSubscribers = isLocked && settings.subscribersOnly && !settings.isSubscriber && !settings.canModerate;
   return (
-    <ShortComposer
-      text={draft}
-      onWrite={chat.writing.write}
-      onSend={chat.writing.send}
-      label={t('chat.inputLabel')}
-      hint={barrier ?? t('chat.placeholder')}
-      sendLabel={t('chat.send')}
-      isClosed={barrier !== undefined}
-      longestText={longestMessage}
-      communityId={communityId}
-    />
+    <>
+      {isForSubscribers && settings.publisherId && (
+        <Button kind="soft" size="s" onClick={() => void openProfile(shell, settings.publisherId)}>
+          {tLiveNow('chat.subscribe')}
+        </Button>
+      )}
+      <ShortComposer
+        text={draft}
+        onWrite={chat.writing.write}
+        onSend={chat.writing.send}
+        label={t('chat.inputLabel')}
+        hint={barrier ?? t('chat.placeholder')}
+        sendLabel={t('chat.send')}
+        isClosed={barrier !== undefined}
+        longestText={longestMessage}
+        communityId={communityId}
+      />
+    </>
   );
 }

@@ -13,6 +13,7 @@ import { LIVE_SHARE_CATEGORIES } from '../../shares/liveScreenShareLiveness.ts';
 import { nameLiveLanguage } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { everything, type LiveNowQuery } from './createLiveNowResults.ts';
+import { HiddenCommunities } from './HiddenCommunities.tsx';
 import './FilterSheet.css';
 
 interface FilterSheetProps {
@@ -87,6 +88,7 @@ export function FilterSheet({ query, onApply, onClose }: FilterSheetProps) {
         label={t('filter.followingOnly')}
         onChange={chosen => change({ followingOnly: chosen })}
       />
+      <HiddenCommunities />
       <p role="status">
         {fitting.state === 'there'
           ? t('results.matching', { count: fitting.data })

@@ -2,8 +2,10 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { LiveTime } from '../../shares/LiveTime.tsx';
 import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
+import { describeStream } from './describeStream.ts';
 import type { SlidePosition } from './HeroCarousel.tsx';
 import { type ShownShare, StreamCover } from './StreamCover.tsx';
+import { StreamWarning } from './StreamWarning.tsx';
 import { Viewers } from './Viewers.tsx';
 
 interface HeroSlideProps {
@@ -18,7 +20,7 @@ interface HeroSlideProps {
 }
 
 export function HeroSlide({ share, frame, rank, position, progress, onPassed, onPick }: HeroSlideProps) {
-  const { t } = liveNowText.useTexts();
+  const { t, locale } = liveNowText.useTexts();
   const name = liveBroadcasterName(share);
   const isChosen = position === 'center';
   return (
@@ -40,6 +42,7 @@ export function HeroSlide({ share, frame, rank, position, progress, onPassed, on
         <span className="live-now-plate">
           <Viewers share={share} />
         </span>
+        <StreamWarning share={share} />
       </span>
       {isChosen && (
         <>
@@ -55,7 +58,7 @@ export function HeroSlide({ share, frame, rank, position, progress, onPassed, on
             <span>
               <strong>{liveTitle(share, t)}</strong>
               <small>
-                {name} · {t(`category.${share.category}`)} · <LiveTime share={share} />
+                {describeStream(share, { t, locale })} · <LiveTime share={share} />
               </small>
             </span>
           </span>

@@ -3,6 +3,7 @@ import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useLivePreviews } from '#feed/liveNow/useLivePreviews.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { followedUsers } from '#people/relations/followedUsers.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -18,6 +19,7 @@ import { liveNowText } from '../../texts/liveNowText.ts';
 import { saveLiveDiscoveryRestore } from '../../watch/watchMemory.ts';
 import { CategoryRail } from './CategoryRail.tsx';
 import { everything, isNarrowed, liveNowResults } from './createLiveNowResults.ts';
+import { fitsLiveQuery } from './fitsLiveQuery.ts';
 import { HeroCarousel } from './HeroCarousel.tsx';
 import { LiveNowCard } from './LiveNowCard.tsx';
 import { LiveNowHeader } from './LiveNowHeader.tsx';
@@ -72,8 +74,12 @@ export function LiveNow({ children }: { children: ReactNode }) {
   const isSearch = isNarrowed(query);
   const isAll = !isSearch && query.category === null;
   // The directory holds publishers only: what members share among themselves comes to it.
-  const others =
-    isAll && !results.cursor ? communityShares.filter(({ id }) => !items.some(item => item.id === id)) : [];
+  const followed = useStoreValue(use(followedUsers));
+  const fitting = communityShares.filter(
+    share => fitsLiveQuery(share, query, followed) && !items.some(({ id }) => id === share.id),
+  );
+  const others = isAll && results.cursor ? [] : fitting;
+  const found: readonly ShownShare[] = isAll ? items : [...fitting, ...items];
   const count = results.count === undefined ? undefined : results.count + others.length;
   const isEmpty = isAll && !isLoading && !error && !items.length && !communityShares.length;
   function showDirectory() {
@@ -82,7 +88,7 @@ export function LiveNow({ children }: { children: ReactNode }) {
       return <ErrorStateCard title={title} retryLabel={t('error.retry')} onRetry={() => void store.ask({})} />;
     }
     if (isLoading) return <Skeleton shape="card" rows={4} />;
-    if (!items.length) {
+    if (!found.length) {
       return (
         !isAll && (
           <EmptyRoom
@@ -95,13 +101,13 @@ export function LiveNow({ children }: { children: ReactNode }) {
       );
     }
     return (
-      <section aria-label={t('results', { count: items.length })}>
+      <section aria-label={t('results', { count: found.length })}>
         {!isSearch && (
           <header className="live-now-heading">
             <h2>{isAll ? t('rank.title') : t(`category.${query.category as 'game'}`)}</h2>
           </header>
         )}
-        {cards(items)}
+        {cards(found)}
         {results.cursor && (
           <Button className="live-now-more" busy={more === 'loading'} onClick={() => void store.showMore()}>
             {t(more === 'failed' ? 'error.retry' : 'showMore')}

@@ -6,7 +6,9 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { LiveTime } from '../../shares/LiveTime.tsx';
 import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
+import { describeStream } from './describeStream.ts';
 import { type ShownShare, StreamCover } from './StreamCover.tsx';
+import { StreamWarning } from './StreamWarning.tsx';
 import { Viewers } from './Viewers.tsx';
 import './LiveNowCard.css';
 
@@ -19,7 +21,7 @@ interface LiveNowCardProps {
 
 /** Somebody's stream: what they show, who they are, and how many watch. */
 export const LiveNowCard = memo(function LiveNowCard({ share, frame, onWatch, onMenu }: LiveNowCardProps) {
-  const { t } = liveNowText.useTexts();
+  const { t, locale } = liveNowText.useTexts();
   const name = liveBroadcasterName(share);
   const title = liveTitle(share, t);
   return (
@@ -30,6 +32,7 @@ export const LiveNowCard = memo(function LiveNowCard({ share, frame, onWatch, on
           <span className="live-now-go">
             <Icon name="playTriangle" size={18} filled />
           </span>
+          <StreamWarning share={share} />
           <span className="live-now-plate">
             <Viewers share={share} />
             {share.viewerCountKnown !== false && <span aria-hidden="true">·</span>}
@@ -46,9 +49,7 @@ export const LiveNowCard = memo(function LiveNowCard({ share, frame, onWatch, on
           />
           <span>
             <strong>{title}</strong>
-            <small>
-              {name} · {t(`category.${share.category}`)}
-            </small>
+            <small>{describeStream(share, { t, locale })}</small>
           </span>
         </span>
       </button>

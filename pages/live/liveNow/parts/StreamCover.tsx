@@ -11,6 +11,10 @@ export type ShownShare = LiveShareSession & {
   readonly coverImageUrl?: string | null;
   readonly viewerCountKnown?: boolean;
   readonly broadcasterAvatarUrl?: string | null;
+  readonly badge?: 'creator' | 'publisher' | null;
+  readonly languageCode?: string;
+  readonly contentWarning?: string;
+  readonly isAgeRestricted?: boolean;
 };
 
 export type Frames = ReadonlyMap<string, { readonly url: string }>;

@@ -20,7 +20,7 @@ function openDirectory(titles: readonly string[]) {
     listLiveNowCategories: async () => ({ ok: true as const, data: [{ id: 'popular', count: streams.length }] }),
   };
   const shares = { listVisibleLiveShares: async () => ({ ok: true as const, data: { items: [], nextCursor: null } }) };
-  const results = createLiveNowResults(directory, shares);
+  const results = createLiveNowResults(directory, shares, () => true);
   return {
     results,
     listPublisherLiveNow,

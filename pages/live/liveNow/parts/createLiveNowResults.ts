@@ -1,3 +1,4 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { createStore } from '#core/state/store.ts';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import type {
@@ -52,7 +53,8 @@ export const isNarrowed = ({ search, language, followingOnly }: LiveNowFilters):
 const pageSize = 24;
 const mostRows = 50;
 const heroSize = 5;
-const communitySize = 12;
+/** Of the streams that everybody may see, those of one's own communities are kept. */
+const communityRows = 48;
 /** What slid off the end of the list while others gained viewers is still live: so a refresh looks a little further. */
 const slack = 12;
 
@@ -63,7 +65,7 @@ type Directory = Pick<
 type Shares = Pick<LiveScreenShareService, 'listVisibleLiveShares'>;
 
 /** What Live Now shows. It stays while somebody watches a stream, so that they come back to the same place. */
-export function createLiveNowResults(directory: Directory, shares: Shares) {
+export function createLiveNowResults(directory: Directory, shares: Shares, isMember: (communityId: string) => boolean) {
   const results = createStore<LiveNowResults>({
     query: everything,
     items: [],
@@ -108,14 +110,19 @@ export function createLiveNowResults(directory: Directory, shares: Shares) {
       directory.countPublisherLiveNow(query),
       directory.listLiveNowCategories(),
       readHero(effective),
-      shares.listVisibleLiveShares({ filter: 'communities', limit: communitySize }),
+      shares.listVisibleLiveShares({ limit: communityRows }),
     ]);
     if (own !== turn) return;
     const known = results.getSnapshot();
     const around = {
       isLoading: false,
       categories: categories.ok ? categories.data : known.categories,
-      communityShares: community.ok ? keepPlaces(known.communityShares, community.data.items) : known.communityShares,
+      communityShares: community.ok
+        ? keepPlaces(
+            known.communityShares,
+            community.data.items.filter(({ communityId }) => isMember(communityId)),
+          )
+        : known.communityShares,
     };
     if (!list.ok) {
       const isClosed = ['AUTH_REQUIRED', 'LIVE_FORBIDDEN'].includes(list.error.code);
@@ -180,6 +187,10 @@ export function createLiveNowResults(directory: Directory, shares: Shares) {
 
 export type LiveNowResultsStore = ReturnType<typeof createLiveNowResults>;
 
-export const liveNowResults = kept('liveNowResults', () =>
-  createLiveNowResults(publisherLiveNowService, liveScreenShareService),
+export const liveNowResults = kept('liveNowResults', ({ use }) =>
+  createLiveNowResults(
+    publisherLiveNowService,
+    liveScreenShareService,
+    communityId => use(communityStore).find(communityId)?.currentUserMembershipUserId !== undefined,
+  ),
 );

@@ -6,11 +6,15 @@ import { openProfile } from '#people/opening/openProfile.ts';
 import { followedUsers } from '#people/relations/followedUsers.ts';
 import { setFollowed } from '#people/relations/listRelationActions.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { Menu } from '#ui/layers/Menu.tsx';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { liveScreenShareService } from '../../shares/liveScreenShareService.ts';
 import { shareStream } from '../../shares/shareStream.ts';
 import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
+import { liveNowResults } from './createLiveNowResults.ts';
 import type { ShownShare } from './StreamCover.tsx';
 
 /** One menu for all cards: to the person, to their community, and to others. `onLeave` runs before it leads elsewhere. */
@@ -20,6 +24,20 @@ export function useStreamMenu(onLeave?: () => void) {
   const [open, setOpen] = useState<{ share: ShownShare; anchor: Element }>();
 
   const openMenu = useCallback((share: ShownShare, anchor: Element) => setOpen({ share, anchor }), []);
+
+  async function hide(communityId: string) {
+    const answer = await liveScreenShareService.hideLiveCommunity(communityId);
+    if (!answer.ok) return pushFailure(answer.error);
+    void shell.use(liveNowResults).refresh();
+    pushToast(t('card.communityHidden'), 'success', undefined, {
+      label: t('card.undo'),
+      async onSelect() {
+        const undone = await liveScreenShareService.unhideLiveCommunity(communityId);
+        if (undone.ok) void shell.use(liveNowResults).refresh();
+        else pushFailure(undone.error);
+      },
+    });
+  }
 
   function listItems(share: ShownShare): MenuItems {
     const { id, broadcasterUserId: userId, communityId, broadcasterUsername: username } = share;
@@ -51,6 +69,11 @@ export function useStreamMenu(onLeave?: () => void) {
           onLeave?.();
           void (isMember ? openCommunity : visitCommunity)(shell, communityId);
         },
+      },
+      {
+        icon: 'eyeOff',
+        label: t('card.hideCommunity'),
+        onSelect: () => hide(communityId),
       },
       { icon: 'share', label: t('card.share'), onSelect: () => void shareStream(id, t) },
     ];

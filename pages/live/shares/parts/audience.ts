@@ -77,6 +77,14 @@ export function createAudience(backend: Pick<ServiceBackend, 'getClient'>) {
       ).then(nameLiveRefusal);
     },
 
+    listHiddenLiveCommunities: (): Promise<ServiceResult<readonly string[]>> =>
+      ask(
+        getClient,
+        client => client.from('community_live_hidden_communities').select('community_id'),
+        failures.unhide,
+        (rows: { community_id: string }[]) => rows.map(row => row.community_id),
+      ).then(nameLiveRefusal),
+
     async unhideLiveCommunity(community_id: string): Promise<ServiceResult<true>> {
       if (!community_id.trim()) return failures.community;
       return ask(

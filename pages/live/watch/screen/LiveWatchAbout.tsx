@@ -1,5 +1,6 @@
 import { CommunityCover, CommunityMark } from '#communities/branding/CommunityArt.tsx';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
+import { visitCommunity } from '#communities/opening/visitCommunity.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -18,6 +19,7 @@ export function LiveWatchAbout({ session, community }: LiveWatchAboutProps) {
   const shell = useShell();
   const { t } = liveNowText.useTexts();
   const open = () => void openCommunity(shell, session.communityId, session.channelId);
+  const visit = () => void visitCommunity(shell, session.communityId);
   return (
     <div className="live-about">
       {community && (
@@ -31,6 +33,16 @@ export function LiveWatchAbout({ session, community }: LiveWatchAboutProps) {
         </button>
       )}
       <dl>
+        {!community && session.communityName && (
+          <div>
+            <dt>{t('watch.factCommunity')}</dt>
+            <dd>
+              <button type="button" className="live-about-channel" onClick={visit}>
+                {session.communityName}
+              </button>
+            </dd>
+          </div>
+        )}
         {session.channelName && (
           <div>
             <dt>{t('watch.factChannel')}</dt>

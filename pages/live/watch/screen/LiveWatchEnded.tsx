@@ -1,5 +1,6 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
+import { visitCommunity } from '#communities/opening/visitCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -20,7 +21,7 @@ export function LiveWatchEnded({ session, onBack }: { session: LiveShareSession;
   return (
     <EmptyRoom
       scene="campfire"
-      title={t('watch.ended')}
+      title={t(session.broadcasterUserId === shell.userId ? 'watch.ownEnded' : 'watch.ended')}
       text={tLive('ended.bodyWithTitle', { title: liveTitle(session, t) })}
     >
       <LiveOfPerson userId={session.broadcasterUserId} />
@@ -28,11 +29,13 @@ export function LiveWatchEnded({ session, onBack }: { session: LiveShareSession;
         <Button kind="primary" onClick={onBack}>
           {t('watch.back')}
         </Button>
-        {isMember && (
-          <Button onClick={() => void openCommunity(shell, communityId, channelId)}>
-            {tLive('ended.openCommunity')}
-          </Button>
-        )}
+        <Button
+          onClick={() =>
+            void (isMember ? openCommunity(shell, communityId, channelId) : visitCommunity(shell, communityId))
+          }
+        >
+          {tLive('ended.openCommunity')}
+        </Button>
         {session.broadcasterUserId !== shell.userId && <LiveHelpfulVote broadcastId={session.id} />}
       </div>
     </EmptyRoom>

@@ -2,6 +2,13 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { earnings as english } from '../../en/late/earnings.ts';
 
 export const earnings = {
+  adRevenue: 'Werbeeinnahmen',
+  'adRevenue.breaks': 'Werbepausen',
+  'adRevenue.net': 'Werbeeinnahmen (ohne MwSt.)',
+  'adRevenue.payout': 'Auszahlungen gibt es noch nicht. Deine Werbeeinnahmen werden festgehalten.',
+  'adRevenue.pending': 'Ausstehend',
+  'adRevenue.share': 'Dein Anteil',
+  'adRevenue.stream': 'Stream',
   ads: 'Werbung rund um deine Streams',
   'ads.count': 'Besuche: {{visits}} · Käufe: {{sales}}',
   fans: 'Spenden',

@@ -1,4 +1,11 @@
 export const earnings = {
+  adRevenue: 'Ad revenue',
+  'adRevenue.breaks': 'Ad breaks',
+  'adRevenue.net': 'Ad revenue (excluding VAT)',
+  'adRevenue.payout': 'Payouts are not open yet. Your ad revenue is being recorded.',
+  'adRevenue.pending': 'Pending',
+  'adRevenue.share': 'Your share',
+  'adRevenue.stream': 'Stream',
   ads: 'Ads around your streams',
   'ads.count': 'Visits: {{visits}} · purchases: {{sales}}',
   fans: 'Donations',

@@ -2,6 +2,13 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { earnings as english } from '../../en/late/earnings.ts';
 
 export const earnings = {
+  adRevenue: 'Ingresos por anuncios',
+  'adRevenue.breaks': 'Pausas publicitarias',
+  'adRevenue.net': 'Ingresos (sin IVA)',
+  'adRevenue.payout': 'Los pagos aún no están abiertos. Tus ingresos quedan registrados.',
+  'adRevenue.pending': 'Pendiente',
+  'adRevenue.share': 'Tu parte',
+  'adRevenue.stream': 'Directo',
   ads: 'Anuncios en torno a tus directos',
   'ads.count': 'Visitas: {{visits}} · compras: {{sales}}',
   fans: 'Donaciones',

@@ -2,6 +2,13 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { earnings as english } from '../../en/late/earnings.ts';
 
 export const earnings = {
+  adRevenue: 'Revenus publicitaires',
+  'adRevenue.breaks': 'Pauses publicitaires',
+  'adRevenue.net': 'Revenus (hors TVA)',
+  'adRevenue.payout': 'Les versements ne sont pas encore ouverts. Tes revenus sont enregistrés.',
+  'adRevenue.pending': 'En attente',
+  'adRevenue.share': 'Ta part',
+  'adRevenue.stream': 'Direct',
   ads: 'Publicités autour de tes directs',
   'ads.count': 'Visites : {{visits}} · achats : {{sales}}',
   fans: 'Dons',

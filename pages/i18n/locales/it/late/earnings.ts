@@ -2,6 +2,13 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { earnings as english } from '../../en/late/earnings.ts';
 
 export const earnings = {
+  adRevenue: 'Ricavi pubblicitari',
+  'adRevenue.breaks': 'Pause pubblicitarie',
+  'adRevenue.net': 'Ricavi (IVA esclusa)',
+  'adRevenue.payout': 'I pagamenti non sono ancora attivi. I tuoi ricavi vengono registrati.',
+  'adRevenue.pending': 'In sospeso',
+  'adRevenue.share': 'La tua quota',
+  'adRevenue.stream': 'Diretta',
   ads: 'Annunci attorno alle tue dirette',
   'ads.count': 'Visite: {{visits}} · acquisti: {{sales}}',
   fans: 'Donazioni',

@@ -2,6 +2,13 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { earnings as english } from '../../en/late/earnings.ts';
 
 export const earnings = {
+  adRevenue: 'Advertentie-inkomsten',
+  'adRevenue.breaks': 'Reclamepauzes',
+  'adRevenue.net': 'Inkomsten (exclusief btw)',
+  'adRevenue.payout': 'Uitbetalen kan nog niet. Je inkomsten worden bijgehouden.',
+  'adRevenue.pending': 'In afwachting',
+  'adRevenue.share': 'Jouw deel',
+  'adRevenue.stream': 'Stream',
   ads: 'Advertenties rond je streams',
   'ads.count': 'Bezoeken: {{visits}} · aankopen: {{sales}}',
   fans: 'Donaties',

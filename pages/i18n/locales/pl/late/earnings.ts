@@ -2,6 +2,13 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { earnings as english } from '../../en/late/earnings.ts';
 
 export const earnings = {
+  adRevenue: 'Przychody z reklam',
+  'adRevenue.breaks': 'Przerwy reklamowe',
+  'adRevenue.net': 'Przychody (bez VAT)',
+  'adRevenue.payout': 'Wypłaty nie są jeszcze dostępne. Twoje przychody są zapisywane.',
+  'adRevenue.pending': 'Oczekuje',
+  'adRevenue.share': 'Twój udział',
+  'adRevenue.stream': 'Transmisja',
   ads: 'Reklamy wokół transmisji',
   'ads.count': 'Odwiedziny: {{visits}} · zakupy: {{sales}}',
   fans: 'Darowizny',

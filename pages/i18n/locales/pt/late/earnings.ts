@@ -2,6 +2,13 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { earnings as english } from '../../en/late/earnings.ts';
 
 export const earnings = {
+  adRevenue: 'Receitas de anúncios',
+  'adRevenue.breaks': 'Intervalos publicitários',
+  'adRevenue.net': 'Receitas (sem IVA)',
+  'adRevenue.payout': 'Os pagamentos ainda não estão abertos. As tuas receitas ficam registadas.',
+  'adRevenue.pending': 'Pendente',
+  'adRevenue.share': 'A tua parte',
+  'adRevenue.stream': 'Direto',
   ads: 'Anúncios à volta das tuas transmissões',
   'ads.count': 'Visitas: {{visits}} · compras: {{sales}}',
   fans: 'Donativos',

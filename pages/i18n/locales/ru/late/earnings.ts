@@ -2,6 +2,13 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { earnings as english } from '../../en/late/earnings.ts';
 
 export const earnings = {
+  adRevenue: 'Доход от рекламы',
+  'adRevenue.breaks': 'Рекламные паузы',
+  'adRevenue.net': 'Доход (без НДС)',
+  'adRevenue.payout': 'Выплаты пока не открыты. Твой доход учитывается.',
+  'adRevenue.pending': 'Ожидает',
+  'adRevenue.share': 'Твоя доля',
+  'adRevenue.stream': 'Эфир',
   ads: 'Реклама вокруг трансляций',
   'ads.count': 'Переходы: {{visits}} · покупки: {{sales}}',
   fans: 'Пожертвования',

@@ -2,6 +2,13 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { earnings as english } from '../../en/late/earnings.ts';
 
 export const earnings = {
+  adRevenue: 'Reklam geliri',
+  'adRevenue.breaks': 'Reklam araları',
+  'adRevenue.net': 'Reklam geliri (KDV hariç)',
+  'adRevenue.payout': 'Ödemeler henüz açık değil. Reklam gelirin kaydediliyor.',
+  'adRevenue.pending': 'Beklemede',
+  'adRevenue.share': 'Senin payın',
+  'adRevenue.stream': 'Yayın',
   ads: 'Yayınlarının çevresindeki reklamlar',
   'ads.count': 'Ziyaretler: {{visits}} · satın almalar: {{sales}}',
   fans: 'Bağışlar',

@@ -1,0 +1,20 @@
+import type { LiveNowFilters } from '#creator/directory/liveNowRecords.ts';
+import type { LiveShareSession } from '../../shares/liveShare.ts';
+
+/**
+ * Whether what members share among themselves fits what somebody looks for: the directory knows publishers only. Nobody
+ * has said in which language a shared screen is.
+ */
+export function fitsLiveQuery(
+  share: LiveShareSession,
+  { search, category, language, followingOnly }: LiveNowFilters,
+  followedIds: readonly string[],
+): boolean {
+  const { title, applicationName, broadcasterDisplayName, broadcasterUsername, communityName, channelName } = share;
+  const words = [title, applicationName, broadcasterDisplayName, broadcasterUsername, communityName, channelName];
+  const said = words.join(' ').toLocaleLowerCase();
+  const wanted = search.trim().toLocaleLowerCase().split(/\s+/);
+  const isOfCategory = category === null || category === 'communities' || category === share.category;
+  const isFollowed = !followingOnly || followedIds.includes(share.broadcasterUserId);
+  return isOfCategory && isFollowed && language === '' && wanted.every(word => said.includes(word));
+}

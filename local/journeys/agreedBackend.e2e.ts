@@ -94,6 +94,11 @@ test.concurrent('Elif finds every place, talks to the others, and looks after he
   await visit(elif, /^Open Lindenau Repair Café/, 'on-the-bench');
   await say(elif, 'Is the kettle still here?');
   await read(elif, 'Is the kettle still here?');
+  await page.locator('[data-nav-key="dm"]').click();
+  await visit(elif, /Saturday workshop/);
+  await page.getByRole('textbox', { name: 'Message Saturday workshop' }).fill('I bring the tea');
+  await page.keyboard.press('Enter');
+  await page.getByRole('main').getByText('I bring the tea').first().waitFor();
   await page.locator('[data-nav-key="events"]').click();
   await visit(elif, "I'm going");
 

@@ -2,7 +2,7 @@ import type { Load } from '#shell/kernel/feature.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 
 export interface StudioSection {
-  readonly key: 'overview' | 'schedule' | 'gifts' | 'earnings' | 'subscriptions';
+  readonly key: 'overview' | 'schedule' | 'gifts' | 'earnings' | 'subscriptions' | 'emojis' | 'dubbing' | 'rewards';
   readonly icon: IconName;
   readonly load: Load;
   /** Also for creators who may not go live any more: what they have earned stays theirs. */
@@ -30,6 +30,22 @@ const studioSections: readonly StudioSection[] = [
     key: 'subscriptions',
     icon: 'wallet',
     load: async () => (await import('../subscriptions/OwnOffer.tsx')).OwnOffer,
+  },
+  {
+    key: 'emojis',
+    icon: 'smile',
+    load: async () => (await import('../subscriptions/OwnEmojis.tsx')).OwnEmojis,
+  },
+  {
+    key: 'dubbing',
+    icon: 'translate',
+    load: async () => (await import('../dubbing/VoiceDubbing.tsx')).VoiceDubbing,
+  },
+  {
+    key: 'rewards',
+    icon: 'badge',
+    load: async () => (await import('#people/rewards/RewardHistory.tsx')).RewardHistory,
+    staysOpen: true,
   },
 ];
 

@@ -3,49 +3,62 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { createSubscriptionCalls } from './subscriptionCalls.ts';
+import { isTier, type SubscriptionTier } from './subscriptionPrices.ts';
 
-const bucket = 'channel-emojis';
+export const channelEmojiBucket = 'channel-emojis';
 /** In seconds. */
 const lifetime = 120;
 const mostAtOnce = 48;
 
-interface StoredEmoji {
-  readonly id: string;
-  readonly name: string;
+const states = ['uploading', 'pending', 'approved', 'disabled', 'deleted'] as const;
+
+export interface StoredEmoji extends ChannelEmoji {
   readonly path: string;
+  /** Whoever pays at least for this one may write it. */
+  readonly tier: SubscriptionTier;
+  readonly state: (typeof states)[number];
 }
 
+const readItem = (item: unknown): item is StoredEmoji =>
+  isRecord(item) &&
+  isUuid(item.id) &&
+  isTier(item.tier) &&
+  states.some(state => state === item.state) &&
+  typeof item.name === 'string' &&
+  String(item.path).startsWith(`${item.publisherId}/${item.id}.`);
+
 /** Leaves out what isn't whole, and what lies elsewhere than it should. */
-const readItems = ({ items }: Readonly<Record<string, unknown>>): StoredEmoji[] =>
-  (Array.isArray(items) ? items : []).filter(
-    (item): item is StoredEmoji =>
-      isRecord(item) &&
-      typeof item.name === 'string' &&
-      String(item.path).startsWith(`${item.publisherId}/${item.id}.`),
-  );
+export const readEmojis = ({ items }: Readonly<Record<string, unknown>>): StoredEmoji[] =>
+  (Array.isArray(items) ? items : []).filter(readItem);
+
+/** With their pictures, as far as there are any. */
+export async function signEmojis(
+  getClient: ServiceBackend['getClient'],
+  emojis: readonly StoredEmoji[],
+): Promise<readonly StoredEmoji[]> {
+  const paths = emojis.filter(({ state }) => state !== 'uploading' && state !== 'deleted').map(({ path }) => path);
+  const signed = paths.length
+    ? await getClient()?.storage.from(channelEmojiBucket).createSignedUrls(paths, lifetime)
+    : undefined;
+  const addresses = new Map(signed?.data?.map(({ path, signedUrl }) => [path, signedUrl]));
+  return emojis.map(emoji => ({ ...emoji, imageUrl: addresses.get(emoji.path) || undefined }));
+}
 
 /** The emojis of paid channels. Whatever can't be read counts as none. */
 export function createChannelEmojiService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   const call = createSubscriptionCalls({ getClient });
 
-  async function sign(emojis: readonly StoredEmoji[]): Promise<readonly ChannelEmoji[]> {
-    const paths = emojis.map(({ path }) => path);
-    const signed = paths.length ? await getClient()?.storage.from(bucket).createSignedUrls(paths, lifetime) : undefined;
-    const addresses = new Map(signed?.data?.map(({ path, signedUrl }) => [path, signedUrl]));
-    return emojis.map(({ id, name, path }) => ({ id, name, imageUrl: addresses.get(path) || undefined }));
-  }
-
   return {
     /** Those that the person may write now. */
     async list(): Promise<readonly ChannelEmoji[]> {
-      const answer = await call('list_my_channel_emojis_v1', { p_context: 'picker' }, readItems);
-      return answer.ok ? sign(answer.data) : [];
+      const answer = await call('list_my_channel_emojis_v1', { p_context: 'picker' }, readEmojis);
+      return answer.ok ? signEmojis(getClient, answer.data) : [];
     },
     /** Those that stand in texts. */
     async find(ids: readonly string[]): Promise<readonly ChannelEmoji[]> {
       const p_ids = [...new Set(ids)].filter(isUuid).slice(0, mostAtOnce);
-      const answer = p_ids.length ? await call('read_channel_emoji_assets_v1', { p_ids }, readItems) : undefined;
-      return answer?.ok ? sign(answer.data) : [];
+      const answer = p_ids.length ? await call('read_channel_emoji_assets_v1', { p_ids }, readEmojis) : undefined;
+      return answer?.ok ? signEmojis(getClient, answer.data) : [];
     },
   };
 }

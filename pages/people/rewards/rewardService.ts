@@ -24,6 +24,10 @@ const createRewardService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) =
     read: (grantId?: string): Promise<ServiceResult<RewardNotificationState>> =>
       call('read_my_reward_notifications_v1', grantId ? { p_grant_id: grantId } : {}, parseRewardNotifications),
 
+    /** Those that were withdrawn, too. */
+    listHistory: (): Promise<ServiceResult<RewardGrant[]>> =>
+      call('list_my_reward_history_v1', {}, reply => (Array.isArray(reply) ? parseRewardGrants(reply) : undefined)),
+
     /** True for the one window that may celebrate it. */
     async markSeen(grantId: string): Promise<boolean> {
       const args = { p_grant_id: grantId };

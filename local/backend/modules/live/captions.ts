@@ -1,7 +1,8 @@
 import type { Database } from '../../core/database.ts';
 import { every, fn } from '../../core/module.ts';
-import { id, int, oneOf, Refusal, table, uuid } from '../../core/schema.ts';
+import { bool, id, int, oneOf, Refusal, table, uuid } from '../../core/schema.ts';
 import { knownLanguages, listenTo } from '../voice/sampleSpeech.ts';
+import { hasDubVoice } from './dubVoice.ts';
 import { community_live_screen_sessions, isOver, type LiveShare, requireOwnShare, requireShare } from './shares.ts';
 
 /** Each time that a broadcaster lets their stream be written down. */
@@ -11,6 +12,7 @@ export const live_caption_runs = table({
   generation: int,
   source_language: oneOf(...knownLanguages),
   status: oneOf('active', 'stopped').default('active'),
+  is_dubbed: bool.default(false),
 });
 
 /** What broadcasters have agreed to. With another wording they have to be asked again. */
@@ -21,6 +23,7 @@ interface CaptionRequest {
   readonly sessionId: string;
   readonly language?: string;
   readonly policyVersion?: string;
+  readonly dubConsentVersion?: string;
 }
 
 const lastRun = (db: Database, session_id: string) =>
@@ -42,7 +45,9 @@ export const liveCaptions = fn<CaptionRequest>('live-captions', ({ db, me }, req
     const generation = (lastRun(db, share.id)?.generation ?? 0) + 1;
     db(live_caption_runs).update({ session_id: share.id }, { status: 'stopped' });
     if (action !== 'start') return;
-    db(live_caption_runs).insert({ session_id: share.id, generation, source_language: request.language ?? 'en' });
+    const is_dubbed = request.dubConsentVersion === policyVersion && hasDubVoice(db, me);
+    const source_language = request.language ?? 'en';
+    db(live_caption_runs).insert({ session_id: share.id, generation, source_language, is_dubbed });
   });
   return describe(db, share, me);
 });
@@ -63,9 +68,9 @@ function describe(db: Database, share: LiveShare, reader: string) {
       sourceLanguage: run.source_language,
       workerIdentity: workerOf(run),
     }),
-    // Nobody lends their voice to a translation here.
-    dubAvailable: false,
-    dubTargets: [],
+    dubAvailable: hasDubVoice(db, share.broadcaster_user_id),
+    // Only for a stream whose broadcaster has agreed to be heard in other languages.
+    dubTargets: run?.is_dubbed ? knownLanguages.filter(language => language !== run.source_language) : [],
   };
 }
 

@@ -58,6 +58,14 @@ function grantsOf(db: Database) {
 
 const describe = ({ awarded_at: awardedAt, badge_id: badgeId, ...grant }: Grant) => ({ ...grant, awardedAt, badgeId });
 
+/** The latest first. */
+export const list_my_reward_history_v1 = rpc({}, ({ db, me: user_id }) =>
+  db(reward_grants)
+    .where({ user_id })
+    .sort((one, other) => other.awarded_at.localeCompare(one.awarded_at))
+    .map(describe),
+);
+
 export const read_my_reward_notifications_v1 = rpc({ p_grant_id: uuid.null }, ({ db, me: user_id }, { p_grant_id }) => {
   const selected = p_grant_id && db(reward_grants).find({ id: p_grant_id, user_id });
   const { email = true, system = true, celebration = true } = db(reward_preferences).get(user_id) ?? {};

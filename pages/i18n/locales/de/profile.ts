@@ -139,6 +139,7 @@ export const profile = {
   'reward.featured': 'Hervorgehoben',
   'reward.full': 'In deinem Profil ist kein Platz für eine weitere.',
   'reward.history': 'Sie gehört nicht mehr zu deinen Auszeichnungen.',
+  'reward.historyEmpty': 'Du hast noch nichts gewonnen. Was du gewinnen kannst, steht unten.',
   'reward.honorary': 'Ehrenmitgliedschaft',
   'reward.next': 'Nächste Auszeichnung',
   'reward.pin': 'Ans Profil heften',

@@ -139,6 +139,7 @@ export const profile = {
   'reward.featured': 'Uitgelicht',
   'reward.full': 'Op je profiel is geen plek meer.',
   'reward.history': 'Hij hoort niet meer bij je beloningen.',
+  'reward.historyEmpty': 'Je hebt nog niets gewonnen. Wat je kunt winnen, staat hieronder.',
   'reward.honorary': 'Ere-abonnement',
   'reward.next': 'Volgende beloning',
   'reward.pin': 'Vastzetten op profiel',

@@ -138,6 +138,7 @@ export const profile = {
   'reward.featured': 'Öne çıkarma',
   'reward.full': 'Profilinde bir tane daha için yer yok.',
   'reward.history': 'Artık ödüllerin arasında değil.',
+  'reward.historyEmpty': 'Henüz bir şey kazanmadın. Kazanabileceklerin aşağıda.',
   'reward.honorary': 'Onursal plan',
   'reward.next': 'Sonraki ödül',
   'reward.pin': 'Profile sabitle',

@@ -1,0 +1,42 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { BadgeImages } from './emojis/BadgeImages.tsx';
+import { EmojiReviews } from './emojis/EmojiReviews.tsx';
+import { EmojiUpload } from './emojis/EmojiUpload.tsx';
+import { emojiDesk } from './emojis/emojiDesk.ts';
+import { OwnEmojiRow } from './emojis/OwnEmojiRow.tsx';
+import { subscriptionText } from './subscriptionText.ts';
+import './OwnEmojis.css';
+
+/** The emojis and badges that a creator gives to those who support their channel. */
+export function OwnEmojis() {
+  const { t } = subscriptionText.useTexts();
+  const { t: tChannel } = useTranslation('monetization');
+  const own = useLoaded(useShell().userId, () => emojiDesk.list('manage'));
+  return (
+    <>
+      <EmojiUpload onUploaded={own.reload} />
+      <WhenLoaded loaded={own} skeleton={<Skeleton rows={3} />}>
+        {emojis => (
+          <>
+            <section className="creator-emojis" aria-label={tChannel('channelEmojis.title')}>
+              <GroupHeading>{tChannel('channelEmojis.title')}</GroupHeading>
+              {emojis.length ? (
+                emojis.map(emoji => <OwnEmojiRow key={emoji.id} emoji={emoji} onChanged={own.reload} />)
+              ) : (
+                <EmptyRoom small scene="shelf" title={t('emoji.empty')} />
+              )}
+            </section>
+            <BadgeImages emojis={emojis.filter(({ state }) => state === 'approved')} />
+          </>
+        )}
+      </WhenLoaded>
+      <EmojiReviews />
+    </>
+  );
+}

@@ -1,0 +1,85 @@
+import { normalizeExpressionName } from '#chat/expressions/normalizeExpressionName.ts';
+import { type FileService, fileService } from '#chat/files/fileService.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { channelEmojiBucket, readEmojis, type StoredEmoji, signEmojis } from '../channelEmojiService.ts';
+import { createSubscriptionCalls } from '../subscriptionCalls.ts';
+import { isTier, type SubscriptionTier } from '../subscriptionPrices.ts';
+
+const pictureTypes = ['image/png', 'image/jpeg', 'image/webp', 'image/gif'];
+const mostBytes = 524_288;
+/** After how many months of support a badge changes. */
+export const badgeMilestones = [1, 3, 6, 12] as const;
+
+export interface BadgeImage {
+  readonly tier: SubscriptionTier;
+  readonly milestone: (typeof badgeMilestones)[number];
+  readonly emojiId: string;
+}
+
+const readBadges = ({ items }: Readonly<Record<string, unknown>>): readonly BadgeImage[] | undefined =>
+  Array.isArray(items)
+    ? items.filter(
+        (item): item is BadgeImage =>
+          isRecord(item) &&
+          isTier(item.tier) &&
+          badgeMilestones.some(months => months === item.milestone) &&
+          typeof item.emojiId === 'string',
+      )
+    : undefined;
+
+const done = () => true;
+
+/** What creators do with the emojis and badges of their channel, and those who look after all of them. */
+export function createEmojiDesk(
+  { getClient }: Pick<ServiceBackend, 'getClient'>,
+  { validate, validateContent }: Pick<FileService, 'validate' | 'validateContent'> = fileService,
+) {
+  const call = createSubscriptionCalls({ getClient });
+  const edit = (id: string, p_action: 'submit' | 'delete' | 'tier', p_tier: SubscriptionTier | null = null) =>
+    call('edit_my_channel_emoji_v1', { p_emoji_id: id, p_action, p_tier }, done);
+
+  return {
+    async list(p_context: 'manage' | 'review'): Promise<ServiceResult<readonly StoredEmoji[]>> {
+      const answer = await call('list_my_channel_emojis_v1', { p_context }, readEmojis);
+      return answer.ok ? { ok: true, data: await signEmojis(getClient, answer.data) } : answer;
+    },
+
+    /** A picture that doesn't arrive leaves nothing behind. */
+    async upload(name: string, tier: SubscriptionTier, file: File): Promise<ServiceResult> {
+      const isFitting = pictureTypes.includes(file.type) && file.size > 0 && file.size <= mostBytes;
+      const isPicture = isFitting && validate(file).ok && (await validateContent(file)).ok;
+      const p_name = normalizeExpressionName(toPlainLetters(name));
+      if (!isPicture || p_name.length < 2) return failure('VALIDATION_ERROR');
+      const reserved = await call(
+        'reserve_channel_emoji_v1',
+        { p_name, p_tier: tier, p_mime_type: file.type },
+        ({ emoji }) => readEmojis({ items: [emoji] })[0],
+      );
+      if (!reserved.ok) return reserved;
+      const { id, path } = reserved.data;
+      const options = { contentType: file.type, upsert: false };
+      const stored = await getClient()?.storage.from(channelEmojiBucket).upload(path, file, options);
+      const submitted = stored?.data ? await edit(id, 'submit') : undefined;
+      if (submitted?.ok) return submitted;
+      await edit(id, 'delete');
+      return failure('UNAVAILABLE');
+    },
+
+    setTier: (id: string, tier: SubscriptionTier) => edit(id, 'tier', tier),
+    remove: (id: string) => edit(id, 'delete'),
+
+    review: (p_emoji_id: string, p_approve: boolean) =>
+      call('review_channel_emoji_v1', { p_emoji_id, p_approve }, done),
+
+    listBadges: () => call('list_my_channel_badge_images_v1', {}, readBadges),
+
+    /** Null for the usual badge. Answers all that are chosen now. */
+    setBadge: (p_tier: SubscriptionTier, p_milestone: BadgeImage['milestone'], p_emoji_id: string | null) =>
+      call('set_my_channel_badge_image_v1', { p_tier, p_milestone, p_emoji_id }, readBadges),
+  };
+}
+
+export const emojiDesk = createEmojiDesk(serviceBackend);

@@ -1,0 +1,38 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { Goals } from '../badges/editing/Goals.tsx';
+import { rewardCopy, rewardRuleLabel } from '../records/rewardCopy.ts';
+import { rewardService } from './rewardService.ts';
+
+/** All that the person has won, and what they can still win. */
+export function RewardHistory() {
+  const { locale } = useTranslation('profile');
+  const rewards = useLoaded(useShell().userId, rewardService.listHistory);
+  const copy = rewardCopy(locale);
+  return (
+    <>
+      <WhenLoaded loaded={rewards} empty={<EmptyRoom small scene="shelf" title={copy.historyEmpty} />}>
+        {grants => (
+          <section>
+            {grants.map(({ id, rule, awardedAt, status }) => (
+              <SettingRow
+                key={id}
+                icon="badge"
+                label={rewardRuleLabel(rule, locale)}
+                hint={Number.isNaN(Date.parse(awardedAt)) ? undefined : dateTimeService.formatEventDay(awardedAt)}
+                control={status === 'revoked' && <Tag>{copy.revoked}</Tag>}
+              />
+            ))}
+          </section>
+        )}
+      </WhenLoaded>
+      <Goals kinds={[]} />
+    </>
+  );
+}

@@ -177,5 +177,5 @@ test('whoever wants one link for everybody is led from the secret invitation to 
   await address.waitFor();
   await page.keyboard.press('Escape');
   await beginInvitation(ada);
-  await page.getByText('The link works for 7 days, for any number of people.').waitFor();
+  await page.getByText('The link works for 7 days, for up to 10 people.').waitFor();
 });

@@ -55,6 +55,7 @@ test('whoever joins reads the rules first, and arrives where newcomers do', asyn
   const entrance = {
     id: 'sky',
     name: 'Dark Sky',
+    kind: 'text' as const,
     description: null,
     icon: '',
     visibility: 'public' as const,
@@ -93,6 +94,7 @@ test('where a community decides who gets in, people ask; its link lets nobody pa
   const entrance = {
     id: 'sky',
     name: 'Dark Sky',
+    kind: 'text' as const,
     description: null,
     icon: '',
     visibility: 'public' as const,

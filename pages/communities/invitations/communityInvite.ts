@@ -1,3 +1,4 @@
+import type { CommunityKind } from '../records/communityKind.ts';
 import type { CommunityVisibility } from '../records/communityRecord.ts';
 
 /** A link that lets people into a community, as everybody sees it who may invite. */
@@ -37,6 +38,7 @@ export interface InvitePreview {
   /** Unknown of a secret community until somebody is in. */
   readonly communityId?: string;
   readonly name: string;
+  readonly kind: CommunityKind;
   readonly description: string | null;
   readonly visibility: CommunityVisibility;
   readonly memberCount: number;

@@ -4,6 +4,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { pausedBy } from '#core/flags/pausedBy.ts';
 import { renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
+import { isCommunityKind } from '../records/communityKind.ts';
 import { synonyms } from './backend/inviteRefusals.ts';
 import { refuseSecretInvite } from './backend/secretInviteRefusals.ts';
 import type { InviteAcceptance, InvitePreview } from './communityInvite.ts';
@@ -25,6 +26,7 @@ interface PreviewReply {
   ok?: boolean;
   code?: string;
   communityName: string;
+  communityKind: unknown;
   description: string | null;
   memberCount: number;
   /** Older backends don't say so. */
@@ -120,9 +122,10 @@ export function createSecretInviteService(backend: ServiceBackend) {
 }
 
 function readPreview({ verification, ...reply }: PreviewReply): InvitePreview {
-  const { warnings, warningVersion } = reply;
+  const { warnings, warningVersion, communityKind: kind } = reply;
   return {
     name: reply.communityName,
+    kind: isCommunityKind(kind) ? kind : 'text',
     description: reply.description,
     visibility: 'secret',
     memberCount: reply.memberCount,

@@ -4,8 +4,15 @@ import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { CommunityCover, CommunityMark } from '../branding/CommunityArt.tsx';
 import { useMemberCount } from '../copy/useMemberCount.ts';
+import type { CommunityKind } from '../records/communityKind.ts';
 import type { CommunityEntrance } from './communityMembershipService.ts';
 import './EntranceCard.css';
+
+const kindIcons = {
+  text: 'chat',
+  radio: 'broadcast',
+  podcast: 'microphone',
+} as const satisfies Record<CommunityKind, IconName>;
 
 interface EntranceCardProps {
   entrance: Omit<CommunityEntrance, 'rulesVersion' | 'isByRequest'> & {
@@ -19,14 +26,18 @@ interface EntranceCardProps {
 /** Shows a community to somebody who thinks about joining. */
 export function EntranceCard({ entrance, fact }: EntranceCardProps) {
   const { t } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
   const countMembers = useMemberCount();
-  const { visibility, memberCount, description } = entrance;
+  const { kind, visibility, memberCount, description } = entrance;
   return (
     <section className="communities-entrance">
       <CommunityCover community={entrance} height="low" />
       <div>
         <CommunityMark community={entrance} size={60} />
         <p className="communities-entrance-facts">
+          <span>
+            <Icon name={kindIcons[kind]} size="sm" /> {tCommon(`onboarding.kind.${kind}.label`)}
+          </span>
           {memberCount !== undefined && (
             <span>
               <Icon name="users" size="sm" /> {countMembers(memberCount)}

@@ -11,6 +11,7 @@ import { type CommunityRule, communityRulesService } from '../guidelines/communi
 import { PublishedRules } from '../guidelines/PublishedRules.tsx';
 import { joinRequestService } from '../requests/joinRequestService.ts';
 import { BannedHere } from './BannedHere.tsx';
+import { CommunityOffers } from './CommunityOffers.tsx';
 import { type CommunityEntrance, communityMembershipService } from './communityMembershipService.ts';
 import { EntranceCard } from './EntranceCard.tsx';
 import { EntranceDialog } from './EntranceDialog.tsx';
@@ -88,6 +89,7 @@ export function JoinDialog({ communityId, onJoined, onClose }: JoinDialogProps) 
           {({ rules, ...shown }) => (
             <>
               <EntranceCard entrance={shown} />
+              <CommunityOffers kind={shown.kind} />
               {rulesVersion !== null && <PublishedRules rules={rules} version={rulesVersion} />}
             </>
           )}

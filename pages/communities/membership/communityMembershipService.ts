@@ -6,12 +6,14 @@ import { failure, renameRefusal, type ServiceResult } from '#core/values/service
 import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import { joinRefusals } from '../backend/joinRefusals.ts';
+import { type CommunityKind, isCommunityKind } from '../records/communityKind.ts';
 import type { CommunityVisibility } from '../records/communityRecord.ts';
 
 /** What somebody sees before they join. */
 export interface CommunityEntrance {
   readonly id: string;
   readonly name: string;
+  readonly kind: CommunityKind;
   readonly description: string | null;
   /** An image's address or a short text. */
   readonly icon: string;
@@ -43,7 +45,7 @@ export function createCommunityMembershipService(backend: ServiceBackend) {
   return {
     async readEntrance(communityId: string): Promise<ServiceResult<CommunityEntrance>> {
       const columns =
-        'id, name, description, icon_url, banner_url, visibility, rules_enabled, rules_version, discovery_join_policy';
+        'id, name, kind, description, icon_url, banner_url, visibility, rules_enabled, rules_version, discovery_join_policy';
       const [found, counted] = await Promise.all([
         ask(
           getClient,
@@ -58,10 +60,11 @@ export function createCommunityMembershipService(backend: ServiceBackend) {
       if (!found.ok) return found;
       const { data } = found;
       if (!data) return refusals.missing;
-      const { id, name, description, visibility } = data;
+      const { id, name, kind, description, visibility } = data;
       const entrance: CommunityEntrance = {
         id,
         name,
+        kind: isCommunityKind(kind) ? kind : 'text',
         description,
         visibility,
         icon: data.icon_url ?? '',

@@ -58,6 +58,7 @@ export function readPreview(row: PreviewRow) {
   const preview: InvitePreview = {
     communityId: row.community_id,
     name: row.community_name,
+    kind,
     description: row.description,
     visibility,
     memberCount: row.member_count,

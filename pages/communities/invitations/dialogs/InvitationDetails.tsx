@@ -2,6 +2,7 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PublishedRules } from '../../guidelines/PublishedRules.tsx';
+import { CommunityOffers } from '../../membership/CommunityOffers.tsx';
 import { EntranceCard } from '../../membership/EntranceCard.tsx';
 import { SecretCommunityEligibilityGate } from '../../secret/SecretCommunityEligibilityGate.tsx';
 import type { Invitation } from './findInvitation.ts';
@@ -17,7 +18,7 @@ interface InvitationDetailsProps {
 
 export function InvitationDetails({ invitation, isInside, onEligibilityChange }: InvitationDetailsProps) {
   const { t, locale } = useTranslation('community');
-  const { communityId, name, expiresAt, rules, secret } = invitation;
+  const { communityId, name, kind, expiresAt, rules, secret } = invitation;
   const time = expiresAt && dateTimeService.formatCompactDateTime(expiresAt, { locale });
   return (
     <>
@@ -27,6 +28,7 @@ export function InvitationDetails({ invitation, isInside, onEligibilityChange }:
         entrance={{ ...invitation, id: communityId ?? name }}
         fact={time ? { icon: 'clock', text: t('privateInvite.activeUntil', { time }) } : undefined}
       />
+      {!isInside && <CommunityOffers kind={kind} />}
       {secret && (
         <section className="communities-invitation-warnings">
           <h3>{t('privateInvite.warnings')}</h3>

@@ -20,10 +20,8 @@ import { SecretInviteDialog } from './SecretInviteDialog.tsx';
 
 type Wishes = Omit<InviteWishes, 'communityId'>;
 
-/** A whole group may come over with one link. */
-const openToAll: Wishes = { maxUses: null, days: 7, label: '' };
-/** Where somebody who wants limits begins. */
-const firstLimits: Wishes = { ...openToAll, maxUses: 10 };
+/** A link travels further than its author thinks: whoever wants more people says so. */
+const firstLimits = { maxUses: 10, days: 7, label: '' } satisfies Wishes;
 
 type InviteDialogProps = DialogProps & { community: WorkspaceCommunity };
 
@@ -36,8 +34,8 @@ function InviteLinks({ community, onClose }: InviteDialogProps) {
   const { t, locale } = useTranslation('community');
   const shell = useShell();
   const copy = inviteCopy(locale);
-  const [wishes, setWishes] = useState(openToAll);
-  const [isLimited, setLimited] = useState(false);
+  const [wishes, setWishes] = useState<Wishes>(firstLimits);
+  const [isChanging, setChanging] = useState(false);
   function shareToFeed(code: string) {
     onClose();
     const invitation = t('inviteFriend.messagePrefix', { community: community.name });
@@ -64,7 +62,7 @@ function InviteLinks({ community, onClose }: InviteDialogProps) {
       drawRow={(invite, onRevoke) => <InviteRow key={invite.id} invite={invite} onRevoke={onRevoke} />}
       onClose={onClose}
     >
-      {isLimited ? (
+      {isChanging ? (
         <>
           <Field label={copy.people} hint={copy.anyNumber}>
             <NumberInput
@@ -83,15 +81,8 @@ function InviteLinks({ community, onClose }: InviteDialogProps) {
         </>
       ) : (
         <p className="communities-invite-limits">
-          {copy.openToAll}{' '}
-          <Button
-            kind="quiet"
-            size="s"
-            onClick={() => {
-              setWishes(firstLimits);
-              setLimited(true);
-            }}
-          >
+          {copy.firstLimits}{' '}
+          <Button kind="quiet" size="s" onClick={() => setChanging(true)}>
             {copy.limit}
           </Button>
         </p>

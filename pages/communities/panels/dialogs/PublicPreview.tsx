@@ -1,15 +1,14 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { countMembers } from '../../members/countMembers.ts';
+import { CommunityOffers } from '../../membership/CommunityOffers.tsx';
 import { EntranceCard } from '../../membership/EntranceCard.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { useIsWaiting } from '../../requests/useIsWaiting.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../../rules/communityLanding.ts';
 import { PanelLink } from './PanelLink.tsx';
-import './PublicPreview.css';
 
 interface PublicPreviewProps {
   community: WorkspaceCommunity;
@@ -31,11 +30,6 @@ export function PublicPreview(props: PublicPreviewProps) {
   const { t: tCommunity } = useTranslation('community');
   const { channelId, landingLabel } = resolveCommunityLanding(community);
   const isWaiting = useIsWaiting(community.id, access);
-  const offers = [
-    t(`onboarding.kind.${kind}.capability1`),
-    t(`onboarding.kind.${kind}.capability2`),
-    t('onboarding.startsAt', { destination: channelId ? landingLabel : t(`onboarding.kind.${kind}.landing`) }),
-  ];
   return (
     <Dialog
       open
@@ -57,14 +51,7 @@ export function PublicPreview(props: PublicPreviewProps) {
       }
     >
       <EntranceCard entrance={{ ...community, memberCount: countMembers(community) }} />
-      <ul className="communities-preview-offers">
-        {offers.map(offer => (
-          <li key={offer}>
-            <Icon name="check" size={16} />
-            {offer}
-          </li>
-        ))}
-      </ul>
+      <CommunityOffers kind={kind} destination={channelId ? landingLabel : undefined} />
       <PanelLink icon="list" onClick={onOpenRules}>
         {t('communitySettings.rules')}
       </PanelLink>

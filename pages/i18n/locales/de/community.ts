@@ -230,10 +230,11 @@ export const community = {
   'invites.days': 'Für wie viele Tage',
   'invites.exhausted': 'Aufgebraucht',
   'invites.expired': 'Abgelaufen',
+  'invites.firstLimits': 'Der Link gilt 7 Tage, für höchstens 10 Leute.',
   'invites.label': 'Wofür',
   'invites.labelHint': 'Eine Notiz für dich und andere, die Leute einladen.',
   'invites.lastUsed': 'zuletzt am {{date}}',
-  'invites.limit': 'Begrenzen',
+  'invites.limit': 'Ändern',
   'invites.link': 'Einladungslink',
   'invites.needsApp': 'Wer Corvela noch nicht hat, holt es sich zuerst auf {{address}}. Dann führt der Link hierher.',
   'invites.newcomers':
@@ -241,7 +242,6 @@ export const community = {
   'invites.notClickable':
     'In manchen Chats lässt er sich nicht anklicken. Dann fügen deine Freunde ihn unter Communitys bei „{{button}}“ ein.',
   'invites.once': 'Du siehst ihn nur hier, kannst aber jederzeit einen neuen erstellen.',
-  'invites.openToAll': 'Der Link gilt 7 Tage, für beliebig viele Leute.',
   'invites.people': 'Für wie viele Leute',
   'invites.ready': 'Dein Link ist fertig',
   'invites.recent': 'Neueste Links',

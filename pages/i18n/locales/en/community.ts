@@ -225,10 +225,11 @@ export const community = {
   'invites.days': 'For how many days',
   'invites.exhausted': 'Used up',
   'invites.expired': 'Expired',
+  'invites.firstLimits': 'The link works for 7 days, for up to 10 people.',
   'invites.label': 'What it’s for',
   'invites.labelHint': 'A note for you and others who invite people.',
   'invites.lastUsed': 'last on {{date}}',
-  'invites.limit': 'Set limits',
+  'invites.limit': 'Change',
   'invites.link': 'Invite link',
   'invites.needsApp': 'Friends without Corvela get it at {{address}} first. Then the link brings them here.',
   'invites.newcomers':
@@ -236,7 +237,6 @@ export const community = {
   'invites.notClickable':
     'Some chats don’t make it clickable. Then your friends paste it in Communities, under “{{button}}”.',
   'invites.once': 'You’ll only see it here, but you can make a new one anytime.',
-  'invites.openToAll': 'The link works for 7 days, for any number of people.',
   'invites.people': 'For how many people',
   'invites.ready': 'Your link is ready',
   'invites.recent': 'Latest links',

@@ -227,10 +227,11 @@ export const community = {
   'invites.days': 'Para cuántos días',
   'invites.exhausted': 'Agotado',
   'invites.expired': 'Caducado',
+  'invites.firstLimits': 'El enlace vale 7 días, para 10 personas como máximo.',
   'invites.label': 'Para qué es',
   'invites.labelHint': 'Una nota para ti y para quienes también invitan.',
   'invites.lastUsed': 'último: {{date}}',
-  'invites.limit': 'Poner límites',
+  'invites.limit': 'Cambiar',
   'invites.link': 'Enlace de invitación',
   'invites.needsApp':
     'Quien aún no tenga Corvela lo descarga primero en {{address}}. Después, el enlace lleva hasta aquí.',
@@ -239,7 +240,6 @@ export const community = {
   'invites.notClickable':
     'En algunos chats no se puede pulsar. Entonces tus amigos lo pegan en Comunidades, en «{{button}}».',
   'invites.once': 'Solo lo verás aquí, pero puedes crear otro cuando quieras.',
-  'invites.openToAll': 'El enlace vale 7 días, para tantas personas como quieras.',
   'invites.people': 'Para cuántas personas',
   'invites.ready': 'Tu enlace está listo',
   'invites.recent': 'Últimos enlaces',

@@ -229,10 +229,11 @@ export const community = {
   'invites.days': 'Pour combien de jours',
   'invites.exhausted': 'Épuisé',
   'invites.expired': 'Expiré',
+  'invites.firstLimits': 'Le lien est valable 7 jours, pour 10 personnes au plus.',
   'invites.label': 'À quoi il sert',
   'invites.labelHint': 'Une note pour toi et les autres qui invitent.',
   'invites.lastUsed': 'la dernière : {{date}}',
-  'invites.limit': 'Limiter',
+  'invites.limit': 'Modifier',
   'invites.link': 'Lien d’invitation',
   'invites.needsApp':
     'Les amis qui n’ont pas encore Corvela l’installent d’abord depuis {{address}}. Ensuite, le lien les amène ici.',
@@ -241,7 +242,6 @@ export const community = {
   'invites.notClickable':
     'Certaines messageries ne rendent pas le lien cliquable. Tes amis le collent alors dans Communautés, sous « {{button}} ».',
   'invites.once': 'Tu ne le verras qu’ici, mais tu peux en créer un autre quand tu veux.',
-  'invites.openToAll': 'Le lien est valable 7 jours, sans limite de personnes.',
   'invites.people': 'Pour combien de personnes',
   'invites.ready': 'Ton lien est prêt',
   'invites.recent': 'Derniers liens',

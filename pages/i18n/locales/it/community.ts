@@ -228,10 +228,11 @@ export const community = {
   'invites.days': 'Per quanti giorni',
   'invites.exhausted': 'Esaurito',
   'invites.expired': 'Scaduto',
+  'invites.firstLimits': 'Il link vale 7 giorni, per 10 persone al massimo.',
   'invites.label': 'A cosa serve',
   'invites.labelHint': 'Una nota per te e per chi altro invita.',
   'invites.lastUsed': 'ultimo: {{date}}',
-  'invites.limit': 'Imposta limiti',
+  'invites.limit': 'Modifica',
   'invites.link': 'Link di invito',
   'invites.needsApp': 'Chi non ha ancora Corvela la scarica prima da {{address}}. Poi il link porta qui.',
   'invites.newcomers':
@@ -239,7 +240,6 @@ export const community = {
   'invites.notClickable':
     'In alcune chat non si può cliccare: in quel caso i tuoi amici lo incollano in Community, alla voce «{{button}}».',
   'invites.once': 'Lo vedi solo qui, ma puoi crearne un altro quando vuoi.',
-  'invites.openToAll': 'Il link vale 7 giorni, per quante persone vuoi.',
   'invites.people': 'Per quante persone',
   'invites.ready': 'Il tuo link è pronto',
   'invites.recent': 'Ultimi link',

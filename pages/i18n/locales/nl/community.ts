@@ -228,10 +228,11 @@ export const community = {
   'invites.days': 'Voor hoeveel dagen',
   'invites.exhausted': 'Opgebruikt',
   'invites.expired': 'Verlopen',
+  'invites.firstLimits': 'De link werkt 7 dagen, voor hoogstens 10 mensen.',
   'invites.label': 'Waarvoor',
   'invites.labelHint': 'Een notitie voor jou en anderen die mensen uitnodigen.',
   'invites.lastUsed': 'laatst {{date}}',
-  'invites.limit': 'Beperken',
+  'invites.limit': 'Wijzigen',
   'invites.link': 'Uitnodigingslink',
   'invites.needsApp':
     'Vrienden die Corvela nog niet hebben, downloaden het eerst via {{address}}. Daarna brengt de link ze hierheen.',
@@ -240,7 +241,6 @@ export const community = {
   'invites.notClickable':
     'In sommige chats kun je er niet op klikken. Dan plakken je vrienden hem in Community’s, onder ‘{{button}}’.',
   'invites.once': 'Je ziet hem alleen hier, maar je kunt altijd een nieuwe maken.',
-  'invites.openToAll': 'De link werkt 7 dagen, voor zoveel mensen als je wilt.',
   'invites.people': 'Voor hoeveel mensen',
   'invites.ready': 'Je link is klaar',
   'invites.recent': 'Nieuwste links',

@@ -252,10 +252,11 @@ export const community = {
   'invites.days': 'Na ile dni',
   'invites.exhausted': 'Wykorzystany',
   'invites.expired': 'Wygasł',
+  'invites.firstLimits': 'Link działa 7 dni, najwyżej dla 10 osób.',
   'invites.label': 'Do czego służy',
   'invites.labelHint': 'Notatka dla Ciebie i innych, którzy zapraszają.',
   'invites.lastUsed': 'ostatnio {{date}}',
-  'invites.limit': 'Ogranicz',
+  'invites.limit': 'Zmień',
   'invites.link': 'Link z zaproszeniem',
   'invites.needsApp': 'Kto nie ma jeszcze Corveli, najpierw pobiera ją z {{address}}. Potem link prowadzi tutaj.',
   'invites.newcomers':
@@ -263,7 +264,6 @@ export const community = {
   'invites.notClickable':
     'W niektórych czatach nie da się go kliknąć. Wtedy znajomi wklejają go w Społecznościach, pod „{{button}}”.',
   'invites.once': 'Zobaczysz go tylko tutaj, ale zawsze możesz utworzyć nowy.',
-  'invites.openToAll': 'Link działa 7 dni, dla dowolnej liczby osób.',
   'invites.people': 'Dla ilu osób',
   'invites.ready': 'Twój link jest gotowy',
   'invites.recent': 'Najnowsze linki',

@@ -228,10 +228,11 @@ export const community = {
   'invites.days': 'Para quantos dias',
   'invites.exhausted': 'Esgotada',
   'invites.expired': 'Expirada',
+  'invites.firstLimits': 'A ligação vale 7 dias, para 10 pessoas no máximo.',
   'invites.label': 'Para que serve',
   'invites.labelHint': 'Uma nota para ti e para quem também convida.',
   'invites.lastUsed': 'último: {{date}}',
-  'invites.limit': 'Definir limites',
+  'invites.limit': 'Alterar',
   'invites.link': 'Ligação de convite',
   'invites.needsApp':
     'Quem ainda não tem a Corvela instala-a primeiro a partir de {{address}}. Depois, a ligação traz até aqui.',
@@ -240,7 +241,6 @@ export const community = {
   'invites.notClickable':
     'Em alguns chats não dá para clicar nela. Então os teus amigos colam-na em Comunidades, em «{{button}}».',
   'invites.once': 'Só a vês aqui, mas podes criar outra quando quiseres.',
-  'invites.openToAll': 'A ligação vale 7 dias, para as pessoas que quiseres.',
   'invites.people': 'Para quantas pessoas',
   'invites.ready': 'A tua ligação está pronta',
   'invites.recent': 'Últimas ligações',

@@ -252,10 +252,11 @@ export const community = {
   'invites.days': 'На сколько дней',
   'invites.exhausted': 'Исчерпана',
   'invites.expired': 'Истекла',
+  'invites.firstLimits': 'Ссылка действует 7 дней, не больше чем для 10 человек.',
   'invites.label': 'Для чего',
   'invites.labelHint': 'Заметка для тебя и тех, кто тоже приглашает.',
   'invites.lastUsed': 'последний раз {{date}}',
-  'invites.limit': 'Ограничить',
+  'invites.limit': 'Изменить',
   'invites.link': 'Ссылка-приглашение',
   'invites.needsApp': 'Те, у кого ещё нет Corvela, сначала скачивают её на {{address}}. Потом ссылка приведёт сюда.',
   'invites.newcomers':
@@ -263,7 +264,6 @@ export const community = {
   'invites.notClickable':
     'В некоторых чатах на неё нельзя нажать. Тогда друзья вставляют её в разделе «Сообщества», кнопка «{{button}}».',
   'invites.once': 'Она видна только здесь, но новую можно создать в любой момент.',
-  'invites.openToAll': 'Ссылка действует 7 дней, для любого числа людей.',
   'invites.people': 'Для скольких человек',
   'invites.ready': 'Ссылка готова',
   'invites.recent': 'Последние ссылки',

@@ -227,10 +227,11 @@ export const community = {
   'invites.days': 'Kaç gün için',
   'invites.exhausted': 'Doldu',
   'invites.expired': 'Süresi doldu',
+  'invites.firstLimits': 'Bağlantı 7 gün boyunca, en fazla 10 kişi için geçerli.',
   'invites.label': 'Ne için',
   'invites.labelHint': 'Senin ve davet gönderen diğer kişiler için bir not.',
   'invites.lastUsed': 'son: {{date}}',
-  'invites.limit': 'Sınırla',
+  'invites.limit': 'Değiştir',
   'invites.link': 'Davet bağlantısı',
   'invites.needsApp':
     'Corvela’sı olmayan arkadaşların onu önce {{address}} adresinden indirir. Sonra bağlantı onları buraya getirir.',
@@ -239,7 +240,6 @@ export const community = {
   'invites.notClickable':
     'Bazı sohbetlerde tıklanmaz. O zaman arkadaşların onu Topluluklar’da “{{button}}” altına yapıştırır.',
   'invites.once': 'Yalnızca burada görünür ama istediğin zaman yenisini oluşturabilirsin.',
-  'invites.openToAll': 'Bağlantı 7 gün boyunca, istediğin kadar kişi için geçerli.',
   'invites.people': 'Kaç kişi için',
   'invites.ready': 'Bağlantın hazır',
   'invites.recent': 'Son bağlantılar',

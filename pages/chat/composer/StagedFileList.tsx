@@ -14,11 +14,12 @@ export function StagedFileList({ files, onRemove }: StagedFileListProps) {
   if (!files.length) return null;
   return (
     <div className="chat-staged-files">
-      {files.map(({ id, name, type, url }) => (
+      {files.map(({ id, name, type, url, file }) => (
         <FileTile
           key={id}
           name={name}
           pictureUrl={url}
+          content={file}
           isSound={type.startsWith('audio/')}
           isVideo={type.startsWith('video/')}
           removeLabel={t('attachment.remove', { name })}

@@ -4,8 +4,11 @@ import { picture } from '#ui/kit/samples.ts';
 import { FileTile } from './FileTile.tsx';
 import { MediaGrid } from './MediaGrid.tsx';
 import { Player } from './Player.tsx';
+import { VoicePlayer } from './VoicePlayer.tsx';
 import './media.kit.css';
 
+/** A second of silence. */
+const sampleVoice = `data:audio/wav;base64,UklGRiwAAABXQVZFZm10IBAAAAABAAEAQB8AAEAfAAABAAgAZGF0YQgAAACAgICAgICAgA==`;
 const nothing = () => {};
 const pictures = ['desk', 'peaks', 'forest', 'harbour', 'dusk', 'city', 'code'].map(name => ({
   id: name,
@@ -24,6 +27,7 @@ function Media() {
         <FileTile name="desk.png" pictureUrl={picture('desk')} removeLabel="Remove desk.png" onRemove={nothing} />
         <FileTile name="notes.pdf" removeLabel="Remove notes.pdf" onRemove={nothing} />
       </div>
+      <VoicePlayer src={sampleVoice} label="Play voice message" />
       <Player
         title="Night shift, episode 12"
         detail="Нева джаз"

@@ -1,15 +1,8 @@
-import { type SyntheticEvent, useContext, useEffect, useState } from 'react';
+import { useContext, useEffect, useState } from 'react';
 import type { WorkspaceAttachment } from '#chat/history/workspaceMessage.ts';
 import { FileAddresses } from '#chat/media/fileAddresses.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { PageAudio } from '#ui/media/PageMedia.tsx';
-
-/** Nobody understands two who speak at once. */
-function silenceOthers({ currentTarget }: SyntheticEvent<HTMLAudioElement>): void {
-  for (const other of document.querySelectorAll<HTMLAudioElement>('audio.direct-voice')) {
-    if (other !== currentTarget) other.pause();
-  }
-}
+import { VoicePlayer } from '#ui/media/VoicePlayer.tsx';
 
 /** Plays a recording. Its address stays until it fails: a new one would begin at the start. */
 export function VoiceNote({ file }: { file: WorkspaceAttachment }) {
@@ -28,14 +21,10 @@ export function VoiceNote({ file }: { file: WorkspaceAttachment }) {
       isOver = true;
     };
   }, [addresses, file.storagePath, isMissing, tries]);
-  if (!url) return <p className="direct-bubble">{t('redesign.voice')}</p>;
+  if (!url) return <p className="direct-bubble direct-voice">{t('redesign.voice')}</p>;
   return (
-    <PageAudio
-      className="direct-voice"
-      src={url}
-      aria-label={t('redesign.playVoice')}
-      onPlay={silenceOthers}
-      onError={() => setTries(count => count + 1)}
-    />
+    <div className="direct-bubble direct-voice">
+      <VoicePlayer src={url} label={t('redesign.playVoice')} onError={() => setTries(count => count + 1)} />
+    </div>
   );
 }

@@ -1,7 +1,8 @@
-import { waitFor } from '@testing-library/react';
+import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { createStore } from '#core/state/store.ts';
+import * as responsiveLayout from '#shell/frame/responsiveLayout.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
 import { directConversations } from '../conversations/directConversations.ts';
@@ -9,20 +10,35 @@ import { DirectMessagesView } from './DirectMessagesView.tsx';
 
 afterEach(() => void vi.restoreAllMocks());
 
+const conversation = {
+  id: 'talk',
+  participantUserId: 'ben',
+  participantName: 'Ben',
+  participantUsername: 'ben',
+  participantStatus: 'online',
+  acceptanceState: 'accepted',
+  peerAcceptanceState: 'accepted',
+  lastMessagePreview: 'Hello',
+  unreadCount: 0,
+  updatedAt: '2026-01-01T12:00:00Z',
+};
+const provides = [standIn(directConversations, createStore([conversation]))];
+
+test('a narrow browser shows the list or one chat of it', () => {
+  vi.spyOn(responsiveLayout, 'useResponsiveLayout').mockReturnValue('compact');
+  renderInShell(<DirectMessagesView view="directMessages" />, [{ name: 'direct', provides }]);
+  screen.getByRole('button', { name: /Ben/ });
+  expect(screen.queryByRole('main')).toBeNull();
+  cleanup();
+  const open = <DirectMessagesView view="directMessages" conversationId="talk" />;
+  renderInShell(open, [{ name: 'direct', provides }]);
+  within(screen.getByRole('main', { name: 'Ben' })).getByRole('button', { name: 'Back' });
+  expect(screen.queryByRole('region', { name: 'Direct messages sidebar' })).toBeNull();
+});
+
 test('nobody is there for whoever has had no connection for a while', async () => {
   const known = { ...networkStatusService.getSnapshot(), offlineSince: Date.now() - 14_500 };
   vi.spyOn(networkStatusService, 'getSnapshot').mockReturnValue(known);
-  const ben = { participantUserId: 'ben', participantName: 'Ben', participantUsername: 'ben' };
-  const state = { participantStatus: 'online', acceptanceState: 'accepted', peerAcceptanceState: 'accepted' };
-  const conversation = {
-    id: 'talk',
-    ...ben,
-    ...state,
-    lastMessagePreview: 'Hello',
-    unreadCount: 0,
-    updatedAt: '2026-01-01T12:00:00Z',
-  };
-  const provides = [standIn(directConversations, createStore([conversation]))];
   const { container } = renderInShell(<DirectMessagesView view="directMessages" />, [{ name: 'direct', provides }]);
   const shown = () => container.querySelector('.direct-conversation [data-status]')?.getAttribute('data-status');
   expect(shown()).toBe('online');

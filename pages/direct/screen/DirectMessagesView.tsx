@@ -1,10 +1,12 @@
-import { useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { useLostSight } from '#core/network/useLostSight.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { focusAfterFrame, useResponsiveLayout } from '#shell/frame/responsiveLayout.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
+import { Button } from '#ui/controls/Button.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
@@ -25,6 +27,7 @@ import './DirectMessagesView.css';
 /** Everybody whom the person writes with, and one of these conversations. */
 export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<'directMessages'>) {
   const { t } = useTranslation('messaging');
+  const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const { navigation, use } = shell;
   const known = useStoreValue(use(directConversations));
@@ -42,6 +45,23 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
   const group = useGroupThread(openGroupId);
   const search = useRef<HTMLInputElement>(null);
   useScreenKeys(search);
+  const back = useRef<HTMLButtonElement>(null);
+  const layout = useResponsiveLayout();
+  const [knownLayout, setKnownLayout] = useState(layout);
+  if (layout !== knownLayout) {
+    setKnownLayout(layout);
+    // Nobody asked for what would suddenly lie above the conversation.
+    setDetailsOpen(layout === 'wide');
+  }
+  const isCompact = layout === 'compact';
+  // There is room for the list or for what was chosen from it.
+  const isAlone = isCompact && (conversationId ?? openGroupId ?? userId) !== undefined;
+  const wasAlone = useRef(false);
+  useEffect(() => {
+    if (isAlone) focusAfterFrame(back.current);
+    else if (wasAlone.current) focusAfterFrame(search.current);
+    wasAlone.current = isAlone;
+  }, [isAlone]);
 
   const details = { areDetailsOpen, onToggleDetails: () => setDetailsOpen(!areDetailsOpen) };
   const closeDetails = () => setDetailsOpen(false);
@@ -69,12 +89,14 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
   };
   return (
     <>
-      <Inbox
-        conversations={conversations}
-        groups={isAvailable ? (groups ?? []) : undefined}
-        openId={openGroupId ?? open?.id}
-        searchRef={search}
-      />
+      {!isAlone && (
+        <Inbox
+          conversations={conversations}
+          groups={isAvailable ? (groups ?? []) : undefined}
+          openId={openGroupId ?? open?.id}
+          searchRef={search}
+        />
+      )}
       <Page
         label={group?.name ?? open?.participantName ?? t('view.aria')}
         className="direct-page"
@@ -82,7 +104,19 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
         data-dm-no-selection={!isOpen}
         data-dm-quick-switch={true}
         data-dm-new-message={isOpen || undefined}
+        hidden={isCompact && !isAlone}
       >
+        {isAlone && (
+          <Button
+            ref={back}
+            kind="quiet"
+            icon="chevronLeft"
+            className="direct-back"
+            onClick={() => navigation.open('directMessages')}
+          >
+            {tCommon('action.back')}
+          </Button>
+        )}
         {isOffline && (
           <Notice tone="warning" icon="wifiOff">
             {t('redesign.offline')}

@@ -16,7 +16,6 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
-import { Aside } from '#ui/layout/Sheet.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
@@ -28,6 +27,7 @@ import { readSharedMedia } from '../../messages/readSharedMedia.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { conversationMenu } from '../conversationMenu.ts';
 import { participantOf } from '../participant.ts';
+import { DetailsPane } from './DetailsPane.tsx';
 import { Friendship } from './Friendship.tsx';
 import './ConversationDetails.css';
 
@@ -60,7 +60,7 @@ export function ConversationDetails({ conversation, onClose }: ConversationDetai
     return { ok: true, data: theirs.flatMap(({ id }) => use(communityStore).find(id) ?? []) } as const;
   });
   return (
-    <Aside label={t('details.aria')} className="direct-details" onClose={onClose}>
+    <DetailsPane label={t('details.aria')} onClose={onClose}>
       <header>
         <MenuButton icon="more" label={t('details.privacySafety')} items={conversationMenu(shell, conversation)} />
         <IconButton icon="close" label={t('details.close')} onClick={onClose} />
@@ -110,6 +110,6 @@ export function ConversationDetails({ conversation, onClose }: ConversationDetai
           </WhenLoaded>
         )}
       </ScrollArea>
-    </Aside>
+    </DetailsPane>
   );
 }

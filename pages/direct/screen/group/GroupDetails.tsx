@@ -10,7 +10,6 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { FileInput } from '#ui/fields/FileInput.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
-import { Aside } from '#ui/layout/Sheet.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { directFiles } from '../../files/directFiles.ts';
 import { openPicture } from '../../files/openPicture.ts';
@@ -18,6 +17,7 @@ import { changePhoto, mostPeople } from '../../groups/changeGroup.ts';
 import { GroupFace } from '../../groups/GroupFace.tsx';
 import { listFiles } from '../../messages/readGroupMessages.ts';
 import type { GroupThread } from '../../records/groupConversation.ts';
+import { DetailsPane } from '../details/DetailsPane.tsx';
 import { GroupMemberRow } from './GroupMemberRow.tsx';
 import { groupMenu } from './groupMenu.ts';
 import '../details/ConversationDetails.css';
@@ -44,7 +44,7 @@ export function GroupDetails({ group, onClose }: GroupDetailsProps) {
     .filter(({ type }) => type === 'image' || type === 'video')
     .reverse();
   return (
-    <Aside label={t('group.members')} className="direct-details" onClose={onClose}>
+    <DetailsPane label={t('group.members')} onClose={onClose}>
       <header>
         <MenuButton icon="more" label={t('header.toolsAria')} items={groupMenu(shell, group)} />
         <IconButton icon="close" label={t('details.close')} onClick={onClose} />
@@ -105,6 +105,6 @@ export function GroupDetails({ group, onClose }: GroupDetailsProps) {
           )}
         </section>
       </ScrollArea>
-    </Aside>
+    </DetailsPane>
   );
 }

@@ -42,7 +42,10 @@ declare module '#notifications/inbox/noticeKinds.ts' {
       readonly product: string;
       readonly productId: string;
     };
-    campaignReview: OwnBusinessNews<(typeof campaignDecisions)[number]> & { readonly campaign: string };
+    campaignReview: OwnBusinessNews<(typeof campaignDecisions)[number]> & {
+      readonly campaign: string;
+      readonly campaignId: string | null;
+    };
     categoryReview: BusinessDecision;
     profileReview: BusinessDecision;
   }
@@ -61,8 +64,8 @@ function readNews<Event extends string>(
 /** Where those who run the business do something about it. */
 const openSection =
   (section: OwnerSectionKey) =>
-  ({ navigation }: Shell, { organizationId }: { readonly organizationId: string }) =>
-    navigation.open({ view: 'businessOwner', organizationId, section });
+  ({ navigation }: Shell, { organizationId, itemId }: { readonly organizationId: string; readonly itemId?: string }) =>
+    navigation.open({ view: 'businessOwner', organizationId, section, ...(itemId && { itemId }) });
 
 export const feature: Feature = {
   name: 'businessNotices',
@@ -115,16 +118,18 @@ export const feature: Feature = {
         return news && productId ? { ...news, product, productId } : undefined;
       },
       say: ({ product, event }, t) => ({ title: product, preview: t(`local.productReview.${event}`) }),
-      follow: openSection('products'),
+      follow: (shell, { organizationId, productId: itemId }) =>
+        openSection('products')(shell, { organizationId, itemId }),
     }),
     noticeKind('campaignReview', {
       begins: ['campaign-review-'],
-      read({ title: campaign, safe_metadata }, word) {
+      read({ title: campaign, resource_id: campaignId = null, safe_metadata }, word) {
         const news = readNews(campaignDecisions, word, safe_metadata);
-        return news && { ...news, campaign };
+        return news && { ...news, campaign, campaignId };
       },
       say: ({ campaign, event }, t) => ({ title: campaign, preview: t(`local.campaignReview.${event}`) }),
-      follow: openSection('campaigns'),
+      follow: (shell, { organizationId, campaignId }) =>
+        openSection('campaigns')(shell, { organizationId, ...(campaignId && { itemId: campaignId }) }),
     }),
     noticeKind('categoryReview', {
       begins: ['category-review-'],

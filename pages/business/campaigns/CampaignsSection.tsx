@@ -15,7 +15,12 @@ import './CampaignsSection.css';
 const pause = 30_000;
 
 /** The ads of a business: what is planned, what is being looked at, and how each has gone. */
-export function CampaignsSection({ business, role, mayChange, onWork }: Omit<OwnerSectionProps, 'onChanged'>) {
+export function CampaignsSection({
+  business,
+  role,
+  mayChange,
+  onWork,
+}: Pick<OwnerSectionProps, 'business' | 'role' | 'mayChange' | 'onWork'>) {
   const { organizationId } = business;
   const loaded = useLoaded(organizationId, () => campaignService.list(organizationId));
   const { reload, update } = loaded;

@@ -16,7 +16,7 @@ import { TeamInvitations } from './parts/TeamInvitations.tsx';
 import './OwnerWorkspace.css';
 
 /** Where people run their businesses, each by what their role allows. */
-export function OwnerWorkspace({ organizationId, section }: PlaceOf<'businessOwner'>) {
+export function OwnerWorkspace({ organizationId, section, itemId }: PlaceOf<'businessOwner'>) {
   const { t } = useTranslation('businessOwner');
   const { use } = useShell();
   const own = use(ownBusinesses);
@@ -26,7 +26,13 @@ export function OwnerWorkspace({ organizationId, section }: PlaceOf<'businessOwn
   const chosen = businesses?.find(business => business.organizationId === organizationId) ?? businesses?.[0];
   if (businesses && chosen) {
     return (
-      <BusinessTools key={chosen.organizationId} chosen={chosen} businesses={businesses} section={section}>
+      <BusinessTools
+        key={chosen.organizationId}
+        chosen={chosen}
+        businesses={businesses}
+        section={section}
+        itemId={itemId}
+      >
         <TeamInvitations invitations={invitations} />
       </BusinessTools>
     );

@@ -26,8 +26,8 @@ export interface OwnBusiness {
 
 export interface OwnerSectionProps {
   readonly business: OwnBusiness;
-  /** Of the person who looks at it. */
-  readonly role: TeamRole;
+  /** Of the person who looks at it. Undefined while nobody could say. */
+  readonly role: TeamRole | undefined;
   /** Whether this role changes what the section shows. The backend decides again. */
   readonly mayChange: boolean;
   /**
@@ -35,6 +35,9 @@ export interface OwnerSectionProps {
    * same function; a section that is gone has nothing to report.
    */
   readonly onWork: (work: Partial<WorkspaceWork>) => void;
+  /** What is open in the section, as part of the place: links and notices lead there, and the menu leads back. */
+  readonly itemId: string | undefined;
+  readonly openItem: (itemId?: string) => void;
   /** For whoever has changed the business itself: its name, its address, or whether it is there. */
   readonly onChanged: () => void;
 }
@@ -46,6 +49,8 @@ export interface OwnerSection {
   label(locale: UiLanguageCode): string;
   /** Who sees it. Without it the whole team does. */
   readonly roles?: readonly TeamRole[];
+  /** For what not every backend has: asks whether it is there for this person and business. */
+  readonly isOffered?: (organizationId: string) => Promise<boolean>;
   /** Who changes what it shows. Without it whoever sees it. */
   readonly editors?: readonly TeamRole[];
   readonly load: Load<OwnerSectionProps>;

@@ -17,6 +17,7 @@ import {
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
+import { isUnclear } from '../contract/keepRequestId.ts';
 import type { OwnBusiness } from './ownerSections.ts';
 import { type TeamRole, teamRoles } from './teamRoles.ts';
 
@@ -85,11 +86,14 @@ export function createWorkspaceService({ getClient }: Pick<ServiceBackend, 'getC
     answerInvitation: (invitationId: string, isAccepted: boolean) =>
       call('answer_business_team_invitation_v1', { target_id: invitationId, target_accept: isAccepted }, id),
 
-    /** The business, and what the person is in it. A new one may have no profile yet. */
+    /**
+     * The business, and what the person is in it. A new one may have no profile yet. What the backend doesn't let people
+     * read is missing; the rest is worth showing.
+     */
     async read(
       { organizationId, label }: BusinessName,
       userId: string,
-    ): Promise<ServiceResult<{ readonly business: OwnBusiness; readonly role: TeamRole }>> {
+    ): Promise<ServiceResult<{ readonly business: OwnBusiness; readonly role: TeamRole | undefined }>> {
       const [member, profile] = await Promise.all([
         ask(
           getClient,
@@ -115,14 +119,15 @@ export function createWorkspaceService({ getClient }: Pick<ServiceBackend, 'getC
           (row: unknown) => ({ found: readReply(optional(profileRow), row) }),
         ),
       ]);
-      if (!member.ok) return member;
-      if (member.data.found === null) return gone;
-      if (!profile.ok) return profile;
-      const { found } = profile.data;
-      if (!member.data.found || found === undefined) return unreadable;
+      // Without a connection both are read again as soon as it is back.
+      if (!member.ok && isUnclear(member)) return member;
+      if (!profile.ok && isUnclear(profile)) return profile;
+      if (member.ok && member.data.found === null) return gone;
+      const role = member.ok ? member.data.found?.role : undefined;
+      const found = profile.ok ? profile.data.found : undefined;
       const publicSlug = found?.public_status === 'published' ? found.slug : null;
       const business = { organizationId, displayName: found?.display_name ?? label, publicSlug };
-      return { ok: true, data: { business, role: member.data.found.role } };
+      return { ok: true, data: { business, role } };
     },
   };
 }

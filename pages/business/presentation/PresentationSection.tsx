@@ -32,7 +32,11 @@ const isAbout =
     localCopy?.kind === 'profileReview' && localCopy.organizationId === organizationId;
 
 /** Where a team writes how its business presents itself, hands that in and publishes it. */
-export function PresentationSection({ business, onWork, onChanged }: Omit<OwnerSectionProps, 'role' | 'mayChange'>) {
+export function PresentationSection({
+  business,
+  onWork,
+  onChanged,
+}: Pick<OwnerSectionProps, 'business' | 'onWork' | 'onChanged'>) {
   const { t, locale } = showcaseText.useTexts();
   const { t: tCommon } = useTranslation('common');
   const { navigation, use } = useShell();

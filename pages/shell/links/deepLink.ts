@@ -1,4 +1,5 @@
 import type { BusinessLinkTarget } from './businessLinkRoutes.ts';
+import type { TeamInvitationLink } from './teamInvitationLink.ts';
 
 /** Proof that somebody has been at a provider, in their mailbox or on the account site. */
 export type SignInLink =
@@ -28,7 +29,7 @@ export type PlaceLink =
   | { readonly type: 'authOpen' }
   | { readonly type: 'business'; readonly target: BusinessLinkTarget }
   /** To whoever is invited into the team of a business. */
-  | { readonly type: 'businessTeam' }
+  | { readonly type: 'businessTeam'; readonly invitation?: TeamInvitationLink }
   | { readonly type: 'invite'; readonly code: string }
   | {
       readonly type: 'community';

@@ -74,6 +74,10 @@ test.each<[link: string, action: DeepLinkAction, url?: string]>([
     `${web}/business/dashboard/team`,
   ],
   [
+    `${web}/business/dashboard/team?team_invitation=${uuid}&locale=de`,
+    { type: 'businessTeam', invitation: { invitationId: uuid, locale: 'de' } },
+  ],
+  [
     `${web}/business/@quay`,
     { type: 'business', target: { businessSlug: 'quay', productSlug: null, variantId: null, countryCode: null } },
   ],

@@ -18,7 +18,7 @@ import { campaignText, writeFault } from '../campaignText.ts';
 
 interface MissingPartsProps {
   organizationId: string;
-  role: TeamRole;
+  role: TeamRole | undefined;
   campaign: Campaign;
   planning: Planning;
   /** Undefined for those who only look. */

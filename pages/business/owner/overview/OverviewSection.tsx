@@ -8,6 +8,7 @@ import { Stats } from '#ui/lists/Stats.tsx';
 import { catalogueService } from '../../catalogue/catalogueService.ts';
 import { overviewPieces } from '../overviewPieces.ts';
 import type { OwnerSectionProps } from '../ownerSections.ts';
+import { isSeenBy } from '../sectionRights.ts';
 import { RecentActivity } from './RecentActivity.tsx';
 import { SetupSteps } from './SetupSteps.tsx';
 import { standingService } from './standingService.ts';
@@ -38,7 +39,7 @@ export function OverviewSection({ business, role }: OwnerSectionProps) {
               { label: t('overview.team'), value: write(standing.teamCount) },
             ]}
           />
-          <SlotPlace slot={overviewPieces} props={{ business }} which={({ roles }) => roles.includes(role)} />
+          <SlotPlace slot={overviewPieces} props={{ business }} which={piece => isSeenBy(piece, role)} />
           <SetupSteps
             organizationId={organizationId}
             role={role}

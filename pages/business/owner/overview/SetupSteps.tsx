@@ -14,7 +14,7 @@ const ways: Partial<Record<Step, OwnerSectionKey>> = { profile: 'presentation', 
 
 interface SetupStepsProps {
   organizationId: string;
-  role: TeamRole;
+  role: TeamRole | undefined;
   done: Readonly<Record<Step, boolean>>;
 }
 

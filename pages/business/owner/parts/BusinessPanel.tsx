@@ -20,10 +20,12 @@ interface BusinessPanelProps {
   business: OwnBusiness | undefined;
   sections: readonly OwnerSection[];
   active: OwnerSectionKey | undefined;
+  /** Something is open in it, from which its own entry leads back. */
+  isWithin: boolean;
 }
 
 /** Which business it is, the way to the others, and what can be done in it. */
-export function BusinessPanel({ chosen, businesses, business, sections, active }: BusinessPanelProps) {
+export function BusinessPanel({ chosen, businesses, business, sections, active, isWithin }: BusinessPanelProps) {
   const { t, locale } = useTranslation('businessOwner');
   const shell = useShell();
   const { navigation } = shell;
@@ -65,7 +67,8 @@ export function BusinessPanel({ chosen, businesses, business, sections, active }
               icon={icon}
               current={key === active}
               onClick={() =>
-                key !== active && void navigation.open({ view: 'businessOwner', organizationId, section: key })
+                (key !== active || isWithin) &&
+                void navigation.open({ view: 'businessOwner', organizationId, section: key })
               }
             >
               {label(locale)}

@@ -15,7 +15,8 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { WorkspaceWork } from '#ui/navigationGuard/navigationGuard.ts';
 import { useWorkspaceRegistration } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { ownBusinesses } from '../ownBusinesses.ts';
-import { type OwnerSectionKey, ownerSections } from '../ownerSections.ts';
+import { type OwnerSection, type OwnerSectionKey, ownerSections } from '../ownerSections.ts';
+import { isChangedBy, isSeenBy } from '../sectionRights.ts';
 import { type BusinessName, workspaceService } from '../workspaceService.ts';
 import { BusinessPanel } from './BusinessPanel.tsx';
 
@@ -23,14 +24,15 @@ interface BusinessToolsProps {
   chosen: BusinessName;
   businesses: readonly BusinessName[];
   section: OwnerSectionKey | undefined;
+  itemId: string | undefined;
   /** Stands above every section. */
   children: ReactNode;
 }
 
 /** One business with its sections, of which the person sees those that their role needs. */
-export function BusinessTools({ chosen, businesses, section, children }: BusinessToolsProps) {
+export function BusinessTools({ chosen, businesses, section, itemId, children }: BusinessToolsProps) {
   const { t, locale } = useTranslation('businessOwner');
-  const { features, use, userId } = useShell();
+  const { features, navigation, use, userId } = useShell();
   const { look } = use(ownBusinesses);
   const { organizationId } = chosen;
   const loaded = useLoaded(organizationId, () => workspaceService.read(chosen, userId));
@@ -48,8 +50,14 @@ export function BusinessTools({ chosen, businesses, section, children }: Busines
     void look();
   }, [reload, look]);
 
-  const role = loaded.state === 'there' ? loaded.data.role : undefined;
-  const sections = features.entriesOf(ownerSections).filter(({ roles }) => role && (roles?.includes(role) ?? true));
+  const all = features.entriesOf(ownerSections);
+  const offered = useLoaded(organizationId, async () => {
+    const asked = await Promise.all(all.map(async one => (await one.isOffered?.(organizationId)) ?? true));
+    return { ok: true, data: all.filter((_, index) => asked[index]).map(({ key }) => key) };
+  });
+  const isOffered = ({ key, isOffered }: OwnerSection) =>
+    !isOffered || key === section || (offered.state === 'there' && offered.data.includes(key));
+  const sections = all.filter(one => loaded.state === 'there' && isSeenBy(one, loaded.data.role) && isOffered(one));
   const active = sections.find(({ key }) => key === section) ?? sections[0];
   const work = useWorkspaceRegistration('business-owner', {
     ownerKey: `${organizationId} ${active?.key}`,
@@ -70,6 +78,7 @@ export function BusinessTools({ chosen, businesses, section, children }: Busines
         business={loaded.state === 'there' ? loaded.data.business : undefined}
         sections={sections}
         active={active?.key}
+        isWithin={itemId !== undefined}
       />
       <Page label={active?.label(locale) ?? t('title')} aria-busy={loaded.state === 'waiting'}>
         {active && <PageHeader title={active.label(locale)} />}
@@ -87,7 +96,12 @@ export function BusinessTools({ chosen, businesses, section, children }: Busines
                         role,
                         onChanged,
                         onWork,
-                        mayChange: active.editors?.includes(role) ?? true,
+                        itemId: active.key === section ? itemId : undefined,
+                        openItem: (next?: string) => {
+                          const place = { view: 'businessOwner', organizationId, section: active.key } as const;
+                          void navigation.open(next ? { ...place, itemId: next } : place);
+                        },
+                        mayChange: isChangedBy(active, role),
                       }}
                     />
                   </Contained>

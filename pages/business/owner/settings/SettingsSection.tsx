@@ -14,7 +14,7 @@ import './SettingsSection.css';
 const loadCloseDialog = async () => (await import('./CloseBusinessDialog.tsx')).CloseBusinessDialog;
 
 /** What a business says of itself, and its end. */
-export function SettingsSection({ business, role, mayChange, onWork, onChanged }: OwnerSectionProps) {
+export function SettingsSection({ business, role, onWork, onChanged }: OwnerSectionProps) {
   const { t } = useTranslation('businessOwner');
   const { dialogs } = useShell();
   const { organizationId } = business;
@@ -27,7 +27,7 @@ export function SettingsSection({ business, role, mayChange, onWork, onChanged }
         <div className="business-owner-settings">
           <ProfileForm
             profile={profile}
-            mayChange={mayChange && profile.canEdit}
+            mayChange={profile.canEdit}
             onWork={onWork}
             onOutdated={loaded.reload}
             onSaved={saved => {

@@ -1,7 +1,7 @@
-import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { writeTeamInvitation } from '#shell/links/teamInvitationLink.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -42,8 +42,7 @@ export function TeamRow(props: TeamRowProps) {
     await onChange(id, () => end(organizationId, person));
   }
   function copyLink() {
-    const query = new URLSearchParams({ team_invitation: id, locale });
-    void copyWithNotice(`${serviceWebOrigin}/business/dashboard/team?${query}`, t('team.copied'));
+    void copyWithNotice(writeTeamInvitation({ invitationId: id, locale }), t('team.copied'));
   }
   const roles = [...new Set([role, ...givenRoles])].map(value => ({ value, label: t(`role.${value}`) }));
   return (

@@ -21,7 +21,7 @@ const pause = 30_000;
 const loadInviteDialog = async () => (await import('./InviteDialog.tsx')).InviteDialog;
 
 /** Who runs the business, and who was asked to. */
-export function TeamSection({ business, mayChange, onWork }: OwnerSectionProps) {
+export function TeamSection({ business, onWork }: OwnerSectionProps) {
   const { t } = useTranslation('businessOwner');
   const { dialogs, userId } = useShell();
   const { organizationId } = business;
@@ -44,14 +44,13 @@ export function TeamSection({ business, mayChange, onWork }: OwnerSectionProps) 
   return (
     <WhenLoaded loaded={team} skeleton={<Skeleton rows={4} />}>
       {({ canManage, members, invitations }) => {
-        const isManager = canManage && mayChange;
-        const row = { organizationId, isManager, busyId, onChange: change };
+        const row = { organizationId, isManager: canManage, busyId, onChange: change };
         return (
           <div className="business-owner-team">
             <GroupHeading
               count={members.length}
               action={
-                isManager && (
+                canManage && (
                   <Button
                     icon="userPlus"
                     onClick={() => dialogs.open(loadInviteDialog, { organizationId, onInvited: reload })}

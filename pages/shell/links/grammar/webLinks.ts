@@ -6,6 +6,7 @@ import { isUuid } from '#core/values/isUuid.ts';
 import { buildBusinessLinkPath, parseBusinessLinkPath } from '../businessLinkRoutes.ts';
 import { accept, type DeepLinkParseResult, refuse } from '../deepLink.ts';
 import { parsePostLinkTarget } from '../postLinkTarget.ts';
+import { teamPath, writeTeamInvitation } from '../teamInvitationLink.ts';
 import { isRouteSegment } from './matchPath.ts';
 import { readAuthCallback, readMailLink } from './signInLinks.ts';
 
@@ -43,12 +44,12 @@ function readSharedPage({ origin, pathname }: URL): DeepLinkParseResult | null {
   return kind === 'invite' && isRouteSegment(name) ? accept(url, { type: 'invite', code: name }) : null;
 }
 
-/** The invitation itself waits in the application for whoever is meant. */
-function readTeamInvitation({ origin, pathname }: URL): DeepLinkParseResult | null {
-  const path = '/business/dashboard/team';
-  return origin === serviceWebOrigin && pathname === path
-    ? accept(serviceWebOrigin + path, { type: 'businessTeam' })
-    : null;
+function readTeamInvitation({ origin, pathname, searchParams }: URL): DeepLinkParseResult | null {
+  if (origin !== serviceWebOrigin || pathname !== teamPath) return null;
+  const invitationId = searchParams.get('team_invitation');
+  if (!isUuid(invitationId)) return accept(serviceWebOrigin + teamPath, { type: 'businessTeam' });
+  const invitation = { invitationId, locale: searchParams.get('locale') ?? 'en' };
+  return accept(writeTeamInvitation(invitation), { type: 'businessTeam', invitation });
 }
 
 function readBusinessPage({ origin, pathname, search, hash }: URL): DeepLinkParseResult | null {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { moveAmount, readAmount, writeAmount } from './minorUnits.ts';
+import { readAmount, writeAmount } from './minorUnits.ts';
 
 test.each<[string, string, number]>([
   ['12', 'USD', 1_200],
@@ -15,15 +15,10 @@ test.each<[string, string, number]>([
   ['12', 'US', Number.NaN],
 ])('reads "%s" in %s as %d', (text, currency, amount) => expect(readAmount(text, currency)).toBe(amount));
 
-test('writes prices as people type them, and moves them to another currency', () => {
+test('writes prices as people type them', () => {
   expect([writeAmount(1_250, 'USD', 'en'), writeAmount(1_250, 'USD', 'tr'), writeAmount(100, 'JPY', 'en')]).toEqual([
     '12.50',
     '12,50',
     '100',
-  ]);
-  expect([moveAmount(1_250, 'USD', 'JPY'), moveAmount(100, 'JPY', 'USD'), moveAmount(null, 'JPY', 'USD')]).toEqual([
-    13,
-    10_000,
-    null,
   ]);
 });

@@ -23,9 +23,3 @@ export function writeAmount(amount: number | null, currency: string, locale: UiL
   const format = { minimumFractionDigits: digits, maximumFractionDigits: digits, useGrouping: false };
   return new Intl.NumberFormat(getUiLanguageTag(locale), format).format(amount / 10 ** digits);
 }
-
-/** The same price in another currency's smallest unit: nobody is asked to write it again. */
-export function moveAmount(amount: number | null, from: string, to: string): number | null {
-  if (amount === null || Number.isNaN(amount)) return amount;
-  return Math.round((amount / 10 ** (digitsOf(from) ?? 2)) * 10 ** (digitsOf(to) ?? 2));
-}

@@ -15,6 +15,8 @@ interface ComboboxProps<Value extends string> {
   value: Value | null;
   /** Null when the person empties it. */
   onChange: (value: Value | null) => void;
+  /** One is always chosen: it can't be emptied, and whoever clicks on it types another one over it. */
+  always?: boolean | undefined;
   placeholder?: string | undefined;
   size?: 'm' | 'l' | undefined;
   disabled?: boolean | undefined;
@@ -30,6 +32,7 @@ export function Combobox<Value extends string>({
   options,
   value,
   onChange,
+  always = false,
   size = 'm',
   disabled,
   className = '',
@@ -59,9 +62,13 @@ export function Combobox<Value extends string>({
       limit={mostShown}
     >
       <Base.InputGroup className={`ui-input ui-combobox ${className}`} data-size={size}>
-        <Base.Input aria-required={useRequired()} {...rest} />
-        <Base.Clear render={<IconButton icon="close" label={texts.clear} size="s" />} />
-        {value === null && <Icon name="chevronDown" size="sm" />}
+        <Base.Input
+          aria-required={useRequired()}
+          {...rest}
+          onClick={always ? event => event.currentTarget.select() : undefined}
+        />
+        {!always && <Base.Clear render={<IconButton icon="close" label={texts.clear} size="s" />} />}
+        {(always || value === null) && <Icon name="chevronDown" size="sm" />}
       </Base.InputGroup>
       <Base.Portal>
         <Base.Positioner className="ui-positioner" align="start" sideOffset={4}>

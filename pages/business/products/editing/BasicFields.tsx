@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ChoiceField } from '../fields/ChoiceField.tsx';
 import { LinkField } from '../fields/LinkField.tsx';
@@ -19,7 +19,7 @@ interface BasicFieldsProps {
 }
 
 /** What people read of a product first. */
-export function BasicFields({ core, onChange, isNew, hasOffers, onOffers }: BasicFieldsProps) {
+export const BasicFields = memo(function BasicFields({ core, onChange, isNew, hasOffers, onOffers }: BasicFieldsProps) {
   const { t } = productText.useTexts();
   const [isSlugOwn, setSlugOwn] = useState(false);
   const { name, slug, availability, purchaseUrl, productUrl, supportUrl } = core;
@@ -37,19 +37,6 @@ export function BasicFields({ core, onChange, isNew, hasOffers, onOffers }: Basi
   return (
     <>
       <WrittenField required label={t('core.name')} value={name} longest={240} onChange={rename} />
-      <WrittenField
-        required
-        label={t('core.slug')}
-        value={slug}
-        longest={120}
-        onChange={move}
-        error={slug && !isCoreValue('slug', slug) ? t('fault.slug') : undefined}
-        end={
-          suggested !== slug && (
-            <IconButton size="s" icon="refresh" label={t('core.generate')} onClick={() => move(suggested)} />
-          )
-        }
-      />
       <WrittenField
         lines
         label={t('core.short')}
@@ -100,6 +87,23 @@ export function BasicFields({ core, onChange, isNew, hasOffers, onOffers }: Basi
             value={availability}
             onChange={availability => onChange({ availability })}
           />
+        </>
+      )}
+      <WrittenField
+        required
+        label={t('core.slug')}
+        value={slug}
+        longest={120}
+        onChange={move}
+        error={slug && !isCoreValue('slug', slug) ? t('fault.slug') : undefined}
+        end={
+          suggested !== slug && (
+            <IconButton size="s" icon="refresh" label={t('core.generate')} onClick={() => move(suggested)} />
+          )
+        }
+      />
+      {!hasOffers && (
+        <>
           <LinkField
             label={t('core.purchase')}
             value={purchaseUrl}
@@ -111,4 +115,4 @@ export function BasicFields({ core, onChange, isNew, hasOffers, onOffers }: Basi
       <LinkField label={t('core.support')} value={supportUrl} onChange={supportUrl => onChange({ supportUrl })} />
     </>
   );
-}
+});

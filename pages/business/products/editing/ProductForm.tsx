@@ -1,4 +1,5 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
+import { useSteady } from '#core/state/useSteady.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
@@ -6,6 +7,7 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DetailsEditor } from '../details/DetailsEditor.tsx';
 import { findDetailFault } from '../findDetailFault.ts';
 import { coreNames, isCoreValue, isWholePrice, offeredNames, type ProductCore, priceOf } from '../productCore.ts';
+import type { ProductDetails } from '../productDetails.ts';
 import { explainProductRefusal, productText } from '../productText.ts';
 import { BasicFields } from './BasicFields.tsx';
 import { isBehind, isCoreChanged, isDetailed } from './editedProduct.ts';
@@ -34,19 +36,28 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
   const isDirty = isCoreDirty || areDetailsDirty;
   const hasOffers = base.details !== null;
   const isWhole = isCoreWhole(core, hasOffers);
-  const fault = details && areDetailsDirty ? findDetailFault(details) : undefined;
+  const fault = useMemo(
+    () => (details && areDetailsDirty ? findDetailFault(details) : undefined),
+    [details, areDetailsDirty],
+  );
+  const changeCore = useSteady((changes: Partial<ProductCore>) => write({ core: { ...core, ...changes } }));
+  const changeDetails = useSteady((details: ProductDetails) => write({ details }));
+  const showDetails = useSteady(() => setTab('details'));
 
   function tellState(): { tone?: 'danger' | 'success'; message?: ReactNode } {
     if (typeof outcome === 'object') return { tone: 'danger', message: explainProductRefusal(outcome.error, locale) };
     if (isCoreDirty && !isWhole) return { message: t('save.checkCore') };
-    if (fault === 'INVALID_STRUCTURED_PRODUCT') return { message: t('save.checkDetails') };
-    if (fault) return { message: explainProductRefusal({ code: fault }, locale) };
+    if (fault?.code === 'INVALID_STRUCTURED_PRODUCT') return { message: t('save.checkDetails') };
+    if (fault) return { message: explainProductRefusal(fault, locale) };
+    if (edited.isMixed) return { message: t('save.mixed') };
     if (outcome === 'saved' && !isDirty) return { tone: 'success', message: t('save.done') };
     return { message: isDirty ? t('save.open') : undefined };
   }
   if (product && isBehind(edited)) {
+    const { version, fields } = product.draft;
+    const text = [t('clash.body'), t('clash.now', { name: fields.name, version })].join(' ');
     return (
-      <EmptyRoom small scene="letterbox" title={t('clash.title')} text={t('clash.body')}>
+      <EmptyRoom small scene="letterbox" title={t('clash.title')} text={text}>
         <Button onClick={() => editing.settle(false)}>{t('clash.current')}</Button>
         <Button onClick={() => editing.settle(true)}>{t('clash.own')}</Button>
       </EmptyRoom>
@@ -73,15 +84,15 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
         <div hidden={tab !== 'basic'}>
           <BasicFields
             core={core}
-            onChange={changes => write({ core: { ...core, ...changes } })}
+            onChange={changeCore}
             isNew={!product}
             hasOffers={hasOffers}
-            onOffers={() => setTab('details')}
+            onOffers={showDetails}
           />
         </div>
         <div hidden={tab !== 'details'}>
           {details ? (
-            <DetailsEditor details={details} onChange={details => write({ details })} addresses={addresses} />
+            <DetailsEditor details={details} onChange={changeDetails} addresses={addresses} fault={fault} />
           ) : (
             <EmptyRoom
               small

@@ -17,6 +17,8 @@ export interface EditedProduct {
   readonly base: Written;
   readonly now: Written;
   readonly baseVersion: string | null;
+  /** What others have changed since now stands among the person's unsaved words. */
+  readonly isMixed: boolean;
 }
 
 const emptyCore: ProductCore = {
@@ -35,9 +37,10 @@ const emptyCore: ProductCore = {
   supportUrl: null,
 };
 
-export function beginProduct(): EditedProduct {
-  const empty = { core: emptyCore, details: null };
-  return { product: undefined, base: empty, now: empty, baseVersion: null };
+/** `currency` is that of the shop's other prices. */
+export function beginProduct(currency = emptyCore.currency): EditedProduct {
+  const empty = { core: { ...emptyCore, currency }, details: null };
+  return { product: undefined, base: empty, now: empty, baseVersion: null, isMixed: false };
 }
 
 export const isCoreChanged = ({ base, now }: EditedProduct): boolean => !isSame(base.core, now.core);
@@ -58,12 +61,41 @@ export function takeOver(edited: EditedProduct, product: OwnProduct): EditedProd
 export const settle = (edited: EditedProduct, prefersOwn: boolean): EditedProduct =>
   edited.product ? merge(edited, edited.product, prefersOwn).merged : edited;
 
+/** An amount means nothing without its currency, and neither without how the price is told. */
+const price = [
+  'priceDisplayMode',
+  'currency',
+  'priceAmountMinor',
+  'maximumPriceAmountMinor',
+  'amountMinor',
+  'maximumAmountMinor',
+];
+
 function merge(edited: EditedProduct, product: OwnProduct, prefersOwn: boolean) {
   const base = { core: product.draft.fields, details: product.structured.payload };
-  const { merged, conflicts } = mergeThreeWay<Written>(edited.base, edited.now, base, prefersOwn);
-  const details = merged.details && isSame(merged.details, base.details) ? base.details : merged.details;
-  const now = { core: merged.core, details: details && tidyDetails(details, details) };
-  return { conflicts, merged: { product, base, now, baseVersion: product.draft.version } };
+  const { merged, conflicts } = mergeThreeWay<Written>(edited.base, edited.now, base, prefersOwn, price);
+  const details = merged.details && (isSame(merged.details, base.details) ? base.details : join(merged.details));
+  const next = { product, base, now: { core: merged.core, details }, baseVersion: product.draft.version };
+  const isNews = edited.product !== undefined && !isSame(edited.base, base);
+  const isMixed = (isNews || edited.isMixed) && !isSame(base, next.now);
+  return { conflicts, merged: { ...next, isMixed } };
+
+  /** What one has added may belong to what the other has removed, and each may have chosen a first picture. */
+  function join(details: ProductDetails): ProductDetails {
+    const written = [edited.now.details, base.details].filter(one => one !== null);
+    const tidy = written.reduce((next, before) => tidyDetails(before, next), details);
+    return keepOnePrimary(tidy, (prefersOwn ? edited.now : base).details);
+  }
+}
+
+function keepOnePrimary(details: ProductDetails, preferred: ProductDetails | null): ProductDetails {
+  const { mediaAssignments: media } = details;
+  if (media.filter(({ isPrimary }) => isPrimary).length <= 1) return details;
+  const first = preferred?.mediaAssignments.find(({ isPrimary }) => isPrimary)?.mediaId;
+  return {
+    ...details,
+    mediaAssignments: media.map(one => (one.isPrimary ? { ...one, isPrimary: one.mediaId === first } : one)),
+  };
 }
 
 /** What has to be sent of a changed product. */

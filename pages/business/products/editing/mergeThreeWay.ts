@@ -32,13 +32,14 @@ function toNamed(list: unknown): NamedList | undefined {
 
 /**
  * Brings together what somebody has written and what others have written meanwhile. Where both have changed the same,
- * that is a conflict, and one of the two is taken.
+ * that is a conflict, and one of the two is taken. Fields named in `together` are one value where they stand side by side.
  */
 export function mergeThreeWay<Value>(
   base: Value,
   own: Value,
   current: Value,
   prefersOwn: boolean,
+  together: readonly string[] = [],
 ): { readonly merged: Value; readonly conflicts: number } {
   let conflicts = 0;
   const merged = merge(base, own, current) as Value;
@@ -58,7 +59,11 @@ export function mergeThreeWay<Value>(
     if (!all.every(one => isRecord(one) && !Array.isArray(one))) return choose(own, current);
     const records = all as readonly Record<string, unknown>[];
     const names = new Set(records.flatMap(Object.keys));
+    const bound = [...names].filter(name => together.includes(name));
+    const [baseWhole, ownWhole, currentWhole] = records.map(one => bound.map(name => one[name]));
+    const whole = merge(baseWhole, ownWhole, currentWhole) as readonly unknown[];
     const entries = [...names].map(name => {
+      if (bound.includes(name)) return [name, whole[bound.indexOf(name)]] as const;
       const [base, own, current] = records.map(one => (Object.hasOwn(one, name) ? one[name] : missing));
       return [name, merge(base, own, current)] as const;
     });

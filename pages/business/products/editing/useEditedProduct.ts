@@ -2,30 +2,48 @@ import { useState } from 'react';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import { isUnclear, keepRequestId } from '../../contract/keepRequestId.ts';
 import { useFresh } from '../../contract/useFresh.ts';
-import type { OwnProduct } from '../ownProduct.ts';
+import { canSubmit, isShownToAll, type OwnProduct } from '../ownProduct.ts';
 import type { ProductCore } from '../productCore.ts';
 import type { ProductDetails } from '../productDetails.ts';
 import { productOwnerService } from '../productOwnerService.ts';
-import { beginProduct, diffCore, type EditedProduct, settle, takeOver } from './editedProduct.ts';
+import {
+  beginProduct,
+  diffCore,
+  type EditedProduct,
+  isCoreChanged,
+  isDetailed,
+  settle,
+  takeOver,
+} from './editedProduct.ts';
 
 export type ProductWork = 'core' | 'details' | 'submit' | 'publish';
 
+/** Whether what was read shows that something was done, of which nobody had heard. */
+const isDone: Readonly<Record<ProductWork, (edited: EditedProduct) => boolean>> = {
+  core: edited => !isCoreChanged(edited),
+  details: edited => !isDetailed(edited),
+  submit: ({ product }) => product !== undefined && !canSubmit(product),
+  publish: ({ product }) => product !== undefined && isShownToAll(product),
+};
+
 /** A product while somebody writes it: what they have typed, what the backend has, and the ways from one to the other. */
-export function useEditedProduct(organizationId: string, given: string | null) {
-  const [edited, setEdited] = useState<EditedProduct>(beginProduct);
+export function useEditedProduct(organizationId: string, given: string | null, currency?: string) {
+  const [edited, setEdited] = useState<EditedProduct>(() => beginProduct(currency));
   const { product, now } = edited;
   const productId = product?.productId ?? given ?? undefined;
   const loaded = useFresh(productId, () => productOwnerService.read(organizationId, productId!));
   const found = loaded.state === 'there' ? loaded.data.data : undefined;
+  const [outcome, setOutcome] = useState<{ kind: ProductWork; error: ServiceError } | 'saved'>();
   const [seen, setSeen] = useState(found);
   if (found && found !== seen) {
+    const next = takeOver(edited, found);
     setSeen(found);
-    setEdited(last => takeOver(last, found));
+    setEdited(next);
+    const doubt = typeof outcome === 'object' && isUnclear({ ok: false, error: outcome.error }) ? outcome : undefined;
+    if (doubt && isDone[doubt.kind](next)) setOutcome('saved');
   }
-
   const [once] = useState(keepRequestId);
   const [work, setWork] = useState<ProductWork>();
-  const [outcome, setOutcome] = useState<{ error: ServiceError } | 'saved'>();
   /** The first words of a product of which nobody knows whether they have arrived. */
   const [sent, setSent] = useState<ProductCore>();
 
@@ -46,7 +64,7 @@ export function useEditedProduct(organizationId: string, given: string | null) {
       loaded.update(last => ({ ...last, data: answer.data }));
       setOutcome('saved');
     } else {
-      setOutcome({ error: answer.error });
+      setOutcome({ kind, error: answer.error });
       if (productId) loaded.reload();
     }
     return answer;

@@ -1,10 +1,10 @@
-import { useMemo } from 'react';
 import { getRegistrationCountryName } from '#account/registration/registrationCountry.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { Combobox } from '#ui/fields/Combobox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { productText } from '../productText.ts';
+import { listOnce } from './listOnce.ts';
 
 interface CountryFieldProps {
   value: string | null;
@@ -14,10 +14,9 @@ interface CountryFieldProps {
 /** For which country something holds. Left empty, it holds for all. */
 export function CountryField(given: CountryFieldProps) {
   const { t, locale } = productText.useTexts();
-  const options = useMemo(() => listCountries(locale), [locale]);
   return (
     <Field label={t('choice.country')}>
-      <Combobox {...given} placeholder={t('choice.everywhere')} options={options} />
+      <Combobox {...given} placeholder={t('choice.everywhere')} options={listCountries(locale)} />
     </Field>
   );
 }
@@ -26,7 +25,7 @@ const letters = Array.from('ABCDEFGHIJKLMNOPQRSTUVWXYZ');
 /** Unions of countries, and codes that stand for none. */
 const others = /^(X[^K]|Q[M-Z]|ZZ|AA|EU|EZ|UN)$/;
 
-function listCountries(locale: UiLanguageCode) {
+const listCountries = listOnce((locale: UiLanguageCode) => {
   const { compare } = new Intl.Collator(getUiLanguageTag(locale));
   return letters
     .flatMap(one => letters.map(other => one + other))
@@ -35,4 +34,4 @@ function listCountries(locale: UiLanguageCode) {
       return label ? [{ value, label }] : [];
     })
     .sort((one, other) => compare(one.label, other.label));
-}
+});

@@ -1,30 +1,65 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { productText } from '../productText.ts';
 
-interface NumberFieldProps {
-  label: string;
-  /** Not a number while something is typed that is none. */
-  value: number | null;
-  onChange(value: number | null): void;
+/** How a number is written, and read again. Not a number stands for something typed that is none. */
+interface NumberForm {
   read(text: string): number | null;
   write(value: number): string;
-  required?: boolean;
 }
 
-/** Leaves what somebody types as it is, also when it isn't a number yet. */
-export function NumberField({ label, value, onChange, read, write, required }: NumberFieldProps) {
+/** What somebody has typed stays as it is for as long as it means the value. */
+export function showNumber(typed: string, value: number | null, { read, write }: NumberForm): string {
+  if (Object.is(read(typed), value)) return typed;
+  return value === null || Number.isNaN(value) ? '' : write(value);
+}
+
+interface TypedNumberFieldProps extends NumberForm {
+  label: string;
+  value: number | null;
+  typed: string;
+  onType(text: string): void;
+  required?: boolean | undefined;
+  placeholder?: string | undefined;
+  /** Stands after the number: its unit. */
+  end?: ReactNode;
+}
+
+/** A number whose text somebody else keeps, as it may have to be read in another way. */
+export function TypedNumberField({
+  label,
+  value,
+  typed,
+  onType,
+  required,
+  read,
+  write,
+  ...input
+}: TypedNumberFieldProps) {
   const { t } = productText.useTexts();
-  const [typed, setTyped] = useState('');
-  const text = Object.is(read(typed), value) ? typed : value === null || Number.isNaN(value) ? '' : write(value);
-  function change(next: string) {
-    setTyped(next);
-    onChange(read(next));
-  }
   return (
     <Field label={label} required={required} error={Number.isNaN(value) && typed ? t('fault.number') : undefined}>
-      <TextInput inputMode="decimal" autoComplete="off" value={text} onChange={change} />
+      <TextInput
+        {...input}
+        inputMode="decimal"
+        autoComplete="off"
+        value={showNumber(typed, value, { read, write })}
+        onChange={onType}
+      />
     </Field>
   );
+}
+
+interface NumberFieldProps extends Omit<TypedNumberFieldProps, 'typed' | 'onType'> {
+  onChange(value: number | null): void;
+}
+
+export function NumberField({ onChange, ...rest }: NumberFieldProps) {
+  const [typed, setTyped] = useState('');
+  function type(next: string) {
+    setTyped(next);
+    onChange(rest.read(next));
+  }
+  return <TypedNumberField {...rest} typed={typed} onType={type} />;
 }

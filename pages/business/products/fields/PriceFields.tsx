@@ -1,25 +1,29 @@
-import type { UiLanguageCode } from '#contract/languages.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
-import { moveAmount, readAmount, writeAmount } from '#i18n/translation/minorUnits.ts';
+import { useState } from 'react';
+import { readAmount, writeAmount } from '#i18n/translation/minorUnits.ts';
 import { Combobox } from '#ui/fields/Combobox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
-import { type Price, priceModes } from '../productCore.ts';
+import { isAmountShown, type Price, priceModes } from '../productCore.ts';
 import { productText } from '../productText.ts';
 import { ChoiceField } from './ChoiceField.tsx';
-import { NumberField } from './NumberField.tsx';
+import { listCurrencies } from './listCurrencies.ts';
+import { showNumber, TypedNumberField } from './NumberField.tsx';
 
 interface PriceFieldsProps {
   price: Price;
   onChange(price: Price): void;
 }
 
-const isAmountShown = (mode: Price['priceDisplayMode']) =>
-  ['fixed_price', 'starting_from', 'price_range'].includes(mode);
+type Amount = 'amountMinor' | 'maximumAmountMinor';
 
 /** How a price is told, and how high it is. */
 export function PriceFields({ price, onChange }: PriceFieldsProps) {
   const { t, locale } = productText.useTexts();
   const { priceDisplayMode: mode, currency } = price;
+  const [typed, setTyped] = useState({ amountMinor: '', maximumAmountMinor: '' });
+  const form = {
+    read: (text: string) => readAmount(text, currency),
+    write: (value: number) => writeAmount(value, currency, locale),
+  };
 
   function tell(priceDisplayMode: Price['priceDisplayMode']) {
     // An amount that nobody saw isn't what is meant now.
@@ -28,21 +32,32 @@ export function PriceFields({ price, onChange }: PriceFieldsProps) {
     const maximumAmountMinor = priceDisplayMode === 'price_range' ? price.maximumAmountMinor : null;
     onChange({ ...price, priceDisplayMode, amountMinor, maximumAmountMinor });
   }
-  const pay = (next: string) =>
+  /** What stands in the fields stays, and is read in the new currency: nothing is ever rounded. */
+  function pay(next: string) {
+    const texts = {
+      amountMinor: showNumber(typed.amountMinor, price.amountMinor, form),
+      maximumAmountMinor: showNumber(typed.maximumAmountMinor, price.maximumAmountMinor, form),
+    };
+    const read = (name: Amount) => (price[name] === null ? null : readAmount(texts[name], next));
+    setTyped(texts);
     onChange({
       ...price,
       currency: next,
-      amountMinor: moveAmount(price.amountMinor, currency, next),
-      maximumAmountMinor: moveAmount(price.maximumAmountMinor, currency, next),
+      amountMinor: read('amountMinor'),
+      maximumAmountMinor: read('maximumAmountMinor'),
     });
-  const amount = (name: 'amountMinor' | 'maximumAmountMinor', label: string) => (
-    <NumberField
+  }
+  const amount = (name: Amount, label: string) => (
+    <TypedNumberField
       required
       label={label}
       value={price[name]}
-      onChange={value => onChange({ ...price, [name]: value })}
-      read={text => readAmount(text, currency)}
-      write={value => writeAmount(value, currency, locale)}
+      typed={typed[name]}
+      onType={text => {
+        setTyped(last => ({ ...last, [name]: text }));
+        onChange({ ...price, [name]: form.read(text) });
+      }}
+      {...form}
     />
   );
   return (
@@ -58,15 +73,10 @@ export function PriceFields({ price, onChange }: PriceFieldsProps) {
           {amount('amountMinor', t(mode === 'price_range' ? 'price.least' : 'price.amount'))}
           {mode === 'price_range' && amount('maximumAmountMinor', t('price.most'))}
           <Field label={t('price.currency')}>
-            <Combobox options={listCurrencies(locale)} value={currency} onChange={next => next && pay(next)} />
+            <Combobox always options={listCurrencies(locale)} value={currency} onChange={next => next && pay(next)} />
           </Field>
         </>
       )}
     </div>
   );
-}
-
-function listCurrencies(locale: UiLanguageCode) {
-  const names = new Intl.DisplayNames(getUiLanguageTag(locale), { type: 'currency' });
-  return Intl.supportedValuesOf('currency').map(value => ({ value, label: `${value} · ${names.of(value)}` }));
 }

@@ -38,7 +38,6 @@ test('Ada writes a product, goes on the next day, and Ben finds it once it was a
   await field('Price').fill('49.50');
   await press('Create product draft');
   await ada.page.getByLabel('Image file').setInputFiles({ name: 'kettle.png', mimeType: 'image/png', buffer: kettle });
-  await press('Add to draft');
   await press('Save product details');
   await ada.page.getByText('Saved', { exact: true }).waitFor();
 

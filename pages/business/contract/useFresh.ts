@@ -1,12 +1,15 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from './businessCalls.ts';
 
 /** In milliseconds before the end: the next answer should be there by then. */
 const lead = 5_000;
 const longestDelay = 2 ** 31 - 1;
+/** In milliseconds: what couldn't be read again is tried so often. */
+const pause = 15_000;
 
 const waitUntil = (time: number) => Math.min(Math.max(time - serverClock.now(), 1_000), longestDelay);
 
@@ -37,6 +40,8 @@ export function useFresh<Read extends Fresh<unknown> | null>(
     };
   }, [until]);
 
+  const isStale = loaded.state === 'there' && loaded.error !== undefined;
+  useEffect(() => (isStale ? lookRegularly(reload, pause) : undefined), [isStale, reload]);
   if (loaded.state !== 'there' || !loaded.error || over !== until) return loaded;
   const { error, update } = loaded;
   return { state: 'failed', error, reload, update };

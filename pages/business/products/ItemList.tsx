@@ -1,9 +1,8 @@
 import { type ReactNode, useState } from 'react';
+import { useSteady } from '#core/state/useSteady.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
+import { type ItemAct, ItemHead } from './ItemHead.tsx';
 import './ItemList.css';
-import { productText } from './productText.ts';
 
 interface ItemListProps<Item> {
   items: readonly Item[];
@@ -14,22 +13,36 @@ interface ItemListProps<Item> {
   add?: { readonly label: string; make(): Item } | undefined;
   /** Stands before an item's title. */
   picture?: (item: Item) => ReactNode;
+  /** Stands below an item's title, also while the item is closed. */
+  row?: (item: Item) => ReactNode;
+  /** Which of them can't be kept as it is. It opens by itself. */
+  faulty?: number | undefined;
   children(item: Item, change: (changes: Partial<Item>) => void): ReactNode;
 }
 
+function keyOf(item: unknown, index: number): string {
+  const { id, mediaId } = item as { id?: string; mediaId?: string };
+  return id ?? mediaId ?? String(index);
+}
+
 /** Things that somebody lists, describes and puts in order. */
-export function ItemList<Item>({ items, onChange, titleOf, add, picture, children }: ItemListProps<Item>) {
-  const { t } = productText.useTexts();
-  const keyOf = (item: Item, index: number) => {
-    const { id, mediaId } = item as { id?: string; mediaId?: string };
-    return id ?? mediaId ?? String(index);
-  };
-  // One alone is what somebody came for. Of several, the names lead to the right one.
-  const [open, setOpen] = useState<readonly string[]>(() => (items.length === 1 ? items.map(keyOf) : []));
-  const turn = (key: string) => setOpen(open.includes(key) ? open.filter(one => one !== key) : [...open, key]);
+export function ItemList<Item>({ items, onChange, titleOf, add, picture, row, faulty, children }: ItemListProps<Item>) {
+  /** Whether those are open that have ever been. One alone is what somebody came for; of several, the names lead there. */
+  const [open, setOpen] = useState<ReadonlyMap<string, boolean>>(
+    () => new Map(items.length === 1 ? items.map((item, index) => [keyOf(item, index), true]) : []),
+  );
+  const wrong = faulty !== undefined && faulty < items.length ? keyOf(items[faulty], faulty) : undefined;
+  if (wrong !== undefined && !open.has(wrong)) setOpen(new Map(open).set(wrong, true));
+
+  const act = useSteady((what: ItemAct, key: string) => {
+    const index = items.findIndex((item, at) => keyOf(item, at) === key);
+    if (what === 'turn') setOpen(new Map(open).set(key, !open.get(key)));
+    else if (what === 'remove') onChange(items.toSpliced(index, 1));
+    else move(index, what === 'up' ? -1 : 1);
+  });
   function append(item: Item) {
     onChange([...items, item]);
-    setOpen([...open, keyOf(item, items.length)]);
+    setOpen(new Map(open).set(keyOf(item, items.length), true));
   }
   function move(index: number, by: 1 | -1) {
     const next = [...items];
@@ -41,46 +54,26 @@ export function ItemList<Item>({ items, onChange, titleOf, add, picture, childre
       {items.map((item, index) => {
         const name = titleOf(item, index);
         const key = keyOf(item, index);
-        const isOpen = open.includes(key);
+        const isOpen = open.get(key) ?? false;
         return (
-          <fieldset key={(item as { id?: string; mediaId?: string }).id ?? index} aria-label={name}>
-            <header>
-              <h4>
-                <button type="button" aria-expanded={isOpen} onClick={() => turn(key)}>
-                  <Icon name="chevronRight" size="sm" />
-                  {picture?.(item)}
-                  <span>{name}</span>
-                </button>
-              </h4>
-              {items.length > 1 && (
-                <>
-                  <IconButton
-                    size="s"
-                    icon="arrowUp"
-                    label={t('item.up', { name })}
-                    disabled={!index}
-                    onClick={() => move(index, -1)}
-                  />
-                  <IconButton
-                    size="s"
-                    icon="arrowDown"
-                    label={t('item.down', { name })}
-                    disabled={index === items.length - 1}
-                    onClick={() => move(index, 1)}
-                  />
-                </>
-              )}
-              <IconButton
-                size="s"
-                icon="trash"
-                label={t('item.remove', { name })}
-                onClick={() => onChange(items.toSpliced(index, 1))}
-              />
-            </header>
-            {/* It stays, so that nothing half typed is lost. */}
-            <div hidden={!isOpen}>
-              {children(item, changes => onChange(items.with(index, { ...item, ...changes })))}
-            </div>
+          <fieldset key={key} aria-label={name}>
+            <ItemHead
+              id={key}
+              name={name}
+              picture={picture?.(item)}
+              isOpen={isOpen}
+              isFaulty={key === wrong}
+              canUp={index > 0}
+              canDown={index < items.length - 1}
+              act={act}
+            />
+            {row?.(item)}
+            {/* Most are never opened. What was open stays, so that nothing half typed is lost. */}
+            {open.has(key) && (
+              <div hidden={!isOpen}>
+                {children(item, changes => onChange(items.with(index, { ...item, ...changes })))}
+              </div>
+            )}
           </fieldset>
         );
       })}

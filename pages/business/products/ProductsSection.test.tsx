@@ -1,4 +1,5 @@
 import { fireEvent, screen, within } from '@testing-library/react';
+import { useCallback, useState } from 'react';
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
@@ -16,16 +17,17 @@ const world = openSmallWorld({ signedIn: 'ada', each: true });
 const business = { organizationId: small.business, displayName: 'Small Kettles', publicSlug: 'small-kettles' };
 
 let work = {};
+function Section() {
+  const [itemId, openItem] = useState<string>();
+  const onWork = useCallback((next: object) => {
+    work = { ...work, ...next };
+  }, []);
+  return <ProductsSection business={business} mayChange onWork={onWork} itemId={itemId} openItem={openItem} />;
+}
 const show = () =>
   renderInShell(
     <>
-      <ProductsSection
-        business={business}
-        mayChange
-        onWork={next => {
-          work = { ...work, ...next };
-        }}
-      />
+      <Section />
       <DialogLayer />
     </>,
     [],

@@ -73,7 +73,27 @@ test.each<[string | undefined, string, Partial<ProductDetails>]>([
     { variants: lamp.variants.map(one => ({ ...one, optionValueIds: [red] })) },
   ] as const,
 ])('finds %s where %s', (fault, _, changes) => {
-  expect(findDetailFault({ ...lamp, ...changes })).toBe(fault);
+  expect(findDetailFault({ ...lamp, ...changes })?.code).toBe(fault);
+});
+
+test('names the one item that is wrong, also where it closes an old section', () => {
+  const condition = {
+    kind: 'other',
+    text: '',
+    publicUrl: null,
+    observationId: null,
+    variantIds: [],
+    countryCode: null,
+  };
+  const items = ['Returns', ''].map(title => ({ ...condition, id: newId(), title }));
+  const faults = [
+    { conditions: { state: 'provided', items } },
+    { variants: lamp.variants.map(one => ({ ...one, optionValueIds: [red] })) },
+  ].map(changes => findDetailFault({ ...lamp, ...changes }));
+  expect(faults).toMatchObject([
+    { part: 'conditions', index: 1 },
+    { part: 'variants', index: 1 },
+  ]);
 });
 
 test('what belonged to something goes with it', () => {

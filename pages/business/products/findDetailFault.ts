@@ -3,10 +3,10 @@ import { type DetailedVariant, type ProductDetails, type ProductOption, productD
 /** In bytes, as the backend's database writes it. */
 const largest = 1_048_576;
 
+const plain = new Intl.NumberFormat('en', { useGrouping: false, maximumFractionDigits: 20 });
+
 export function measureDetails(value: unknown): number {
-  if (typeof value === 'number') {
-    return value.toLocaleString('en', { useGrouping: false, maximumFractionDigits: 20 }).length;
-  }
+  if (typeof value === 'number') return plain.format(value).length;
   if (typeof value !== 'object' || value === null) return new TextEncoder().encode(JSON.stringify(value)).length;
   const inner = Array.isArray(value)
     ? value.map(measureDetails)
@@ -14,24 +14,40 @@ export function measureDetails(value: unknown): number {
   return 2 + inner.reduce((sum, one) => sum + one, 0) + 2 * Math.max(0, inner.length - 1);
 }
 
-export type DetailFault = 'INVALID_STRUCTURED_PRODUCT' | 'OPTIONS_INCOMPLETE' | 'VARIANT_COMBINATION_DUPLICATE';
+export interface DetailFault {
+  readonly code: 'INVALID_STRUCTURED_PRODUCT' | 'OPTIONS_INCOMPLETE' | 'VARIANT_COMBINATION_DUPLICATE';
+  /** Which item of which part is wrong, where it is one alone. */
+  readonly part?: string | undefined;
+  readonly index?: number;
+}
+
+/** The readers name the place: `details.offers[2].currency should be …`. */
+function findPlace(error: unknown): Pick<DetailFault, 'part' | 'index'> {
+  const [, part, index] =
+    /^details\.(\w+)(?:\.items)?\[(\d+)\]/.exec(error instanceof Error ? error.message : '') ?? [];
+  return part ? { part, index: Number(index) } : {};
+}
 
 /** Why these details can't be kept. Undefined when they can. */
 export function findDetailFault(value: unknown): DetailFault | undefined {
   let details: ProductDetails;
   try {
     details = productDetails(value, 'details');
-  } catch {
-    return 'INVALID_STRUCTURED_PRODUCT';
+  } catch (error) {
+    return { code: 'INVALID_STRUCTURED_PRODUCT', ...findPlace(error) };
   }
   const { options, variants } = details;
-  if (options.some(({ values }) => !values.length) || !hasOnlyKnown(details)) return 'INVALID_STRUCTURED_PRODUCT';
+  const empty = options.findIndex(({ values }) => !values.length);
+  if (empty >= 0) return { code: 'INVALID_STRUCTURED_PRODUCT', part: 'options', index: empty };
+  if (!hasOnlyKnown(details)) return { code: 'INVALID_STRUCTURED_PRODUCT' };
   const isChosenOnce = ({ optionValueIds }: DetailedVariant, { values }: ProductOption) =>
     values.filter(({ id }) => optionValueIds.includes(id)).length === 1;
-  if (variants.some(one => options.some(option => !isChosenOnce(one, option)))) return 'OPTIONS_INCOMPLETE';
-  const combinations = new Set(variants.map(({ optionValueIds }) => optionValueIds.toSorted().join()));
-  if (options.length && combinations.size < variants.length) return 'VARIANT_COMBINATION_DUPLICATE';
-  return measureDetails(value) > largest ? 'INVALID_STRUCTURED_PRODUCT' : undefined;
+  const open = variants.findIndex(one => options.some(option => !isChosenOnce(one, option)));
+  if (open >= 0) return { code: 'OPTIONS_INCOMPLETE', part: 'variants', index: open };
+  const combinations = variants.map(({ optionValueIds }) => optionValueIds.toSorted().join());
+  const again = options.length ? combinations.findIndex((one, index) => combinations.indexOf(one) < index) : -1;
+  if (again >= 0) return { code: 'VARIANT_COMBINATION_DUPLICATE', part: 'variants', index: again };
+  return measureDetails(value) > largest ? { code: 'INVALID_STRUCTURED_PRODUCT' } : undefined;
 }
 
 /** Each thing once, and nothing that refers to what isn't there. */

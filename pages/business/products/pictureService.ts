@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { readReply } from '#core/backend/readReply.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
   digest,
@@ -80,6 +81,8 @@ export interface ProductPlace {
 const pageSize = 12;
 /** In seconds. */
 const addressLife = 3_600;
+/** In milliseconds: some backends let nobody see what waits there, others are only busy. */
+const nextTry = 60_000;
 const notPicture = failure('FILE_INVALID', 'The file is no picture that products can have.');
 const unkept = failure('INVALID_RESPONSE', 'The backend kept no place for a picture.');
 const unsent = failure('UPLOAD_FAILED', 'A picture did not reach the backend.');
@@ -91,7 +94,7 @@ export const isReady = ({ state, safety }: ProductUpload): boolean =>
 export const isChecked = ({ state }: ProductUpload): boolean => state === 'queued' || state === 'processing';
 
 /** Pictures of products, from the computer of whoever writes them to the backend, which looks at each before others do. */
-export function createPictureService({ getClient }: Pick<ServiceBackend, 'getClient'>, now?: () => number) {
+export function createPictureService({ getClient }: Pick<ServiceBackend, 'getClient'>, now = serverClock.now) {
   const { read } = createPersonCalls({ getClient }, 'businessProductMedia', now);
 
   /** The same request gets the same place, with a new permission to fill it. */
@@ -164,12 +167,14 @@ export function createPictureService({ getClient }: Pick<ServiceBackend, 'getCli
     },
 
     /** Where pictures of a product can be seen by those who write it, by their ids. Others have none. */
-    async findAddresses(product: ProductPlace, mediaIds: readonly string[]): Promise<ReadonlyMap<string, string>> {
+    async findAddresses(
+      product: ProductPlace,
+      mediaIds: readonly string[],
+    ): Promise<ServiceResult<Fresh<ReadonlyMap<string, string>>>> {
       // A draft doesn't say of which type its pictures are, so that two of three aren't there.
       const places = mediaIds.flatMap(mediaId =>
         pictureTypes.map(mimeType => ({ mediaId, path: picturePath({ ...product, mediaId, mimeType }) })),
       );
-      if (!places.length) return new Map();
       const reply = await getClient()
         ?.storage.from(pictureBucket)
         .createSignedUrls(
@@ -177,12 +182,14 @@ export function createPictureService({ getClient }: Pick<ServiceBackend, 'getCli
           addressLife,
         );
       const found = new Map(reply?.data?.map(({ path, signedUrl }) => [path, signedUrl]));
-      return new Map(
+      const addresses = new Map(
         places.flatMap(({ mediaId, path }) => {
           const address = found.get(path);
           return address ? [[mediaId, address] as const] : [];
         }),
       );
+      const life = reply?.data ? addressLife * 1_000 : nextTry;
+      return { ok: true, data: { data: addresses, until: now() + life } };
     },
   };
 }

@@ -109,6 +109,10 @@ export interface Price {
   readonly currency: string;
 }
 
+/** Whether such a price names an amount. */
+export const isAmountShown = (mode: Price['priceDisplayMode']): boolean =>
+  mode === 'fixed_price' || mode === 'starting_from' || mode === 'price_range';
+
 export const priceOf = (core: ProductCore): Price => ({
   priceDisplayMode: core.priceDisplayMode,
   currency: core.currency,

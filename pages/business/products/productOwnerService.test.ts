@@ -64,7 +64,7 @@ test('a product goes from its draft over the review to everybody, with its pictu
   const { mediaId } = dataOf(await bring());
   const listed = async () => dataOf(await pictures.list(product, 1))!.data.pages.flatMap(({ items }) => items);
   await expect.poll(async () => (await listed()).map(isReady)).toEqual([true]);
-  expect((await pictures.findAddresses(product, [mediaId])).get(mediaId)).toContain('token=');
+  expect(dataOf(await pictures.findAddresses(product, [mediaId])).data.get(mediaId)).toContain('token=');
 
   const details = addPicture(seedDetails(product.draft.fields), mediaId, 'The kettle');
   product = dataOf(await ben.save(product, { kind: 'structured', structured: details }, newId()));

@@ -3,6 +3,7 @@ import type { ServiceError } from '#core/values/serviceResult.ts';
 import { type OwnProductTexts, ownProductsResources } from '#i18n/locales/ownProductsResources.ts';
 import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
+import { isUnclear } from '../contract/keepRequestId.ts';
 
 /** What those read who write products: `const { t, locale } = productText.useTexts()`. */
 export const productText = createLateTexts<OwnProductTexts>('ownProducts', ownProductsResources);
@@ -12,7 +13,10 @@ export type ProductTranslator = ReturnType<typeof productText.createTranslator>;
 type Refusal = Extract<keyof OwnProductTexts, `refusal.${string}`>;
 
 const codes: Partial<Record<Refusal, readonly string[]>> = {
-  'refusal.unclear': ['NETWORK', 'INVALID_RESPONSE', 'READ_EXPIRED'],
+  'refusal.unclear': ['NETWORK', 'INVALID_RESPONSE'],
+  'refusal.old': ['READ_EXPIRED'],
+  'refusal.absent': ['NOT_OFFERED', 'NOT_CONFIGURED', 'SERVER_CONTRACT_UNAVAILABLE'],
+  'refusal.session': ['AUTH_REQUIRED', 'SESSION_INVALID', 'ACCOUNT_INACTIVE', 'MFA_REQUIRED'],
   'refusal.changed': [
     'VERSION_CONFLICT',
     'REVISION_CONFLICT',
@@ -54,3 +58,7 @@ export function explainProductRefusal(error: Pick<ServiceError, 'code'>, locale:
   const [key] = Object.entries(codes).find(([, those]) => those.includes(error.code)) ?? [];
   return key ? productText.createTranslator(locale)(key as 'refusal.check') : explainFailure(error, locale);
 }
+
+/** Why a product that somebody is writing couldn't be read again. Nothing was sent, so nothing is in doubt. */
+export const explainOldProduct = (error: ServiceError, locale: UiLanguageCode): string =>
+  explainProductRefusal(isUnclear({ ok: false, error }) ? { code: 'READ_EXPIRED' } : error, locale);

@@ -10,7 +10,7 @@ export const feature: Feature = {
     add(ownerSections, 20, {
       key: 'products',
       icon: 'package',
-      roles: productEditors,
+      editors: productEditors,
       label: locale => createTranslator('business', locale)('sections.products'),
       load: async () => (await import('./ProductsSection.tsx')).ProductsSection,
     }),

@@ -1,7 +1,19 @@
 import type { DetailSection, ProductDetails } from './productDetails.ts';
 
+/** The same list as long as nothing in it changes: only what did is drawn anew. */
+function each<Item>(items: readonly Item[], change: (item: Item, index: number) => Item): readonly Item[] {
+  const next = items.map(change);
+  return next.some((item, index) => item !== items[index]) ? next : items;
+}
+
+/** The same thing as long as nothing about it changes. */
+function set<Item extends object>(item: Item, changes: Partial<Item>): Item {
+  const names = Object.keys(changes) as (keyof Item)[];
+  return names.every(name => item[name] === changes[name]) ? item : { ...item, ...changes };
+}
+
 const inOrder = <Item extends object>(items: readonly Item[]): readonly Item[] =>
-  items.map((item, position) => ('position' in item && item.position !== position ? { ...item, position } : item));
+  each(items, (item, position) => ('position' in item && item.position !== position ? { ...item, position } : item));
 
 /** After a change: nothing refers to what has gone with it, and everything is counted anew. */
 export function tidyDetails(before: ProductDetails, next: ProductDetails): ProductDetails {
@@ -28,49 +40,53 @@ export function tidyDetails(before: ProductDetails, next: ProductDetails): Produ
   const only = (id: string | null, ids: readonly string[]) => (id !== null && ids.includes(id) ? id : null);
   const those = (wanted: readonly string[], ids: readonly string[]) =>
     wanted.every(id => ids.includes(id)) ? wanted : wanted.filter(id => ids.includes(id));
-  const observed = <Item extends { observationId: string | null }>(item: Item): Item => ({
-    ...item,
-    observationId: only(item.observationId, sources),
-  });
+  const observed = <Item extends { observationId: string | null }>(item: Item): Item =>
+    set<{ observationId: string | null }>(item, { observationId: only(item.observationId, sources) }) as Item;
   const within = <Part extends DetailSection>(part: Part, change: (items: ProductDetails[Part]['items']) => unknown) =>
     ({ ...next[part], items: change(next[part].items) }) as ProductDetails[Part];
 
-  const offers = next.offers.filter(one => !isVariantGone(one)).map(observed);
+  const offers = each(
+    next.offers.filter(one => !isVariantGone(one)),
+    observed,
+  );
   return {
     ...next,
-    options: inOrder(next.options).map(option => ({ ...option, values: inOrder(option.values) })),
-    variants: next.variants.map(one => ({
-      ...one,
-      optionValueIds: those(one.optionValueIds, values),
-      mediaIds: those(one.mediaIds, media),
-      offerId: offers.some(({ id, variantId }) => id === one.offerId && variantId === one.id) ? one.offerId : null,
-    })),
+    options: each(inOrder(next.options), option => set(option, { values: inOrder(option.values) })),
+    variants: each(next.variants, one =>
+      set(one, {
+        optionValueIds: those(one.optionValueIds, values),
+        mediaIds: those(one.mediaIds, media),
+        offerId: offers.some(({ id, variantId }) => id === one.offerId && variantId === one.id) ? one.offerId : null,
+      }),
+    ),
     defaultVariantId: only(next.defaultVariantId, variants),
     offers,
-    mediaAssignments: inOrder(next.mediaAssignments).map(one => ({
-      ...one,
-      variantIds: those(one.variantIds, variants),
-    })),
+    mediaAssignments: each(inOrder(next.mediaAssignments), one =>
+      set(one, { variantIds: those(one.variantIds, variants) }),
+    ),
     specifications: within('specifications', items =>
-      inOrder(items).map(group => ({ ...group, attributes: group.attributes.map(observed) })),
+      each(inOrder(items), group => set(group, { attributes: each(group.attributes, observed) })),
     ),
     highlights: within('highlights', items =>
-      items.map(one => ({ ...one, attributeId: only(one.attributeId, attributes) })),
+      each(items, one => set(one, { attributeId: only(one.attributeId, attributes) })),
     ),
     packageContents: within('packageContents', items =>
-      items.map(one => ({ ...one, mediaId: only(one.mediaId, media), variantIds: those(one.variantIds, variants) })),
+      each(items, one => set(one, { mediaId: only(one.mediaId, media), variantIds: those(one.variantIds, variants) })),
     ),
     conditions: within('conditions', items =>
-      items.map(observed).map(one => ({ ...one, variantIds: those(one.variantIds, variants) })),
+      each(items, one => set(observed(one), { variantIds: those(one.variantIds, variants) })),
     ),
     dimensions: within('dimensions', items =>
-      items
-        .filter(one => !isVariantGone(one))
-        .map(observed)
-        .map(one => ({ ...one, mediaId: only(one.mediaId, media) })),
+      each(
+        items.filter(one => !isVariantGone(one)),
+        one => set(observed(one), { mediaId: only(one.mediaId, media) }),
+      ),
     ),
     hotspots: within('hotspots', items =>
-      items.filter(one => !isMediumGone(one)).map(one => ({ ...one, detailMediaId: only(one.detailMediaId, media) })),
+      each(
+        items.filter(one => !isMediumGone(one)),
+        one => set(one, { detailMediaId: only(one.detailMediaId, media) }),
+      ),
     ),
   };
 }

@@ -151,7 +151,7 @@ function changeCore(db: Database, product: Product, { core, details }: Draft, pa
 
 function changeDetails(db: Database, product: Product, given: unknown): Partial<Draft> {
   const fault = findDetailFault(given);
-  if (fault) fail(fault);
+  if (fault) fail(fault.code);
   const details = given as ProductDetails;
   const areReady = details.mediaAssignments.every(({ mediaId }) => isReadyPicture(db, product, mediaId));
   if (!areReady) fail('BUSINESS_PRODUCT_MEDIA_NOT_READY');

@@ -54,14 +54,12 @@ export function AttributeFields({ attribute, choices, onChange }: AttributeField
             onChange={kind => onChange({ kind, value: emptyValues[kind] })}
           />
           <ValueField attribute={attribute} onChange={value => onChange({ value })} />
-          {(kind === 'number' || kind === 'range') && (
-            <WrittenField
-              label={t('attribute.unit')}
-              value={unit}
-              longest={240}
-              onChange={next => onChange({ unit: next || null })}
-            />
-          )}
+          <WrittenField
+            label={t('attribute.unit')}
+            value={unit}
+            longest={240}
+            onChange={next => onChange({ unit: next || null })}
+          />
         </>
       )}
       <SourceField choices={choices} value={observationId} onChange={observationId => onChange({ observationId })} />

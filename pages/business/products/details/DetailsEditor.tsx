@@ -1,4 +1,7 @@
+import { memo } from 'react';
+import type { DetailFault } from '../findDetailFault.ts';
 import type { ProductDetails } from '../productDetails.ts';
+import { productText } from '../productText.ts';
 import { tidyDetails } from '../tidyDetails.ts';
 import { ConditionsPart } from './ConditionsPart.tsx';
 import { ContentsPart } from './ContentsPart.tsx';
@@ -13,29 +16,30 @@ import { SourcesPart } from './SourcesPart.tsx';
 import { SpecificationsPart } from './SpecificationsPart.tsx';
 import { VariantsPart } from './VariantsPart.tsx';
 import './DetailsEditor.css';
-import { productText } from '../productText.ts';
 
 interface DetailsEditorProps {
   details: ProductDetails;
   onChange(details: ProductDetails): void;
   /** Of the product's pictures, by their ids. */
   addresses: ReadonlyMap<string, string>;
+  fault: DetailFault | undefined;
 }
 
 /** All that a product says beyond its first page. */
-export function DetailsEditor({ details, onChange, addresses }: DetailsEditorProps) {
+export const DetailsEditor = memo(function DetailsEditor({ details, onChange, addresses, fault }: DetailsEditorProps) {
   const { t } = productText.useTexts();
   const part = {
     details,
     choices: listChoices(details, t),
     onChange: (changes: Partial<ProductDetails>) => onChange(tidyDetails(details, { ...details, ...changes })),
+    faultIn: (part: keyof ProductDetails) => (fault?.part === part ? fault.index : undefined),
   };
   return (
     <div className="business-details">
-      <OffersPart {...part} />
+      <PicturesPart {...part} addresses={addresses} />
       <OptionsPart {...part} />
       <VariantsPart {...part} />
-      <PicturesPart {...part} addresses={addresses} />
+      <OffersPart {...part} />
       <SpecificationsPart {...part} />
       <HighlightsPart {...part} />
       <ContentsPart {...part} />
@@ -45,4 +49,4 @@ export function DetailsEditor({ details, onChange, addresses }: DetailsEditorPro
       <SourcesPart {...part} />
     </div>
   );
-}
+});

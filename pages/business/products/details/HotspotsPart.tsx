@@ -82,8 +82,9 @@ interface SpotPictureProps {
   onPoint(at: { x: number; y: number }): void;
 }
 
+/** The picture, or a diagram of the position where the picture can't be seen here. */
 function SpotPicture({ address, x, y, onPoint }: SpotPictureProps) {
-  if (!address) return null;
+  const { t } = productText.useTexts();
   function point({ currentTarget, clientX, clientY }: MouseEvent) {
     const { left, top, width, height } = currentTarget.getBoundingClientRect();
     const within = (share: number) => Math.min(1, Math.max(0, Math.round(share * 100) / 100));
@@ -92,8 +93,8 @@ function SpotPicture({ address, x, y, onPoint }: SpotPictureProps) {
   return (
     // The sliders beside it do the same for whoever has no pointer.
     // biome-ignore lint/a11y: only a shorter way for the pointer
-    <figure className="business-spot-picture" onClick={point}>
-      <PageImage src={address} alt="" draggable={false} />
+    <figure className="business-spot-picture" data-plain={!address} onClick={point}>
+      {address ? <PageImage src={address} alt="" draggable={false} /> : <figcaption>{t('hotspot.diagram')}</figcaption>}
       <i style={{ left: `${x * 100}%`, top: `${y * 100}%` }} />
     </figure>
   );

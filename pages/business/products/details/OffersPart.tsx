@@ -6,31 +6,16 @@ import { PriceFields } from '../fields/PriceFields.tsx';
 import { WrittenField } from '../fields/WrittenField.tsx';
 import { ItemList } from '../ItemList.tsx';
 import { availabilities } from '../productCore.ts';
-import { type DetailedOffer, shippingStates, taxStates } from '../productDetails.ts';
+import { shippingStates, taxStates } from '../productDetails.ts';
 import { productText } from '../productText.ts';
 import { DetailPart } from './DetailPart.tsx';
 import type { PartProps } from './partProps.ts';
 import { SourceField } from './SourceField.tsx';
+import { makeOffer } from './variantOffers.ts';
 
 /** What it costs, for whom, and where it can be bought. */
-export function OffersPart({ details: { offers }, choices, onChange }: PartProps) {
+export function OffersPart({ details: { offers }, choices, onChange, faultIn }: PartProps) {
   const { t } = productText.useTexts();
-  const make = (): DetailedOffer => ({
-    id: crypto.randomUUID(),
-    variantId: null,
-    countryCode: null,
-    priceDisplayMode: 'not_displayed',
-    amountMinor: null,
-    maximumAmountMinor: null,
-    currency: offers[0]?.currency ?? 'USD',
-    availability: 'unknown',
-    availabilityText: null,
-    priceBasis: null,
-    taxStatus: 'unknown',
-    shippingStatus: 'unknown',
-    destinationUrl: null,
-    observationId: null,
-  });
   return (
     <DetailPart title={t('offer.title')} count={offers.length}>
       <ItemList
@@ -40,7 +25,8 @@ export function OffersPart({ details: { offers }, choices, onChange }: PartProps
           const variant = choices.variants.find(({ value }) => value === variantId)?.label;
           return [t('offer.numbered', { number: index + 1 }), variant, countryCode].filter(Boolean).join(' · ');
         }}
-        add={{ label: t('offer.add'), make }}
+        add={{ label: t('offer.add'), make: () => makeOffer(offers) }}
+        faulty={faultIn('offers')}
       >
         {(offer, change) => {
           const { priceBasis } = offer;

@@ -1,8 +1,10 @@
+import { Button } from '#ui/controls/Button.tsx';
 import { WrittenField } from '../fields/WrittenField.tsx';
 import { ItemList } from '../ItemList.tsx';
 import type { ProductOption } from '../productDetails.ts';
 import { productText } from '../productText.ts';
 import { DetailPart } from './DetailPart.tsx';
+import { countMissingVariants, fillVariants } from './fillVariants.ts';
 import type { PartProps } from './partProps.ts';
 
 const newValue = (): ProductOption['values'][number] => ({
@@ -13,8 +15,10 @@ const newValue = (): ProductOption['values'][number] => ({
 });
 
 /** What a buyer chooses: a colour, a size. */
-export function OptionsPart({ details: { options }, onChange }: PartProps) {
+export function OptionsPart({ details, onChange, faultIn }: PartProps) {
   const { t } = productText.useTexts();
+  const { options } = details;
+  const missing = countMissingVariants(details);
   const make = (): ProductOption => ({ id: crypto.randomUUID(), name: '', position: 0, values: [newValue()] });
   return (
     <DetailPart title={t('option.title')} count={options.length}>
@@ -23,6 +27,7 @@ export function OptionsPart({ details: { options }, onChange }: PartProps) {
         onChange={options => onChange({ options })}
         titleOf={({ name }) => name || t('option.new')}
         add={{ label: t('option.add'), make }}
+        faulty={faultIn('options')}
       >
         {({ name, values }, change) => (
           <>
@@ -62,6 +67,11 @@ export function OptionsPart({ details: { options }, onChange }: PartProps) {
           </>
         )}
       </ItemList>
+      {missing > 0 && (
+        <Button icon="sparkle" size="s" onClick={() => onChange(fillVariants(details))}>
+          {t('variant.fill', { count: missing })}
+        </Button>
+      )}
     </DetailPart>
   );
 }

@@ -14,7 +14,7 @@ interface PicturesPartProps extends PartProps {
 }
 
 /** What the product's pictures show. New ones come from beside the form. */
-export function PicturesPart({ details, choices, onChange, addresses }: PicturesPartProps) {
+export function PicturesPart({ details, choices, onChange, faultIn, addresses }: PicturesPartProps) {
   const { t } = productText.useTexts();
   const { mediaAssignments: media } = details;
   if (!media.length) return null;
@@ -24,6 +24,7 @@ export function PicturesPart({ details, choices, onChange, addresses }: Pictures
         items={media}
         onChange={mediaAssignments => onChange({ mediaAssignments })}
         titleOf={({ mediaId }) => choices.media.find(({ value }) => value === mediaId)?.label ?? ''}
+        faulty={faultIn('mediaAssignments')}
         picture={({ mediaId }) => <PageImage src={addresses.get(mediaId)} alt="" />}
       >
         {({ mediaId, role, altText, caption, viewKey, isPrimary, variantIds }, change) => (

@@ -6,7 +6,7 @@ import { productText } from '../productText.ts';
 import { DetailPart } from './DetailPart.tsx';
 import type { PartProps } from './partProps.ts';
 
-interface SectionPartProps<Part extends DetailSection> extends Pick<PartProps, 'details' | 'onChange'> {
+interface SectionPartProps<Part extends DetailSection> extends Pick<PartProps, 'details' | 'onChange' | 'faultIn'> {
   part: Part;
   title: string;
   titleOf(item: ItemOf<Part>, index: number): string;
@@ -21,6 +21,7 @@ export function SectionPart<Part extends DetailSection>({
   part,
   details,
   onChange,
+  faultIn,
   title,
   before,
   ...list
@@ -34,7 +35,12 @@ export function SectionPart<Part extends DetailSection>({
     <DetailPart title={title} count={items.length}>
       {before}
       {section.state !== 'not_applicable' && (
-        <ItemList {...list} items={items} onChange={next => change(next.length ? 'provided' : 'not_supplied', next)} />
+        <ItemList
+          {...list}
+          items={items}
+          faulty={faultIn(part)}
+          onChange={next => change(next.length ? 'provided' : 'not_supplied', next)}
+        />
       )}
       {!items.length && (
         <Checkbox

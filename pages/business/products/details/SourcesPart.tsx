@@ -8,7 +8,7 @@ import { DetailPart } from './DetailPart.tsx';
 import type { PartProps } from './partProps.ts';
 
 /** Where the business has what it says from. */
-export function SourcesPart({ details: { sourceObservations: sources }, onChange }: PartProps) {
+export function SourcesPart({ details: { sourceObservations: sources }, onChange, faultIn }: PartProps) {
   const { t } = productText.useTexts();
   const make = (): ProductDetails['sourceObservations'][number] => ({
     id: crypto.randomUUID(),
@@ -23,6 +23,7 @@ export function SourcesPart({ details: { sourceObservations: sources }, onChange
         onChange={sourceObservations => onChange({ sourceObservations })}
         titleOf={(_, index) => t('source.numbered', { number: index + 1 })}
         add={{ label: t('source.add'), make }}
+        faulty={faultIn('sourceObservations')}
       >
         {({ kind, publicUrl, note }, change) => (
           <>

@@ -1,15 +1,22 @@
+import { useSteady } from '#core/state/useSteady.ts';
 import { NamedField } from '../fields/ChoiceField.tsx';
+import { SeveralField } from '../fields/SeveralField.tsx';
 import { WrittenField } from '../fields/WrittenField.tsx';
 import { ItemList } from '../ItemList.tsx';
-import type { DetailedVariant } from '../productDetails.ts';
+import type { DetailedOffer, DetailedVariant } from '../productDetails.ts';
 import { productText } from '../productText.ts';
 import { DetailPart } from './DetailPart.tsx';
 import type { PartProps } from './partProps.ts';
+import { VariantOffer } from './VariantOffer.tsx';
+import { changeVariantOffer, offerOf } from './variantOffers.ts';
 
-/** Which combinations can really be had. */
-export function VariantsPart({ details, choices, onChange }: PartProps) {
+/** Which combinations can really be had, each with what it costs and where. */
+export function VariantsPart({ details, choices, onChange, faultIn }: PartProps) {
   const { t } = productText.useTexts();
-  const { variants, options, defaultVariantId } = details;
+  const { variants, options, offers, defaultVariantId } = details;
+  const sell = useSteady((variantId: string, changes: Partial<DetailedOffer>) =>
+    onChange(changeVariantOffer(details, variantId, changes)),
+  );
   const make = (): DetailedVariant => ({
     id: crypto.randomUUID(),
     title: '',
@@ -17,9 +24,16 @@ export function VariantsPart({ details, choices, onChange }: PartProps) {
     mediaIds: [],
     offerId: null,
   });
+  const listOffers = (id: string) =>
+    offers
+      .filter(({ variantId }) => variantId === id)
+      .map(({ id: value, countryCode }, index) => ({
+        value,
+        label: [t('offer.numbered', { number: index + 1 }), countryCode].filter(Boolean).join(' · '),
+      }));
   return (
     <DetailPart title={t('variant.title')} count={variants.length}>
-      {variants.length > 1 && (
+      {variants.length > 0 && (
         <NamedField
           label={t('variant.first')}
           none={t('choice.product')}
@@ -33,31 +47,55 @@ export function VariantsPart({ details, choices, onChange }: PartProps) {
         onChange={variants => onChange({ variants })}
         titleOf={({ title }) => title || t('variant.new')}
         add={{ label: t('variant.add'), make }}
+        faulty={faultIn('variants')}
+        row={variant => (
+          <VariantOffer
+            variantId={variant.id}
+            offer={offerOf(offers, variant)}
+            currency={offers[0]?.currency ?? 'USD'}
+            onChange={sell}
+          />
+        )}
       >
-        {({ title, optionValueIds }, change) => (
-          <div className="business-fields">
-            <WrittenField
-              required
-              label={t('variant.name')}
-              value={title}
-              longest={240}
-              onChange={title => change({ title })}
+        {({ id, title, optionValueIds, mediaIds, offerId }, change) => (
+          <>
+            <div className="business-fields">
+              <WrittenField
+                required
+                label={t('variant.name')}
+                value={title}
+                longest={240}
+                onChange={title => change({ title })}
+              />
+              {options.map(({ id, name, values }) => {
+                const ids = values.map(({ id }) => id);
+                const others = optionValueIds.filter(one => !ids.includes(one));
+                return (
+                  <NamedField
+                    key={id}
+                    label={name || t('option.new')}
+                    none={t('choice.none')}
+                    options={values.map(({ id, label }) => ({ value: id, label }))}
+                    value={optionValueIds.find(one => ids.includes(one)) ?? null}
+                    onChange={next => change({ optionValueIds: next ? [...others, next] : others })}
+                  />
+                );
+              })}
+              <NamedField
+                label={t('variant.offer')}
+                none={t('choice.none')}
+                options={listOffers(id)}
+                value={offerId}
+                onChange={offerId => change({ offerId })}
+              />
+            </div>
+            <SeveralField
+              label={t('variant.media')}
+              options={choices.media}
+              value={mediaIds}
+              onChange={mediaIds => change({ mediaIds })}
             />
-            {options.map(({ id, name, values }) => {
-              const ids = values.map(({ id }) => id);
-              const others = optionValueIds.filter(one => !ids.includes(one));
-              return (
-                <NamedField
-                  key={id}
-                  label={name || t('option.new')}
-                  none={t('choice.none')}
-                  options={values.map(({ id, label }) => ({ value: id, label }))}
-                  value={optionValueIds.find(one => ids.includes(one)) ?? null}
-                  onChange={next => change({ optionValueIds: next ? [...others, next] : others })}
-                />
-              );
-            })}
-          </div>
+          </>
         )}
       </ItemList>
     </DetailPart>

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -19,6 +20,10 @@ interface ProductPicturesProps extends ProductPictureFinds {
   assigned: readonly string[];
   /** Undefined while pictures can't be added. */
   onAdd: ((mediaId: string) => void) | undefined;
+  /** What has to be done first. */
+  hint: string | undefined;
+  /** Somebody's own picture has arrived. Its address on this computer goes on to whoever shows it from now on. */
+  onBrought(mediaId: string, address: string): void;
   onMore(): void;
   /** Whether pictures are on their way: nobody should leave then. */
   onBusy(isBusy: boolean): void;
@@ -40,6 +45,8 @@ export function ProductPictures({
   addresses,
   assigned,
   onAdd,
+  hint,
+  onBrought,
   onMore,
   onBusy,
 }: ProductPicturesProps) {
@@ -52,13 +59,17 @@ export function ProductPictures({
   async function bring(one: Bringing) {
     setBringing(all => all.map(other => (other.id === one.id ? { ...one, error: undefined } : other)));
     const answer = await one.bring();
-    if (answer.ok) forget(one);
-    else setBringing(all => all.map(other => (other.id === one.id ? { ...one, error: answer.error } : other)));
+    if (answer.ok) {
+      onBrought(answer.data.mediaId, one.address);
+      drop(one);
+    } else setBringing(all => all.map(other => (other.id === one.id ? { ...one, error: answer.error } : other)));
     uploads.reload();
   }
-  function forget({ id, address }: Bringing) {
-    URL.revokeObjectURL(address);
-    setBringing(all => all.filter(one => one.id !== id));
+  const drop = ({ id }: Bringing) => setBringing(all => all.filter(one => one.id !== id));
+
+  function forget(one: Bringing) {
+    URL.revokeObjectURL(one.address);
+    drop(one);
   }
   function choose(files: readonly File[]) {
     const chosen = files.map(file => ({
@@ -70,6 +81,16 @@ export function ProductPictures({
     setBringing(all => [...chosen, ...all]);
     for (const one of chosen) void bring(one);
   }
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale), { useGrouping: false });
+  /** Two pictures may look the same here, or not be seen at all. */
+  const describe = ({ declaration: { mimeType, sizeBytes }, width, height }: ProductUpload, index: number) =>
+    [
+      t('picture.numbered', { number: index + 1 }),
+      mimeType.replace('image/', '').toUpperCase(),
+      t('upload.size', { size: format(Math.ceil(sizeBytes / 1_024)) }),
+      ...(width && height ? [`${format(width)} × ${format(height)}`] : []),
+    ].join(' · ');
+  const canAdd = (upload: ProductUpload) => isReady(upload) && !assigned.includes(upload.mediaId);
   const { hasMore = false } = (uploads.state === 'there' && uploads.data?.data) || {};
   return (
     <section className="business-product-pictures" aria-label={t('picture.title')}>
@@ -124,9 +145,10 @@ export function ProductPictures({
                 <Icon name="image" />
               )}
             </span>
+            <p>{describe(upload, index)}</p>
             {assigned.includes(upload.mediaId) ? (
               <Tag tone="accent">{t('upload.inDraft')}</Tag>
-            ) : isReady(upload) ? (
+            ) : canAdd(upload) ? (
               <Button size="s" disabled={!onAdd} onClick={() => onAdd?.(upload.mediaId)}>
                 {t('upload.add')}
               </Button>
@@ -136,6 +158,7 @@ export function ProductPictures({
           </li>
         ))}
       </ul>
+      {hint && listed.some(canAdd) && <p>{hint}</p>}
       {!listed.length && !bringing.length && uploads.state === 'there' && <p>{t('upload.formats')}</p>}
       {hasMore && (
         <Button size="s" onClick={onMore}>

@@ -12,7 +12,10 @@ afterEach(() => {
 test('a picture is seen to be checked also over a slow connection', async () => {
   vi.useFakeTimers();
   const states = ['queued', 'ready_for_review'];
-  vi.spyOn(pictureService, 'findAddresses').mockResolvedValue(new Map());
+  vi.spyOn(pictureService, 'findAddresses').mockResolvedValue({
+    ok: true,
+    data: { data: new Map(), until: Number.POSITIVE_INFINITY },
+  });
   vi.spyOn(pictureService, 'list').mockImplementation(async () => {
     const items = [{ uploadId: 'photo', mediaId: 'photo', state: states.shift() ?? 'ready_for_review' }];
     await new Promise(done => setTimeout(done, 3_000));

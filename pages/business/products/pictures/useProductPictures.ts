@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
-import { useLoaded } from '#core/loading/useLoaded.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useFresh } from '../../contract/useFresh.ts';
 import { isChecked, isReady, type ProductPlace, pictureService } from '../pictureService.ts';
 
 /** In milliseconds: the checks of a picture take moments. */
 const pause = 1_000;
+const none: ReadonlyMap<string, string> = new Map();
 
 /** The pictures that were brought for a product, and where those can be seen that may be. */
 export function useProductPictures(place: ProductPlace | undefined, assigned: readonly string[], pages: number) {
@@ -25,11 +25,10 @@ export function useProductPictures(place: ProductPlace | undefined, assigned: re
   }, [isWaiting, reload, answer, error]);
 
   const seen = [...new Set([...assigned, ...listed.filter(isReady).map(({ mediaId }) => mediaId)])];
-  const found = useLoaded(place && seen.length ? seen.join() : undefined, async () => ({
-    ok: true,
-    data: await pictureService.findAddresses(place!, seen),
-  }));
-  const addresses: ReadonlyMap<string, string> = found.state === 'there' ? found.data : new Map();
+  const found = useFresh(place && seen.length ? seen.join() : undefined, () =>
+    pictureService.findAddresses(place!, seen),
+  );
+  const addresses = found.state === 'there' ? found.data.data : none;
   return { uploads, listed, addresses };
 }
 

@@ -1,6 +1,6 @@
-import { useLoaded } from '#core/loading/useLoaded.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
+import { useFresh } from '../../contract/useFresh.ts';
 import { writePrice } from '../../product/describeOffer.ts';
 import { isShownToAll, type OwnProduct, standingOf } from '../ownProduct.ts';
 import { pictureService } from '../pictureService.ts';
@@ -23,11 +23,8 @@ function findPrice(product: OwnProduct): Price | undefined {
 function usePicture(product: OwnProduct | undefined): string | undefined {
   const media = product?.structured.payload?.mediaAssignments ?? [];
   const mediaId = (media.find(({ isPrimary }) => isPrimary) ?? media[0])?.mediaId;
-  const found = useLoaded(mediaId, async () => ({
-    ok: true,
-    data: await pictureService.findAddresses(product!, [mediaId!]),
-  }));
-  return found.state === 'there' && mediaId ? found.data.get(mediaId) : undefined;
+  const found = useFresh(mediaId, () => pictureService.findAddresses(product!, [mediaId!]));
+  return found.state === 'there' && mediaId ? found.data.data.get(mediaId) : undefined;
 }
 
 /** A product as its business sees it among the others. */

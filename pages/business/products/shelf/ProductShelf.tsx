@@ -8,6 +8,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
 import { standingOf } from '../ownProduct.ts';
+import { findCurrency } from './findCurrency.ts';
 import { OwnProductCard } from './OwnProductCard.tsx';
 import { readShelf } from './readShelf.ts';
 import './ProductShelf.css';
@@ -15,57 +16,45 @@ import { productText } from '../productText.ts';
 
 interface ProductShelfProps {
   organizationId: string;
-  mayAdd: boolean;
-  /** Null for a new one. */
-  onOpen(productId: string | null): void;
+  onOpen(productId: string): void;
+  /** For a new one. `currency` is that of the others. */
+  onAdd(currency: string | undefined): void;
 }
 
 const filters = ['all', 'published', 'review', 'draft'] as const;
 
 /** All products of a business, a page at a time, with how far each is. */
-export function ProductShelf({ organizationId, mayAdd, onOpen }: ProductShelfProps) {
+export function ProductShelf({ organizationId, onOpen, onAdd }: ProductShelfProps) {
   const { t, locale } = productText.useTexts();
   const [search, setSearch] = useState('');
-  const [query, setQuery] = useState('');
   const [page, setPage] = useState(0);
   const [filter, setFilter] = useState<(typeof filters)[number]>('all');
-  const shelf = useFresh(`${organizationId} ${page} ${query}`, () => readShelf({ organizationId, query, page }));
+  const shelf = useFresh(
+    `${organizationId} ${page}`,
+    () => readShelf({ organizationId, query: search.trim(), page }),
+    search.trim(),
+  );
   const number = new Intl.NumberFormat(getUiLanguageTag(locale));
 
   function find(next: string) {
-    setQuery(next.trim());
+    setSearch(next);
     setPage(0);
     setFilter('all');
   }
   const found = shelf.state === 'there' ? shelf.data.data : undefined;
   /** How far each is, is known only of those on this page. */
-  function countOf(one: (typeof filters)[number]): number | undefined {
-    if (!found || one === 'all') return found?.total;
-    const isWhole = found.items.length === found.total;
-    return isWhole ? found.items.filter(({ product }) => product && standingOf(product) === one).length : undefined;
-  }
-  const isEmpty = found?.items.length === 0 && !query;
+  const countOf = (one: (typeof filters)[number]): number | undefined =>
+    found?.items.filter(({ product }) => one === 'all' || (product && standingOf(product) === one)).length;
+  const isEmpty = found?.items.length === 0 && !found.query && !page;
+  const add = () => onAdd(found && findCurrency(found.items));
   return (
     <section className="business-shelf" aria-label={t('products')}>
       {!isEmpty && (
-        <form
-          className="business-shelf-tools"
-          onSubmit={event => {
-            event.preventDefault();
-            find(search);
-          }}
-        >
-          <SearchInput
-            placeholder={t('shelf.search')}
-            value={search}
-            maxLength={80}
-            onChange={next => {
-              setSearch(next);
-              if (!next) find('');
-            }}
-          />
+        <div className="business-shelf-tools">
+          <SearchInput placeholder={t('shelf.search')} value={search} maxLength={80} onChange={find} />
           {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form */}
           <div role="group" aria-label={t('shelf.filters')}>
+            {found && (page > 0 || found.hasMore) && <small aria-hidden="true">{t('shelf.filters')}</small>}
             {filters.map(one => {
               const count = countOf(one);
               return (
@@ -75,25 +64,17 @@ export function ProductShelf({ organizationId, mayAdd, onOpen }: ProductShelfPro
               );
             })}
           </div>
-          {mayAdd && (
-            <Button kind="primary" icon="plus" onClick={() => onOpen(null)}>
-              {t('shelf.add')}
-            </Button>
-          )}
-        </form>
+          <Button kind="primary" icon="plus" onClick={add}>
+            {t('shelf.add')}
+          </Button>
+        </div>
       )}
       <WhenLoaded loaded={shelf} skeleton={<Skeleton shape="cards" />}>
         {({ data: { items, hasMore } }) => {
           const shown = items.filter(({ product }) => filter === 'all' || (product && standingOf(product) === filter));
           if (isEmpty) {
             return (
-              <EmptyRoom
-                scene="shelf"
-                title={t('shelf.empty')}
-                kind="primary"
-                verb={t('shelf.first')}
-                onAct={mayAdd ? () => onOpen(null) : undefined}
-              />
+              <EmptyRoom scene="shelf" title={t('shelf.empty')} kind="primary" verb={t('shelf.first')} onAct={add} />
             );
           }
           return (

@@ -17,6 +17,8 @@ interface ShelfWish {
 }
 
 interface Shelf {
+  /** What the names hold that are listed. */
+  readonly query: string;
   readonly items: readonly ShelfItem[];
   readonly hasMore: boolean;
   /** Of all pages. Undefined while the list goes on beyond what had to be read. */
@@ -52,5 +54,5 @@ export async function readShelf({ organizationId, query, page }: ShelfWish): Pro
     }),
   );
   const total = cursor === null ? names.length : undefined;
-  return { ok: true, data: { data: { items, hasMore: names.length > begin + pageSize, total }, until } };
+  return { ok: true, data: { data: { query, items, hasMore: names.length > begin + pageSize, total }, until } };
 }

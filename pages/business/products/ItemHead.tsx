@@ -1,0 +1,65 @@
+import { memo, type ReactNode } from 'react';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { productText } from './productText.ts';
+
+export type ItemAct = 'turn' | 'up' | 'down' | 'remove';
+
+interface ItemHeadProps {
+  /** By which its list knows the item. */
+  id: string;
+  name: string;
+  picture?: ReactNode;
+  isOpen: boolean;
+  /** It can't be kept as it is. */
+  isFaulty: boolean;
+  canUp: boolean;
+  canDown: boolean;
+  /** Always the same function, or each letter would draw all heads of a long list anew. */
+  act(what: ItemAct, id: string): void;
+}
+
+/** What stands of an item while it is closed, and what can be done with the whole of it. */
+export const ItemHead = memo(function ItemHead({
+  id,
+  name,
+  picture,
+  isOpen,
+  isFaulty,
+  canUp,
+  canDown,
+  act,
+}: ItemHeadProps) {
+  const { t } = productText.useTexts();
+  return (
+    <header>
+      <h4>
+        <button type="button" aria-expanded={isOpen} onClick={() => act('turn', id)}>
+          <Icon name="chevronRight" size="sm" />
+          {picture}
+          <span>{name}</span>
+        </button>
+      </h4>
+      {isFaulty && <Icon name="warning" size="sm" filled title={t('item.faulty')} />}
+      {(canUp || canDown) && (
+        <>
+          <IconButton
+            size="s"
+            icon="arrowUp"
+            label={t('item.up', { name })}
+            disabled={!canUp}
+            onClick={() => act('up', id)}
+          />
+          <IconButton
+            size="s"
+            icon="arrowDown"
+            label={t('item.down', { name })}
+            disabled={!canDown}
+            onClick={() => act('down', id)}
+          />
+        </>
+      )}
+      <IconButton size="s" icon="trash" label={t('item.remove', { name })} onClick={() => act('remove', id)} />
+    </header>
+  );
+});

@@ -1,0 +1,56 @@
+import { memo } from 'react';
+import { readAmount, writeAmount } from '#i18n/translation/minorUnits.ts';
+import { ChoiceField } from '../fields/ChoiceField.tsx';
+import { LinkField } from '../fields/LinkField.tsx';
+import { NumberField } from '../fields/NumberField.tsx';
+import { availabilities, isAmountShown } from '../productCore.ts';
+import type { DetailedOffer } from '../productDetails.ts';
+import { productText } from '../productText.ts';
+
+interface VariantOfferProps {
+  variantId: string;
+  offer: DetailedOffer | undefined;
+  /** Where there is no offer yet. */
+  currency: string;
+  /** Always the same function: there may be hundreds of these. */
+  onChange(variantId: string, changes: Partial<DetailedOffer>): void;
+}
+
+/** What most shops say of a variant: what it costs, whether it is there, and where it can be bought. */
+export const VariantOffer = memo(function VariantOffer({ variantId, offer, onChange, ...rest }: VariantOfferProps) {
+  const { t, locale } = productText.useTexts();
+  const { priceDisplayMode: mode = 'not_displayed', currency = rest.currency } = offer ?? {};
+  const isShown = isAmountShown(mode);
+
+  function price(amountMinor: number | null) {
+    const none = { priceDisplayMode: 'not_displayed', amountMinor, maximumAmountMinor: null } as const;
+    onChange(
+      variantId,
+      amountMinor === null ? none : { priceDisplayMode: isShown ? mode : 'fixed_price', amountMinor },
+    );
+  }
+  return (
+    <div className="business-variant-offer">
+      <NumberField
+        label={t('price.amount')}
+        value={isShown && offer ? offer.amountMinor : null}
+        onChange={price}
+        read={text => (text.trim() ? readAmount(text, currency) : null)}
+        write={amount => writeAmount(amount, currency, locale)}
+        placeholder={isShown ? undefined : t(`price.${mode}`)}
+        end={currency}
+      />
+      <ChoiceField
+        label={t('availability.title')}
+        options={availabilities.map(value => ({ value, label: t(`availability.${value}`) }))}
+        value={offer?.availability ?? 'unknown'}
+        onChange={availability => onChange(variantId, { availability })}
+      />
+      <LinkField
+        label={t('variant.link')}
+        value={offer?.destinationUrl ?? null}
+        onChange={destinationUrl => onChange(variantId, { destinationUrl })}
+      />
+    </div>
+  );
+});

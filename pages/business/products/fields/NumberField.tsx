@@ -4,7 +4,7 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { productText } from '../productText.ts';
 
 /** How a number is written, and read again. Not a number stands for something typed that is none. */
-interface NumberForm {
+export interface NumberForm {
   read(text: string): number | null;
   write(value: number): string;
 }

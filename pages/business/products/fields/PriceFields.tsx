@@ -1,29 +1,24 @@
 import { useState } from 'react';
-import { readAmount, writeAmount } from '#i18n/translation/minorUnits.ts';
 import { Combobox } from '#ui/fields/Combobox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { isAmountShown, type Price, priceModes } from '../productCore.ts';
 import { productText } from '../productText.ts';
 import { ChoiceField } from './ChoiceField.tsx';
 import { listCurrencies } from './listCurrencies.ts';
-import { showNumber, TypedNumberField } from './NumberField.tsx';
+import { TypedNumberField } from './NumberField.tsx';
+import { amountForm, type PriceTexts, payIn } from './payIn.ts';
 
 interface PriceFieldsProps {
   price: Price;
   onChange(price: Price): void;
 }
 
-type Amount = 'amountMinor' | 'maximumAmountMinor';
-
 /** How a price is told, and how high it is. */
 export function PriceFields({ price, onChange }: PriceFieldsProps) {
   const { t, locale } = productText.useTexts();
   const { priceDisplayMode: mode, currency } = price;
-  const [typed, setTyped] = useState({ amountMinor: '', maximumAmountMinor: '' });
-  const form = {
-    read: (text: string) => readAmount(text, currency),
-    write: (value: number) => writeAmount(value, currency, locale),
-  };
+  const [typed, setTyped] = useState<PriceTexts>({ amountMinor: '', maximumAmountMinor: '' });
+  const form = amountForm(currency, locale);
 
   function tell(priceDisplayMode: Price['priceDisplayMode']) {
     // An amount that nobody saw isn't what is meant now.
@@ -32,22 +27,12 @@ export function PriceFields({ price, onChange }: PriceFieldsProps) {
     const maximumAmountMinor = priceDisplayMode === 'price_range' ? price.maximumAmountMinor : null;
     onChange({ ...price, priceDisplayMode, amountMinor, maximumAmountMinor });
   }
-  /** What stands in the fields stays, and is read in the new currency: nothing is ever rounded. */
   function pay(next: string) {
-    const texts = {
-      amountMinor: showNumber(typed.amountMinor, price.amountMinor, form),
-      maximumAmountMinor: showNumber(typed.maximumAmountMinor, price.maximumAmountMinor, form),
-    };
-    const read = (name: Amount) => (price[name] === null ? null : readAmount(texts[name], next));
+    const { texts, price: paid } = payIn(price, typed, next, locale);
     setTyped(texts);
-    onChange({
-      ...price,
-      currency: next,
-      amountMinor: read('amountMinor'),
-      maximumAmountMinor: read('maximumAmountMinor'),
-    });
+    onChange(paid);
   }
-  const amount = (name: Amount, label: string) => (
+  const amount = (name: keyof PriceTexts, label: string) => (
     <TypedNumberField
       required
       label={label}

@@ -69,6 +69,7 @@ export const applicationFields = {
   status: one(...programStatuses),
   revision: wholeNumber(1),
   updatedAt: instant,
+  originalSubmissionSnapshotId: optional(id),
   currentSnapshotId: optional(id),
   content: record({
     displayName: optional(longText),

@@ -4,8 +4,14 @@ import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { TextInput, type TextInputProps } from './TextInput.tsx';
 import './PasswordInput.css';
 
+interface PasswordInputProps extends Omit<TextInputProps, 'type' | 'end'> {
+  /** For secrets that aren't called a password. */
+  showLabel?: string;
+  hideLabel?: string;
+}
+
 /** A password that can be shown while it is typed. */
-export function PasswordInput({ className = '', ...rest }: Omit<TextInputProps, 'type' | 'end'>) {
+export function PasswordInput({ className = '', showLabel, hideLabel, ...rest }: PasswordInputProps) {
   const texts = useUiTexts();
   const [isShown, setShown] = useState(false);
   return (
@@ -18,7 +24,7 @@ export function PasswordInput({ className = '', ...rest }: Omit<TextInputProps, 
       end={
         <IconButton
           icon={isShown ? 'eyeOff' : 'eye'}
-          label={isShown ? texts.hidePassword : texts.showPassword}
+          label={isShown ? (hideLabel ?? texts.hidePassword) : (showLabel ?? texts.showPassword)}
           size="s"
           disabled={rest.disabled}
           onClick={() => setShown(!isShown)}

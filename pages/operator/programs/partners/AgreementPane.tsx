@@ -8,7 +8,7 @@ import { useDecisionDraft } from '../deciding/decisionDrafts.ts';
 import { type ProgramAgreement, programAgreements } from '../programAgreements.ts';
 import { AgreementDialog } from './agreement/AgreementDialog.tsx';
 import { AgreementRequest } from './agreement/AgreementRequest.tsx';
-import { Declaration } from './ProgramFacts.tsx';
+import { Declaration, TermsFacts } from './ProgramFacts.tsx';
 import { ProgramPane } from './ProgramPane.tsx';
 import { type ProgramPaneProps, useProgramSteps } from './useProgramSteps.ts';
 
@@ -51,10 +51,11 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
           )
         }
       >
-        {({ content }) => (
+        {({ content, firstOffer }) => (
           <>
             {contract ? <AgreementFacts contract={contract} onReload={loaded.reload} /> : <p>{t('agreement.none')}</p>}
             <Declaration content={content} />
+            {firstOffer && <TermsFacts title={t('terms.first')} terms={firstOffer} />}
           </>
         )}
       </ProgramPane>

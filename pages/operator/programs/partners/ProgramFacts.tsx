@@ -42,7 +42,7 @@ export function TermsFacts({ title, terms }: { title: string; terms: Economics }
       <h3>{title}</h3>
       <KeyValue
         rows={[
-          { label: t('terms.amount'), value: createMoneyFormat(price.currency, locale).write(price.amountMinor) },
+          { label: t('terms.amount'), value: createMoneyFormat(price.currency, locale, true).write(price.amountMinor) },
           { label: t(`unit.${unit}`), value: quantity.toLocaleString(getUiLanguageTag(locale)) },
           { label: t('terms.startAt'), value: dateTimeService.formatCompactDateTime(startAt) },
           { label: t('terms.endAt'), value: dateTimeService.formatCompactDateTime(endAt) },

@@ -4,6 +4,7 @@ import type { Loaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { DeskPane } from '../../center/DeskPane.tsx';
 import type { ProgramApplication } from '../programRecords.ts';
 import { applicationTones } from './applicationTones.ts';
@@ -19,7 +20,7 @@ interface ProgramPaneProps<Data> {
 /** One application of a partner: who it is, how it stands, and what the desk shows of it. */
 export function ProgramPane<Data>({ application, loaded, foot, onClose, children }: ProgramPaneProps<Data>) {
   const { t } = useTranslation('programs');
-  const { content, programKind, status } = application;
+  const { content, programKind, status, revision, originalSubmissionSnapshotId, currentSnapshotId } = application;
   return (
     <DeskPane title={content.displayName || t(`kind.${programKind}`)} foot={foot} onClose={onClose}>
       <p className="operator-pane-tags">
@@ -29,7 +30,22 @@ export function ProgramPane<Data>({ application, loaded, foot, onClose, children
         <Tag size="m">{t(`kind.${programKind}`)}</Tag>
       </p>
       <WhenLoaded loaded={loaded} topic="programRefusal">
-        {({ data }) => children(data)}
+        {({ data }) => (
+          <>
+            {children(data)}
+            <KeyValue
+              rows={[
+                { label: t('field.revision'), value: revision },
+                ...(originalSubmissionSnapshotId
+                  ? [{ label: t('field.firstSnapshot'), value: <bdi>{originalSubmissionSnapshotId}</bdi> }]
+                  : []),
+                ...(currentSnapshotId
+                  ? [{ label: t('field.currentSnapshot'), value: <bdi>{currentSnapshotId}</bdi> }]
+                  : []),
+              ]}
+            />
+          </>
+        )}
       </WhenLoaded>
     </DeskPane>
   );

@@ -107,6 +107,9 @@ export function ReviewPane({ application, reportWork, checkAccess, onChanged, on
     >
       {data => (
         <>
+          {status === 'additional_information_required' && data.application.informationRequest && (
+            <InformationRequest {...data.application.informationRequest} />
+          )}
           <Declaration content={data.application.content} />
           {data.application.firstOffer && <TermsFacts title={t('terms.first')} terms={data.application.firstOffer} />}
           <Analysis review={data} onRequested={loaded.reload} />
@@ -114,6 +117,25 @@ export function ReviewPane({ application, reportWork, checkAccess, onChanged, on
         </>
       )}
     </ProgramPane>
+  );
+}
+
+/** What the applicant was asked for, while it is their turn. */
+function InformationRequest({
+  requestedFields,
+  publicReason,
+}: NonNullable<ProgramReview['application']['informationRequest']>) {
+  const { t } = useTranslation('programs');
+  return (
+    <section>
+      <h3>{t('requested')}</h3>
+      <p>{publicReason}</p>
+      <ul>
+        {requestedFields.map(field => (
+          <li key={field}>{t(`asked.${field}`)}</li>
+        ))}
+      </ul>
+    </section>
   );
 }
 

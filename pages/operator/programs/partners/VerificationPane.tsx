@@ -8,7 +8,7 @@ import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { type ProgramVerification, programVerifications } from '../programVerifications.ts';
-import { Declaration } from './ProgramFacts.tsx';
+import { Declaration, TermsFacts } from './ProgramFacts.tsx';
 import { ProgramPane } from './ProgramPane.tsx';
 import { type ProgramPaneProps, useProgramSteps } from './useProgramSteps.ts';
 import { MessageDialog } from './verification/MessageDialog.tsx';
@@ -46,13 +46,14 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
           )
         }
       >
-        {({ content }) => (
+        {({ content, firstOffer }) => (
           <>
             <section>
               <h3>{t('social.title')}</h3>
               {challenge ? <ChallengeFacts challenge={challenge} /> : <p>{t('social.none')}</p>}
             </section>
             <Declaration content={content} />
+            {firstOffer && <TermsFacts title={t('terms.first')} terms={firstOffer} />}
             {capabilities?.canReadEvidence && (
               <section>
                 <h3>{t('social.private')}</h3>

@@ -44,7 +44,7 @@ export function OfferHistory({ offers, current }: { offers: readonly Offer[]; cu
       <Timeline
         rows={offers.toReversed().map(({ id, version, economicContent: { price }, proposedBy, createdAt }) => ({
           id,
-          title: `${t('offer.number', { version })} · ${createMoneyFormat(price.currency, locale).write(price.amountMinor)}`,
+          title: `${t('offer.number', { version })} · ${createMoneyFormat(price.currency, locale, true).write(price.amountMinor)}`,
           detail: [
             proposedBy === 'zuvan' ? 'Corvela' : t('offer.applicant'),
             dateTimeService.formatCompactDateTime(createdAt),

@@ -33,7 +33,12 @@ export function MessageDialog({ onSend, ...dialog }: MessageDialogProps) {
       title={t('social.verify')}
       verb={t('writer.record')}
       isComplete={isComplete}
-      onSubmit={() => onSend(seen)}
+      onSubmit={async () => {
+        const answer = await onSend(seen);
+        // The attempt is recorded: the next one needs the code of another look at the message.
+        if (answer && !answer.ok) setSeen(last => ({ ...last, secret: '' }));
+        return answer;
+      }}
     >
       <p>{t('social.about')}</p>
       <Field label={t('social.account')} required>
@@ -43,7 +48,7 @@ export function MessageDialog({ onSend, ...dialog }: MessageDialogProps) {
         <TextInput {...input('recipient')} />
       </Field>
       <Field label={t('social.secret')} required error={isWrongSecret && t('social.secretForm')}>
-        <PasswordInput {...input('secret')} />
+        <PasswordInput {...input('secret')} showLabel={t('social.show')} hideLabel={t('social.hide')} />
       </Field>
       <Field label={t('social.reference')} required hint={t('social.referenceForm')} invalid={isWrongReference}>
         <TextInput {...input('reference')} />

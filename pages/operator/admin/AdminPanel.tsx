@@ -2,6 +2,7 @@ import '#i18n/locales/runningEnglish.ts';
 import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -32,6 +33,10 @@ const icons: Readonly<Record<AdminSection, IconName>> = {
 const order = Object.keys(sections) as AdminSection[];
 const inOneStrip = 4;
 
+/** Whoever may see nothing here sees nothing that was here before either. */
+const isForbidden = (refusal: ServiceError | undefined) =>
+  refusal !== undefined && (refusal.status === 401 || refusal.status === 403 || refusal.code === 'PERMISSION_DENIED');
+
 /** How the service does, in numbers. Nothing can be changed here. */
 export function AdminPanel() {
   const { t } = useTranslation('admin');
@@ -39,9 +44,9 @@ export function AdminPanel() {
   const [turn, setTurn] = useState(0);
   const [opened, setOpened] = useState<DailyRecord & { readonly period: Period }>();
   const overview = useLoaded('overview', adminReads.readOverview);
-  const refusal = 'error' in overview ? overview.error?.code : undefined;
+  const refusal = 'error' in overview ? overview.error : undefined;
 
-  if (refusal === 'PERMISSION_DENIED' || refusal === 'AUTH_REQUIRED') {
+  if (isForbidden(refusal)) {
     return (
       <Page label={t('title')}>
         <EmptyRoom scene="door" title={t('denied')} />

@@ -2,6 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, int, oneOf, text } from '../../core/schema.ts';
 import { account_restrictions } from '../account/restrictions.ts';
+import { business_ad_campaigns } from '../business/adCampaigns.ts';
 import { audit_log } from '../communities/auditLog.ts';
 import { communities } from '../communities/communities.ts';
 import { safety_reports } from '../communities/reports.ts';
@@ -11,6 +12,15 @@ import { community_live_screen_sessions } from '../live/shares.ts';
 import { profiles } from '../people/profiles.ts';
 import { sumKivo } from './finance/kivoReversals.ts';
 import { operator_audit, permissionsOf, requireOperator } from './operators.ts';
+
+/** The others are over in one way or another. */
+const campaignStates: Readonly<Record<string, Entry['state']>> = {
+  draft: 'draft',
+  submitted: 'open',
+  in_review: 'open',
+  approved: 'active',
+  rejected: 'failed',
+};
 
 interface Entry {
   readonly at: string;
@@ -54,8 +64,13 @@ const kinds: Readonly<Record<string, { section: string; list(db: Database): read
         .where({ removed_at: null })
         .map(clip => ({ at: clip.created_at, state: isMade(clip) ? 'ready' : 'draft' })),
   },
-  // Businesses don't advertise here yet.
-  campaignsByStatus: { section: 'business', list: () => [] },
+  campaignsByStatus: {
+    section: 'business',
+    list: db =>
+      db(business_ad_campaigns)
+        .where({})
+        .map(({ created_at: at, status }) => ({ at, state: campaignStates[status] ?? 'recorded' })),
+  },
   financeActivity: {
     section: 'finance',
     list: db =>
@@ -138,16 +153,25 @@ export const get_admin_panel_record_details_v1 = rpc(
 
 export const get_admin_finance_detail_v1 = rpc({ p_days: int }, ({ db, me }, { p_days }) => {
   requireOperator(db, me, 'admin.read');
-  period(p_days);
-  const { issued, available, spent, reversed } = sumKivo(db);
+  const isShown = isWithin(period(p_days));
+  const { issued, available, locked, spent, reversed, refunded } = sumKivo(db);
+  const operations = db(operator_audit)
+    .where({ result: 'success' })
+    .filter(({ action_type, created_at: at }) => action_type.startsWith('kivo.') && isShown({ at, state: 'recorded' }))
+    .toSorted((one, other) => other.created_at.localeCompare(one.created_at));
   return {
     reconciliation: 'BALANCED',
     issued,
-    available,
+    available: available + locked,
     spent,
     expired: 0,
-    forfeited: 0,
-    reversed,
-    operations: [],
+    forfeited: reversed,
+    reversed: refunded,
+    operations: operations.slice(0, mostDetails).map(({ id, action_type, created_at: at }) => ({
+      reference: id.replaceAll('-', ''),
+      day: dayOf({ at, state: 'recorded' }),
+      kind: action_type.replace('kivo.', '').toUpperCase(),
+      state: 'APPLIED',
+    })),
   };
 });

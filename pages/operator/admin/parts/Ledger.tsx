@@ -32,7 +32,7 @@ export function Ledger({ period, turn }: { period: Period; turn: number }) {
             <Stats
               rows={ledgerSums.map(name => ({
                 label: t(`ledger.${name}`),
-                value: `${ledger[name].toLocaleString(dateTimeService.getTag())} Kivo`,
+                value: ledger[name].toLocaleString(dateTimeService.getTag()),
               }))}
             />
             {ledger.operations.length > 0 && (

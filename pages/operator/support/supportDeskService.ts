@@ -3,7 +3,7 @@ import { callInSession } from '#business/contract/callInSession.ts';
 import { readPages } from '#business/contract/readPages.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { digestText } from '#core/values/digestText.ts';
-import { type Field, one, record } from '#core/values/replyFields.ts';
+import { type Field, instant, one, optional, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
   type Conversation,
@@ -151,6 +151,16 @@ export function createSupportDeskService({ getClient }: Pick<ServiceBackend, 'ge
       const items = [latest, ...older].flatMap(({ timeline }) => timeline.items);
       const timeline = { ...(older.at(-1) ?? latest).timeline, items };
       return { ok: true, data: { data: { ...latest, timeline }, until: read.data.until } };
+    },
+
+    /** By when somebody should have answered. Null when there is no such time. */
+    async readDeadline(ticketId: string): Promise<ServiceResult<Fresh<string | null>>> {
+      const answer = await call(
+        'get_root_operations_record_v2',
+        { target_source: 'support', target_record_id: ticketId },
+        fromLists(record({ id: one(ticketId), slaDueAt: optional(instant) })),
+      );
+      return answer.ok ? { ok: true, data: { ...answer.data, data: answer.data.data.slaDueAt } } : answer;
     },
 
     async previewEntry(ticketId: string, entryId: string): Promise<ServiceResult<Fresh<EntryPreview>>> {

@@ -10,6 +10,9 @@ export type SupportRequest = Row<typeof support_requests>;
 /** By which people name a request. */
 export const referenceOf = ({ id }: Pick<SupportRequest, 'id'>) => `CV-${id.slice(0, 8).toUpperCase()}`;
 
+/** Within how many hours somebody should have answered. */
+const hoursToAnswer = { urgent: 4, high: 24, normal: 72, low: 168 } as const;
+
 const toItem = ({ id, subject, category, priority, status, created_at }: SupportRequest) => ({
   id,
   label: subject,
@@ -22,6 +25,26 @@ const toItem = ({ id, subject, category, priority, status, created_at }: Support
 export const supportSource: ReadSource = {
   permission: 'support.read',
   items: db => db(support_requests).where().map(toItem),
+  describe(db, _, id) {
+    const request = db(support_requests).get(id);
+    if (!request) return undefined;
+    const { subject, category, priority, status, created_at: createdAt, resolved_at: resolvedAt } = request;
+    const dueAt = new Date(Date.parse(createdAt) + hoursToAnswer[priority] * 3_600_000).toISOString();
+    return {
+      kind: 'support_ticket',
+      id,
+      subject,
+      category,
+      priority,
+      status,
+      requesterId: request.user_id,
+      assigneeId: request.assignee_id,
+      createdAt,
+      updatedAt: request.updated_at,
+      resolvedAt,
+      slaDueAt: resolvedAt ? null : dueAt,
+    };
+  },
   count(db) {
     const all = db(support_requests).where();
     const inStatus = (status: SupportRequest['status']) => all.filter(request => request.status === status).length;

@@ -1,9 +1,11 @@
+import { useFresh } from '#business/contract/useFresh.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { StaffName } from '../../core/StaffName.tsx';
+import { supportDeskService } from '../supportDeskService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
 import type { Conversation } from '../supportRecords.ts';
 import type { TicketActions } from './useTicketChange.ts';
@@ -14,6 +16,8 @@ export function TicketFacts({ conversation, actions }: { conversation: Conversat
   const { userId } = useShell();
   const { ticket, revision, actions: allowed } = conversation;
   const { requesterId, assigneeId, createdAt } = ticket;
+  const deadline = useFresh(ticket.id, () => supportDeskService.readDeadline(ticket.id));
+  const dueAt = deadline.state === 'there' ? deadline.data.data : null;
   const isOwn = assigneeId === userId;
   const assign = (to: string | null) => actions.act(revision, { operation: 'assignment', assigneeId: to });
   const assignee = (
@@ -48,6 +52,7 @@ export function TicketFacts({ conversation, actions }: { conversation: Conversat
         ...(requesterId ? [{ label: t('requester'), value: requesterId.slice(0, 8) }] : []),
         { label: t('assignee'), value: assignee },
         { label: t('created'), value: dateTimeService.formatCompactDateTime(createdAt) },
+        ...(dueAt ? [{ label: t('due'), value: dateTimeService.formatCompactDateTime(dueAt) }] : []),
       ]}
     />
   );

@@ -39,6 +39,7 @@ export const supportDesk = {
   'delivery.unknown': 'Antwort eingereiht; zum Versand ist gerade nichts bekannt.',
   draft: 'Antwortentwurf',
   draftHint: 'Schreib eine Antwort. Sie wird vor dem Senden geprüft.',
+  due: 'Antwort fällig',
   'event.assignment_changed': 'Zuständigkeit geändert',
   'event.internal_note': 'Interne Notiz',
   'event.opening_message': 'Anfrage eingegangen',

@@ -36,6 +36,7 @@ export const supportDesk = {
   'delivery.unknown': 'Reply queue recorded; current delivery details are unavailable.',
   draft: 'Reply draft',
   draftHint: 'Write a reply. It is reviewed before it is sent.',
+  due: 'Response deadline',
   'event.assignment_changed': 'Assignee changed',
   'event.internal_note': 'Internal note added',
   'event.opening_message': 'Request opened',

@@ -38,6 +38,7 @@ export const supportDesk = {
   'delivery.unknown': 'Respuesta en cola; ahora mismo no hay detalles del envío.',
   draft: 'Borrador',
   draftHint: 'Escribe una respuesta. Se revisa antes de enviarla.',
+  due: 'Responder antes de',
   'event.assignment_changed': 'Responsable cambiado',
   'event.internal_note': 'Nota interna añadida',
   'event.opening_message': 'Solicitud abierta',

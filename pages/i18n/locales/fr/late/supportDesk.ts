@@ -38,6 +38,7 @@ export const supportDesk = {
   'delivery.unknown': 'Réponse en file d’attente ; aucun détail d’envoi pour le moment.',
   draft: 'Brouillon de réponse',
   draftHint: 'Écris une réponse. Elle est relue avant l’envoi.',
+  due: 'Réponse attendue le',
   'event.assignment_changed': 'Responsable modifié',
   'event.internal_note': 'Note interne ajoutée',
   'event.opening_message': 'Demande ouverte',

@@ -38,6 +38,7 @@ export const supportDesk = {
   'delivery.unknown': 'Risposta in coda; al momento non ci sono dettagli sull’invio.',
   draft: 'Bozza di risposta',
   draftHint: 'Scrivi una risposta. Viene riletta prima dell’invio.',
+  due: 'Risposta entro',
   'event.assignment_changed': 'Assegnatario cambiato',
   'event.internal_note': 'Nota interna aggiunta',
   'event.opening_message': 'Richiesta aperta',

@@ -39,6 +39,7 @@ export const supportDesk = {
   'delivery.unknown': 'Antwoord klaargezet; er zijn nu geen verzendgegevens.',
   draft: 'Conceptantwoord',
   draftHint: 'Schrijf een antwoord. Het wordt bekeken voordat het weggaat.',
+  due: 'Antwoord uiterlijk',
   'event.assignment_changed': 'Behandelaar gewijzigd',
   'event.internal_note': 'Interne notitie toegevoegd',
   'event.opening_message': 'Aanvraag geopend',

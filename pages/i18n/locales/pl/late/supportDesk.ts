@@ -38,6 +38,7 @@ export const supportDesk = {
   'delivery.unknown': 'Odpowiedź w kolejce; szczegóły wysyłki są teraz niedostępne.',
   draft: 'Szkic odpowiedzi',
   draftHint: 'Napisz odpowiedź. Przed wysłaniem zostanie sprawdzona.',
+  due: 'Odpowiedź do',
   'event.assignment_changed': 'Zmieniono osobę prowadzącą',
   'event.internal_note': 'Dodano notatkę wewnętrzną',
   'event.opening_message': 'Otwarto zgłoszenie',

@@ -37,6 +37,7 @@ export const supportDesk = {
   'delivery.unknown': 'Resposta na fila; de momento não há detalhes do envio.',
   draft: 'Rascunho',
   draftHint: 'Escreve uma resposta. É revista antes de ser enviada.',
+  due: 'Responder até',
   'event.assignment_changed': 'Responsável alterado',
   'event.internal_note': 'Nota interna adicionada',
   'event.opening_message': 'Pedido aberto',

@@ -37,6 +37,7 @@ export const supportDesk = {
   'delivery.unknown': 'Ответ в очереди; сведений об отправке пока нет.',
   draft: 'Черновик ответа',
   draftHint: 'Напиши ответ. Перед отправкой его проверят.',
+  due: 'Ответить до',
   'event.assignment_changed': 'Ответственный изменён',
   'event.internal_note': 'Добавлена внутренняя заметка',
   'event.opening_message': 'Запрос открыт',

@@ -38,6 +38,7 @@ export const supportDesk = {
   'delivery.unknown': 'Yanıt sıraya alındı; gönderim ayrıntıları şu anda yok.',
   draft: 'Yanıt taslağı',
   draftHint: 'Bir yanıt yaz. Gönderilmeden önce incelenir.',
+  due: 'Yanıt için son süre',
   'event.assignment_changed': 'Sorumlu değişti',
   'event.internal_note': 'İç not eklendi',
   'event.opening_message': 'Talep açıldı',

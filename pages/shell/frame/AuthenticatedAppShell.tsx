@@ -44,7 +44,7 @@ export function AuthenticatedAppShell({ person, header, isPanel, onLogout, child
         <div ref={content} id="zuvan-main-content" className="shell-content" tabIndex={-1}>
           {children}
         </div>
-        {!isPanel && <SlotPlace slot={docks} props={{}} broken={null} />}
+        <SlotPlace slot={docks} props={{}} broken={null} />
         {layout === 'compact' && <WebNavigation person={person} onLogout={onLogout} />}
       </div>
     </div>

@@ -26,6 +26,9 @@ export function useAsideLayer(pane: RefObject<HTMLElement | null>, onClose: (() 
     return () => {
       document.removeEventListener('pointerdown', onPointerDown);
       removeLayer();
+      // It went with the focus in it, for example with its own button.
+      if (document.activeElement === document.body && opener instanceof HTMLElement)
+        opener.focus({ preventScroll: true });
     };
   }, [isClosable, pane]);
 }

@@ -61,7 +61,7 @@ const isReadable = (value: string, longest: number, forbidden: RegExp): boolean 
   value.trim() !== '' && !forbidden.test(value) && Array.from(value).length <= longest;
 
 const instantForm =
-  /^(\d{4}-\d\d-\d\d)T(?:[01]\d|2[0-3]):[0-5]\d:[0-5]\d(?:\.(\d{1,6}))?(?:Z|[+-](?:[01]\d|2[0-3]):[0-5]\d)$/;
+  /^(\d{4}-\d\d-\d\d)T(?:[01]\d|2[0-3]):[0-5]\d:[0-5]\d(?:\.(\d{1,9}))?(?:Z|[+-](?:[01]\d|2[0-3]):[0-5]\d)$/;
 
 /** A moment, as the backend writes it. */
 export const instant = written('a moment', value => {
@@ -72,7 +72,7 @@ export const instant = written('a moment', value => {
 
 /** Tells moments apart that lie within one millisecond. Takes what `instant` has let pass. */
 export function toMicroseconds(moment: string): number {
-  const fraction = instantForm.exec(moment)?.[2]?.padEnd(6, '0') ?? '0';
+  const fraction = instantForm.exec(moment)?.[2]?.padEnd(6, '0').slice(0, 6) ?? '0';
   return Math.floor(Date.parse(moment) / 1_000) * 1_000_000 + Number(fraction);
 }
 

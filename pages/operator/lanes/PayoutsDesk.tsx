@@ -27,7 +27,7 @@ export function PayoutsDesk({ checkAccess }: OperatorDeskProps) {
           key: 'amount',
           label: t('field.amount'),
           align: 'end',
-          render: ({ title: currency, amountMinor }) => createMoneyFormat(currency, locale).write(Number(amountMinor)),
+          render: ({ title: currency, amountMinor }) => createMoneyFormat(currency, locale).writeDigits(amountMinor),
         },
         {
           key: 'since',

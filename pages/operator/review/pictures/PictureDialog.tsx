@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { productText } from '#business/products/productText.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -36,6 +36,16 @@ export function PictureDialog(props: PictureDialogProps) {
   const { t: tGallery } = useTranslation('products');
   const { t: tProduct } = productText.useTexts();
   const [zoom, setZoom] = useState(least);
+  const stage = useRef<HTMLElement>(null);
+  /** What lies in the middle, as parts of the whole picture: it stays there when that gets larger. */
+  const middle = useRef<readonly [across: number, down: number]>([0.5, 0.5]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each size is scrolled to anew
+  useLayoutEffect(() => {
+    const { current: seen } = stage;
+    if (!seen) return;
+    const [across, down] = middle.current;
+    seen.scrollTo(across * seen.scrollWidth - seen.clientWidth / 2, down * seen.scrollHeight - seen.clientHeight / 2);
+  }, [zoom]);
   /** The picture that can be seen now, or can't although it has arrived. */
   const [drawn, setDrawn] = useState<{ address: string; isBroken: boolean }>();
   const { loaded, address } = useReviewedPicture(context, shown.mediaId, load);
@@ -98,8 +108,19 @@ export function PictureDialog(props: PictureDialogProps) {
         </>
       }
     >
-      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: whoever uses the keyboard scrolls a large picture too */}
-      <section className="operator-review-stage" tabIndex={0} aria-label={name}>
+      <section
+        ref={stage}
+        className="operator-review-stage"
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: whoever uses the keyboard scrolls a large picture too
+        tabIndex={0}
+        aria-label={name}
+        onScroll={({ currentTarget: seen }) => {
+          middle.current = [
+            (seen.scrollLeft + seen.clientWidth / 2) / seen.scrollWidth,
+            (seen.scrollTop + seen.clientHeight / 2) / seen.scrollHeight,
+          ];
+        }}
+      >
         <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" rows={1} />} topic="productReviewRefusal">
           {() =>
             address &&

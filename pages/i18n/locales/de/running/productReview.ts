@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { productReview as english } from '../../en/running/productReview.ts';
 
 export const productReview = {
+  approvalOnly: 'Damit ist es noch nicht veröffentlicht: Das macht das Unternehmen selbst.',
   'change.before': 'Vorher:',
   'change.changed': 'Geändert',
   'change.new': 'Neu',
@@ -44,9 +45,11 @@ export const productReview = {
   'productReviewRefusal.REVISION_CONFLICT': 'Das Produkt hat sich geändert. Lade die Liste neu.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Darüber ist schon entschieden.',
   'productReviewRefusal.ROOT_OWNER_REQUIRED': 'Dafür braucht es die Rolle Root.',
+  'productReviewRefusal.STEP_UP_REQUIRED': 'Bestätige deine Anmeldung mit dem zweiten Faktor.',
   revision: 'Fassung {{number}}',
   showcaseBlocked:
     'Ein Produkt darin ist nicht mehr öffentlich, darum kann niemand darüber entscheiden. Das Unternehmen kann es ändern und neu einreichen.',
+  shownOf: 'Zu sehen: {{shown}} von {{total}}',
   'source.from': 'Quelle: {{source}}',
   'standing.approved': 'Genehmigt',
   'standing.archived': 'Archiviert',
@@ -70,6 +73,7 @@ export const productReview = {
   'state.suspended': 'Gesperrt',
   'structure.legacy': 'Älterer Eintrag',
   'structure.versioned': 'Mit Fassungen',
+  unnamed: 'Noch ohne Namen',
   'verb.approved': 'Freigeben',
   'verb.rejected': 'Ablehnen',
   'verb.requires_changes': 'Ändern lassen',

@@ -1,4 +1,5 @@
 export const productReview = {
+  approvalOnly: 'Publication is separate: the business does that itself.',
   'change.before': 'Before:',
   'change.changed': 'Changed',
   'change.new': 'New',
@@ -41,9 +42,11 @@ export const productReview = {
   'productReviewRefusal.REVISION_CONFLICT': 'The product changed. Refresh the list.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Somebody has already decided on this.',
   'productReviewRefusal.ROOT_OWNER_REQUIRED': 'This decision requires Root authority.',
+  'productReviewRefusal.STEP_UP_REQUIRED': 'Complete two-factor session verification to continue.',
   revision: 'Revision {{number}}',
   showcaseBlocked:
     'A product in it is no longer public, so nobody can decide about it. The business can change it and submit it again.',
+  shownOf: 'Shown: {{shown}} of {{total}}',
   'source.from': 'Source: {{source}}',
   'standing.approved': 'Approved',
   'standing.archived': 'Archived',
@@ -67,6 +70,7 @@ export const productReview = {
   'state.suspended': 'Suspended',
   'structure.legacy': 'Legacy record',
   'structure.versioned': 'Versioned record',
+  unnamed: 'Profile details are not available yet',
   'verb.approved': 'Approve',
   'verb.rejected': 'Reject',
   'verb.requires_changes': 'Request changes',

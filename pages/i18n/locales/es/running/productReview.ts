@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { productReview as english } from '../../en/running/productReview.ts';
 
 export const productReview = {
+  approvalOnly: 'La publicación va aparte: la hace la propia empresa.',
   'change.before': 'Antes:',
   'change.changed': 'Cambiado',
   'change.new': 'Nuevo',
@@ -44,9 +45,11 @@ export const productReview = {
   'productReviewRefusal.REVISION_CONFLICT': 'El producto ha cambiado. Actualiza la lista.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Ya se ha decidido sobre esto.',
   'productReviewRefusal.ROOT_OWNER_REQUIRED': 'Esta decisión requiere el rol Root.',
+  'productReviewRefusal.STEP_UP_REQUIRED': 'Confirma tu sesión con el segundo factor para continuar.',
   revision: 'Revisión {{number}}',
   showcaseBlocked:
     'Uno de sus productos ya no es público, así que nadie puede decidir. La empresa puede cambiarlo y volver a enviarlo.',
+  shownOf: 'Se muestran: {{shown}} de {{total}}',
   'source.from': 'Fuente: {{source}}',
   'standing.approved': 'Aprobado',
   'standing.archived': 'Archivado',
@@ -70,6 +73,7 @@ export const productReview = {
   'state.suspended': 'Suspendido',
   'structure.legacy': 'Registro antiguo',
   'structure.versioned': 'Con versiones',
+  unnamed: 'Perfil todavía sin nombre',
   'verb.approved': 'Aprobar',
   'verb.rejected': 'Rechazar',
   'verb.requires_changes': 'Pedir cambios',

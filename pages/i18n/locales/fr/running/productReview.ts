@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { productReview as english } from '../../en/running/productReview.ts';
 
 export const productReview = {
+  approvalOnly: 'La publication est à part : l’entreprise s’en charge elle-même.',
   'change.before': 'Avant :',
   'change.changed': 'Modifié',
   'change.new': 'Nouveau',
@@ -44,9 +45,11 @@ export const productReview = {
   'productReviewRefusal.REVISION_CONFLICT': 'Le produit a changé. Actualise la liste.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Une décision a déjà été prise.',
   'productReviewRefusal.ROOT_OWNER_REQUIRED': 'Cette décision demande le rôle Root.',
+  'productReviewRefusal.STEP_UP_REQUIRED': 'Confirme ta session avec le second facteur pour continuer.',
   revision: 'Révision {{number}}',
   showcaseBlocked:
     'Un de ses produits n’est plus public : personne ne peut donc en décider. L’entreprise peut la modifier et la renvoyer.',
+  shownOf: 'Affichés : {{shown}} sur {{total}}',
   'source.from': 'Source : {{source}}',
   'standing.approved': 'Approuvé',
   'standing.archived': 'Archivé',
@@ -70,6 +73,7 @@ export const productReview = {
   'state.suspended': 'Suspendu',
   'structure.legacy': 'Ancienne fiche',
   'structure.versioned': 'Avec versions',
+  unnamed: 'Profil encore sans nom',
   'verb.approved': 'Approuver',
   'verb.rejected': 'Refuser',
   'verb.requires_changes': 'Faire modifier',

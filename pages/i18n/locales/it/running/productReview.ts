@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { productReview as english } from '../../en/running/productReview.ts';
 
 export const productReview = {
+  approvalOnly: 'La pubblicazione è a parte: la fa l’azienda stessa.',
   'change.before': 'Prima:',
   'change.changed': 'Modificato',
   'change.new': 'Nuovo',
@@ -44,9 +45,11 @@ export const productReview = {
   'productReviewRefusal.REVISION_CONFLICT': 'Il prodotto è cambiato. Aggiorna l’elenco.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'È già stata presa una decisione.',
   'productReviewRefusal.ROOT_OWNER_REQUIRED': 'Questa decisione richiede il ruolo Root.',
+  'productReviewRefusal.STEP_UP_REQUIRED': 'Conferma la sessione con il secondo fattore per continuare.',
   revision: 'Revisione {{number}}',
   showcaseBlocked:
     'Un suo prodotto non è più pubblico, quindi nessuno può decidere. L’azienda può cambiarlo e inviarla di nuovo.',
+  shownOf: 'Mostrati: {{shown}} di {{total}}',
   'source.from': 'Fonte: {{source}}',
   'standing.approved': 'Approvato',
   'standing.archived': 'Archiviato',
@@ -70,6 +73,7 @@ export const productReview = {
   'state.suspended': 'Sospeso',
   'structure.legacy': 'Scheda precedente',
   'structure.versioned': 'Con versioni',
+  unnamed: 'Profilo ancora senza nome',
   'verb.approved': 'Approva',
   'verb.rejected': 'Rifiuta',
   'verb.requires_changes': 'Chiedi modifiche',

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { productReview as english } from '../../en/running/productReview.ts';
 
 export const productReview = {
+  approvalOnly: 'Publiceren staat daar los van: dat doet het bedrijf zelf.',
   'change.before': 'Eerst:',
   'change.changed': 'Gewijzigd',
   'change.new': 'Nieuw',
@@ -44,9 +45,11 @@ export const productReview = {
   'productReviewRefusal.REVISION_CONFLICT': 'Het product is veranderd. Vernieuw de lijst.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Hierover is al beslist.',
   'productReviewRefusal.ROOT_OWNER_REQUIRED': 'Voor deze beslissing is de rol Root nodig.',
+  'productReviewRefusal.STEP_UP_REQUIRED': 'Bevestig je sessie met de tweede factor om door te gaan.',
   revision: 'Revisie {{number}}',
   showcaseBlocked:
     'Een product erin is niet meer openbaar, dus niemand kan beslissen. Het bedrijf kan het aanpassen en opnieuw indienen.',
+  shownOf: 'Getoond: {{shown}} van {{total}}',
   'source.from': 'Bron: {{source}}',
   'standing.approved': 'Goedgekeurd',
   'standing.archived': 'Gearchiveerd',
@@ -70,6 +73,7 @@ export const productReview = {
   'state.suspended': 'Opgeschort',
   'structure.legacy': 'Ouder item',
   'structure.versioned': 'Met versies',
+  unnamed: 'Profiel nog zonder naam',
   'verb.approved': 'Goedkeuren',
   'verb.rejected': 'Afwijzen',
   'verb.requires_changes': 'Laten aanpassen',

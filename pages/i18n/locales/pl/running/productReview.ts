@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { productReview as english } from '../../en/running/productReview.ts';
 
 export const productReview = {
+  approvalOnly: 'Publikacja jest osobno: firma robi to sama.',
   'change.before': 'Przedtem:',
   'change.changed': 'Zmienione',
   'change.new': 'Nowe',
@@ -44,9 +45,11 @@ export const productReview = {
   'productReviewRefusal.REVISION_CONFLICT': 'Produkt się zmienił. Odśwież listę.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Ta decyzja już zapadła.',
   'productReviewRefusal.ROOT_OWNER_REQUIRED': 'Ta decyzja wymaga roli Root.',
+  'productReviewRefusal.STEP_UP_REQUIRED': 'Potwierdź sesję drugim składnikiem, aby kontynuować.',
   revision: 'Wersja {{number}}',
   showcaseBlocked:
     'Jeden z produktów nie jest już publiczny, więc nikt nie może podjąć decyzji. Firma może go zmienić i wysłać całość ponownie.',
+  shownOf: 'Pokazane: {{shown}} z {{total}}',
   'source.from': 'Źródło: {{source}}',
   'standing.approved': 'Zatwierdzono',
   'standing.archived': 'Zarchiwizowano',
@@ -70,6 +73,7 @@ export const productReview = {
   'state.suspended': 'Wstrzymane',
   'structure.legacy': 'Starszy wpis',
   'structure.versioned': 'Z wersjami',
+  unnamed: 'Profil jeszcze bez nazwy',
   'verb.approved': 'Zatwierdź',
   'verb.rejected': 'Odrzuć',
   'verb.requires_changes': 'Poproś o zmiany',

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { productReview as english } from '../../en/running/productReview.ts';
 
 export const productReview = {
+  approvalOnly: 'A publicação é à parte: a empresa trata disso.',
   'change.before': 'Antes:',
   'change.changed': 'Alterado',
   'change.new': 'Novo',
@@ -44,9 +45,11 @@ export const productReview = {
   'productReviewRefusal.REVISION_CONFLICT': 'O produto mudou. Atualiza a lista.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Já houve uma decisão sobre isto.',
   'productReviewRefusal.ROOT_OWNER_REQUIRED': 'Esta decisão exige a função Root.',
+  'productReviewRefusal.STEP_UP_REQUIRED': 'Confirma a sessão com o segundo fator para continuar.',
   revision: 'Revisão {{number}}',
   showcaseBlocked:
     'Um dos produtos já não é público, por isso ninguém pode decidir. A empresa pode mudá-lo e enviar de novo.',
+  shownOf: 'Mostrados: {{shown}} de {{total}}',
   'source.from': 'Fonte: {{source}}',
   'standing.approved': 'Aprovado',
   'standing.archived': 'Arquivado',
@@ -70,6 +73,7 @@ export const productReview = {
   'state.suspended': 'Suspenso',
   'structure.legacy': 'Registo antigo',
   'structure.versioned': 'Com versões',
+  unnamed: 'Perfil ainda sem nome',
   'verb.approved': 'Aprovar',
   'verb.rejected': 'Rejeitar',
   'verb.requires_changes': 'Pedir alterações',

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { productReview as english } from '../../en/running/productReview.ts';
 
 export const productReview = {
+  approvalOnly: 'Публикация отдельно: это делает сама компания.',
   'change.before': 'Раньше:',
   'change.changed': 'Изменено',
   'change.new': 'Новое',
@@ -44,9 +45,11 @@ export const productReview = {
   'productReviewRefusal.REVISION_CONFLICT': 'Товар изменился. Обнови список.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Решение уже принято.',
   'productReviewRefusal.ROOT_OWNER_REQUIRED': 'Для этого решения нужна роль Root.',
+  'productReviewRefusal.STEP_UP_REQUIRED': 'Подтверди вход вторым фактором, чтобы продолжить.',
   revision: 'Редакция {{number}}',
   showcaseBlocked:
     'Один из товаров больше не виден всем, поэтому решить нельзя. Компания может изменить подборку и отправить её снова.',
+  shownOf: 'Показано: {{shown}} из {{total}}',
   'source.from': 'Источник: {{source}}',
   'standing.approved': 'Одобрено',
   'standing.archived': 'В архиве',
@@ -70,6 +73,7 @@ export const productReview = {
   'state.suspended': 'Приостановлено',
   'structure.legacy': 'Старая запись',
   'structure.versioned': 'С версиями',
+  unnamed: 'Профиль пока без названия',
   'verb.approved': 'Одобрить',
   'verb.rejected': 'Отклонить',
   'verb.requires_changes': 'На доработку',

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { productReview as english } from '../../en/running/productReview.ts';
 
 export const productReview = {
+  approvalOnly: 'Yayın ayrıdır: İşletme bunu kendisi yapar.',
   'change.before': 'Önce:',
   'change.changed': 'Değişti',
   'change.new': 'Yeni',
@@ -44,9 +45,11 @@ export const productReview = {
   'productReviewRefusal.REVISION_CONFLICT': 'Ürün değişti. Listeyi yenile.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Buna zaten karar verildi.',
   'productReviewRefusal.ROOT_OWNER_REQUIRED': 'Bu karar için Root yetkisi gerekiyor.',
+  'productReviewRefusal.STEP_UP_REQUIRED': 'Devam etmek için iki aşamalı oturum doğrulamasını tamamla.',
   revision: 'Revizyon {{number}}',
   showcaseBlocked:
     'İçindeki bir ürün artık herkese açık değil, bu yüzden kimse karar veremez. İşletme onu değiştirip yeniden gönderebilir.',
+  shownOf: 'Gösterilen: {{shown}} / {{total}}',
   'source.from': 'Kaynak: {{source}}',
   'standing.approved': 'Onaylandı',
   'standing.archived': 'Arşivlendi',
@@ -70,6 +73,7 @@ export const productReview = {
   'state.suspended': 'Askıda',
   'structure.legacy': 'Önceki kayıt',
   'structure.versioned': 'Revizyonlu kayıt',
+  unnamed: 'Profil bilgileri henüz yok',
   'verb.approved': 'Onayla',
   'verb.rejected': 'Reddet',
   'verb.requires_changes': 'Düzeltme iste',

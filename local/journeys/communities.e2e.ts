@@ -95,6 +95,7 @@ test('a community is founded in three steps, once, also when its first answer ge
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('radio', { name: /^Friends/ }).click();
   await page.getByRole('checkbox', { name: /^Strangers ask/ }).click();
+  await page.getByRole('checkbox', { name: /^Let visitors read along/ }).click();
   await page.getByRole('checkbox', { name: /^I’ve checked/ }).click();
   await page.getByRole('button', { name: 'Create community' }).last().dblclick();
   pressed.resolve();

@@ -5,9 +5,6 @@ import { answerRequest } from './answerRequest.ts';
 import { openWorld } from './openWorld.ts';
 import type { Question } from './question.ts';
 
-/** Whose eyes people look through. */
-const visitor = { email: 'elif@corvela.test' };
-
 /** Runs in a worker that all windows of the demo share. */
 export function serveWorld(exported: readonly Readonly<Record<string, unknown>>[], address: string): void {
   const worker = globalThis as unknown as SharedWorkerGlobalScope;
@@ -21,11 +18,11 @@ export function serveWorld(exported: readonly Readonly<Record<string, unknown>>[
       worker.close();
       return;
     }
+    if (question.about === 'sitting') port.postMessage(!opening);
     opening ??= openWorld(modules, address, question.about !== 'sitting');
-    const { auth, answer, realtime, filesAreHere } = await opening;
-    if (question.about === 'sitting') {
-      port.postMessage(auth.openSession(auth.find(visitor)!.id, navigator.userAgent));
-    } else if (question.about === 'socket') {
+    if (question.about === 'sitting') return;
+    const { answer, realtime, filesAreHere } = await opening;
+    if (question.about === 'socket') {
       connect(port, realtime);
     } else {
       // The first pictures may be asked for before they have arrived.

@@ -1,8 +1,10 @@
 import { normalizeExternalUrl } from '#contract/links/externalUrl.ts';
 import { bridge } from '#core/bridge/bridge.ts';
+import { isDemo } from '#core/config/dataSourceService.ts';
 import { createTextGroup } from '#i18n/translation/createTextGroup.ts';
 
-type ExternalLinkRefusal = 'UNSAFE_EXTERNAL_URL' | 'EXTERNAL_URL_CANCELLED' | 'EXTERNAL_URL_OPEN_FAILED';
+type ExternalLinkRefusal =
+  'UNSAFE_EXTERNAL_URL' | 'EXTERNAL_URL_CANCELLED' | 'EXTERNAL_URL_OPEN_FAILED' | 'EXTERNAL_URL_DEMO';
 export type ExternalLinkResult = { readonly ok: true } | { readonly ok: false; readonly reason: ExternalLinkRefusal };
 
 const sentences = createTextGroup('common', 'link');
@@ -26,6 +28,7 @@ export const externalLinkService = {
     const url = normalizeExternalUrl(address);
     if (!url) return refuse('UNSAFE_EXTERNAL_URL');
     if (isCurrent?.() === false) return refuse('EXTERNAL_URL_CANCELLED');
+    if (isDemo) return refuse('EXTERNAL_URL_DEMO');
     const host = bridge()?.externalLinks;
     if (!host) return openTab(url) ? { ok: true } : refuse('EXTERNAL_URL_OPEN_FAILED');
     const answer = await host.openUrl(url).catch(() => null);
@@ -42,7 +45,8 @@ export const externalLinkService = {
   },
 
   getUserFriendlyError(reason: string, locale = 'en'): string {
-    const { unsafe, failed } = sentences(locale);
+    const { demo, unsafe, failed } = sentences(locale);
+    if (reason === 'EXTERNAL_URL_DEMO') return demo;
     return reason === 'UNSAFE_EXTERNAL_URL' ? unsafe : failed;
   },
 };

@@ -1,4 +1,5 @@
 import { bridge } from '#core/bridge/bridge.ts';
+import { isDemo } from '#core/config/dataSourceService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { productService, type WantedDestination } from '../productService.ts';
@@ -14,7 +15,7 @@ export async function openSellerPage(
   links = externalLinkService,
 ): Promise<ServiceResult> {
   // Browsers open a window only while they handle the click.
-  const prepared = bridge()?.externalLinks ? undefined : links.prepareExternalWindow();
+  const prepared = bridge()?.externalLinks || isDemo ? undefined : links.prepareExternalWindow();
   if (prepared === null) return failure('EXTERNAL_URL_OPEN_FAILED');
   const confirmed = await confirmDestination(wanted);
   if (!confirmed.ok || !isCurrent()) {

@@ -316,6 +316,7 @@ export const common = {
   'handleUi.taken': 'Vergeben',
   'handleUi.title': 'Hol dir deinen Profillink',
   'handleUi.toast': 'Aus @{{old}} wurde @{{next}} · teil deinen neuen Link',
+  'link.demo': 'Das ist eine Demo: Außerhalb davon öffnet sich nichts.',
   'link.failed': 'Der Link ließ sich nicht öffnen. Prüf deinen Standardbrowser und versuch es noch mal.',
   'link.unsafe': 'Dieser Link lässt sich nicht sicher öffnen.',
   'memberModeration.PERMISSION_DENIED': 'Dieses Mitglied kannst du nicht verwalten.',

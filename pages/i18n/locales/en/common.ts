@@ -303,6 +303,7 @@ export const common = {
   'handleUi.taken': 'Taken',
   'handleUi.title': 'Get your profile link',
   'handleUi.toast': '@{{old}} is now @{{next}} · share your new link',
+  'link.demo': 'This is a demo: nothing opens outside of it.',
   'link.failed': 'The link couldn’t be opened. Check your default browser and try again.',
   'link.unsafe': 'This link can’t be opened safely.',
   'memberModeration.PERMISSION_DENIED': 'You can’t manage this member.',

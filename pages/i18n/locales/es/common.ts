@@ -311,6 +311,7 @@ export const common = {
   'handleUi.taken': 'Ocupado',
   'handleUi.title': 'Consigue el enlace de tu perfil',
   'handleUi.toast': '@{{old}} ahora es @{{next}} · comparte tu nuevo enlace',
+  'link.demo': 'Esto es una demo: no se abre nada fuera de ella.',
   'link.failed': 'No se pudo abrir el enlace. Revisa tu navegador predeterminado e inténtalo de nuevo.',
   'link.unsafe': 'Este enlace no se puede abrir de forma segura.',
   'memberModeration.PERMISSION_DENIED': 'No puedes gestionar a este miembro.',

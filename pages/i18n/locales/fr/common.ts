@@ -314,6 +314,7 @@ export const common = {
   'handleUi.taken': 'Déjà pris',
   'handleUi.title': 'Obtiens le lien de ton profil',
   'handleUi.toast': '@{{old}} devient @{{next}} · partage ton nouveau lien',
+  'link.demo': 'C’est une démo : rien ne s’ouvre en dehors.',
   'link.failed': 'Le lien n’a pas pu s’ouvrir. Vérifie ton navigateur par défaut et réessaie.',
   'link.unsafe': 'Ce lien ne peut pas être ouvert en toute sécurité.',
   'memberModeration.PERMISSION_DENIED': 'Tu ne peux pas gérer ce membre.',

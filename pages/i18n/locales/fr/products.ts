@@ -66,6 +66,7 @@ export const products = {
   'quickView.open': 'Ouvrir la page du produit',
   'quickView.title': 'Aperçu rapide du produit',
   'quickView.verb': 'Aperçu rapide',
+  'refusal.EXTERNAL_URL_DEMO': 'C’est une démo : rien ne s’ouvre en dehors.',
   'refusal.EXTERNAL_URL_OPEN_FAILED': 'Ton navigateur ne s’est pas ouvert. Réessaie.',
   'related.title': 'Plus de cette entreprise',
   'seller.changed': 'Le vendeur vient de modifier ce produit. Regarde encore une fois.',

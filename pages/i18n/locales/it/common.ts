@@ -310,6 +310,7 @@ export const common = {
   'handleUi.taken': 'Già preso',
   'handleUi.title': 'Crea il link del tuo profilo',
   'handleUi.toast': '@{{old}} ora è @{{next}} · condividi il nuovo link',
+  'link.demo': 'È una demo: fuori non si apre nulla.',
   'link.failed': 'Non è stato possibile aprire il link. Controlla il browser predefinito e riprova.',
   'link.unsafe': 'Questo link non può essere aperto in modo sicuro.',
   'memberModeration.PERMISSION_DENIED': 'Non puoi gestire questo membro.',

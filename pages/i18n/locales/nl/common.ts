@@ -315,6 +315,7 @@ export const common = {
   'handleUi.taken': 'Bezet',
   'handleUi.title': 'Maak je eigen profiellink',
   'handleUi.toast': '@{{old}} is nu @{{next}} · deel je nieuwe link',
+  'link.demo': 'Dit is een demo: daarbuiten gaat niets open.',
   'link.failed': 'De link kon niet worden geopend. Controleer je standaardbrowser en probeer het opnieuw.',
   'link.unsafe': 'Deze link kan niet veilig worden geopend.',
   'memberModeration.PERMISSION_DENIED': 'Je kunt dit lid niet beheren.',

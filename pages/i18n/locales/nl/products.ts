@@ -66,6 +66,7 @@ export const products = {
   'quickView.open': 'Productpagina openen',
   'quickView.title': 'Snelle blik op het product',
   'quickView.verb': 'Snelle blik',
+  'refusal.EXTERNAL_URL_DEMO': 'Dit is een demo: daarbuiten gaat niets open.',
   'refusal.EXTERNAL_URL_OPEN_FAILED': 'Je browser ging niet open. Probeer het opnieuw.',
   'related.title': 'Meer van dit bedrijf',
   'seller.changed': 'De verkoper heeft dit product net veranderd. Kijk nog eens.',

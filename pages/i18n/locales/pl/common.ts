@@ -310,6 +310,7 @@ export const common = {
   'handleUi.taken': 'Zajęta',
   'handleUi.title': 'Zdobądź własny link do profilu',
   'handleUi.toast': '@{{old}} to teraz @{{next}} · podziel się nowym linkiem',
+  'link.demo': 'To wersja demo: poza nią nic się nie otwiera.',
   'link.failed': 'Nie udało się otworzyć linku. Sprawdź domyślną przeglądarkę i spróbuj ponownie.',
   'link.unsafe': 'Tego linku nie można bezpiecznie otworzyć.',
   'memberModeration.PERMISSION_DENIED': 'Nie możesz zarządzać tą osobą.',

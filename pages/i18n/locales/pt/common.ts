@@ -310,6 +310,7 @@ export const common = {
   'handleUi.taken': 'Já em uso',
   'handleUi.title': 'Cria a ligação do teu perfil',
   'handleUi.toast': '@{{old}} é agora @{{next}} · partilha a nova ligação',
+  'link.demo': 'Isto é uma demonstração: nada se abre fora dela.',
   'link.failed': 'Não foi possível abrir a ligação. Verifica o teu navegador predefinido e tenta outra vez.',
   'link.unsafe': 'Esta ligação não pode ser aberta em segurança.',
   'memberModeration.PERMISSION_DENIED': 'Não podes gerir este membro.',

@@ -66,6 +66,7 @@ export const products = {
   'quickView.open': 'Abrir a página do produto',
   'quickView.title': 'Vista rápida do produto',
   'quickView.verb': 'Vista rápida',
+  'refusal.EXTERNAL_URL_DEMO': 'Isto é uma demonstração: nada se abre fora dela.',
   'refusal.EXTERNAL_URL_OPEN_FAILED': 'O teu navegador não abriu. Tenta de novo.',
   'related.title': 'Mais desta empresa',
   'seller.changed': 'O vendedor acabou de alterar este produto. Vê outra vez.',

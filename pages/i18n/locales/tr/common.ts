@@ -307,6 +307,7 @@ export const common = {
   'handleUi.taken': 'Alınmış',
   'handleUi.title': 'Profil bağlantını al',
   'handleUi.toast': '@{{old}} artık @{{next}} · yeni bağlantını paylaş',
+  'link.demo': 'Bu bir deneme: dışarıda hiçbir şey açılmaz.',
   'link.failed': 'Bağlantı açılamadı. Varsayılan tarayıcını kontrol edip tekrar dene.',
   'link.unsafe': 'Bu bağlantı güvenle açılamıyor.',
   'memberModeration.PERMISSION_DENIED': 'Bu üyeyi yönetemezsin.',

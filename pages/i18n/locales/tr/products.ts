@@ -66,6 +66,7 @@ export const products = {
   'quickView.open': 'Ürün sayfasını aç',
   'quickView.title': 'Ürüne hızlı bakış',
   'quickView.verb': 'Hızlı bakış',
+  'refusal.EXTERNAL_URL_DEMO': 'Bu bir deneme: dışarıda hiçbir şey açılmaz.',
   'refusal.EXTERNAL_URL_OPEN_FAILED': 'Tarayıcın açılmadı. Yeniden dene.',
   'related.title': 'Bu işletmeden daha fazlası',
   'seller.changed': 'Satıcı bu ürünü az önce değiştirdi. Bir daha bak.',

@@ -13,6 +13,9 @@ export interface KeptSitting {
   readonly commits: readonly Entry[][];
   readonly files: ReadonlyMap<string, Uint8Array>;
   write(commit: Entry[]): void;
+  /** Whether nobody has signed in yet. From then on somebody has. */
+  takeSeat(): Promise<boolean>;
+  forget(): Promise<void>;
   /** The same files, and from now on each change to them is kept as well. */
   follow(contents: Map<string, Uint8Array>): Contents;
 }
@@ -47,6 +50,12 @@ export async function openSitting(goesOn: boolean): Promise<KeptSitting> {
     commits,
     files: new Map(files.map((content, at) => [String(ids[at]), content])),
     write: commit => void store('commits').add(commit),
+    async takeSeat() {
+      const isTaken = await done(store('sitting').get('seat'));
+      store('sitting').put(true, 'seat');
+      return !isTaken;
+    },
+    forget: () => done(store('sitting').clear()),
     follow: contents => ({
       get: id => contents.get(id),
       set(id, content) {

@@ -1,6 +1,6 @@
 /** What a page asks the world. The answer comes through the port that comes with the question. */
 export type Question =
-  /** Begins a sitting, unless another window has one, and answers whether it did. All other questions go on with it. */
+  /** Begins a sitting, unless another window has one, and answers whether nobody has signed in there yet. All other questions go on with it. */
   | { about: 'sitting' }
   /** Ends the world for all windows, which then load again. */
   | { about: 'reset' }

@@ -2,6 +2,7 @@
 import { exportsOf } from '../backend/core/moduleExports.ts';
 import type { RealtimeService } from '../backend/core/realtime/realtimeService.ts';
 import { answerRequest } from './answerRequest.ts';
+import { type KeptSitting, openSitting } from './keptSitting.ts';
 import { openWorld } from './openWorld.ts';
 import type { Question } from './question.ts';
 
@@ -10,17 +11,22 @@ export function serveWorld(exported: readonly Readonly<Record<string, unknown>>[
   const worker = globalThis as unknown as SharedWorkerGlobalScope;
   const modules = exported.flatMap(exportsOf);
   const pages = new Set<MessagePort>();
+  let sitting: Promise<KeptSitting> | undefined;
   let opening: ReturnType<typeof openWorld> | undefined;
 
   async function answer(question: Question, port: MessagePort) {
+    sitting ??= openSitting(question.about !== 'sitting');
     if (question.about === 'reset') {
+      await (await sitting).forget();
       for (const page of pages) page.postMessage(null);
       worker.close();
       return;
     }
-    if (question.about === 'sitting') port.postMessage(!opening);
-    opening ??= openWorld(modules, address, question.about !== 'sitting');
-    if (question.about === 'sitting') return;
+    opening ??= openWorld(modules, address, sitting);
+    if (question.about === 'sitting') {
+      port.postMessage(await (await sitting).takeSeat());
+      return;
+    }
     const { answer, realtime, filesAreHere } = await opening;
     if (question.about === 'socket') {
       connect(port, realtime);

@@ -6,6 +6,8 @@ import { networkStatusService } from '#core/network/networkStatusService.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
+import { friendService } from '#people/relations/friendService.ts';
+import type { FriendRecord } from '#people/relations/friendState.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
 import type { Candidate } from '#shell/surfaces/paletteSources.ts';
@@ -36,6 +38,13 @@ export function searchWorkspace(shell: Shell, words: readonly string[]): Candida
   const blocked = use(blockedUserIds).getSnapshot();
   const seen = new Set(blocked);
   const found: Candidate[] = [];
+  // Friends are found at once, whichever members are loaded.
+  for (const friend of use(friendService).getSnapshot().friends) {
+    if (seen.has(friend.userId)) continue;
+    seen.add(friend.userId);
+    const fit = fitWords(words, plainNamesOf(friend, friend.displayName, friend.username));
+    if (fit > 0) found.push({ group: 'People', fit: fit + 0.3, show: () => showPerson(shell, friend) });
+  }
   for (const community of use(communityStore).getSnapshot()) {
     if (!isCommunityKindEnabled(community.kind)) continue;
     // Of two that fit alike, people mean the one where they are.
@@ -109,7 +118,7 @@ const showMessage = (
   };
 };
 
-function showPerson(shell: Shell, member: WorkspaceMember) {
+function showPerson(shell: Shell, member: WorkspaceMember | FriendRecord) {
   const { userId, displayName, username, status } = member;
   return {
     id: userId,

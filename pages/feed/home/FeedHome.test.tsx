@@ -85,6 +85,7 @@ test('nobody reads that they are caught up while something is unread in a channe
 });
 
 test('a filter says why it finds nothing and leads back', async () => {
+  const list = vi.spyOn(feedQueryService, 'listMessageIds').mockResolvedValue({ ok: true, data: [] });
   await open([sampleFeedItem(1, { isUnread: false })]);
   await screen.findByText('Post 1');
   fireEvent.click(screen.getByRole('button', { name: 'Filter' }));
@@ -92,6 +93,7 @@ test('a filter says why it finds nothing and leads back', async () => {
   const empty = (await screen.findByText('No unread activity')).parentElement!;
   fireEvent.click(within(empty).getByRole('button', { name: 'Clear filter' }));
   await waitFor(() => screen.getByText('Post 1'));
+  list.mockRestore();
 });
 
 test('nobody is offered more posts under a filter that has found them all', async () => {
@@ -114,7 +116,8 @@ test('a filter that was chosen without a connection finds its posts as soon as t
   posts.push(sampleFeedItem(1, { isSaved: true }));
   fireEvent.click(screen.getByRole('button', { name: 'Filter' }));
   fireEvent.click(await screen.findByRole('menuitemradio', { name: 'Saved' }));
-  await screen.findByText('No activity matches this filter');
+  // Nobody may believe that what they saved is gone.
+  await screen.findByText('Could not load activity');
   list.mockResolvedValue({ ok: true, data: ['m1'] });
   act(() => networkStatusService.noteRealtime({ source: 'feed', health: 'healthy' }));
   await screen.findByText('Post 1');

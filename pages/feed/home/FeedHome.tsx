@@ -12,6 +12,7 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { feed } from '../items/feed.ts';
 import { useAreStreamsKnown } from '../liveNow/useAreStreamsKnown.ts';
 import { homeAside, homeBand, homeFirstSteps, homeSummary } from './homeParts.ts';
@@ -26,7 +27,7 @@ import './FeedHome.css';
 export function FeedHome({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
   const { t } = useTranslation('feed');
   const { use, features } = useShell();
-  const { home, status: feedStatus, waitingCount, retry, ...paging } = useHomeFeed();
+  const { home, status: feedStatus, waitingCount, retry, isStale, ...paging } = useHomeFeed();
   const isShown = useShownTogether(feedStatus !== 'waiting', useAreStreamsKnown());
   const status = isShown ? feedStatus : 'waiting';
   const { shown } = home;
@@ -51,6 +52,11 @@ export function FeedHome({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
             <div ref={top} className="feed-home-top">
               {isShown && <FeedToolbar feed={home} />}
             </div>
+            {status === 'there' && isStale && (
+              <Notice tone="warning" icon="warning" action={{ label: t('retry'), onSelect: () => void retry() }}>
+                {t('stale')}
+              </Notice>
+            )}
             {waitingCount > 0 && (
               <div className="feed-home-news">
                 <Button kind="primary" size="s" icon="arrowUp" onClick={reveal}>

@@ -37,7 +37,8 @@ export function useFullSelection(tab: FeedTab, filter: FeedFilter | null, isRead
   const store = use(feed);
   const counts = use(feedCounts);
   /** By what was chosen: whether all of it was found. */
-  const [done, setDone] = useState<Readonly<Record<string, boolean>>>({});
+  const [done, setDone] = useState<Readonly<Record<string, 'all' | 'part' | 'failed'>>>({});
+  const [turn, setTurn] = useState(0);
   const key = `${tab} ${filter}`;
   const isWhole = tab === 'feed' && !filter;
 
@@ -45,18 +46,29 @@ export function useFullSelection(tab: FeedTab, filter: FeedFilter | null, isRead
     const answers = await Promise.all(selections.map(listIds));
     counts.missed.push(...selections.filter((_, place) => !answers[place]!.ok));
     await store.bring([...new Set(answers.flatMap(answer => (answer.ok ? answer.data : [])))], 'found');
-    return answers.every(answer => answer.ok && answer.data.length < mostPosts);
+    if (!answers.every(answer => answer.ok)) return 'failed';
+    return answers.every(answer => answer.ok && answer.data.length < mostPosts) ? 'all' : 'part';
   });
-  useRetryWhenBack(() => void complete(counts.missed.splice(0)));
+  useRetryWhenBack(() => {
+    void complete(counts.missed.splice(0));
+    if (done[key] === 'failed') setTurn(last => last + 1);
+  });
 
   useEffect(() => {
     if (!isReady || counts.areWhole) return;
     counts.areWhole = true;
     void complete(counted);
   }, [isReady, counts]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each turn looks anew
   useEffect(() => {
     if (isReady && !isWhole)
-      void complete([[tab, filter]]).then(isAll => setDone(known => ({ ...known, [key]: isAll })));
-  }, [isReady, isWhole, tab, filter, key]);
-  return { isLooking: !isWhole && done[key] === undefined, hasFoundAll: !isWhole && done[key] === true };
+      void complete([[tab, filter]]).then(outcome => setDone(known => ({ ...known, [key]: outcome })));
+  }, [isReady, isWhole, tab, filter, key, turn]);
+  return {
+    isLooking: !isWhole && done[key] === undefined,
+    hasFoundAll: !isWhole && done[key] === 'all',
+    /** Whoever saved a post weeks ago mustn't believe that it is gone. */
+    hasFailed: !isWhole && done[key] === 'failed',
+    lookAgain: () => setTurn(last => last + 1),
+  };
 }

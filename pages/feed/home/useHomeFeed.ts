@@ -22,7 +22,8 @@ export function useHomeFeed() {
   useEffect(() => store.open(), [store]);
   useEffect(() => followOthers(shell), [shell]);
   const { items: loaded, found, waiting, hasMore, ...state } = useStoreValue(store);
-  useRetryWhenBack(() => state.status === 'error' && void store.refresh());
+  useRetryWhenBack(() => (state.status === 'error' || state.isStale) && void store.refresh());
+  useFreshening(state.isStale, store.refresh);
   const choice = use(feedUiStateStore);
   const { tab, filter } = useStoreValue(choice, ({ tab, filter }) => ({ tab, filter }));
   const followedUserIds = useStoreValue(use(followedUsers));
@@ -63,12 +64,12 @@ export function useHomeFeed() {
   }, [isRead, items, others, loaded, hasMore, communities, tab, filter, followedUserIds, choice]);
   const { shown } = home;
 
-  const { isLooking, hasFoundAll } = useFullSelection(tab, filter, isRead);
+  const { isLooking, hasFoundAll, hasFailed, lookAgain } = useFullSelection(tab, filter, isRead);
   const status = () => {
     // What is there stays, whatever becomes of a later question.
     if (shown.length) return 'there';
     if (state.status === 'loading' || isLooking) return 'waiting';
-    return state.status === 'error' ? 'failed' : 'there';
+    return state.status === 'error' || hasFailed ? 'failed' : 'there';
   };
   return {
     home,
@@ -80,6 +81,29 @@ export function useHomeFeed() {
     hasMore: hasMore && !hasFoundAll,
     isLoadingMore: state.isLoadingMore,
     status: status(),
-    retry: store.refresh,
+    isStale: state.isStale,
+    async retry() {
+      if (hasFailed) lookAgain();
+      await store.refresh();
+    },
   };
+}
+
+const firstPause = 5_000;
+const laterPause = 30_000;
+
+/** Looks again by itself for as long as somebody looks at what may be old. */
+function useFreshening(isStale: boolean, refresh: () => Promise<void>): void {
+  useEffect(() => {
+    if (!isStale) return undefined;
+    let timer: ReturnType<typeof setTimeout>;
+    const wait = (pause: number) => {
+      timer = setTimeout(() => {
+        void refresh();
+        wait(laterPause);
+      }, pause);
+    };
+    wait(firstPause);
+    return () => clearTimeout(timer);
+  }, [isStale, refresh]);
 }

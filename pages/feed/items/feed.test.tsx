@@ -165,3 +165,15 @@ test('home that comes up while the person signs out follows nothing', () => {
   createFeed({ userId: 'me', hasEnded: true }, { reader: { listPage, listSources }, news: { follow } }).open();
   expect([follow.mock.calls, listPage.mock.calls]).toEqual([[], []]);
 });
+
+test('after a failed look the feed says so, and what was missed comes with the next one', async () => {
+  await open(item(1));
+  listPage.mockResolvedValueOnce(failure('UNKNOWN'));
+  tell({});
+  await wait(200);
+  expect(feed.getSnapshot()).toMatchObject({ isStale: true, status: 'ready' });
+  listPage.mockResolvedValueOnce(page([item(2), item(1)]));
+  await feed.refresh();
+  expect(feed.getSnapshot().isStale).toBe(false);
+  expect(ids()).toBe('m2 m1');
+});

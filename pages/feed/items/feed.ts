@@ -68,7 +68,11 @@ export function createFeed(
 
     /** For the screen that shows it. Home may come up once more while the person signs out. */
     open(): void {
-      if (stopFollowing || shell.hasEnded) return;
+      if (shell.hasEnded) return;
+      if (stopFollowing) {
+        if (state.getSnapshot().isStale) void readHead('return');
+        return;
+      }
       if (safeModeService.getStartupState().active) {
         change({ status: 'empty' });
         return;

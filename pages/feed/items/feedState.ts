@@ -12,6 +12,8 @@ export interface FeedState {
   /** Of that, what is new or has moved up since the person began to read. */
   readonly waitingOthers: readonly OtherEntry[];
   readonly status: 'loading' | 'ready' | 'empty' | 'error';
+  /** The last look at what is new failed: what is shown may be old. */
+  readonly isStale: boolean;
   readonly hasMore: boolean;
   readonly isLoadingMore: boolean;
 }

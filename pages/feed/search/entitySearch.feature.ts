@@ -4,5 +4,5 @@ import { paletteSources } from '#shell/surfaces/paletteSources.ts';
 
 export const feature: Feature = {
   name: 'entitySearch',
-  adds: [add(paletteSources, 5, async (...search) => (await import('./searchCorvela.tsx')).searchCorvela(...search))],
+  adds: [add(paletteSources, 20, async (...search) => (await import('./searchCorvela.tsx')).searchCorvela(...search))],
 };

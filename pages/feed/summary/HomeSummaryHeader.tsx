@@ -16,7 +16,6 @@ import { Count } from '#ui/controls/Count.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { HomeFeed } from '../home/homeParts.ts';
-import { feed as feedStore } from '../items/feed.ts';
 import { useMissed } from '../missed/useMissed.tsx';
 import { writePost } from '../posting/writePost.ts';
 import { TodayForYou } from './parts/TodayForYou.tsx';
@@ -38,7 +37,6 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
   const [now] = useState(() => new Date());
   const messages = useStoreValue(use(dmUnread));
   const { unread: posts } = feed.counts;
-  const arePostsKnown = useStoreValue(use(feedStore), ({ status }) => status !== 'loading');
   const missed = useMissed();
   const requests = useStoreValue(
     use(friendRequests),
@@ -71,7 +69,7 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
     requests > 0 && t('home.today.requests', { count: requests }),
   ].filter(text => typeof text === 'string');
   const list = new Intl.ListFormat(getUiLanguageTag(locale)).format(news);
-  const caughtUp = arePostsKnown && listStatus === 'ready' ? t('notif.emptyAll') : '';
+  const caughtUp = feed.isRead && listStatus === 'ready' ? t('notif.emptyAll') : '';
   const sentence = news.length ? t('home.greeting.summary', { news: list }) : caughtUp;
   const summary = missed ? missed.draw(sentence) : sentence;
 

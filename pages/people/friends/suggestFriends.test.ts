@@ -30,7 +30,8 @@ test('whoever talks with somebody is suggested before those who only share more 
   const [friend] = [{ ...suggestion('ada', 1), id: 'ada', status: 'online', statusText: '' } as const];
   const state = { ...noFriends, friends: [friend], suggestions: [suggestion('quiet', 1), suggestion('ben', 1)] };
   const suggested = () => suggestFriends(shell, state).map(({ userId }) => userId);
-  expect(suggested()).toEqual(['ben', 'grace', 'quiet']);
-  for (const gone of ['ben', 'grace']) shell.use(partedPeople).set(gone, true);
+  // Grace has mentioned Linus as well, but the backend doesn't suggest her: she may have blocked him.
+  expect(suggested()).toEqual(['ben', 'quiet']);
+  shell.use(partedPeople).set('ben', true);
   expect(suggested()).toEqual(['quiet']);
 });

@@ -2,14 +2,13 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { blockedUserIds } from '../relations/blockedUserIds.ts';
-import { followedUsers } from '../relations/followedUsers.ts';
 import type { FriendState, FriendSuggestionRecord } from '../relations/friendState.ts';
 import { partedPeople } from '../relations/partedPeople.ts';
 import { rankFriendSuggestions } from './rankFriendSuggestions.ts';
 
 /**
- * Whom the person may know. The backend names those who share the most communities with them; whoever has lately talked
- * to them there is likelier.
+ * Whom the person may know. The backend alone names them, as it knows who keeps away from whom; whoever has lately talked
+ * to them comes first.
  */
 export function suggestFriends(
   { use, userId: ownId }: Pick<Shell, 'use' | 'userId'>,
@@ -28,15 +27,12 @@ export function suggestFriends(
   const suggested = new Map(
     suggestions.filter(({ userId }) => !known.has(userId)).map(suggestion => [suggestion.userId, suggestion]),
   );
-  const likely = new Set([...suggested.keys(), ...accessibleMentions.map(({ authorId }) => authorId)]);
   const ranked = rankFriendSuggestions({
     currentUserId: ownId,
     // They are followed, but no friends yet.
     followedUserIds: [],
     blockedUserIds: use(blockedUserIds).getSnapshot(),
-    candidates: communities
-      .flatMap(({ members }) => members)
-      .filter(({ userId }) => likely.has(userId) && !known.has(userId)),
+    candidates: communities.flatMap(({ members }) => members).filter(({ userId }) => suggested.has(userId)),
     communities,
     accessibleMentions,
     limit: 20,
@@ -44,17 +40,5 @@ export function suggestFriends(
   const scores = new Map(ranked.map(({ member, score }) => [member.userId, score]));
   const scoreOf = ({ userId, mutualCommunityCount }: FriendSuggestionRecord) =>
     scores.get(userId) ?? Math.min(mutualCommunityCount, 3) * 20;
-  const found = ranked.map(
-    ({ member: { userId, displayName, username, avatarUrl } }): FriendSuggestionRecord => ({
-      userId,
-      displayName,
-      username,
-      ...(avatarUrl && { avatarUrl }),
-      mutualCommunityCount: communities.filter(({ members }) => members.some(one => one.userId === userId)).length,
-      followedByCurrentUser: use(followedUsers).getSnapshot().includes(userId),
-    }),
-  );
-  return [...suggested.values(), ...found.filter(({ userId }) => !suggested.has(userId))]
-    .sort((one, other) => scoreOf(other) - scoreOf(one))
-    .slice(0, most);
+  return [...suggested.values()].sort((one, other) => scoreOf(other) - scoreOf(one)).slice(0, most);
 }

@@ -1,3 +1,4 @@
+import { parseRegistrationCountry } from '#account/registration/registrationCountry.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -63,7 +64,7 @@ function createProfileScreenService({ getClient }: Pick<ServiceBackend, 'getClie
         readFailed,
         readProfileContext,
       );
-      if (!asked.ok || asked.data.state !== 'private') return asked;
+      if (!asked.ok || !['private', 'unavailable'].includes(asked.data.state)) return asked;
       const identity = await ask(
         getClient,
         client => client.rpc('read_public_profile_card_v1', { p_user_id: target_user_id }),
@@ -72,6 +73,15 @@ function createProfileScreenService({ getClient }: Pick<ServiceBackend, 'getClie
       );
       return identity.ok ? { ok: true, data: { ...asked.data, identity: identity.data } } : asked;
     },
+
+    /** Undefined for whoever registered without one, or keeps it to themselves. */
+    readCountry: (p_profile_id: string): Promise<ServiceResult<string | null>> =>
+      ask(
+        getClient,
+        client => client.rpc('get_profile_registration_country_v1', { p_profile_id }),
+        readFailed,
+        parseRegistrationCountry,
+      ),
 
     /** The next page begins after the last person of the one before. */
     listConnections: (target_user_id: string, relationship: Relationship, search_term: string, after?: string) =>

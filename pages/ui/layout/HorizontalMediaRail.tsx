@@ -1,4 +1,4 @@
-import { type ElementType, type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ElementType, type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { dragToScroll } from './dragToScroll.ts';
 import { scrollBehavior } from './scrollBehavior.ts';
@@ -58,6 +58,25 @@ export function HorizontalMediaRail({
     };
   }, []);
 
+  /** The arrows lead from one card to the next, Home and End to the first and the last. */
+  function step(event: KeyboardEvent<HTMLElement>) {
+    const cards = [...event.currentTarget.children].flatMap(
+      card => card.querySelector<HTMLElement>('a, button') ?? (card.matches('a, button') ? (card as HTMLElement) : []),
+    );
+    const at = [...event.currentTarget.children].findIndex(card => card.contains(event.target as Node));
+    const isRtl = getComputedStyle(event.currentTarget).direction === 'rtl';
+    const wanted = {
+      ArrowRight: at + (isRtl ? -1 : 1),
+      ArrowLeft: at + (isRtl ? 1 : -1),
+      Home: 0,
+      End: cards.length - 1,
+    };
+    const next = event.key in wanted ? wanted[event.key as keyof typeof wanted] : undefined;
+    if (next === undefined || at < 0 || event.target instanceof HTMLInputElement) return;
+    event.preventDefault();
+    cards[next]?.focus();
+  }
+
   function move(direction: -1 | 1) {
     const element = view.current!;
     const behavior = reducedMotion ? 'instant' : scrollBehavior();
@@ -85,6 +104,7 @@ export function HorizontalMediaRail({
           aria-label={label}
           aria-labelledby={labelledBy}
           aria-live={live}
+          onKeyDown={step}
         >
           {children}
         </Lane>

@@ -32,6 +32,7 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
     others: [],
     waitingOthers: [],
     status: 'loading',
+    isStale: false,
     hasMore: false,
     isLoadingMore: false,
   });
@@ -50,6 +51,8 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
   let isReadingSources = false;
   let again: 'change' | 'return' | null = null;
   let hold: FeedHold = 'nothing';
+  /** What couldn't be brought is asked for again with the next look that succeeds. */
+  const unbrought = { items: new Set<string>(), found: new Set<string>() };
 
   function begin(items: Items, { nextCursor, hasMore }: Omit<FeedPage, 'items'>): void {
     cursor = nextCursor;
@@ -92,10 +95,11 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
     const since = revisions.now();
     const page = await ask(reader.listPage({ limit: pageSize }));
     isReadingHead = false;
-    if (page) takeHead(page, since, reason);
-    else if (state.getSnapshot().status === 'loading') {
-      change({ status: 'error' });
-    }
+    if (page) {
+      takeHead(page, since, reason);
+      change({ isStale: false });
+      for (const to of ['items', 'found'] as const) await bringAgain(to);
+    } else change(state.getSnapshot().status === 'loading' ? { status: 'error' } : { isStale: true });
     const next = again;
     again = null;
     await (next ? readHead(next) : readSources());
@@ -110,6 +114,7 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
       const answer = await ask(reader.listSources({ messageIds: ids }));
       if (!answer) {
         revisions.giveBack(ids);
+        change({ isStale: true });
         break;
       }
       const asked = new Set(ids.filter(id => !revisions.isNewer(id, since)));
@@ -126,6 +131,28 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
       if (answer.some(({ messageId }) => asked.has(messageId) && !held.has(messageId))) void readHead('change');
     }
     isReadingSources = false;
+  }
+
+  async function bringAgain(to: 'items' | 'found'): Promise<void> {
+    const ids = [...unbrought[to]];
+    unbrought[to].clear();
+    if (ids.length) await bring(ids, to);
+  }
+
+  /** Reads entries that the loaded pages lack. */
+  async function bring(messageIds: readonly string[], to: 'items' | 'found'): Promise<void> {
+    const known = new Set(state.getSnapshot()[to].map(({ messageId }) => messageId));
+    const missing = messageIds.filter(id => !known.has(id)).slice(0, mostSources);
+    if (!missing.length) return;
+    const answer = await ask(reader.listSources({ messageIds: missing }));
+    if (!answer) {
+      for (const id of missing) unbrought[to].add(id);
+      change({ isStale: true });
+      return;
+    }
+    if (!answer.length) return;
+    change({ [to]: joinItems(state.getSnapshot()[to], wishes.keep(answer)) });
+    if (to === 'items') change({ status: 'ready' });
   }
 
   return {
@@ -174,15 +201,7 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
       change({ items: joined, hasMore: page.hasMore && joined.length > items.length, isLoadingMore: false });
     },
 
-    /** Reads entries that the loaded pages lack. */
-    async bring(messageIds: readonly string[], to: 'items' | 'found'): Promise<void> {
-      const known = new Set(state.getSnapshot()[to].map(({ messageId }) => messageId));
-      const missing = messageIds.filter(id => !known.has(id)).slice(0, mostSources);
-      const answer = missing.length ? await ask(reader.listSources({ messageIds: missing })) : undefined;
-      if (!answer?.length) return;
-      change({ [to]: joinItems(state.getSnapshot()[to], wishes.keep(answer)) });
-      if (to === 'items') change({ status: 'ready' });
-    },
+    bring,
   };
 }
 

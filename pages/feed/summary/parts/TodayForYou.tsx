@@ -11,7 +11,6 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { openEvent } from '../../events/openEvent.ts';
 import { nextEventTitle, useNextEvent } from '../../events/useNextEvent.ts';
 import type { HomeFeed } from '../../home/homeParts.ts';
-import { feed as feedStore } from '../../items/feed.ts';
 
 interface TodayForYouProps {
   feed: HomeFeed;
@@ -25,8 +24,7 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
   const requests = useStoreValue(shell.use(friendRequests)).filter(({ direction }) => direction === 'incoming').length;
   const event = useNextEvent();
   const areEventsKnown = useStoreValue(shell.use(ownEvents).isKnown);
-  const arePostsKnown = useStoreValue(shell.use(feedStore), ({ status }) => status !== 'loading');
-  const { counts, tab, filter, choose } = feed;
+  const { counts, tab, filter, choose, isRead } = feed;
   const toggle = (wanted: 'unread' | 'saved') => () => choose(tab, filter === wanted ? null : wanted);
   return (
     <section className="feed-today" aria-label={t('home.today.title')}>
@@ -36,7 +34,7 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
       </div>
       <Row
         icon="at"
-        isKnown={arePostsKnown}
+        isKnown={isRead}
         isNothing={!counts.unread}
         label={t('home.today.unread', { count: counts.unread })}
         hint={t('home.today.unreadHint')}
@@ -60,7 +58,7 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
       />
       <Row
         icon="bookmark"
-        isKnown={arePostsKnown}
+        isKnown={isRead}
         isNothing={!counts.saved}
         label={t('home.today.saved', { count: counts.saved })}
         hint={t('home.today.savedHint')}

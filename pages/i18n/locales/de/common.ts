@@ -297,12 +297,12 @@ export const common = {
   'handleUi.copyLink': 'Profillink kopieren',
   'handleUi.copyNew': 'Neuen Link kopieren',
   'handleUi.dialogBody':
-    'Daraus werden dein Profillink und dein Name in Erwähnungen. Nimm 3 bis 20 Zeichen: Kleinbuchstaben, Ziffern, Punkte und Unterstriche.',
+    'Daraus werden dein Profillink und dein Name in Erwähnungen. Nimm 3 bis 24 Zeichen: Kleinbuchstaben, Ziffern, Punkte und Unterstriche.',
   'handleUi.dialogTitle': 'Wähle deinen Nutzernamen',
   'handleUi.dismiss': 'Jetzt nicht',
   'handleUi.fieldLabel': 'Nutzername',
   'handleUi.invalidNote':
-    'Nur Kleinbuchstaben, Ziffern, Punkte und Unterstriche, 3 bis 20 Zeichen. Keine Leer- oder Sonderzeichen.',
+    'Nur Kleinbuchstaben, Ziffern, Punkte und Unterstriche, 3 bis 24 Zeichen. Keine Leer- oder Sonderzeichen.',
   'handleUi.later': 'Später',
   'handleUi.nextChange': 'Nächste Änderung: {{date}} · dieses Jahr noch möglich: {{count}}',
   'handleUi.oldReserved': '@{{old}} gehört dir noch bis {{date}}, und der Link führt weiter zu dir.',

@@ -4,6 +4,7 @@ import type { profile as english } from '../en/profile.ts';
 export const profile = {
   'about.joined': 'Dabei seit',
   'about.language': 'Sprache',
+  'about.localTime': 'Ortszeit',
   'about.notShared': 'Keine Angabe',
   'about.topics': 'Themen',
   'accessibility.namedProfile': 'Profil von {{name}}',

@@ -284,12 +284,12 @@ export const common = {
   'handleUi.copyLink': 'Copy profile link',
   'handleUi.copyNew': 'Copy new link',
   'handleUi.dialogBody':
-    'It becomes your profile link and your name in mentions. Use 3 to 20 characters: lower-case letters, digits, dots and underscores.',
+    'It becomes your profile link and your name in mentions. Use 3 to 24 characters: lower-case letters, digits, dots and underscores.',
   'handleUi.dialogTitle': 'Choose your username',
   'handleUi.dismiss': 'Not now',
   'handleUi.fieldLabel': 'Username',
   'handleUi.invalidNote':
-    'Use only lower-case letters, digits, dots and underscores, 3 to 20 characters. No spaces or special characters.',
+    'Use only lower-case letters, digits, dots and underscores, 3 to 24 characters. No spaces or special characters.',
   'handleUi.later': 'Later',
   'handleUi.nextChange': 'Next change: {{date}} · changes left this year: {{count}}',
   'handleUi.oldReserved': '@{{old}} stays yours until {{date}}, and its link still leads to you.',

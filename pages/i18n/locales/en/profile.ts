@@ -1,6 +1,7 @@
 export const profile = {
   'about.joined': 'Joined',
   'about.language': 'Language',
+  'about.localTime': 'Local time',
   'about.notShared': 'Not shared',
   'about.topics': 'Topics',
   'accessibility.namedProfile': '{{name}}’s profile',

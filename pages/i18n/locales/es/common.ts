@@ -292,12 +292,12 @@ export const common = {
   'handleUi.copyLink': 'Copiar enlace del perfil',
   'handleUi.copyNew': 'Copiar enlace nuevo',
   'handleUi.dialogBody':
-    'Será el enlace de tu perfil y tu nombre en las menciones. Usa de 3 a 20 caracteres: minúsculas, cifras, puntos y guiones bajos.',
+    'Será el enlace de tu perfil y tu nombre en las menciones. Usa de 3 a 24 caracteres: minúsculas, cifras, puntos y guiones bajos.',
   'handleUi.dialogTitle': 'Elige tu nombre de usuario',
   'handleUi.dismiss': 'Ahora no',
   'handleUi.fieldLabel': 'Nombre de usuario',
   'handleUi.invalidNote':
-    'Usa solo minúsculas, cifras, puntos y guiones bajos, de 3 a 20 caracteres. Sin espacios ni caracteres especiales.',
+    'Usa solo minúsculas, cifras, puntos y guiones bajos, de 3 a 24 caracteres. Sin espacios ni caracteres especiales.',
   'handleUi.later': 'Más tarde',
   'handleUi.nextChange': 'Próximo cambio: {{date}} · cambios que quedan este año: {{count}}',
   'handleUi.oldReserved': '@{{old}} sigue siendo tuyo hasta el {{date}}, y su enlace todavía lleva a ti.',

@@ -295,12 +295,12 @@ export const common = {
   'handleUi.copyLink': 'Copier le lien du profil',
   'handleUi.copyNew': 'Copier le nouveau lien',
   'handleUi.dialogBody':
-    'Il devient le lien de ton profil et ton nom dans les mentions. De 3 à 20 caractères : minuscules, chiffres, points et tirets bas.',
+    'Il devient le lien de ton profil et ton nom dans les mentions. De 3 à 24 caractères : minuscules, chiffres, points et tirets bas.',
   'handleUi.dialogTitle': 'Choisis ton nom d’utilisateur',
   'handleUi.dismiss': 'Pas maintenant',
   'handleUi.fieldLabel': 'Nom d’utilisateur',
   'handleUi.invalidNote':
-    'Seulement des minuscules, des chiffres, des points et des tirets bas, de 3 à 20 caractères. Ni espaces ni caractères spéciaux.',
+    'Seulement des minuscules, des chiffres, des points et des tirets bas, de 3 à 24 caractères. Ni espaces ni caractères spéciaux.',
   'handleUi.later': 'Plus tard',
   'handleUi.nextChange': 'Prochain changement : {{date}} · changements restants cette année : {{count}}',
   'handleUi.oldReserved': '@{{old}} reste à toi jusqu’au {{date}}, et son lien mène toujours à ton profil.',

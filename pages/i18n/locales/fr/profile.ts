@@ -4,6 +4,7 @@ import type { profile as english } from '../en/profile.ts';
 export const profile = {
   'about.joined': 'Arrivée',
   'about.language': 'Langue',
+  'about.localTime': 'Heure locale',
   'about.notShared': 'Non indiqué',
   'about.topics': 'Sujets',
   'accessibility.namedProfile': 'Profil de {{name}}',

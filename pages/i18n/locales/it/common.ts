@@ -291,12 +291,12 @@ export const common = {
   'handleUi.copyLink': 'Copia link del profilo',
   'handleUi.copyNew': 'Copia nuovo link',
   'handleUi.dialogBody':
-    'Diventa il link del tuo profilo e il tuo nome nelle menzioni. Usa da 3 a 20 caratteri: lettere minuscole, cifre, punti e trattini bassi.',
+    'Diventa il link del tuo profilo e il tuo nome nelle menzioni. Usa da 3 a 24 caratteri: lettere minuscole, cifre, punti e trattini bassi.',
   'handleUi.dialogTitle': 'Scegli il tuo nome utente',
   'handleUi.dismiss': 'Non ora',
   'handleUi.fieldLabel': 'Nome utente',
   'handleUi.invalidNote':
-    'Usa solo lettere minuscole, cifre, punti e trattini bassi, da 3 a 20 caratteri. Niente spazi o caratteri speciali.',
+    'Usa solo lettere minuscole, cifre, punti e trattini bassi, da 3 a 24 caratteri. Niente spazi o caratteri speciali.',
   'handleUi.later': 'Più tardi',
   'handleUi.nextChange': 'Prossimo cambio: {{date}} · cambi rimasti quest’anno: {{count}}',
   'handleUi.oldReserved': '@{{old}} resta tuo fino a {{date}}, e il suo link porta ancora a te.',

@@ -4,6 +4,7 @@ import type { profile as english } from '../en/profile.ts';
 export const profile = {
   'about.joined': 'Qui dal',
   'about.language': 'Lingua',
+  'about.localTime': 'Ora locale',
   'about.notShared': 'Non indicato',
   'about.topics': 'Argomenti',
   'accessibility.namedProfile': 'Profilo di {{name}}',

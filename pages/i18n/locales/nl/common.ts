@@ -296,12 +296,12 @@ export const common = {
   'handleUi.copyLink': 'Profiellink kopiëren',
   'handleUi.copyNew': 'Nieuwe link kopiëren',
   'handleUi.dialogBody':
-    'Dit wordt je profiellink en je naam in vermeldingen. Gebruik 3 tot 20 tekens: kleine letters, cijfers, punten en lage streepjes.',
+    'Dit wordt je profiellink en je naam in vermeldingen. Gebruik 3 tot 24 tekens: kleine letters, cijfers, punten en lage streepjes.',
   'handleUi.dialogTitle': 'Kies je gebruikersnaam',
   'handleUi.dismiss': 'Niet nu',
   'handleUi.fieldLabel': 'Gebruikersnaam',
   'handleUi.invalidNote':
-    'Gebruik alleen kleine letters, cijfers, punten en lage streepjes, 3 tot 20 tekens. Geen spaties of speciale tekens.',
+    'Gebruik alleen kleine letters, cijfers, punten en lage streepjes, 3 tot 24 tekens. Geen spaties of speciale tekens.',
   'handleUi.later': 'Later',
   'handleUi.nextChange': 'Volgende wijziging: {{date}} · dit jaar nog over: {{count}}',
   'handleUi.oldReserved': '@{{old}} blijft tot {{date}} van jou, en de link leidt nog steeds naar jou.',

@@ -4,6 +4,7 @@ import type { profile as english } from '../en/profile.ts';
 export const profile = {
   'about.joined': 'Hier sinds',
   'about.language': 'Taal',
+  'about.localTime': 'Lokale tijd',
   'about.notShared': 'Niet gedeeld',
   'about.topics': 'Onderwerpen',
   'accessibility.namedProfile': 'Profiel van {{name}}',

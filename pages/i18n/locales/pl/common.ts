@@ -291,12 +291,12 @@ export const common = {
   'handleUi.copyLink': 'Kopiuj link do profilu',
   'handleUi.copyNew': 'Kopiuj nowy link',
   'handleUi.dialogBody':
-    'Będzie Twoim linkiem do profilu i nazwą we wzmiankach. Użyj od 3 do 20 znaków: małych liter, cyfr, kropek i podkreśleń.',
+    'Będzie Twoim linkiem do profilu i nazwą we wzmiankach. Użyj od 3 do 24 znaków: małych liter, cyfr, kropek i podkreśleń.',
   'handleUi.dialogTitle': 'Wybierz swoją nazwę użytkownika',
   'handleUi.dismiss': 'Nie teraz',
   'handleUi.fieldLabel': 'Nazwa użytkownika',
   'handleUi.invalidNote':
-    'Tylko małe litery, cyfry, kropki i podkreślenia, od 3 do 20 znaków. Bez spacji i znaków specjalnych.',
+    'Tylko małe litery, cyfry, kropki i podkreślenia, od 3 do 24 znaków. Bez spacji i znaków specjalnych.',
   'handleUi.later': 'Później',
   'handleUi.nextChange': 'Następna zmiana: {{date}} · zmiany pozostałe w tym roku: {{count}}',
   'handleUi.oldReserved': '@{{old}} pozostaje Twoja do {{date}}, a jej link nadal prowadzi do Ciebie.',

@@ -4,6 +4,7 @@ import type { profile as english } from '../en/profile.ts';
 export const profile = {
   'about.joined': 'Data dołączenia',
   'about.language': 'Język',
+  'about.localTime': 'Czas lokalny',
   'about.notShared': 'Nie podano',
   'about.topics': 'Tematy',
   'accessibility.namedProfile': 'Profil: {{name}}',

@@ -291,12 +291,12 @@ export const common = {
   'handleUi.copyLink': 'Copiar ligação do perfil',
   'handleUi.copyNew': 'Copiar nova ligação',
   'handleUi.dialogBody':
-    'Passa a ser a ligação do teu perfil e o teu nome nas menções. Usa 3 a 20 caracteres: minúsculas, algarismos, pontos e traços inferiores.',
+    'Passa a ser a ligação do teu perfil e o teu nome nas menções. Usa 3 a 24 caracteres: minúsculas, algarismos, pontos e traços inferiores.',
   'handleUi.dialogTitle': 'Escolhe o teu nome de utilizador',
   'handleUi.dismiss': 'Agora não',
   'handleUi.fieldLabel': 'Nome de utilizador',
   'handleUi.invalidNote':
-    'Usa só minúsculas, algarismos, pontos e traços inferiores, entre 3 e 20 caracteres. Sem espaços nem caracteres especiais.',
+    'Usa só minúsculas, algarismos, pontos e traços inferiores, entre 3 e 24 caracteres. Sem espaços nem caracteres especiais.',
   'handleUi.later': 'Mais tarde',
   'handleUi.nextChange': 'Próxima alteração: {{date}} · alterações que restam este ano: {{count}}',
   'handleUi.oldReserved': '@{{old}} continua teu até {{date}}, e a ligação ainda leva a ti.',

@@ -4,6 +4,7 @@ import type { profile as english } from '../en/profile.ts';
 export const profile = {
   'about.joined': 'Desde',
   'about.language': 'Idioma',
+  'about.localTime': 'Hora local',
   'about.notShared': 'Não partilhado',
   'about.topics': 'Temas',
   'accessibility.namedProfile': 'Perfil de {{name}}',

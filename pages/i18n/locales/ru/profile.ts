@@ -4,6 +4,7 @@ import type { profile as english } from '../en/profile.ts';
 export const profile = {
   'about.joined': 'На Corvela с',
   'about.language': 'Язык',
+  'about.localTime': 'Местное время',
   'about.notShared': 'Не указано',
   'about.topics': 'Темы',
   'accessibility.namedProfile': 'Профиль: {{name}}',

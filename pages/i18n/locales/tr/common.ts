@@ -289,12 +289,12 @@ export const common = {
   'handleUi.copyLink': 'Profil bağlantısını kopyala',
   'handleUi.copyNew': 'Yeni bağlantıyı kopyala',
   'handleUi.dialogBody':
-    'Profil bağlantın ve bahsetmelerdeki adın olur. 3 ile 20 karakter arası: küçük harf, rakam, nokta ve alt çizgi.',
+    'Profil bağlantın ve bahsetmelerdeki adın olur. 3 ile 24 karakter arası: küçük harf, rakam, nokta ve alt çizgi.',
   'handleUi.dialogTitle': 'Kullanıcı adını seç',
   'handleUi.dismiss': 'Şimdi değil',
   'handleUi.fieldLabel': 'Kullanıcı adı',
   'handleUi.invalidNote':
-    'Yalnızca küçük harf, rakam, nokta ve alt çizgi kullan; 3 ile 20 karakter arası. Boşluk ve özel karakter olmaz.',
+    'Yalnızca küçük harf, rakam, nokta ve alt çizgi kullan; 3 ile 24 karakter arası. Boşluk ve özel karakter olmaz.',
   'handleUi.later': 'Sonra',
   'handleUi.nextChange': 'Sonraki değişiklik: {{date}} · bu yıl kalan hak: {{count}}',
   'handleUi.oldReserved': '@{{old}} şu tarihe kadar senin: {{date}}. Bağlantısı da o zamana kadar çalışır.',

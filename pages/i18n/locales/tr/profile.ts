@@ -4,6 +4,7 @@ import type { profile as english } from '../en/profile.ts';
 export const profile = {
   'about.joined': 'Katılma tarihi',
   'about.language': 'Dil',
+  'about.localTime': 'Yerel saat',
   'about.notShared': 'Paylaşılmadı',
   'about.topics': 'Konular',
   'accessibility.namedProfile': '{{name}} profili',

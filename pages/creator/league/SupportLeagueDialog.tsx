@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { isLiveShareCategory, LIVE_SHARE_CATEGORIES } from '#live/shares/liveScreenShareLiveness.ts';
+import { liveNowText } from '#live/texts/liveNowText.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { openOutside } from '#shell/links/openOutside.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -16,12 +18,19 @@ import { RankedCreatorRow } from './parts/RankedCreatorRow.tsx';
 import { supportLeagueService } from './supportLeagueService.ts';
 import './SupportLeagueDialog.css';
 
+interface SupportLeagueDialogProps extends DialogProps {
+  /** What the person is looking at. Anything but a kind of streams stands for all. */
+  category?: string | null;
+}
+
 /** Who got the most support in a month, and from whom. */
-export function SupportLeagueDialog({ onClose }: DialogProps) {
+export function SupportLeagueDialog({ category = null, onClose }: SupportLeagueDialogProps) {
+  const { t: tNow } = liveNowText.useTexts();
+  const [kind, setKind] = useState(() => (isLiveShareCategory(category) ? category : ''));
   const { t, locale } = useTranslation('publisher');
   const [month, setMonth] = useState('');
   const [openId, setOpenId] = useState<string | null>(null);
-  const ranking = useLoaded(month, () => supportLeagueService.listRanking(month || null));
+  const ranking = useLoaded(`${month} ${kind}`, () => supportLeagueService.listRanking(month || null, kind || null));
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <Dialog
@@ -41,6 +50,15 @@ export function SupportLeagueDialog({ onClose }: DialogProps) {
         value={month}
         options={listMonths().map((value, at) => ({ value: at ? value : '', label: writeMonth(value, locale) }))}
         onChange={setMonth}
+      />
+      <Select
+        aria-label={tNow('filter.category')}
+        value={kind}
+        options={[
+          { value: '', label: t('ranking.allCategories') },
+          ...LIVE_SHARE_CATEGORIES.map(value => ({ value, label: tNow(`category.${value}`) })),
+        ]}
+        onChange={setKind}
       />
       <WhenLoaded loaded={ranking} skeleton={<Skeleton rows={5} />}>
         {({ monthStart, entries }) =>

@@ -87,6 +87,17 @@ function readSupporters(reply: Reply): MonthlySupporters | undefined {
   return entries && { isHidden: reply.isHidden === true, entries };
 }
 
+/** By their ids: the places 1 to 5. */
+export type FeaturedCreators = ReadonlyMap<string, number>;
+
+const readFeatured = ({ entries }: Reply): FeaturedCreators =>
+  new Map(
+    (Array.isArray(entries) ? entries : []).flatMap((entry: unknown) => {
+      const { userId, rank } = isRecord(entry) ? entry : {};
+      return typeof userId === 'string' && isWhole(rank, 1) && rank <= 5 ? [[userId, rank] as const] : [];
+    }),
+  );
+
 function readEarnings({ monthStart, rankingPoints, heldMinor, currency }: Reply): GiftEarnings | undefined {
   const isCurrency = typeof currency === 'string' && /^[A-Z]{3}$/.test(currency);
   if (!isMonthStart(monthStart) || !isWhole(rankingPoints) || !isWhole(heldMinor) || !isCurrency) return undefined;
@@ -120,6 +131,9 @@ function createSupportLeagueService({ getClient }: Pick<ServiceBackend, 'getClie
         { p_creator_user_id, p_month, p_limit: longestList },
         readSupporters,
       ),
+
+    /** Those who stand in front this month. */
+    listFeatured: () => call('read_support_league_featured_v1', {}, readFeatured),
 
     readOwnEarnings: () => call('read_my_kivo_gift_earnings', {}, readEarnings),
   };

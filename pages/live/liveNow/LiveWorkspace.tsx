@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useOffered } from '#core/flags/useOffered.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { LeagueCard } from '#creator/league/LeagueCard.tsx';
 import { ProgramCard } from '#creator/programme/ProgramCard.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { followMedia } from '#ui/layout/followMedia.ts';
@@ -8,6 +9,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page, Panel } from '#ui/layout/Sheet.tsx';
 import { liveNowText } from '../texts/liveNowText.ts';
 import { CreatorsToFollow } from './parts/CreatorsToFollow.tsx';
+import { liveNowResults } from './parts/createLiveNowResults.ts';
 import { LiveNow } from './parts/LiveNow.tsx';
 import { PublisherDiscoveryView } from './parts/PublisherDiscoveryView.tsx';
 import { UpcomingStreams } from './parts/UpcomingStreams.tsx';
@@ -21,7 +23,8 @@ export function LiveWorkspace() {
   const isNarrow = useStoreValue(hasLittleRoom);
   const canApply = useOffered('enablePublisherApplication');
   const [isDiscovering, setDiscovering] = useState(false);
-  const { navigation } = useShell();
+  const { navigation, use } = useShell();
+  const category = useStoreValue(use(liveNowResults), ({ query }) => query.category);
   const [visit, setVisit] = useState(0);
   // Whoever opens Live Now again while they are there wants to see it from the start.
   useEffect(
@@ -37,6 +40,7 @@ export function LiveWorkspace() {
     <div className="live-now-soon">
       <UpcomingStreams />
       <CreatorsToFollow onShowAll={() => setDiscovering(true)} />
+      <LeagueCard category={category} />
       {canApply && <ProgramCard />}
     </div>
   );

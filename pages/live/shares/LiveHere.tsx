@@ -5,9 +5,10 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
-import { liveBroadcasterName, liveTitle } from '../texts/broadcastLabels.ts';
+import { formatLiveViewerCount, liveBroadcasterName, liveTitle } from '../texts/broadcastLabels.ts';
 import { liveNowText } from '../texts/liveNowText.ts';
 import { homeShares } from './homeShares.ts';
+import { LiveTime } from './LiveTime.tsx';
 import type { LiveShareSubject } from './parts/listing.ts';
 import { useStreamsOf } from './useStreamsOf.ts';
 import './LiveHere.css';
@@ -24,7 +25,7 @@ export const LiveOfCommunity = ({ communityId }: { communityId: string }) => (
 
 /** Who is live there, with the way to the stream. Nothing as long as nobody is. */
 function LiveHere({ subject, onKnown }: { subject: LiveShareSubject } & Pick<ProfilePieceProps, 'onKnown'>) {
-  const { t } = liveNowText.useTexts();
+  const { t, locale } = liveNowText.useTexts();
   const { navigation } = useShell();
   const { shares, isKnown } = useStreamsOf(subject);
   useEffect(() => onKnown?.(isKnown), [onKnown, isKnown]);
@@ -45,7 +46,12 @@ function LiveHere({ subject, onKnown }: { subject: LiveShareSubject } & Pick<Pro
             <span>
               <strong>{liveTitle(share, t)}</strong>
               <small>
-                {liveBroadcasterName(share)} · {t(`category.${share.category}`)}
+                {[liveBroadcasterName(share), t(`category.${share.category}`), share.communityName]
+                  .filter(Boolean)
+                  .join(' · ')}
+              </small>
+              <small>
+                <LiveTime share={share} /> · {formatLiveViewerCount(share.viewerCount, locale)?.accessible}
               </small>
             </span>
             <b>

@@ -71,6 +71,13 @@ export const read_support_league_rank_v1 = rpc({ p_publisher_user_id: uuid }, ({
   return { ok: true, monthStart: month, rank: own?.rank ?? null, bonusPoints: own?.rankingPoints ?? null };
 });
 
+export const read_support_league_featured_v1 = rpc({}, ({ db }) => ({
+  ok: true,
+  entries: listCreators(db, monthStart())
+    .slice(0, 5)
+    .map(({ user_id: userId, rank }) => ({ userId, rank })),
+}));
+
 export const list_monthly_live_kivo_ranking_v1 = rpc(
   { p_month: text.null, p_category: shareCategory.null, p_limit: int },
   ({ db }, { p_month, p_category, p_limit }) => {

@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { LeaguePlace } from '#creator/league/LeaguePlace.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
@@ -49,7 +50,9 @@ export const LiveNowCard = memo(function LiveNowCard({ share, frame, onWatch, on
           />
           <span>
             <strong>{title}</strong>
-            <small>{describeStream(share, { t, locale })}</small>
+            <small>
+              {describeStream(share, { t, locale })} <LeaguePlace userId={share.broadcasterUserId} />
+            </small>
           </span>
         </span>
       </button>

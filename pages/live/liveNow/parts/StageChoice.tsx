@@ -1,13 +1,10 @@
 import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
-import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import { hasRoom } from '#voice/rooms/isInRoom.ts';
-import { roomControls } from '#voice/rooms/roomControls.ts';
-import { voiceSession } from '#voice/session/voiceSession.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
+import { enterStage } from './enterStage.ts';
 import type { Stage } from './listStages.ts';
 
 interface StageChoiceProps {
@@ -21,11 +18,9 @@ export function StageChoice({ stages, onClose }: StageChoiceProps) {
   const { t: tVoice } = useTranslation('voice');
   const shell = useShell();
 
-  function enter({ community, channel }: Stage) {
+  function enter(stage: Stage) {
     onClose();
-    // Whoever talks elsewhere reads at the door that they would leave that.
-    if (!hasRoom(shell.use(voiceSession).getSnapshot())) void shell.use(roomControls).join(community, channel);
-    void openCommunity(shell, community.id, channel.id);
+    enterStage(shell, stage);
   }
   return (
     <>

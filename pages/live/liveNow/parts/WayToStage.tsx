@@ -1,5 +1,4 @@
 import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
-import { createChannelDialog } from '#communities/channels/channelDialogs.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { canManageCommunityChannels, getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -9,12 +8,14 @@ import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { liveNowText } from '../../texts/liveNowText.ts';
+import { foundStage, makeRoom } from './makeStage.ts';
 
 /** For those who have no room to go live in yet: where they can make one, else who can let them. */
 export function WayToStage({ onClose }: { onClose(): void }) {
   const { t } = liveNowText.useTexts();
   const { t: tNavigation } = useTranslation('navigation');
-  const { use, userId, dialogs } = useShell();
+  const shell = useShell();
+  const { use, userId } = shell;
   const own = useStoreValue(use(communityStore), all =>
     all.filter(
       community => community.kind === 'text' && canManageCommunityChannels(getCommunityAccess(userId, community)),
@@ -31,7 +32,7 @@ export function WayToStage({ onClose }: { onClose(): void }) {
             icon="plus"
             onClick={() => {
               onClose();
-              void dialogs.open(foundCommunity, {});
+              void foundStage(shell, foundCommunity, t('account.roomName'));
             }}
           >
             {tNavigation('search.createCommunity')}
@@ -54,7 +55,7 @@ export function WayToStage({ onClose }: { onClose(): void }) {
               size="s"
               onClick={() => {
                 onClose();
-                void dialogs.open(createChannelDialog, { community, type: 'voice' });
+                void makeRoom(shell, community);
               }}
             >
               {t('account.createRoom')}

@@ -5,11 +5,14 @@ export const liveNow = {
   'account.createRoom': 'Créer un salon vocal',
   'account.firstRoom':
     'Pour passer en direct, tu partages ton écran dans un salon vocal. Il n’y en a pas encore : crée le premier.',
+  'account.forEverybody':
+    'Seules les personnes qui peuvent entrer dans le salon voient ta diffusion. Pour passer en direct pour tout le monde, rejoins le programme des créateurs.',
   'account.hint':
     'Choisis un salon vocal. Une fois dedans, appuie sur « {{share}} » : toute personne qui a accès au salon peut regarder.',
   'account.noRoom':
     'Pour passer en direct, tu partages ton écran dans un salon vocal. Les responsables de ta communauté peuvent en créer un ou t’y laisser parler, et dans ta propre communauté, tu peux toujours le faire.',
   'account.own': 'Ton direct',
+  'account.roomName': 'direct',
   'badge.creator': 'Créateur',
   'badge.publisher': 'Créateur',
   'card.adults': '18+',

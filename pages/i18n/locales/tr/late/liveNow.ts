@@ -5,11 +5,14 @@ export const liveNow = {
   'account.createRoom': 'Sesli oda oluştur',
   'account.firstRoom':
     'Bir sesli odada ekranını paylaşarak yayına geçersin. Henüz hiç sesli oda yok, ilkini sen oluştur.',
+  'account.forEverybody':
+    'Yayınını yalnızca odaya girebilenler görür. Herkese yayın yapmak için içerik üreticisi programına katıl.',
   'account.hint':
     'Katılmak için bir sesli oda seç. Orada “{{share}}” düğmesine bas; odaya girebilen herkes izleyebilir.',
   'account.noRoom':
     'Bir sesli odada ekranını paylaşarak yayına geçersin. Topluluğunu yönetenler bir oda oluşturabilir ya da orada konuşmana izin verebilir. Kendi topluluğunda ise her zaman yayına geçebilirsin.',
   'account.own': 'Yayının',
+  'account.roomName': 'canli',
   'badge.creator': 'İçerik üreticisi',
   'badge.publisher': 'Yayıncı',
   'card.adults': '18+',

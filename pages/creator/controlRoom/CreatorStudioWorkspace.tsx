@@ -109,7 +109,7 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
                     onSaved={details => update(last => ({ ...last, ...details }))}
                   />
                 )}
-                {session.isOwner && <StudioAds sessionId={session.id} />}
+                {session.isOwner && <StudioAds />}
                 {session.isOwner && clipsAvailable() && <OwnRecording liveId={session.id} />}
                 {session.isOwner && clipsAvailable() && <ViewerClipping liveId={session.id} />}
                 <LiveCaptionPanel sessionId={session.id} manage={session.isOwner} overlayTarget={captionPlace} />

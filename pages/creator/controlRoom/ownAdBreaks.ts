@@ -8,7 +8,6 @@ const refusals = {
   read: failure('AD_PREFERENCE_FAILED', 'How often ads run could not be read.'),
   revenue: failure('AD_REVENUE_FAILED', 'What ads have earned could not be read.'),
   save: failure('AD_PREFERENCE_FAILED', 'How often ads run could not be changed.'),
-  start: failure('AD_BREAK_FAILED', 'The ad break could not be started.'),
 };
 
 export interface AdRevenue {
@@ -77,10 +76,6 @@ export function createOwnAdBreaks({ getClient }: Pick<ServiceBackend, 'getClient
     /** In lira; amounts are minor units. */
     readRevenue: (): Promise<ServiceResult<AdRevenue>> =>
       ask(getClient, client => client.rpc('read_my_live_ad_revenue'), refusals.revenue, readAdRevenue),
-
-    /** Viewers see an ad at once, while the stream goes on. */
-    start: (target_session_id: string): Promise<ServiceResult> =>
-      ask(getClient, client => client.rpc('start_my_live_ad_break', { target_session_id }), refusals.start),
   };
 }
 

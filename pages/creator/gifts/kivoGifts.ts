@@ -1,6 +1,9 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 
+/** What one Kivo is worth to whoever is given it, in hundredths of a lira. */
+export const creatorMinorOfKivo = 10;
+
 export const giftPresetAmounts = [100, 500, 1_000, 5_000, 10_000] as const;
 export const largestGift = 100_000;
 

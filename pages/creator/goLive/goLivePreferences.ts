@@ -14,6 +14,9 @@ export interface GoLivePreferences {
 
 const storageKey = 'zuvan.go-live.preferences.v1';
 
+/** Whether somebody has tried to go live from this computer: by then they have looked at their devices. */
+export const hasGoLivePreferences = (): boolean => isRecord(localPageStorage.readJson(storageKey));
+
 export function readGoLivePreferences(): GoLivePreferences {
   const stored = localPageStorage.readJson(storageKey);
   const { microphoneEnabled, microphoneDeviceId, cameraEnabled, cameraDeviceId, category, languageCode } = isRecord(

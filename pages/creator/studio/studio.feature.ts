@@ -1,4 +1,6 @@
+import { channelActions } from '#people/profile/profilePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
 import { view } from '#shell/navigation/view.ts';
 import type { StudioSectionKey } from './studioSections.ts';
 
@@ -15,6 +17,12 @@ export const feature: Feature = {
       load: async () => (await import('./StudioWorkspace.tsx')).StudioWorkspace,
       route: ['/creator/studio', 'section'],
       within: 'live',
+    }),
+  ],
+  adds: [
+    add(channelActions, 5, {
+      name: 'creatorStudio',
+      load: async () => (await import('./StudioFromProfile.tsx')).StudioFromProfile,
     }),
   ],
 };

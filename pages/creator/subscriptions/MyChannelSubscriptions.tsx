@@ -21,7 +21,11 @@ export function MyChannelSubscriptions() {
     const words = { verb: t('cancelRenewal'), refusal: t('cancel'), tone: 'danger' } as const;
     if (!(await askToConfirm(shell, { title: t('cancelTitle'), body: t('cancelBody'), ...words }))) return;
     const answer = await channelSubscriptionService.cancelRenewal(publisherId);
-    if (!answer.ok) return pushFailure(answer.error);
+    if (!answer.ok) {
+      pushFailure(answer.error);
+      // Only the answer may be lost.
+      return subscriptions.reload();
+    }
     subscriptions.update(all =>
       all.map(one => (one.publisherId === publisherId ? { ...one, renewalCancelled: true } : one)),
     );

@@ -15,6 +15,9 @@ export function readTypedPrice(typed: string): number | undefined {
   return whole === undefined ? undefined : Number(whole) * 100 + Number(decimals.padEnd(2, '0'));
 }
 
+/** What creators have of each subscription once the taxes are off, in hundredths of a percent. */
+export const creatorShare = 7_000;
+
 interface Cuts {
   readonly share: number;
   /** What the price includes for others, such as taxes. */

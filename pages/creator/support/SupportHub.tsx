@@ -4,6 +4,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { ProjectSupport } from './ProjectSupport.tsx';
 import { SupportNotesWall } from './SupportNotesWall.tsx';
 import { supportHubText } from './supportHubText.ts';
 import './SupportHub.css';
@@ -25,6 +26,7 @@ export function SupportHub() {
             <Tag size="m">{t('project')}</Tag>
           </div>
           <p className="creator-hub-intro">{t('lede')}</p>
+          <ProjectSupport />
         </header>
         <SupportNotesWall />
       </ScrollArea>

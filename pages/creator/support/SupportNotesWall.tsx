@@ -21,9 +21,16 @@ export function SupportNotesWall() {
   const { t } = supportHubText.useTexts();
   const shell = useShell();
   const [order, setOrder] = useState<SupportNoteOrder>('newest');
-  const { wall, readOn, ownNote, reload } = useSupportNotes(order);
+  const { wall, readOn, own, reload } = useSupportNotes(order);
   const load = async () => (await import('./wall/SupportNoteDialog.tsx')).SupportNoteDialog;
-  const write = () => void shell.dialogs.open(load, { body: ownNote, onSaved: reload });
+
+  async function write() {
+    const known = own.state === 'there' ? { ok: true as const, data: own.data } : await supportNotesService.getMyNote();
+    if (!known.ok) return pushFailure(known.error);
+    const { body } = known.data;
+    if (body !== undefined && own.state !== 'there') pushToast(t('already'), 'info');
+    shell.dialogs.open(load, { body, onSaved: reload });
+  }
 
   async function remove() {
     const question = { title: t('delete.title'), body: t('delete.body'), verb: t('delete'), tone: 'danger' } as const;
@@ -41,9 +48,11 @@ export function SupportNotesWall() {
     <section className="creator-wall" aria-label={t('notes')}>
       <GroupHeading
         action={
-          <Button kind="primary" icon="edit" onClick={write}>
-            {t(ownNote === undefined ? 'write' : 'edit')}
-          </Button>
+          own.state !== 'waiting' && (
+            <Button kind="primary" icon="edit" onClick={write}>
+              {t(own.state === 'there' && own.data.body !== undefined ? 'edit' : 'write')}
+            </Button>
+          )
         }
       >
         {t('notes')}
@@ -64,7 +73,7 @@ export function SupportNotesWall() {
                     key={note.id}
                     note={note}
                     isOwn={note.author.userId === shell.userId}
-                    onEdit={write}
+                    onEdit={() => void write()}
                     onDelete={() => void remove()}
                     onReport={() => void report(note.id)}
                   />

@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { project_support_notes } from '../../../local/backend/modules/creator/supportNotes.ts';
@@ -36,6 +36,16 @@ test('everybody has one note, and nobody changes that of somebody else', async (
   });
   await ben!.deleteNote();
   expect(world.db(project_support_notes).where({})).toMatchObject([{ user_id: smallPeople.ada.id }]);
+});
+
+test('whoever’s note couldn’t be read at first doesn’t write a second over it', async () => {
+  await supportNotesService.saveNote('Hello fox');
+  const mend = world.trouble.refuse('rpc/get_my_project_support_note', 500);
+  const { shell } = renderInShell(<SupportNotesWall />, [], smallPeople.ada.id);
+  const write = await screen.findByRole('button', { name: 'Leave a note' });
+  mend();
+  fireEvent.click(write);
+  await waitFor(() => expect(shell.dialogs.getSnapshot()[0]?.props).toMatchObject({ body: 'Hello fox' }));
 });
 
 test('whoever has left a note finds it on the wall, and is offered to change it', async () => {

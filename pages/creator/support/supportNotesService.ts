@@ -9,6 +9,8 @@ export interface SupportNote {
   readonly body: string;
   readonly createdAt: string;
   readonly author: { readonly userId: string; readonly displayName: string; readonly username: string };
+  /** Written by those whose project it is. */
+  readonly isOfProject: boolean;
 }
 
 interface SupportNoteCursor {
@@ -30,6 +32,7 @@ interface NoteRow {
   readonly user_id: string;
   readonly author_display_name?: string | null;
   readonly author_username?: string | null;
+  readonly is_project_owner?: boolean | null;
 }
 
 interface PageReply {
@@ -47,7 +50,8 @@ const failures = {
 const toNote = ({ id, body, created_at: createdAt, user_id: userId, ...author }: NoteRow): SupportNote => {
   const username = author.author_username?.trim() ?? '';
   const displayName = author.author_display_name?.trim() || username;
-  return { id, body, createdAt, author: { userId, displayName, username } };
+  const isOfProject = author.is_project_owner === true;
+  return { id, body, createdAt, author: { userId, displayName, username }, isOfProject };
 };
 
 function toPage({

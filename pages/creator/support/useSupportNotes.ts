@@ -35,7 +35,8 @@ export function useSupportNotes(order: SupportNoteOrder) {
   return {
     wall,
     readOn,
-    ownNote: own.state === 'there' ? own.data.body : undefined,
+    /** Waits until it is known whether the person has one: a second would replace it. */
+    own,
     reload() {
       reloadWall();
       reloadOwn();

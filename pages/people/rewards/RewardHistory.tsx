@@ -6,7 +6,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { Goals } from '../badges/editing/Goals.tsx';
+import { Goals } from '../badges/Goals.tsx';
 import { rewardCopy, rewardRuleLabel } from '../records/rewardCopy.ts';
 import { rewardService } from './rewardService.ts';
 

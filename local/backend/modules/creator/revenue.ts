@@ -1,11 +1,11 @@
+import { creatorMinorOfKivo } from '#creator/gifts/kivoGifts.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { int, text, time } from '../../core/schema.ts';
 import { kivo_reversals, type Reversal } from '../operator/finance/kivoReversals.ts';
 import { type Gift, live_kivo_support, monthStart } from './league.ts';
 
-/** What a point is worth to its creator. */
-export const minorOfPoint = 10;
+export const minorOfPoint = creatorMinorOfKivo;
 const currency = 'TRY';
 
 /** So long the service looks at a gift before it belongs to the creator. */

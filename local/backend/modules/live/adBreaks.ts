@@ -1,10 +1,9 @@
 import { type AdFrequency, adFrequencies } from '#business/ads/inStreamAds.ts';
-import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { every, rpc } from '../../core/module.ts';
-import { currentTime, fail, oneOf, table, uuid } from '../../core/schema.ts';
+import { currentTime, oneOf, table, uuid } from '../../core/schema.ts';
 import { live_ad_breaks, startAdBreak } from './ads.ts';
-import { community_live_screen_sessions, type LiveShare, listActive, requireOwnShare } from './shares.ts';
+import { community_live_screen_sessions, type LiveShare, listActive } from './shares.ts';
 import { live_viewers } from './viewers.ts';
 
 /** How often ads interrupt somebody's streams. Without a row, never. */
@@ -18,7 +17,6 @@ export const creator_ad_preferences = table(
 );
 
 const hour = 3_600_000;
-const mostAnHour = 2;
 /** Those that come by themselves. */
 const breaksAnHour: Record<AdFrequency, number> = { OFF: 0, MANUAL_ONLY: 0, ONE_PER_HOUR: 1, TWO_PER_HOUR: 2 };
 
@@ -41,16 +39,6 @@ export const runAdBreaks = every(30_000, ({ db }) =>
     const isWatched = ({ id: session_id }: LiveShare) =>
       db(live_viewers).has(viewer => viewer.session_id === session_id && viewer.seen_at <= currentTime());
     for (const share of listActive(db)) if (isWatched(share) && isBreakDue(db, share)) startAdBreak(db, share.id);
-  }),
-);
-
-export const start_my_live_ad_break = beyond(
-  rpc({ target_session_id: uuid }, ({ db, me }, { target_session_id }) => {
-    const share = requireOwnShare(db, target_session_id, me);
-    if (frequencyOf(db, share) === 'OFF') fail('AD_BREAKS_OFF');
-    if (countBreaks(db, share, hour) >= mostAnHour) fail('AD_BREAK_LIMIT');
-    startAdBreak(db, share.id);
-    return true;
   }),
 );
 

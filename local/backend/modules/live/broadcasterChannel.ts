@@ -70,9 +70,12 @@ function describe(db: Database, schedule: Schedule, reader: string) {
   // A plan that is open to more people than its stream tells them nothing of it.
   const isWatchable = isLive && mayWatch(db, share, reader);
   const status = schedule.status === 'live' && !isLive ? 'ended' : schedule.status;
+  // What is over shows when it took place, which may have been on another day than planned.
+  const isOverNow = status === 'ended' && share !== undefined;
   return {
     ...schedule,
-    starts_at: schedule.scheduled_start_at,
+    starts_at: isOverNow ? share.started_at : schedule.scheduled_start_at,
+    ends_at: isOverNow ? share.ended_at : schedule.ends_at,
     status: states[status === 'live' && !isWatchable ? 'scheduled' : status],
     live_session_id: isWatchable ? live_session_id : null,
     community_name: community_id === null ? null : (db(communities).get(community_id)?.name ?? null),

@@ -3,14 +3,12 @@ import { type AdFrequency, adFrequencies } from '#business/ads/inStreamAds.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
-import { Button } from '#ui/controls/Button.tsx';
 import { Select } from '#ui/fields/Select.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { goLiveText } from '../../goLive/goLiveText.ts';
 import { ownAdBreaks } from '../ownAdBreaks.ts';
 
 /** Whether ads interrupt the broadcaster's streams, and how often. */
-export function StudioAds({ sessionId }: { sessionId: string }) {
+export function StudioAds() {
   const { t } = goLiveText.useTexts();
   const frequency = useLoaded('own', ownAdBreaks.read);
   const [isBusy, setBusy] = useState(false);
@@ -22,14 +20,6 @@ export function StudioAds({ sessionId }: { sessionId: string }) {
     if (answer.ok) frequency.update(() => answer.data);
     else pushFailure(answer.error);
   }
-  async function start() {
-    setBusy(true);
-    const answer = await ownAdBreaks.start(sessionId);
-    setBusy(false);
-    if (answer.ok) pushToast(t('ads.started'), 'success');
-    else if (answer.error.code === 'AD_BREAK_LIMIT') pushToast(t('ads.limit'), 'info');
-    else pushFailure(answer.error);
-  }
   return (
     <section className="creator-studio-ads" aria-label={t('ads')}>
       <WhenLoaded loaded={frequency}>
@@ -37,7 +27,9 @@ export function StudioAds({ sessionId }: { sessionId: string }) {
           <>
             <p>
               <strong>{t('ads')}</strong>
-              <small>{t(`ads.hint.${chosen}`)}</small>
+              <small>
+                {t(`ads.hint.${chosen}`)}. {t('ads.notOpen')}
+              </small>
             </p>
             <Select
               aria-label={t('ads')}
@@ -46,11 +38,6 @@ export function StudioAds({ sessionId }: { sessionId: string }) {
               disabled={isBusy}
               onChange={next => void choose(next)}
             />
-            {chosen !== 'OFF' && (
-              <Button busy={isBusy} onClick={() => void start()}>
-                {t('ads.start')}
-              </Button>
-            )}
           </>
         )}
       </WhenLoaded>

@@ -7,6 +7,9 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { creatorMinorOfKivo } from '../../gifts/kivoGifts.ts';
+import { writeMoney } from '../../revenue/revenueStatement.ts';
+import { creatorShare } from '../../subscriptions/subscriptionPrices.ts';
 import { contentUses, type Earnings } from '../earningRecords.ts';
 import { earningsService } from '../earningsService.ts';
 import { earningsText } from '../earningsText.ts';
@@ -24,18 +27,24 @@ export function WaysToEarn({ earnings, creatorId }: { earnings: Earnings; creato
     </Button>
   );
   const later = <small>{t('later')}</small>;
+  const share = new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'percent' }).format(creatorShare / 10_000);
   const subscribers = format(subscriptions?.activeSubscriberCount ?? 0);
   const granted = contentUses.filter(use => rights?.[use] === 'GRANTED').length;
   return (
     <section aria-label={t('ways')}>
       <GroupHeading>{t('ways')}</GroupHeading>
       <div>
-        <SettingRow icon="gift" label={t('gifts')} hint={t('gifts.hint')} control={open('gifts')} />
+        <SettingRow
+          icon="gift"
+          label={t('gifts')}
+          hint={t('gifts.worth', { amount: writeMoney({ currency: 'TRY', minor: creatorMinorOfKivo }, locale) })}
+          control={open('gifts')}
+        />
         {subscriptions && (
           <SettingRow
             icon="users"
             label={t('subscriptions')}
-            hint={t('subscriptions.count', { count: subscribers })}
+            hint={`${t('subscriptions.count', { count: subscribers })} · ${t('subscriptions.share', { share })}`}
             control={open('subscriptions')}
           />
         )}

@@ -52,7 +52,7 @@ export function BroadcastSetup({ targets, mayBePublic }: BroadcastSetupProps) {
   async function submit(event: SubmitEvent) {
     event.preventDefault();
     setPressed(true);
-    if (isStarting || !screen || missing) return;
+    if (isStarting || isAgreed === undefined || !screen || missing) return;
     const isLive = await start(target, screen, () => {
       giveAway();
       if (!isAgreed) publisherPledge.remember(userId);
@@ -68,12 +68,14 @@ export function BroadcastSetup({ targets, mayBePublic }: BroadcastSetupProps) {
       </div>
       <Form className="creator-go-live-words" onSubmit={event => void submit(event)}>
         <StreamFields target={target} targets={targets} mayBePublic={mayBePublic} />
-        {!isAgreed && <Checkbox label={t('agree')} checked={hasAgreed} disabled={isStarting} onChange={setAgreed} />}
+        {isAgreed === false && (
+          <Checkbox label={t('agree')} checked={hasAgreed} disabled={isStarting} onChange={setAgreed} />
+        )}
         {!isStarting && <RunningStream />}
         {isPressed && missing && <Notice tone="warning">{t(missing)}</Notice>}
         {error && <StartRefusal error={error} />}
         {!isStarting && <LeavingHint />}
-        <Button type="submit" kind="live" size="l" icon="live" busy={isStarting}>
+        <Button type="submit" kind="live" size="l" icon="live" busy={isStarting || isAgreed === undefined}>
           {isStarting ? t('starting') : tLive('studioNav.broadcast')}
         </Button>
       </Form>
@@ -81,9 +83,9 @@ export function BroadcastSetup({ targets, mayBePublic }: BroadcastSetupProps) {
   );
 }
 
-/** Whoever has promised it once isn't asked again. */
+/** Whoever has promised it once isn't asked again. Until that is known, nobody goes live. */
 function usePledge(userId: string) {
-  const [isAgreed, setKnown] = useState(true);
+  const [isAgreed, setKnown] = useState<boolean>();
   const [hasAgreed, setAgreed] = useState(false);
   useEffect(() => {
     let isCurrent = true;

@@ -99,8 +99,8 @@ function Facts({ item, isOwn }: Pick<PlannedStreamProps, 'item' | 'isOwn'>) {
   const category = LIVE_SCHEDULE_CATEGORIES.find(word => word === item.category);
   const visibility = LIVE_SCHEDULE_VISIBILITIES.find(word => word === item.visibility);
   const facts = [
-    own,
-    theirs !== own && `${theirs} ${timezone.replaceAll('_', ' ')}`,
+    theirs === own ? own : t('time.own', { time: own }),
+    theirs !== own && t('time.event', { time: theirs, zone: timezone.replaceAll('_', ' ') }),
     minutes && new Intl.NumberFormat(getUiLanguageTag(locale), unit).format(minutes),
     category && t(`category.${category}`),
     communityName,

@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { fromWallTime, toWallTime } from '#core/values/zonedTime.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -26,6 +27,7 @@ import {
   validateLiveScheduleDraft,
 } from '../../channel/liveScheduleDraft.ts';
 import type { BroadcasterScheduleItem } from '../../channel/scheduleItem.ts';
+import { ownLiveSessionService } from '../../goLive/ownLiveSessionService.ts';
 
 interface ScheduleEditorProps {
   /** Without one another stream is planned. */
@@ -44,13 +46,20 @@ export function ScheduleEditor({ item, onSaved, onClose }: ScheduleEditorProps) 
   const change = (changes: Partial<LiveScheduleDraft>) => setDraft(last => ({ ...last, ...changes }));
   const { start, timezone, communityId } = draft;
   const places = usePlaces(item);
+  const rights = useLoaded('rights', ownLiveSessionService.getBroadcastDestinations);
+  /** Only the people of a community see the streams of most people: nobody else should wait for one. */
+  const isForCommunity = rights.state === 'there' && !rights.data.categoryAllowed;
+  const visibilities = LIVE_SCHEDULE_VISIBILITIES.filter(word =>
+    word === 'community_only' ? places.length > 0 : word !== 'public' || !isForCommunity,
+  );
+  const visibility = visibilities.find(word => word === draft.visibility) ?? visibilities[0]!;
   const zones = useMemo(() => {
     const named = [timezone, 'UTC', ...Intl.supportedValuesOf('timeZone')];
     return [...new Set(named)].map(value => ({ value, label: value.replaceAll('_', ' ') }));
   }, [timezone]);
 
   async function save() {
-    const checked = validateLiveScheduleDraft(draft);
+    const checked = validateLiveScheduleDraft({ ...draft, visibility });
     if (!checked.ok) return checked;
     const answer = await broadcasterChannelService.upsertOwnLiveSchedule({
       ...checked.data,
@@ -116,13 +125,11 @@ export function ScheduleEditor({ item, onSaved, onClose }: ScheduleEditorProps) 
             onChange={category => change({ category })}
           />
         </Field>
-        <Field label={tEvents('field.visibility')}>
+        <Field label={tEvents('field.visibility')} hint={isForCommunity && t('visibility.hint')}>
           <Select
-            value={draft.visibility}
-            options={LIVE_SCHEDULE_VISIBILITIES.filter(word => word !== 'community_only' || places.length).map(
-              value => ({ value: value as string, label: t(`visibility.${value}`) }),
-            )}
-            onChange={visibility => change({ visibility })}
+            value={visibility}
+            options={visibilities.map(value => ({ value, label: t(`visibility.${value}`) }))}
+            onChange={next => change({ visibility: next })}
           />
         </Field>
       </div>

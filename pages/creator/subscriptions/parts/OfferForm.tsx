@@ -17,6 +17,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { writeMoney } from '../../revenue/revenueStatement.ts';
 import { channelSubscriptionService } from '../channelSubscriptionService.ts';
 import {
+  creatorShare,
   estimateEarnings,
   isRising,
   readTypedPrice,
@@ -35,7 +36,7 @@ interface OfferFormProps {
 }
 
 /** Prices include the tax of the country whose currency they are in. */
-const cuts = { share: 7_000, includedRate: 2_000, feeRate: 0 };
+const cuts = { share: creatorShare, includedRate: 2_000, feeRate: 0 };
 const outdated = ['CHANNEL_PRICE_COOLDOWN', 'CHANNEL_OFFER_INELIGIBLE'];
 
 const isFixed = ({ nextChangeAt }: OfferedTier) => Date.parse(nextChangeAt ?? '') > serverClock.now();

@@ -1,6 +1,7 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
@@ -29,6 +30,7 @@ export function SupportNoteCard({ note, isOwn, onEdit, onDelete, onReport }: Sup
           <MemberAvatar userId={userId} displayName={displayName} size={28} imageAlt="" />
           <strong>{displayName}</strong>
         </button>
+        {note.isOfProject && <Tag tone="accent">ZERRIK</Tag>}
         <small>{dateTimeService.formatRelativeTime(createdAt)}</small>
         <Quiet>
           <MenuButton

@@ -32,7 +32,17 @@ export function SupportNoteDialog({ body = '', onSaved, onClose }: SupportNoteDi
       onClose={onClose}
     >
       <Field label={t('write.label')} hint={t('write.words', { count: countWords(written), most: mostWords })}>
-        <TextArea rows={3} maxLength={longestNote} value={written} onChange={setWritten} />
+        <TextArea
+          rows={3}
+          maxLength={longestNote}
+          value={written}
+          onChange={setWritten}
+          onKeyDown={event => {
+            if (event.key !== 'Enter' || !(event.ctrlKey || event.metaKey)) return;
+            event.preventDefault();
+            event.currentTarget.form?.requestSubmit();
+          }}
+        />
       </Field>
       <PersonalDataNotice context="community-note" />
     </FormDialog>

@@ -14,7 +14,7 @@ import { Medal } from '../Medal.tsx';
 import { profileBadgeService } from '../profileBadgeService.ts';
 import { BadgeOrder } from './BadgeOrder.tsx';
 import './BadgesDialog.css';
-import { Goals } from './Goals.tsx';
+import { Goals } from '../Goals.tsx';
 
 interface BadgesDialogProps extends DialogProps {
   first: ProfileBadgeSet;

@@ -37,7 +37,10 @@ export const broadcaster = {
   'offline.body': 'Gerade läuft kein Stream, den du sehen kannst. Unter „Als Nächstes“ steht, was geplant ist.',
   'offline.title': 'Nicht live',
   plan: 'Stream planen',
+  'time.event': 'Vor Ort: {{time}} {{zone}}',
+  'time.own': 'Bei dir: {{time}}',
   'visibility.community_only': 'Mitglieder der Community',
   'visibility.followers': 'Follower',
+  'visibility.hint': 'Deine Streams sind für deine Communitys. Alle finden sie, sobald du im Creator-Programm bist.',
   'visibility.public': 'Alle',
 } satisfies Translation<typeof english>;

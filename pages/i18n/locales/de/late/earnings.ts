@@ -13,7 +13,7 @@ export const earnings = {
   'ads.count': 'Besuche: {{visits}} · Käufe: {{sales}}',
   fans: 'Spenden',
   gifts: 'Geschenke in deinen Streams',
-  'gifts.hint': 'Wer was wann geschenkt hat',
+  'gifts.worth': 'Ein Kivo ist {{amount}} für dich.',
   later: 'Gibt es noch nicht',
   links: 'Links zu Produkten',
   'links.count': 'Links: {{links}} · Besuche: {{visits}}',
@@ -55,5 +55,6 @@ export const earnings = {
   'step.tax': 'Steuerangaben',
   subscriptions: 'Abos',
   'subscriptions.count': 'Abos: {{count}}',
+  'subscriptions.share': 'dein Anteil nach Steuern: {{share}}',
   ways: 'Womit du verdienst',
 } satisfies Translation<typeof english>;

@@ -3,6 +3,7 @@ import type { supportHub as english } from '../../en/late/supportHub.ts';
 
 export const supportHub = {
   actions: 'Weitere Aktionen',
+  already: 'Du hast schon eine Notiz hinterlassen. Ändere lieber diese.',
   aria: 'Über ZERRIK',
   back: 'Entdecken',
   delete: 'Notiz löschen',
@@ -10,7 +11,14 @@ export const supportHub = {
   'delete.title': 'Notiz entfernen?',
   edit: 'Notiz bearbeiten',
   empty: 'Schreib die erste Notiz für ZERRIK.',
+  goal: 'Ziel: {{amount}}',
+  join: 'Komm in die Community',
   lede: 'Sieh zu, wie ZERRIK entsteht, und lass denen, die es machen, ein paar Worte da.',
+  'link.campaign': 'Kickstarter',
+  'link.donate': 'Spenden',
+  'link.support': 'ZERRIK unterstützen',
+  'link.website': 'Website',
+  links: 'Die Entwicklung von ZERRIK unterstützen',
   more: 'Mehr laden',
   notes: 'Notizen von allen',
   order: 'Reihenfolge',

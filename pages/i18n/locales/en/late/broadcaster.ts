@@ -34,7 +34,10 @@ export const broadcaster = {
   'offline.body': 'No visible live stream right now. Check Up next for scheduled broadcasts.',
   'offline.title': 'Not live',
   plan: 'Plan stream',
+  'time.event': 'Event TZ: {{time}} {{zone}}',
+  'time.own': 'Your local time: {{time}}',
   'visibility.community_only': 'Community members',
   'visibility.followers': 'Followers',
+  'visibility.hint': 'Your streams are for your communities. Everybody finds them once you’re in the Creator program.',
   'visibility.public': 'Everyone',
 } as const;

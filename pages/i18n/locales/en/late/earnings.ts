@@ -10,7 +10,7 @@ export const earnings = {
   'ads.count': 'Visits: {{visits}} · purchases: {{sales}}',
   fans: 'Donations',
   gifts: 'Gifts in your streams',
-  'gifts.hint': 'Who gave what, and when',
+  'gifts.worth': 'One Kivo is {{amount}} for you.',
   later: 'Not open yet',
   links: 'Links to products',
   'links.count': 'Links: {{links}} · visits: {{visits}}',
@@ -52,5 +52,6 @@ export const earnings = {
   'step.tax': 'Tax details',
   subscriptions: 'Subscriptions',
   'subscriptions.count': 'Subscribers: {{count}}',
+  'subscriptions.share': 'your share after taxes: {{share}}',
   ways: 'What you earn with',
 } as const;

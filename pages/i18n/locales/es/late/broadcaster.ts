@@ -37,7 +37,11 @@ export const broadcaster = {
   'offline.body': 'Ahora mismo no hay ningún directo visible. Mira en «A continuación» lo que está programado.',
   'offline.title': 'Sin emitir',
   plan: 'Programar directo',
+  'time.event': 'Allí: {{time}} {{zone}}',
+  'time.own': 'Tu hora: {{time}}',
   'visibility.community_only': 'Miembros de la comunidad',
   'visibility.followers': 'Seguidores',
+  'visibility.hint':
+    'Tus emisiones son para tus comunidades. Todo el mundo las encontrará cuando estés en el programa de creadores.',
   'visibility.public': 'Todo el mundo',
 } satisfies Translation<typeof english>;

@@ -13,7 +13,7 @@ export const earnings = {
   'ads.count': 'Visitas: {{visits}} · compras: {{sales}}',
   fans: 'Donaciones',
   gifts: 'Regalos en tus directos',
-  'gifts.hint': 'Quién regaló qué y cuándo',
+  'gifts.worth': 'Un Kivo son {{amount}} para ti.',
   later: 'Aún no disponible',
   links: 'Enlaces a productos',
   'links.count': 'Enlaces: {{links}} · visitas: {{visits}}',
@@ -55,5 +55,6 @@ export const earnings = {
   'step.tax': 'Datos fiscales',
   subscriptions: 'Suscripciones',
   'subscriptions.count': 'Suscripciones: {{count}}',
+  'subscriptions.share': 'tu parte tras impuestos: {{share}}',
   ways: 'Con qué ganas',
 } satisfies Translation<typeof english>;

@@ -3,6 +3,7 @@ import type { supportHub as english } from '../../en/late/supportHub.ts';
 
 export const supportHub = {
   actions: 'Más acciones',
+  already: 'Ya has dejado una nota. Edita mejor la que tienes.',
   aria: 'Sobre ZERRIK',
   back: 'Descubrir',
   delete: 'Eliminar la nota',
@@ -10,7 +11,14 @@ export const supportHub = {
   'delete.title': '¿Quitar tu nota?',
   edit: 'Editar tu nota',
   empty: 'Deja la primera nota para ZERRIK.',
+  goal: 'Objetivo: {{amount}}',
+  join: 'Únete a la comunidad',
   lede: 'Sigue cómo va tomando forma ZERRIK y deja unas palabras a quienes lo hacen.',
+  'link.campaign': 'Kickstarter',
+  'link.donate': 'Donar',
+  'link.support': 'Apoyar a ZERRIK',
+  'link.website': 'Sitio web',
+  links: 'Apoyar el desarrollo de ZERRIK',
   more: 'Ver más',
   notes: 'Notas de apoyo',
   order: 'Orden',

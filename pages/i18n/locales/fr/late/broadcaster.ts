@@ -37,7 +37,11 @@ export const broadcaster = {
   'offline.body': 'Aucun direct visible pour le moment. Regarde « À suivre » pour les directs prévus.',
   'offline.title': 'Pas en direct',
   plan: 'Prévoir un direct',
+  'time.event': 'Sur place : {{time}} {{zone}}',
+  'time.own': 'Chez toi : {{time}}',
   'visibility.community_only': 'Membres de la communauté',
   'visibility.followers': 'Followers',
+  'visibility.hint':
+    'Tes diffusions sont pour tes communautés. Tout le monde les trouvera quand tu seras dans le programme des créateurs.',
   'visibility.public': 'Tout le monde',
 } satisfies Translation<typeof english>;

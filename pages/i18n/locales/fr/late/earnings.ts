@@ -13,7 +13,7 @@ export const earnings = {
   'ads.count': 'Visites : {{visits}} · achats : {{sales}}',
   fans: 'Dons',
   gifts: 'Cadeaux dans tes directs',
-  'gifts.hint': 'Qui a offert quoi, et quand',
+  'gifts.worth': 'Un Kivo te rapporte {{amount}}.',
   later: 'Pas encore disponible',
   links: 'Liens vers des produits',
   'links.count': 'Liens : {{links}} · visites : {{visits}}',
@@ -56,5 +56,6 @@ export const earnings = {
   'step.tax': 'Tes informations fiscales',
   subscriptions: 'Abonnements',
   'subscriptions.count': 'Abonnés : {{count}}',
+  'subscriptions.share': 'ta part après impôts : {{share}}',
   ways: 'Tes sources de revenus',
 } satisfies Translation<typeof english>;

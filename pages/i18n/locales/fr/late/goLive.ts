@@ -7,12 +7,10 @@ export const goLive = {
   'ads.hint.OFF': 'Personne ne voit de publicité dans tes directs',
   'ads.hint.ONE_PER_HOUR': 'Automatique, 1 par heure au plus',
   'ads.hint.TWO_PER_HOUR': 'Automatique, 2 par heure au plus (le maximum)',
-  'ads.limit': 'Limite atteinte : 2 pauses ont eu lieu ces 60 dernières minutes.',
   'ads.MANUAL_ONLY': 'Manuelle seulement',
+  'ads.notOpen': 'Les publicités ne sont pas encore ouvertes : ton choix comptera dès qu’elles le seront.',
   'ads.OFF': 'Désactivée',
   'ads.ONE_PER_HOUR': '1 par heure',
-  'ads.start': 'Lancer une pause (15 s)',
-  'ads.started': 'Tes spectateurs voient une publicité. Ton direct continue.',
   'ads.TWO_PER_HOUR': '2 par heure',
   agree:
     'Je ne montre que ce que j’ai le droit de montrer, je respecte les autres et je le dis quand c’est de la publicité.',

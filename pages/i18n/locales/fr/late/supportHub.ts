@@ -3,6 +3,7 @@ import type { supportHub as english } from '../../en/late/supportHub.ts';
 
 export const supportHub = {
   actions: 'Plus d’actions',
+  already: 'Tu as déjà laissé une note. Modifie plutôt celle-ci.',
   aria: 'À propos de ZERRIK',
   back: 'Découvrir',
   delete: 'Supprimer le mot',
@@ -10,7 +11,14 @@ export const supportHub = {
   'delete.title': 'Retirer ton mot ?',
   edit: 'Modifier ton mot',
   empty: 'Laisse le premier mot pour ZERRIK.',
+  goal: 'Objectif : {{amount}}',
+  join: 'Rejoindre la communauté',
   lede: 'Suis la création de ZERRIK et laisse quelques mots à l’équipe.',
+  'link.campaign': 'Kickstarter',
+  'link.donate': 'Faire un don',
+  'link.support': 'Soutenir ZERRIK',
+  'link.website': 'Site web',
+  links: 'Soutenir le développement de ZERRIK',
   more: 'En voir plus',
   notes: 'Mots de soutien',
   order: 'Ordre',

@@ -37,7 +37,11 @@ export const broadcaster = {
   'offline.body': 'Al momento non c’è nessuna diretta visibile. Guarda in “Prossimamente” quelle in programma.',
   'offline.title': 'Non in diretta',
   plan: 'Programma diretta',
+  'time.event': 'Sul posto: {{time}} {{zone}}',
+  'time.own': 'Da te: {{time}}',
   'visibility.community_only': 'Membri della community',
   'visibility.followers': 'Follower',
+  'visibility.hint':
+    'Le tue dirette sono per le tue community. Tutti le troveranno quando sarai nel programma per creator.',
   'visibility.public': 'Tutti',
 } satisfies Translation<typeof english>;

@@ -13,7 +13,7 @@ export const earnings = {
   'ads.count': 'Visite: {{visits}} · acquisti: {{sales}}',
   fans: 'Donazioni',
   gifts: 'Regali nelle tue dirette',
-  'gifts.hint': 'Chi ha regalato cosa e quando',
+  'gifts.worth': 'Un Kivo vale {{amount}} per te.',
   later: 'Non ancora disponibile',
   links: 'Link a prodotti',
   'links.count': 'Link: {{links}} · visite: {{visits}}',
@@ -55,5 +55,6 @@ export const earnings = {
   'step.tax': 'Dati fiscali',
   subscriptions: 'Abbonamenti',
   'subscriptions.count': 'Abbonati: {{count}}',
+  'subscriptions.share': 'la tua parte al netto delle tasse: {{share}}',
   ways: 'Da dove guadagni',
 } satisfies Translation<typeof english>;

@@ -3,6 +3,7 @@ import type { supportHub as english } from '../../en/late/supportHub.ts';
 
 export const supportHub = {
   actions: 'Altre azioni',
+  already: 'Hai già lasciato una nota. Modifica quella.',
   aria: 'Su ZERRIK',
   back: 'Scopri',
   delete: 'Elimina la nota',
@@ -10,7 +11,14 @@ export const supportHub = {
   'delete.title': 'Togliere la tua nota?',
   edit: 'Modifica la tua nota',
   empty: 'Lascia la prima nota per ZERRIK.',
+  goal: 'Obiettivo: {{amount}}',
+  join: 'Entra nella community',
   lede: 'Segui ZERRIK mentre prende forma e lascia qualche parola a chi lo crea.',
+  'link.campaign': 'Kickstarter',
+  'link.donate': 'Dona',
+  'link.support': 'Sostieni ZERRIK',
+  'link.website': 'Sito web',
+  links: 'Sostieni lo sviluppo di ZERRIK',
   more: 'Mostra altro',
   notes: 'Note di sostegno',
   order: 'Ordine',

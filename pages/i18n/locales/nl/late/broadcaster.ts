@@ -37,7 +37,11 @@ export const broadcaster = {
   'offline.body': 'Er is nu geen stream die je kunt zien. Bij ‘Hierna’ staat wat er gepland is.',
   'offline.title': 'Niet live',
   plan: 'Stream plannen',
+  'time.event': 'Ter plaatse: {{time}} {{zone}}',
+  'time.own': 'Bij jou: {{time}}',
   'visibility.community_only': 'Leden van de community',
   'visibility.followers': 'Volgers',
+  'visibility.hint':
+    'Je streams zijn voor je community’s. Iedereen vindt ze zodra je in het programma voor makers zit.',
   'visibility.public': 'Iedereen',
 } satisfies Translation<typeof english>;

@@ -13,7 +13,7 @@ export const earnings = {
   'ads.count': 'Bezoeken: {{visits}} · aankopen: {{sales}}',
   fans: 'Donaties',
   gifts: 'Cadeaus in je streams',
-  'gifts.hint': 'Wie wat gaf, en wanneer',
+  'gifts.worth': 'Eén Kivo is {{amount}} voor jou.',
   later: 'Nog niet beschikbaar',
   links: 'Links naar producten',
   'links.count': 'Links: {{links}} · bezoeken: {{visits}}',
@@ -55,5 +55,6 @@ export const earnings = {
   'step.tax': 'Belastinggegevens',
   subscriptions: 'Abonnementen',
   'subscriptions.count': 'Abonnees: {{count}}',
+  'subscriptions.share': 'jouw deel na belastingen: {{share}}',
   ways: 'Waarmee je verdient',
 } satisfies Translation<typeof english>;

@@ -3,6 +3,7 @@ import type { supportHub as english } from '../../en/late/supportHub.ts';
 
 export const supportHub = {
   actions: 'Meer acties',
+  already: 'Je hebt al een bericht achtergelaten. Pas dat liever aan.',
   aria: 'Over ZERRIK',
   back: 'Ontdekken',
   delete: 'Briefje verwijderen',
@@ -10,7 +11,14 @@ export const supportHub = {
   'delete.title': 'Je briefje weghalen?',
   edit: 'Je briefje bewerken',
   empty: 'Laat het eerste briefje achter voor ZERRIK.',
+  goal: 'Doel: {{amount}}',
+  join: 'Word lid van de community',
   lede: 'Volg hoe ZERRIK vorm krijgt en laat een paar woorden achter voor de makers.',
+  'link.campaign': 'Kickstarter',
+  'link.donate': 'Doneren',
+  'link.support': 'ZERRIK steunen',
+  'link.website': 'Website',
+  links: 'De ontwikkeling van ZERRIK steunen',
   more: 'Meer laden',
   notes: 'Briefjes',
   order: 'Volgorde',

@@ -37,7 +37,11 @@ export const broadcaster = {
   'offline.body': 'Teraz nie ma żadnej widocznej transmisji. Zaplanowane znajdziesz w sekcji „Następnie”.',
   'offline.title': 'Nie na żywo',
   plan: 'Zaplanuj transmisję',
+  'time.event': 'Na miejscu: {{time}} {{zone}}',
+  'time.own': 'U ciebie: {{time}}',
   'visibility.community_only': 'Członkowie społeczności',
   'visibility.followers': 'Obserwujący',
+  'visibility.hint':
+    'Twoje transmisje są dla twoich społeczności. Wszyscy je znajdą, gdy dołączysz do programu dla twórców.',
   'visibility.public': 'Wszyscy',
 } satisfies Translation<typeof english>;

@@ -13,7 +13,7 @@ export const earnings = {
   'ads.count': 'Odwiedziny: {{visits}} · zakupy: {{sales}}',
   fans: 'Darowizny',
   gifts: 'Prezenty w transmisjach',
-  'gifts.hint': 'Kto, co i kiedy podarował',
+  'gifts.worth': 'Jedno Kivo to {{amount}} dla ciebie.',
   later: 'Jeszcze niedostępne',
   links: 'Linki do produktów',
   'links.count': 'Linki: {{links}} · odwiedziny: {{visits}}',
@@ -55,5 +55,6 @@ export const earnings = {
   'step.tax': 'Dane podatkowe',
   subscriptions: 'Subskrypcje',
   'subscriptions.count': 'Subskrybenci: {{count}}',
+  'subscriptions.share': 'twoja część po podatkach: {{share}}',
   ways: 'Źródła zarobków',
 } satisfies Translation<typeof english>;

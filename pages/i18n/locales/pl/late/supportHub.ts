@@ -3,6 +3,7 @@ import type { supportHub as english } from '../../en/late/supportHub.ts';
 
 export const supportHub = {
   actions: 'Więcej działań',
+  already: 'Twoja notatka już tu jest. Zmień ją zamiast dodawać nową.',
   aria: 'O projekcie ZERRIK',
   back: 'Odkrywaj',
   delete: 'Usuń notatkę',
@@ -10,7 +11,14 @@ export const supportHub = {
   'delete.title': 'Usunąć twoją notatkę?',
   edit: 'Edytuj notatkę',
   empty: 'Zostaw pierwszą notatkę dla ZERRIK.',
+  goal: 'Cel: {{amount}}',
+  join: 'Dołącz do społeczności',
   lede: 'Zobacz, jak powstaje ZERRIK, i zostaw kilka słów jego twórcom.',
+  'link.campaign': 'Kickstarter',
+  'link.donate': 'Przekaż darowiznę',
+  'link.support': 'Wesprzyj ZERRIK',
+  'link.website': 'Strona internetowa',
+  links: 'Wesprzyj rozwój ZERRIK',
   more: 'Pokaż więcej',
   notes: 'Słowa wsparcia',
   order: 'Kolejność',

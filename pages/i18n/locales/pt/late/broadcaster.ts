@@ -37,7 +37,11 @@ export const broadcaster = {
   'offline.body': 'Neste momento não há nenhuma transmissão visível. Vê em “A seguir” o que está planeado.',
   'offline.title': 'Fora do ar',
   plan: 'Planear transmissão',
+  'time.event': 'No local: {{time}} {{zone}}',
+  'time.own': 'A tua hora: {{time}}',
   'visibility.community_only': 'Membros da comunidade',
   'visibility.followers': 'Seguidores',
+  'visibility.hint':
+    'As tuas transmissões são para as tuas comunidades. Toda a gente as encontra quando estiveres no programa de criadores.',
   'visibility.public': 'Toda a gente',
 } satisfies Translation<typeof english>;

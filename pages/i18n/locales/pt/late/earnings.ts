@@ -13,7 +13,7 @@ export const earnings = {
   'ads.count': 'Visitas: {{visits}} · compras: {{sales}}',
   fans: 'Donativos',
   gifts: 'Presentes nas tuas transmissões',
-  'gifts.hint': 'Quem ofereceu o quê e quando',
+  'gifts.worth': 'Um Kivo vale {{amount}} para ti.',
   later: 'Ainda não disponível',
   links: 'Ligações para produtos',
   'links.count': 'Ligações: {{links}} · visitas: {{visits}}',
@@ -55,5 +55,6 @@ export const earnings = {
   'step.tax': 'Dados fiscais',
   subscriptions: 'Subscrições',
   'subscriptions.count': 'Subscritores: {{count}}',
+  'subscriptions.share': 'a tua parte depois de impostos: {{share}}',
   ways: 'De onde vêm os ganhos',
 } satisfies Translation<typeof english>;

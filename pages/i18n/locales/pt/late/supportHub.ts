@@ -3,6 +3,7 @@ import type { supportHub as english } from '../../en/late/supportHub.ts';
 
 export const supportHub = {
   actions: 'Mais ações',
+  already: 'Já deixaste uma nota. Edita antes essa.',
   aria: 'Sobre ZERRIK',
   back: 'Descobrir',
   delete: 'Eliminar a nota',
@@ -10,7 +11,14 @@ export const supportHub = {
   'delete.title': 'Remover a tua nota?',
   edit: 'Editar a tua nota',
   empty: 'Deixa a primeira nota para o ZERRIK.',
+  goal: 'Objetivo: {{amount}}',
+  join: 'Junta-te à comunidade',
   lede: 'Acompanha como o ZERRIK ganha forma e deixa umas palavras a quem o faz.',
+  'link.campaign': 'Kickstarter',
+  'link.donate': 'Doar',
+  'link.support': 'Apoiar o ZERRIK',
+  'link.website': 'Site',
+  links: 'Apoiar o desenvolvimento do ZERRIK',
   more: 'Ver mais',
   notes: 'Notas de apoio',
   order: 'Ordem',

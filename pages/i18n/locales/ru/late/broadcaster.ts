@@ -37,7 +37,10 @@ export const broadcaster = {
   'offline.body': 'Сейчас нет трансляции, которую можно посмотреть. Запланированные — в разделе «Дальше».',
   'offline.title': 'Не в эфире',
   plan: 'Запланировать трансляцию',
+  'time.event': 'На месте: {{time}} {{zone}}',
+  'time.own': 'У тебя: {{time}}',
   'visibility.community_only': 'Участники сообщества',
   'visibility.followers': 'Подписчики',
+  'visibility.hint': 'Твои эфиры — для твоих сообществ. Все найдут их, когда ты будешь в программе для авторов.',
   'visibility.public': 'Все',
 } satisfies Translation<typeof english>;

@@ -13,7 +13,7 @@ export const earnings = {
   'ads.count': 'Переходы: {{visits}} · покупки: {{sales}}',
   fans: 'Пожертвования',
   gifts: 'Подарки в трансляциях',
-  'gifts.hint': 'Кто, что и когда подарил',
+  'gifts.worth': 'Один Kivo — это {{amount}} для тебя.',
   later: 'Пока недоступно',
   links: 'Ссылки на товары',
   'links.count': 'Ссылки: {{links}} · переходы: {{visits}}',
@@ -55,5 +55,6 @@ export const earnings = {
   'step.tax': 'Налоговые данные',
   subscriptions: 'Платные подписки',
   'subscriptions.count': 'Подписчики: {{count}}',
+  'subscriptions.share': 'твоя доля после налогов: {{share}}',
   ways: 'На чём можно заработать',
 } satisfies Translation<typeof english>;

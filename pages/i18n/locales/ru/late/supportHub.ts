@@ -3,6 +3,7 @@ import type { supportHub as english } from '../../en/late/supportHub.ts';
 
 export const supportHub = {
   actions: 'Ещё действия',
+  already: 'Твоя записка уже есть. Лучше измени её.',
   aria: 'О проекте ZERRIK',
   back: 'Обзор',
   delete: 'Удалить записку',
@@ -10,7 +11,14 @@ export const supportHub = {
   'delete.title': 'Убрать твою записку?',
   edit: 'Изменить записку',
   empty: 'Оставь первую записку для ZERRIK.',
+  goal: 'Цель: {{amount}}',
+  join: 'Вступить в сообщество',
   lede: 'Следи за тем, как рождается ZERRIK, и оставь пару слов его создателям.',
+  'link.campaign': 'Kickstarter',
+  'link.donate': 'Пожертвовать',
+  'link.support': 'Поддержать ZERRIK',
+  'link.website': 'Сайт',
+  links: 'Поддержать развитие ZERRIK',
   more: 'Показать ещё',
   notes: 'Слова поддержки',
   order: 'Порядок',

@@ -37,7 +37,10 @@ export const broadcaster = {
   'offline.body': 'Şu an görebileceğin bir canlı yayın yok. Planlanan yayınlar için “Sırada” bölümüne bak.',
   'offline.title': 'Canlı değil',
   plan: 'Yayın planla',
+  'time.event': 'Etkinlik saati: {{time}} {{zone}}',
+  'time.own': 'Senin saatin: {{time}}',
   'visibility.community_only': 'Topluluk üyeleri',
   'visibility.followers': 'Takipçiler',
+  'visibility.hint': 'Yayınların topluluklarına açık. İçerik üreticisi programına girince herkes bulabilir.',
   'visibility.public': 'Herkes',
 } satisfies Translation<typeof english>;

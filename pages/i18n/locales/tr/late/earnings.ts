@@ -13,7 +13,7 @@ export const earnings = {
   'ads.count': 'Ziyaretler: {{visits}} · satın almalar: {{sales}}',
   fans: 'Bağışlar',
   gifts: 'Yayınlarındaki hediyeler',
-  'gifts.hint': 'Kim neyi ne zaman verdi',
+  'gifts.worth': 'Bir Kivo senin için {{amount}} eder.',
   later: 'Henüz açık değil',
   links: 'Ürün bağlantıları',
   'links.count': 'Bağlantılar: {{links}} · ziyaretler: {{visits}}',
@@ -55,5 +55,6 @@ export const earnings = {
   'step.tax': 'Vergi bilgileri',
   subscriptions: 'Abonelikler',
   'subscriptions.count': 'Aboneler: {{count}}',
+  'subscriptions.share': 'vergiler sonrası payın: {{share}}',
   ways: 'Nelerden kazanıyorsun',
 } satisfies Translation<typeof english>;

@@ -3,6 +3,7 @@ import type { supportHub as english } from '../../en/late/supportHub.ts';
 
 export const supportHub = {
   actions: 'Diğer işlemler',
+  already: 'Zaten bir not bıraktın. Bunun yerine mevcut notunu düzenle.',
   aria: 'ZERRIK hakkında',
   back: 'Keşfet',
   delete: 'Notu sil',
@@ -10,7 +11,14 @@ export const supportHub = {
   'delete.title': 'Notun kaldırılsın mı?',
   edit: 'Notunu düzenle',
   empty: 'ZERRIK’e ilk notu sen bırak.',
+  goal: 'Hedef: {{amount}}',
+  join: 'Topluluğa katıl',
   lede: 'ZERRIK’in nasıl şekillendiğini izle, yapanlara birkaç kelime bırak.',
+  'link.campaign': 'Kickstarter',
+  'link.donate': 'Bağış yap',
+  'link.support': 'ZERRIK’i destekle',
+  'link.website': 'Web sitesi',
+  links: 'ZERRIK’in gelişimini destekle',
   more: 'Daha fazla göster',
   notes: 'Destek notları',
   order: 'Sıralama',

@@ -2,11 +2,11 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
-import { rewardRuleLabel } from '../../records/rewardCopy.ts';
-import { BadgesToEarn } from '../BadgesToEarn.tsx';
-import { type BadgeProgress, badgeOfRule, badgeProgressService } from '../badgeProgress.ts';
-import type { BadgeKind } from '../badgeSet.ts';
-import { GoalBar } from '../GoalBar.tsx';
+import { rewardRuleLabel } from '../records/rewardCopy.ts';
+import { BadgesToEarn } from './BadgesToEarn.tsx';
+import { type BadgeProgress, badgeOfRule, badgeProgressService } from './badgeProgress.ts';
+import type { BadgeKind } from './badgeSet.ts';
+import { GoalBar } from './GoalBar.tsx';
 
 /** What the person can still win, and what else is counted for them. */
 export function Goals({ kinds }: { kinds: readonly BadgeKind[] }) {

@@ -1,0 +1,63 @@
+import { ask } from '#core/backend/ask.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { hasGoLivePreferences, readGoLivePreferences } from '../../goLive/goLivePreferences.ts';
+import { ReadinessCard } from './ReadinessCard.tsx';
+
+interface ProfileRow {
+  readonly cover_url: string | null;
+  readonly bio: string | null;
+  readonly onboarding_completed: boolean | null;
+}
+
+const unreadable = failure('OWN_PROFILE_FAILED', 'The own profile could not be read.');
+
+const readProfile = (userId: string) =>
+  ask(
+    serviceBackend.getClient,
+    client =>
+      client
+        .from('profiles')
+        .select<string, ProfileRow>('cover_url, bio, onboarding_completed')
+        .eq('id', userId)
+        .limit(1),
+    unreadable,
+    (rows: readonly ProfileRow[]) => rows[0],
+  );
+
+/** What viewers find on the channel, and what is still missing there. */
+export function ChannelChecklist() {
+  const { t } = useTranslation('publisher');
+  const { userId, navigation } = useShell();
+  const profile = useLoaded(userId, () => readProfile(userId));
+  return (
+    <WhenLoaded loaded={profile} skeleton={<Skeleton shape="card" />}>
+      {({ cover_url, bio, onboarding_completed }) => {
+        const items = {
+          cover: Boolean(cover_url),
+          description: Boolean(bio?.trim()),
+          category: readGoLivePreferences().category !== 'other',
+          profile: onboarding_completed === true,
+          devices: hasGoLivePreferences(),
+        };
+        return (
+          <ReadinessCard
+            title={t('checklist.title')}
+            rows={(Object.keys(items) as (keyof typeof items)[]).map(item => ({
+              label: t(`checklist.${item}`),
+              state: t(items[item] ? 'ready.yes' : 'ready.no'),
+              isDone: items[item],
+            }))}
+            verb={t('studio.channel')}
+            onAct={() => void navigation.open({ view: 'profile', returnTo: navigation.getSnapshot() })}
+          />
+        );
+      }}
+    </WhenLoaded>
+  );
+}

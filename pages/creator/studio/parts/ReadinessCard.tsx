@@ -1,0 +1,31 @@
+import { Button } from '#ui/controls/Button.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import '../../league/LeagueCards.css';
+import './ReadinessCard.css';
+
+interface ReadinessCardProps {
+  title: string;
+  rows: readonly { readonly label: string; readonly state: string; readonly isDone: boolean }[];
+  /** Leads to where it is settled. */
+  verb: string;
+  onAct(): void;
+}
+
+/** How far something is, line by line. */
+export const ReadinessCard = ({ title, rows, verb, onAct }: ReadinessCardProps) => (
+  <section className="creator-league-card" aria-label={title}>
+    <h3>{title}</h3>
+    <ul className="creator-readiness">
+      {rows.map(({ label, state, isDone }) => (
+        <li key={label} data-done={isDone}>
+          <Icon name={isDone ? 'checkCircle' : 'minus'} size={16} />
+          {label}
+          <small>{state}</small>
+        </li>
+      ))}
+    </ul>
+    <Button kind="quiet" size="s" onClick={onAct}>
+      {verb}
+    </Button>
+  </section>
+);

@@ -35,14 +35,14 @@ test.each<[outcome: string, answer: () => Promise<Response>, heading: string, de
   ['a matching contract', async () => contract(1, 2), 'The application', 'http-200'],
   ['no connection', () => Promise.reject(new TypeError('Failed to fetch')), 'The application', 'network'],
   ['a newer server', async () => contract(2, 3), 'Update required', 'http-200'],
-  ['an older server', async () => Response.json({}, { status: 404 }), 'Zuvan is temporarily unavailable', 'http-404'],
+  ['an older server', async () => Response.json({}, { status: 404 }), 'Corvela is temporarily unavailable', 'http-404'],
   [
     'a broken server',
     async () => new Response('', { status: 500 }),
-    'Zuvan cannot confirm this service',
+    'Corvela cannot confirm this service',
     'http-500-empty',
   ],
-  ['a stranger', async () => new Response('<html>'), 'Zuvan cannot confirm this service', 'http-200-unparsed'],
+  ['a stranger', async () => new Response('<html>'), 'Corvela cannot confirm this service', 'http-200-unparsed'],
 ])('shows after %s what may be shown', async (_, reply, heading, detail) => {
   answer.mockImplementation(reply);
   await open();

@@ -19,6 +19,8 @@ interface TypingPlan {
   getDisplayName(): string;
   /** Channels write the time as a text, conversations count milliseconds. Clients ignore what comes in another form. */
   countsMilliseconds?: boolean;
+  /** Hears what else is told there. */
+  listen?(channel: RealtimeChannel): void;
 }
 
 /** Whoever types says so again and again; somebody who falls silent has stopped. */
@@ -65,7 +67,10 @@ export function followTyping(client: SupabaseClient, plan: TypingPlan): Typing {
   const close = keepChannel(client, {
     name: topic,
     config: { private: true, broadcast: { self: false } },
-    listen: channel => void channel.on('broadcast', { event: 'typing' }, hear),
+    listen(channel) {
+      channel.on('broadcast', { event: 'typing' }, hear);
+      plan.listen?.(channel);
+    },
     onStatus(status) {
       if (status !== 'connected') joined = undefined;
     },

@@ -110,20 +110,22 @@ const changes = kept('lentChanges', ({ use }): ConversationChanges => {
   };
 });
 
-const calls = kept('lentCalls', shell => {
+const calls = kept('lentCalls', (shell): ReturnType<typeof callHistory.make> => {
   const { act } = shell.use(lentConversation);
   return {
     ...partOf(shell, lent => lent.calls, []),
     /** The main window hears of every call. */
     refresh: async () => {},
-    remove: (call: Parameters<ReturnType<typeof callHistory.make>['remove']>[0]) =>
-      tellFailure(act('removeCall', call)),
+    markRead: async conversationId => void (await act('markCallsRead', conversationId)),
+    remove: async call => void (await tellFailure(act('removeCall', call))),
   };
 });
 
 const typing = kept(
   'lentTyping',
   (shell): ReturnType<typeof directTyping.make> => ({
+    /** The main window looks for what can be heard. */
+    onVoiceReady: () => () => {},
     follow() {
       const { act } = shell.use(lentConversation);
       const tell = (step: TypingStep) => () => void act('type', step);

@@ -40,6 +40,7 @@ export const conversation = loan<
       showMessage(place: MessagePlace): Promise<ServiceResult<boolean>>;
       refreshList(): Promise<ServiceResult>;
       removeCall(call: DirectCallRecord): Promise<ServiceResult>;
+      markCallsRead(conversationId: string): Promise<ServiceResult>;
       call(conversationId: string, userId: string, type: 'voice' | 'video'): Promise<ServiceResult>;
     }
 >('conversation');

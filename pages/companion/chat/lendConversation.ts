@@ -99,6 +99,7 @@ export function lendConversation(shell: Shell, id: string) {
         return list.ok ? answer(undefined) : list;
       },
       removeCall: async (call: DirectCallRecord) => answer(await calls.remove(call)),
+      markCallsRead: async (conversationId: string) => answer(await calls.markRead(conversationId)),
       call: (...person: Parameters<DirectCalls['call']>) => callOrReturn(shell, ...person),
     },
   };

@@ -24,7 +24,7 @@ async function finishCheck(storagePath: string): Promise<boolean> {
 }
 
 /** In the groups' own bucket paths have no folder for each file. */
-const isOfGroup = (path: string) => path.split('/').length === 3;
+export const isOfGroup = (path: string) => path.split('/').length === 3;
 
 /** The addresses of files between two people, or in a group. Nobody else can ask for them. */
 export const directFiles = kept('directFiles', (): Pick<AttachmentService, 'createVerifiedAttachmentUrl'> => {

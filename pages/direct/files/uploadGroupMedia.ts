@@ -1,24 +1,31 @@
 import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { groupMediaBucket } from '../files/directFiles.ts';
+import { groupMediaBucket } from './directFiles.ts';
 
 const invalid = failure('DM_GROUP_MEDIA_INVALID', 'This file cannot be stored for a group.');
 const notStored = failure('DM_GROUP_MEDIA_UPLOAD_FAILED', 'The file could not be stored for the group.');
-const types = ['image/jpeg', 'image/png', 'image/webp'];
+const types = ['image/jpeg', 'image/png', 'image/webp', 'audio/webm', 'audio/ogg', 'audio/mp4'];
 const mostBytes = 5 * 1024 ** 2;
 
-/** Stores a photo where only the people of the group can see it, and answers its path. */
-export async function uploadGroupPhoto(
+/** Recorders name their codec behind the type. */
+const plainType = (type: string): string => type.split(';')[0]!;
+
+export const fitsGroupMedia = ({ type, size }: Pick<File, 'type' | 'size'>): boolean =>
+  types.includes(plainType(type)) && size > 0 && size <= mostBytes;
+
+/** Stores a group's photo, or what was spoken there, where only its people can ask for it. Answers its path. */
+export async function uploadGroupMedia(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
   { groupId, userId }: { readonly groupId: string; readonly userId: string },
-  photo: File,
+  file: File,
 ): Promise<ServiceResult<string>> {
-  if (!types.includes(photo.type) || !photo.size || photo.size > mostBytes) return invalid;
+  if (!fitsGroupMedia(file)) return invalid;
   const path = [groupId, userId, crypto.randomUUID()].join('/');
   const stored = await ask(
     getClient,
-    ({ storage }) => storage.from(groupMediaBucket).upload(path, photo, { contentType: photo.type, upsert: false }),
+    ({ storage }) =>
+      storage.from(groupMediaBucket).upload(path, file, { contentType: plainType(file.type), upsert: false }),
     notStored,
   );
   return stored.ok ? { ok: true, data: path } : stored;

@@ -52,6 +52,8 @@ export function createGroupConversations(
   let reading: Promise<void> | undefined;
   let isOutdated = false;
   let marked = '';
+  /** Until when the groups are muted whose list doesn't say so, by their ids. */
+  const mutes = new Map<string, string | null>();
 
   async function learnAvailability(): Promise<void> {
     const answer = await callGroupDm<{ enabled: boolean }>('availability', null);
@@ -71,15 +73,43 @@ export function createGroupConversations(
     ]);
     if (!isCurrent()) return;
     const known = early?.ok ? early.data : store.getSnapshot().thread;
-    if (list.ok) patch({ groups: tellOfCall(list.data, known) });
+    if (list.ok) {
+      await learnMutes(list.data);
+      if (!isCurrent()) return;
+      patch({ groups: complete(list.data, known) });
+    }
     const isThere = list.ok && list.data.some(isSelected);
     const thread = isThere ? (early ?? (await readThread())) : undefined;
     if (!isCurrent()) return;
     if (!list.ok || thread?.ok === false) patch({ readFailed: true });
     else {
       const open = thread?.data ?? null;
-      patch({ groups: tellOfCall(list.data, open), thread: open, readFailed: false });
+      patch({ groups: complete(list.data, open), thread: open, readFailed: false });
     }
+  }
+
+  /** Only those with something unread can call for the person. */
+  async function learnMutes(groups: readonly GroupConversation[]): Promise<void> {
+    const unknown = groups.filter(
+      ({ id, mutedUntil, unreadCount = 0 }) => mutedUntil === undefined && unreadCount > 0 && !mutes.has(id),
+    );
+    await Promise.all(
+      unknown.map(async ({ id }) => {
+        const answer = await readGroupDmWorkspace<GroupThread>('read', id);
+        if (answer.ok) mutes.set(id, answer.data.mutedUntil ?? null);
+      }),
+    );
+  }
+
+  /** What the list leaves out, the open group tells: its call, and whether it is muted. */
+  function complete(groups: readonly GroupConversation[], open: GroupThread | null): readonly GroupConversation[] {
+    if (open) mutes.set(open.id, open.mutedUntil ?? null);
+    return groups.map(group => ({
+      ...group,
+      mutedUntil: group.mutedUntil === undefined ? mutes.get(group.id) : group.mutedUntil,
+      activeCall:
+        group.activeCall === undefined && group.id === open?.id ? (open.activeCall ?? null) : group.activeCall,
+    }));
   }
 
   function refresh(): Promise<void> {
@@ -153,12 +183,6 @@ export function createGroupConversations(
     },
   };
 }
-
-/** A list without calls learns of the one in the open group. */
-const tellOfCall = (groups: readonly GroupConversation[], open: GroupThread | null): readonly GroupConversation[] =>
-  groups.map(group =>
-    group.id === open?.id && group.activeCall === undefined ? { ...group, activeCall: open.activeCall ?? null } : group,
-  );
 
 export const groupConversations = kept('groupConversations', ({ use, userId }) =>
   createGroupConversations(groupOperations, onNews => {

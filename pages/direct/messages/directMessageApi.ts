@@ -3,6 +3,7 @@ import type { WorkspaceAttachment } from '#chat/history/workspaceMessage.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { isOfGroup } from '../files/directFiles.ts';
 import { type DirectMessage, type DirectMessageRecord, mapDirectMessageRow } from '../records/directMessage.ts';
 import { runDirectSend } from './runDirectSend.ts';
 
@@ -97,9 +98,13 @@ export function createDirectMessageApi(backend: ServiceBackend) {
     sendGroupMessage({ conversationId, clientMessageId, body, attachments = [] }: DirectSendInput) {
       const text = body.trim();
       if (!text || text.length > longestDirectMessage) return Promise.resolve(refusals.input);
-      const payload = { body: text, requestId: clientMessageId, attachments: attachments.map(toSentFile) };
+      const requestId = clientMessageId;
+      const path = attachments.find(({ storagePath }) => isOfGroup(storagePath))?.storagePath;
+      const request = path
+        ? { operation: 'voice', payload: { path, requestId } }
+        : { operation: 'send', payload: { body: text, requestId, attachments: attachments.map(toSentFile) } };
       return runDirectSend<object>(backend, { conversationId, clientMessageId }, client =>
-        client.rpc('group_dm_v1', { operation: 'send', group_id: conversationId, payload }),
+        client.rpc('group_dm_v1', { group_id: conversationId, ...request }),
       );
     },
 

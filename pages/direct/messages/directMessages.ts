@@ -10,6 +10,7 @@ import { groupConversations } from '../groups/groupConversations.ts';
 import { groupOperations } from '../groups/groupOperations.ts';
 import type { DirectEvent } from '../live/directEvent.ts';
 import { directMessageRealtimeService } from '../live/directMessageRealtimeService.ts';
+import { directTyping } from '../live/directTyping.ts';
 import { directPlace, groupPlace, isGroupPlace, toChannelMessage } from './directPlace.ts';
 import { readDirectExtras, readDirectPage } from './readDirectMessages.ts';
 import { createGroupMessageReader } from './readGroupMessages.ts';
@@ -69,7 +70,11 @@ export const directMessages = kept('directMessages', ({ use, userId, attention }
     openConversation(conversationId: string): () => void {
       const close = loader.openChannel(directPlace(conversationId));
       const leave = directMessageRealtimeService.subscribeActive(conversationId, event => take(conversationId, event));
+      const leaveVoice = use(directTyping).onVoiceReady((id, messageId) => {
+        if (id === conversationId) void loader.loadExtras(directPlace(id), [messageId]);
+      });
       return () => {
+        leaveVoice();
         leave();
         close();
       };

@@ -42,13 +42,20 @@ export async function readDirectPage(backend: Client, query: MessageQuery): Prom
 const readBefore = ({ getClient }: Client, conversationId: string, sequence: number | undefined, limit: number) =>
   ask(
     getClient,
-    client =>
-      client.rpc('list_direct_messages', {
+    async client => {
+      const before = sequence === undefined ? null : toCreationTime(sequence);
+      const answer = await client.rpc('list_direct_messages', {
         target_conversation_id: conversationId,
-        before_created_at: sequence === undefined ? null : toCreationTime(sequence),
-        before_message_id: sequence === undefined ? null : lowestId,
+        before_created_at: before,
+        before_message_id: before && lowestId,
         result_limit: limit,
-      }),
+      });
+      if (answer.error?.code !== 'PGRST202') return answer;
+      // A backend without the procedure has the table all the same.
+      const all = client.from('direct_messages').select<string, DirectMessageRecord>(columns);
+      const wanted = all.eq('conversation_id', conversationId).order('created_at', { ascending: false }).limit(limit);
+      return before ? wanted.lt('created_at', before) : wanted;
+    },
     refusal,
     (rows: DirectMessageRecord[] | null) => (rows ?? []).toReversed(),
   );

@@ -14,6 +14,9 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { directStorage } from '../files/directStorage.ts';
+import { groupVoiceStorage } from '../files/groupVoiceStorage.ts';
+import { fitsGroupMedia } from '../files/uploadGroupMedia.ts';
+import { announceVoice } from '../live/announceVoice.ts';
 import { directMessageApi, longestDirectMessage } from './directMessageApi.ts';
 import { directMessages } from './directMessages.ts';
 import { directOutbox } from './directOutbox.ts';
@@ -64,10 +67,19 @@ export function retryDirect(shell: Shell, place: ChannelPlace, message: Workspac
 }
 
 /** Takes back a message that nobody has got, with its files. */
-export function removeUnsentDirect({ use }: Shell, place: ChannelPlace, message: WorkspaceMessage): void {
+export function removeUnsentDirect(shell: Shell, place: ChannelPlace, message: WorkspaceMessage): void {
+  const { use } = shell;
   if (message.clientMessageId) use(directOutbox).remove(message.clientMessageId);
   use(directMessages).removeLocalMessage({ ...place, id: message.id });
-  use(outgoingFiles).discard(message, use(directStorage));
+  use(outgoingFiles).discard(message, storageFor(shell, { ...message, ...place }));
+}
+
+/** What was only spoken in a group is kept for itself there, if it isn't too long. */
+function storageFor({ use }: Shell, message: Pick<OutgoingMessage, 'communityId' | 'body' | 'attachments'>) {
+  const [file, ...others] = message.attachments ?? [];
+  const isSpoken = file?.type === 'audio' && !others.length && message.body === 'Voice message';
+  const fits = isSpoken && fitsGroupMedia({ type: file.mimeType, size: file.sizeBytes ?? 0 });
+  return fits && isGroupPlace(message) ? groupVoiceStorage : use(directStorage);
 }
 
 async function deliver(shell: Shell, message: OutgoingMessage): Promise<void> {
@@ -78,7 +90,7 @@ async function deliver(shell: Shell, message: OutgoingMessage): Promise<void> {
   const send = createDelivery({
     messages,
     files: use(outgoingFiles),
-    storage: use(directStorage),
+    storage: storageFor(shell, message),
     remember: use(directOutbox).update,
     refresh: messages.refresh,
     isOver: () => shell.hasEnded,
@@ -93,6 +105,7 @@ async function deliver(shell: Shell, message: OutgoingMessage): Promise<void> {
   const { communityId, channelId, id, clientMessageId, localOrder } = message;
   if (!isForGroup) {
     messages.appendLocalMessage({ ...answer.data, communityId, clientMessageId, localOrder });
+    if (message.attachments?.some(({ type }) => type === 'audio')) announceVoice(channelId, answer.data.id);
     return;
   }
   // A group tells its messages under ids of their own: the next reading takes the place of this copy.

@@ -4,7 +4,7 @@ export interface GroupConversation {
   readonly name: string;
   readonly unreadCount?: number;
   /** Silent until then. */
-  readonly mutedUntil?: string | null;
+  readonly mutedUntil?: string | null | undefined;
   readonly photoPath?: string | null;
   /** The signed-in person looks after the group. */
   readonly admin?: boolean;

@@ -1,5 +1,3 @@
-import { findSharedCommunity } from '#communities/menus/findSharedCommunity.ts';
-import { reportDialog } from '#communities/menus/menuServices.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
@@ -18,6 +16,7 @@ import { directConversations } from '../conversations/directConversations.ts';
 import { conversationChanges } from '../messages/conversationChanges.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
 import { participantOf } from './participant.ts';
+import { reportParticipant } from './reportParticipant.ts';
 
 const hour = 3_600_000;
 /** Until the person wants to hear it again. */
@@ -52,15 +51,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
       void change(changes.setMuted(id, end), t('details.mutedNotice'));
     },
   });
-  const reporting = shell.use(reportDialog);
-  const communityId = findSharedCommunity(shell, conversation.participantUserId)?.id;
-  const target = {
-    conversationId: id,
-    ...(communityId && { communityId }),
-    targetType: 'user',
-    targetId: conversation.participantUserId,
-    label: `${name} (@${conversation.participantUsername})`,
-  } as const;
+  const report = reportParticipant(shell, conversation);
   const companion = offeredCompanion();
   const steps = listFriendshipSteps(shell, participantOf(conversation));
   return [
@@ -102,15 +93,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
         ]),
     'line',
     { icon: 'trash', label: t('details.deleteChat'), onSelect: () => remove() },
-    ...(reporting
-      ? [
-          {
-            icon: 'flag',
-            label: t('details.reportUser'),
-            onSelect: () => void shell.dialogs.open(reporting, { target }),
-          } as const,
-        ]
-      : []),
+    ...(report ? [{ icon: 'flag', label: t('details.reportUser'), onSelect: report } as const] : []),
     ...steps.filter(({ tone }) => tone === 'danger'),
     relationTo(shell, conversation.participantUserId).isBlocked
       ? {

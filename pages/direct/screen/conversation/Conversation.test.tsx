@@ -113,7 +113,7 @@ test('nobody goes on seeing that somebody types whom they have just blocked', ()
   const blocked = createStore<readonly string[]>([]);
   const { shell } = renderInShell(<Conversation conversation={known} />, [
     { name: 'blocking', provides: [standIn(userBlockingService, { blockedUserIds: blocked })] },
-    { name: 'typing', provides: [provide(directTyping, { follow: () => typing })] },
+    { name: 'typing', provides: [provide(directTyping, { follow: () => typing, onVoiceReady: () => () => {} })] },
   ]);
   const page = { messages: [sampleMessage(1, { authorId: 'dora' })], hasOlder: false, hasNewer: false };
   act(() => shell.use(directMessages).replaceChannelMessages(directPlace(known.id), page, { joins: true }));

@@ -12,6 +12,7 @@ import { directPlace } from '../../messages/directPlace.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { conversationTop } from '../conversationTop.ts';
 import { participantOf } from '../participant.ts';
+import { useMutualCommunities } from '../useMutualCommunities.ts';
 import { ConversationHeader } from './ConversationHeader.tsx';
 import type { ComposerLock } from './DirectComposer.tsx';
 import { RequestCard } from './RequestCard.tsx';
@@ -61,6 +62,12 @@ export function Conversation({ conversation, areDetailsOpen = false, onToggleDet
     },
     [use, id, isBlocked],
   );
+  const isEmpty = useShellValue(
+    ({ use }) => use(directMessages).of(id),
+    ({ status, messages }) => status === 'ready' && !messages.length,
+  );
+  const shared = useMutualCommunities(isEmpty && !isBlocked ? conversation.participantUserId : undefined);
+  const sharedNames = shared.state === 'there' ? shared.data.map(community => community.name).join(' · ') : '';
   const isMutual = !isRequest && peerAcceptanceState === 'accepted';
   const talk: Talk = {
     place: directPlace(id),
@@ -72,6 +79,7 @@ export function Conversation({ conversation, areDetailsOpen = false, onToggleDet
     isMuted: conversation.mutedUntil !== undefined && Date.parse(conversation.mutedUntil) > Date.now(),
     seenUntil: isMutual ? conversation.peerLastReadAt : undefined,
     isDeclined: peerAcceptanceState === 'declined',
+    mutualCommunities: sharedNames || undefined,
     ...(!isRequest &&
       peerAcceptanceState === 'pending' && {
         note: t('redesign.requestAwaitingPeer', { name }),

@@ -162,7 +162,9 @@ export function DirectTimeline(props: DirectTimelineProps) {
           text={talk.firstNote}
           verb={isRequest ? undefined : t('redesign.wave')}
           onAct={() => void use(directWriting).send(place, { body: '👋' })}
-        />
+        >
+          {talk.mutualCommunities && <small>{talk.mutualCommunities}</small>}
+        </EmptyRoom>
       );
     };
     return (

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { blockPerson } from '#people/relations/blocking.ts';
+import { relationTo } from '#people/relations/relation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -9,6 +10,7 @@ import { directConversations } from '../../conversations/directConversations.ts'
 import { conversationChanges } from '../../messages/conversationChanges.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { participantOf } from '../participant.ts';
+import { reportParticipant } from '../reportParticipant.ts';
 import './RequestCard.css';
 
 interface RequestCardProps {
@@ -42,6 +44,11 @@ export function RequestCard({ conversation, onAccepting }: RequestCardProps) {
     await answer(use(conversationChanges).acceptRequest(id), false);
     onAccepting(false);
   }
+  async function blockAndReport(): Promise<void> {
+    await blockPerson(shell, participantOf(conversation));
+    const isBlocked = !shell.hasEnded && relationTo(shell, conversation.participantUserId).isBlocked;
+    if (isBlocked) reportParticipant(shell, conversation)?.();
+  }
   return (
     <section className="direct-request" aria-label={name} inert={isBusy}>
       <p>{t('redesign.requestPrivacy', { name })}</p>
@@ -49,8 +56,8 @@ export function RequestCard({ conversation, onAccepting }: RequestCardProps) {
         {t('redesign.requestAccept')}
       </Button>
       <Button onClick={() => answer(use(conversationChanges).archive(id), true)}>{t('redesign.requestDelete')}</Button>
-      <Button kind="quiet" tone="danger" onClick={() => blockPerson(shell, participantOf(conversation))}>
-        {t('redesign.block')}
+      <Button kind="quiet" tone="danger" onClick={blockAndReport}>
+        {t('redesign.requestBlockReport')}
       </Button>
     </section>
   );

@@ -26,6 +26,8 @@ export interface Talk {
   readonly calls?: readonly DirectCallRecord[];
   /** Stands below the messages. */
   readonly note?: string | undefined;
+  /** Their names, where nobody has written yet. */
+  readonly mutualCommunities?: string | undefined;
   /** Stands where nobody has written yet. */
   readonly firstNote?: string | undefined;
   markRead(messageId: string): Promise<unknown>;

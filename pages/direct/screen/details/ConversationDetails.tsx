@@ -1,14 +1,12 @@
 import { AttachmentGalleryCard } from '#chat/media/AttachmentGalleryCard.tsx';
 import { FileAddresses } from '#chat/media/fileAddresses.ts';
 import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
-import { communityStore } from '#communities/joined/communityStore.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useVerified } from '#people/media/useVerified.ts';
-import { listProfileCommunities } from '#people/members/listProfileCommunities.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useRelation } from '#people/relations/relation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -27,6 +25,7 @@ import { readSharedMedia } from '../../messages/readSharedMedia.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { conversationMenu } from '../conversationMenu.ts';
 import { participantOf } from '../participant.ts';
+import { useMutualCommunities } from '../useMutualCommunities.ts';
 import { DetailsPane } from './DetailsPane.tsx';
 import { Friendship } from './Friendship.tsx';
 import './ConversationDetails.css';
@@ -55,10 +54,7 @@ export function ConversationDetails({ conversation, onClose }: ConversationDetai
   const media = useLoaded(key, () => readSharedMedia(serviceBackend, conversation.id), change);
   // Nothing is told of somebody who is blocked.
   const { isBlocked } = useRelation(person.userId);
-  const communities = useLoaded(isBlocked ? undefined : person.userId, async () => {
-    const theirs = await listProfileCommunities(person.userId);
-    return { ok: true, data: theirs.flatMap(({ id }) => use(communityStore).find(id) ?? []) } as const;
-  });
+  const communities = useMutualCommunities(isBlocked ? undefined : person.userId);
   return (
     <DetailsPane label={t('details.aria')} onClose={onClose}>
       <header>

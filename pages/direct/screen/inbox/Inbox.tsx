@@ -15,11 +15,13 @@ import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { callHistory } from '#voice/calls/callHistory.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 import { GroupRow } from '../group/GroupRow.tsx';
 import { ConversationRow } from './ConversationRow.tsx';
 import { EmptyInbox } from './EmptyInbox.tsx';
+import { followCalls } from './followCalls.ts';
 import { type Filter, listRows } from './listRows.ts';
 import { PeopleToWrite } from './PeopleToWrite.tsx';
 import './Inbox.css';
@@ -47,9 +49,10 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
     // An accepted request has its place among the other conversations: the list goes there with it.
     if (openId && !isRequestOpen && filter === 'requests') setFilter('all');
   }
+  const calls = useStoreValue(use(callHistory));
   const { rows, unread, requests, knocker } = useMemo(
-    () => listRows({ conversations, groups: groups ?? [], blocked }, filter, query),
-    [conversations, groups, blocked, filter, query],
+    () => listRows({ conversations: followCalls(conversations, calls), groups: groups ?? [], blocked }, filter, query),
+    [conversations, calls, groups, blocked, filter, query],
   );
   const withoutCount = (text: string) => text.replace(/\s*·\s*\d+$/u, '');
   const option = (value: Filter, label: string, count: number) => ({

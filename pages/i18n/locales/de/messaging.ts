@@ -288,7 +288,6 @@ export const messaging = {
   'quickSwitch.said': '„{{text}}“',
   'quickSwitch.start': 'Neuer Chat',
   'quickSwitch.title': 'Zu einem Chat springen',
-  'redesign.block': 'Blockieren',
   'redesign.dayToday': 'Heute',
   'redesign.dayYesterday': 'Gestern',
   'redesign.edit': 'Bearbeiten',
@@ -322,6 +321,7 @@ export const messaging = {
   'redesign.requestAcceptBeforeReply': 'Nimm die Nachrichtenanfrage an, bevor du antwortest.',
   'redesign.requestAwaitingPeer':
     '{{name}} hat noch nicht geantwortet. Was du jetzt schreibst, kommt an, sobald {{name}} annimmt.',
+  'redesign.requestBlockReport': 'Blockieren und melden',
   'redesign.requestDelete': 'Ablehnen',
   'redesign.requestFirst': '{{name}} bekommt deine erste Nachricht als Anfrage und entscheidet, ob ihr schreibt.',
   'redesign.requestNotAccepted': 'Anfrage nicht angenommen',

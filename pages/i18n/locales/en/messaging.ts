@@ -281,7 +281,6 @@ export const messaging = {
   'quickSwitch.said': '“{{text}}”',
   'quickSwitch.start': 'START A NEW CHAT',
   'quickSwitch.title': 'Jump to a chat',
-  'redesign.block': 'Block',
   'redesign.dayToday': 'Today',
   'redesign.dayYesterday': 'Yesterday',
   'redesign.edit': 'Edit',
@@ -315,6 +314,7 @@ export const messaging = {
   'redesign.requestAcceptBeforeReply': 'Accept the message request before replying.',
   'redesign.requestAwaitingPeer':
     '{{name}} hasn’t answered yet. What you write now arrives as soon as {{name}} accepts.',
+  'redesign.requestBlockReport': 'Block and report',
   'redesign.requestDelete': 'Decline',
   'redesign.requestFirst': '{{name}} gets your first message as a request and decides whether to chat.',
   'redesign.requestNotAccepted': 'Request not accepted',

@@ -285,7 +285,6 @@ export const messaging = {
   'quickSwitch.said': '«{{text}}»',
   'quickSwitch.start': 'Empezar un chat nuevo',
   'quickSwitch.title': 'Ir a un chat',
-  'redesign.block': 'Bloquear',
   'redesign.dayToday': 'Hoy',
   'redesign.dayYesterday': 'Ayer',
   'redesign.edit': 'Editar',
@@ -319,6 +318,7 @@ export const messaging = {
   'redesign.requestAcceptBeforeReply': 'Acepta la solicitud de mensaje antes de responder.',
   'redesign.requestAwaitingPeer':
     '{{name}} aún no ha respondido. Lo que escribas ahora llegará en cuanto {{name}} acepte.',
+  'redesign.requestBlockReport': 'Bloquear y denunciar',
   'redesign.requestDelete': 'Rechazar',
   'redesign.requestFirst': '{{name}} recibirá tu primer mensaje como solicitud y decidirá si quiere chatear.',
   'redesign.requestNotAccepted': 'Solicitud no aceptada',

@@ -284,7 +284,6 @@ export const messaging = {
   'quickSwitch.said': '« {{text}} »',
   'quickSwitch.start': 'Nouvelle conversation',
   'quickSwitch.title': 'Aller à une conversation',
-  'redesign.block': 'Bloquer',
   'redesign.dayToday': 'Aujourd’hui',
   'redesign.dayYesterday': 'Hier',
   'redesign.edit': 'Modifier',
@@ -318,6 +317,7 @@ export const messaging = {
   'redesign.requestAcceptBeforeReply': 'Accepte la demande de message avant de répondre.',
   'redesign.requestAwaitingPeer':
     '{{name}} n’a pas encore répondu. Ce que tu écris arrivera dès que {{name}} acceptera.',
+  'redesign.requestBlockReport': 'Bloquer et signaler',
   'redesign.requestDelete': 'Refuser',
   'redesign.requestFirst': '{{name}} reçoit ton premier message comme une demande et décide d’y répondre ou non.',
   'redesign.requestNotAccepted': 'Demande non acceptée',

@@ -289,7 +289,6 @@ export const messaging = {
   'quickSwitch.said': '«{{text}}»',
   'quickSwitch.start': 'Inizia una nuova chat',
   'quickSwitch.title': 'Vai a una chat',
-  'redesign.block': 'Blocca',
   'redesign.dayToday': 'Oggi',
   'redesign.dayYesterday': 'Ieri',
   'redesign.edit': 'Modifica',
@@ -323,6 +322,7 @@ export const messaging = {
   'redesign.requestAcceptBeforeReply': 'Accetta la richiesta di messaggio prima di rispondere.',
   'redesign.requestAwaitingPeer':
     '{{name}} non ha ancora risposto. Quello che scrivi ora arriva appena {{name}} accetta.',
+  'redesign.requestBlockReport': 'Blocca e segnala',
   'redesign.requestDelete': 'Rifiuta',
   'redesign.requestFirst': '{{name}} riceve il tuo primo messaggio come richiesta e decide se chattare.',
   'redesign.requestNotAccepted': 'Richiesta non accettata',

@@ -287,7 +287,6 @@ export const messaging = {
   'quickSwitch.said': '‘{{text}}’',
   'quickSwitch.start': 'Nieuwe chat beginnen',
   'quickSwitch.title': 'Naar een chat',
-  'redesign.block': 'Blokkeren',
   'redesign.dayToday': 'Vandaag',
   'redesign.dayYesterday': 'Gisteren',
   'redesign.edit': 'Bewerken',
@@ -321,6 +320,7 @@ export const messaging = {
   'redesign.requestAcceptBeforeReply': 'Accepteer eerst het verzoek, dan kun je antwoorden.',
   'redesign.requestAwaitingPeer':
     '{{name}} heeft nog niet geantwoord. Wat je nu schrijft, komt aan zodra {{name}} accepteert.',
+  'redesign.requestBlockReport': 'Blokkeren en melden',
   'redesign.requestDelete': 'Afwijzen',
   'redesign.requestFirst': '{{name}} krijgt je eerste bericht als verzoek en beslist of jullie chatten.',
   'redesign.requestNotAccepted': 'Verzoek niet geaccepteerd',

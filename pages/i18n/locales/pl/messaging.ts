@@ -299,7 +299,6 @@ export const messaging = {
   'quickSwitch.said': '„{{text}}”',
   'quickSwitch.start': 'Zacznij nowy czat',
   'quickSwitch.title': 'Przejdź do czatu',
-  'redesign.block': 'Zablokuj',
   'redesign.dayToday': 'Dzisiaj',
   'redesign.dayYesterday': 'Wczoraj',
   'redesign.edit': 'Edytuj',
@@ -333,6 +332,7 @@ export const messaging = {
   'redesign.requestAcceptBeforeReply': 'Zanim odpowiesz, przyjmij prośbę o kontakt.',
   'redesign.requestAwaitingPeer':
     'Odpowiedzi jeszcze nie ma. To, co teraz napiszesz, dotrze, gdy {{name}} przyjmie prośbę.',
+  'redesign.requestBlockReport': 'Zablokuj i zgłoś',
   'redesign.requestDelete': 'Odrzuć',
   'redesign.requestFirst': '{{name}} dostanie Twoją pierwszą wiadomość jako prośbę i zdecyduje, czy chce rozmawiać.',
   'redesign.requestNotAccepted': 'Prośba nieprzyjęta',

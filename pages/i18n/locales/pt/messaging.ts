@@ -284,7 +284,6 @@ export const messaging = {
   'quickSwitch.said': '«{{text}}»',
   'quickSwitch.start': 'Começar um chat novo',
   'quickSwitch.title': 'Ir para um chat',
-  'redesign.block': 'Bloquear',
   'redesign.dayToday': 'Hoje',
   'redesign.dayYesterday': 'Ontem',
   'redesign.edit': 'Editar',
@@ -318,6 +317,7 @@ export const messaging = {
   'redesign.requestAcceptBeforeReply': 'Aceita o pedido de mensagem antes de responderes.',
   'redesign.requestAwaitingPeer':
     '{{name}} ainda não respondeu. O que escreveres agora chega assim que {{name}} aceitar.',
+  'redesign.requestBlockReport': 'Bloquear e denunciar',
   'redesign.requestDelete': 'Recusar',
   'redesign.requestFirst': '{{name}} recebe a tua primeira mensagem como pedido e decide se quer conversar.',
   'redesign.requestNotAccepted': 'Pedido não aceite',

@@ -7,14 +7,16 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { CampaignStatus } from './CampaignStatus.tsx';
 import type { Campaigns } from './campaignService.ts';
 import { campaignText, writeDays } from './campaignText.ts';
+import { AccountStanding } from './report/AccountStanding.tsx';
 
 interface CampaignListProps extends Pick<Campaigns, 'campaigns'> {
+  organizationId: string;
   onOpen(campaignId: string): void;
   /** Undefined for those who only look. */
   onNew: (() => void) | undefined;
 }
 
-export function CampaignList({ campaigns, onOpen, onNew }: CampaignListProps) {
+export function CampaignList({ organizationId, campaigns, onOpen, onNew }: CampaignListProps) {
   const { t, locale } = campaignText.useTexts();
   const { t: tOwner } = useTranslation('businessOwner');
   if (!campaigns.length) {
@@ -32,6 +34,7 @@ export function CampaignList({ campaigns, onOpen, onNew }: CampaignListProps) {
   return (
     <div className="business-campaigns">
       <Notice>{t('closed')}</Notice>
+      <AccountStanding organizationId={organizationId} />
       <header>
         {onNew && (
           <Button kind="primary" icon="plus" onClick={onNew}>

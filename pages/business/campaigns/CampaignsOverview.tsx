@@ -1,53 +1,52 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
-import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { OwnerSectionProps } from '../owner/ownerSections.ts';
 import { CampaignStatus } from './CampaignStatus.tsx';
 import { campaignService } from './campaignService.ts';
 import { campaignText } from './campaignText.ts';
-import './CampaignsOverview.css';
+import { newCampaign } from './newCampaign.ts';
 
 const most = 3;
 
-/** The latest ads of a business. Nothing as long as it has planned none. */
+/** The latest ads of a business, with the way to each. Nothing where the backend has none for this person. */
 export function CampaignsOverview({ business: { organizationId } }: Pick<OwnerSectionProps, 'business'>) {
   const { t } = campaignText.useTexts();
   const { t: tOwner } = useTranslation('businessOwner');
   const { navigation } = useShell();
   const loaded = useLoaded(organizationId, () => campaignService.list(organizationId));
+  if (loaded.state !== 'there' || !loaded.data.capabilities.canRead) return null;
+  const { campaigns, capabilities } = loaded.data;
+  const open = (itemId?: string) =>
+    void navigation.open({ view: 'businessOwner', organizationId, section: 'campaigns', ...(itemId && { itemId }) });
   return (
-    <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={most} />}>
-      {({ campaigns }) => {
-        if (!campaigns.length) return null;
-        return (
-          <section className="business-campaigns-overview" aria-label={tOwner('campaigns.title')}>
-            <GroupHeading
-              action={
-                <Button
-                  kind="quiet"
-                  size="s"
-                  onClick={() => void navigation.open({ view: 'businessOwner', organizationId, section: 'campaigns' })}
-                >
-                  {t('all')}
-                </Button>
-              }
-            >
-              {tOwner('campaigns.title')}
-            </GroupHeading>
-            <KeyValue
-              rows={campaigns.slice(0, most).map(({ name, status }) => ({
-                label: name,
-                value: <CampaignStatus status={status} />,
-              }))}
-            />
-          </section>
-        );
-      }}
-    </WhenLoaded>
+    <section aria-label={tOwner('campaigns.title')}>
+      <GroupHeading
+        action={
+          <Button kind="quiet" size="s" onClick={() => open()}>
+            {t('all')}
+          </Button>
+        }
+      >
+        {tOwner('campaigns.title')}
+      </GroupHeading>
+      {campaigns.slice(0, most).map(({ id, name, status }) => (
+        <ListRow key={id} title={<bdi>{name}</bdi>} end={<CampaignStatus status={status} />} onClick={() => open(id)} />
+      ))}
+      {!campaigns.length && (
+        <EmptyRoom
+          small
+          scene="letterbox"
+          title={t('empty.title')}
+          text={t('empty.text')}
+          verb={t('empty.verb')}
+          onAct={capabilities.canWrite ? () => open(newCampaign) : undefined}
+        />
+      )}
+    </section>
   );
 }

@@ -1,4 +1,5 @@
 import { fireEvent, screen, within } from '@testing-library/react';
+import { useCallback, useState } from 'react';
 import { expect, test } from 'vitest';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -11,17 +12,25 @@ const world = openSmallWorld({ signedIn: 'ada', each: true });
 const business = { organizationId: small.business, displayName: 'Small Kettles', publicSlug: 'small-kettles' };
 
 let work = {};
+function Section() {
+  const [itemId, openItem] = useState<string>();
+  const onWork = useCallback((next: object) => {
+    work = { ...work, ...next };
+  }, []);
+  return (
+    <CampaignsSection
+      business={business}
+      role="organization_owner"
+      onWork={onWork}
+      itemId={itemId}
+      openItem={openItem}
+    />
+  );
+}
 const show = () =>
   renderInShell(
     <>
-      <CampaignsSection
-        business={business}
-        role={'organization_owner'}
-        mayChange
-        onWork={next => {
-          work = { ...work, ...next };
-        }}
-      />
+      <Section />
       <DialogLayer />
     </>,
     [],
@@ -48,8 +57,9 @@ test('a plan is kept once, also when nobody hears that it was, and tells what is
   await press('Save draft');
   await screen.findByRole('alert');
   mend();
+  write(/^Amount in TRY/, '260,50');
   await press('Save draft');
-  await screen.findByText('₺250.50, with tax ₺300.60');
+  await screen.findByText('₺260.50, with tax ₺312.60');
   expect(work).toEqual({ dirty: false, pending: false });
 
   await press('Write a headline and a text.');

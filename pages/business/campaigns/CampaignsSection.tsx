@@ -7,6 +7,7 @@ import type { OwnerSectionProps } from '../owner/ownerSections.ts';
 import { CampaignList } from './CampaignList.tsx';
 import type { Campaign, WizardPlace } from './campaign.ts';
 import { campaignService } from './campaignService.ts';
+import { newCampaign } from './newCampaign.ts';
 import { CampaignReport } from './report/CampaignReport.tsx';
 import { CampaignWizard } from './wizard/CampaignWizard.tsx';
 import './CampaignsSection.css';
@@ -18,37 +19,41 @@ const pause = 30_000;
 export function CampaignsSection({
   business,
   role,
-  mayChange,
   onWork,
-}: Pick<OwnerSectionProps, 'business' | 'role' | 'mayChange' | 'onWork'>) {
+  itemId,
+  openItem,
+}: Omit<OwnerSectionProps, 'mayChange' | 'onChanged'>) {
   const { organizationId } = business;
   const loaded = useLoaded(organizationId, () => campaignService.list(organizationId));
   const { reload, update } = loaded;
-  const [openId, setOpenId] = useState<string>();
-  /** With no campaign it is a new one. */
-  const [written, setWritten] = useState<{ campaign: Campaign | null; at?: WizardPlace | undefined }>();
+  const [written, setWritten] = useState<{ campaign: Campaign; at?: WizardPlace | undefined }>();
   useEffect(() => lookRegularly(reload, pause), [reload]);
 
   function show(changed: Campaign) {
     update(all => ({ ...all, campaigns: [changed, ...all.campaigns.filter(({ id }) => id !== changed.id)] }));
     setWritten(undefined);
-    setOpenId(changed.id);
+    openItem(changed.id);
   }
   return (
     <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={5} />}>
       {all => {
-        const mayPlan = mayChange && all.capabilities.canWrite;
-        const open = all.campaigns.find(({ id }) => id === openId);
-        if (written) {
+        const mayPlan = all.capabilities.canWrite;
+        const open = all.campaigns.find(({ id }) => id === itemId);
+        const isNew = mayPlan && itemId === newCampaign;
+        // The menu leads away from what is being written as well.
+        const edited = written && written.campaign.id === itemId ? written : undefined;
+        if (isNew || edited) {
           return (
             <CampaignWizard
               business={business}
               all={all}
               onWork={onWork}
-              {...written}
+              campaign={edited?.campaign ?? null}
+              at={edited?.at}
               onSaved={show}
               onClose={() => {
                 setWritten(undefined);
+                if (isNew) openItem();
                 // It may have been saved, and only not handed in.
                 reload();
               }}
@@ -59,8 +64,9 @@ export function CampaignsSection({
           return (
             <CampaignList
               {...all}
-              onOpen={setOpenId}
-              onNew={mayPlan ? () => setWritten({ campaign: null }) : undefined}
+              organizationId={organizationId}
+              onOpen={openItem}
+              onNew={mayPlan ? () => openItem(newCampaign) : undefined}
             />
           );
         }
@@ -75,7 +81,7 @@ export function CampaignsSection({
             planning={all.planning}
             onEdit={at => setWritten({ campaign: open, at })}
             onChanged={show}
-            onClose={() => setOpenId(undefined)}
+            onClose={() => openItem()}
           />
         );
       }}

@@ -1,4 +1,3 @@
-import { uiLanguages } from '#contract/languages.ts';
 import {
   field,
   id,
@@ -42,6 +41,7 @@ export const policyReasons = [
   'audience_policy',
 ] as const;
 
+/** Those that people choose from here. Campaigns from elsewhere may be for any other. */
 export const audienceCountries = [
   'TR',
   'DE',
@@ -76,8 +76,8 @@ const draftShape = {
   placements: list(one(...placements), placements.length),
   /** Whom it is for. What isn't named may be any. */
   audience: record({
-    country: optional(one(...audienceCountries)),
-    language: optional(one(...uiLanguages)),
+    country: optional(written('a country', value => /^[A-Z]{2}$/.test(value))),
+    language: optional(written('a language', value => /^[a-z]{2}$/.test(value))),
   }),
   /** In the smallest unit of the currency, without tax. */
   budgetMode: one(...budgetModes),
@@ -105,7 +105,8 @@ export const campaign = record({
   status: one(...campaignStates),
   currency,
   updatedAt: instant,
-  allowedActions: optional(list(one(...campaignActions), campaignActions.length)),
+  /** Words that the page doesn't know name nothing that it offers. */
+  allowedActions: optional(list(text(80), 50)),
   safeReviewReason: optional(text(500)),
   plannedNetMinor: optional(wholeNumber()),
   taxMinor: optional(wholeNumber()),

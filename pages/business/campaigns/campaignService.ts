@@ -1,12 +1,15 @@
 import { ask } from '#core/backend/ask.ts';
+import { readableList } from '#core/backend/forgivingFields.ts';
 import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
+import { platformSellerIdentity } from '#core/config/platformSeller.ts';
 import {
   type Field,
   flag,
   id,
   list,
+  one,
   optional,
   record,
   text,
@@ -23,13 +26,23 @@ import {
   campaignPicture,
   planning,
 } from './campaign.ts';
+import { hasLocalBackend } from './hasLocalBackend.ts';
 
 const count = optional(wholeNumber());
 
+/** Whoever else asks for money isn't the one that people know. */
+const knownSeller = record({
+  sellerName: one(platformSellerIdentity.sellerDisplayName),
+  sellerVkn: one(platformSellerIdentity.vkn),
+});
+
 const campaigns = record({
   capabilities: record({ canRead: flag, canWrite: flag }),
-  planning,
-  campaigns: list(campaign, 1_000),
+  planning: (value, path) => {
+    knownSeller(value, path);
+    return planning(value, path);
+  },
+  campaigns: readableList(campaign, 1_000),
   /** Streams that a campaign may lead to. */
   liveSources: optional(list(record({ id, title: text(500) }), 200)),
 });
@@ -49,8 +62,19 @@ const report = record({
 /** Words that the page doesn't know say nothing to its reader. */
 const readiness = record({ reasons: list(text(80), 50) });
 
+const attribution = record({
+  touchCount: count,
+  conversionCount: count,
+  trustLevel: (value): TrustLevel => trustLevels.find(one => one === value) ?? 'UNATTRIBUTED',
+});
+const risk = record({ riskState: optional(text(40)), decision: optional(text(40)) });
 const estimate = record({ state: text(40), lower: count, upper: count });
 
+/** How sure it is where people came from. */
+const trustLevels = ['UNATTRIBUTED', 'UNVERIFIED_CLIENT', 'SIGNED_CLIENT', 'SERVER_OBSERVED'] as const;
+type TrustLevel = (typeof trustLevels)[number];
+
+const closed = failure('CAMPAIGN_UNAVAILABLE', 'Campaigns are planned only with a backend on the same computer.');
 const unreadable = failure('INVALID_RESPONSE', 'A reply about ad campaigns could not be used.');
 
 /** What people don't choose isn't sent: any country and any language will do. */
@@ -60,9 +84,15 @@ const toAudience = ({ country, language }: CampaignDraft['audience']) => ({
 });
 
 /** The ad campaigns of a business: planned, handed in to be looked at, and what has become of them. */
-export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  const call = <Data>(organizationId: string, procedure: string, args: object, read: Field<Data>) =>
-    ask(
+export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getClient'>, isOpen = hasLocalBackend) {
+  const call = async <Data>(
+    organizationId: string,
+    procedure: string,
+    args: object,
+    read: Field<Data>,
+  ): Promise<ServiceResult<Data>> => {
+    if (!isOpen()) return closed;
+    return ask(
       getClient,
       async client => {
         const { session } = (await client.auth.getSession()).data;
@@ -72,7 +102,7 @@ export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getCl
       unreadable,
       (reply: unknown) => readReply(read, reply),
     );
-
+  };
   return {
     list: (organizationId: string) => call(organizationId, 'list_business_ad_campaigns', {}, campaigns),
 
@@ -116,6 +146,27 @@ export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getCl
       return { ok: true, data: campaignObstacles.filter(one => answer.data.reasons.includes(one)) };
     },
 
+    /** What it has brought. */
+    readAttribution: (campaignId: string) =>
+      ask(
+        getClient,
+        client => client.rpc('get_business_attribution_summary', { p_campaign_id: campaignId }),
+        unreadable,
+        (reply: unknown) => readReply(attribution, reply),
+      ),
+    /** Whether the service trusts the business. Words that nobody knows say nothing against it. */
+    async readStanding(organizationId: string): Promise<ServiceResult<'clear' | 'review' | 'blocked'>> {
+      const answer = await ask(
+        getClient,
+        client => client.rpc('get_business_fraud_risk_state', { p_organization_id: organizationId }),
+        unreadable,
+        (reply: unknown) => readReply(risk, reply),
+      );
+      if (!answer.ok) return answer;
+      const word = (answer.data.riskState ?? answer.data.decision ?? '').toLowerCase();
+      if (word.startsWith('block')) return { ok: true, data: 'blocked' };
+      return { ok: true, data: word.startsWith('review') ? 'review' : 'clear' };
+    },
     readReport: (organizationId: string, campaignId: string) =>
       call(organizationId, 'get_business_ad_campaign_report', { target_campaign_id: campaignId }, report),
   };

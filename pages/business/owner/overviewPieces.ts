@@ -4,8 +4,8 @@ import type { OwnerSectionProps } from './ownerSections.ts';
 import type { TeamRole } from './teamRoles.ts';
 
 interface ForRoles {
-  /** Who sees it. */
-  readonly roles: readonly TeamRole[];
+  /** Who sees it. Without it the whole team does. */
+  readonly roles?: readonly TeamRole[];
 }
 
 /** What else the overview of a business tells, below its numbers. */

@@ -11,6 +11,7 @@ import {
   policyReasons,
 } from '#business/campaigns/campaign.ts';
 import { campaignEditors, campaignReaders } from '#business/campaigns/campaignRoles.ts';
+import { platformSellerIdentity } from '#core/config/platformSeller.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { readGiven } from '../../core/readGiven.ts';
@@ -86,7 +87,11 @@ export const list_business_ad_campaigns = rpc(ofCampaigns, (ctx, args) => {
   const { target_organization_id: organization_id } = args;
   return {
     capabilities: { canRead: true, canWrite: campaignEditors.some(one => one === role) },
-    planning: makePlanning(),
+    planning: {
+      ...makePlanning(),
+      sellerName: platformSellerIdentity.sellerDisplayName,
+      sellerVkn: platformSellerIdentity.vkn,
+    },
     campaigns: ctx
       .db(business_ad_campaigns)
       .where({ organization_id })

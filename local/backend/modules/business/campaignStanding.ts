@@ -73,3 +73,16 @@ export const estimate_business_ad_audience = rpc(
       : { state: 'below_threshold', lower: 0, upper: null };
   },
 );
+
+/** Nobody is led anywhere by a campaign that nobody sees. */
+export const get_business_attribution_summary = rpc({ p_campaign_id: uuid }, ({ db, me }, { p_campaign_id }) => {
+  const campaign = db(business_ad_campaigns).get(p_campaign_id);
+  const role = campaign && findRole(db, campaign.organization_id, me);
+  if (!campaignReaders.some(one => one === role)) return { state: 'NOT_AUTHORIZED' };
+  return { state: 'AVAILABLE', trustLevel: 'UNATTRIBUTED', touchCount: 0, conversionCount: 0 };
+});
+
+/** Nobody looks after fraud here, so that every business is trusted. */
+export const get_business_fraud_risk_state = rpc({ p_organization_id: uuid }, ({ db, me }, { p_organization_id }) =>
+  findRole(db, p_organization_id, me) ? { state: 'AVAILABLE', riskState: 'CLEAR' } : { state: 'NOT_AUTHORIZED' },
+);

@@ -19,16 +19,18 @@ export function CampaignNumbers({ organizationId, campaign: { id, updatedAt } }:
   const { t, locale } = campaignText.useTexts();
   const loaded = useLoaded(`${id} ${updatedAt}`, () => campaignService.readReport(organizationId, id));
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const percent = new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'percent', maximumFractionDigits: 2 });
   const write = (count: number | null) => (count === null ? t('report.unmeasured') : format(count));
   return (
     <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={2} />}>
-      {({ impressions, eligibleImpressions, clicks, daily, privacyState }) => (
+      {({ impressions, eligibleImpressions, clicks, ctrBps, daily, privacyState }) => (
         <>
           <Stats
             rows={[
               { label: t('report.impressions'), value: write(impressions) },
               { label: t('report.watched'), value: write(eligibleImpressions) },
               ...(clicks === null ? [] : [{ label: t('report.clicks'), value: write(clicks) }]),
+              ...(ctrBps === null ? [] : [{ label: t('report.ctr'), value: percent.format(ctrBps / 10_000) }]),
             ]}
           />
           {daily.length > 1 && (

@@ -23,6 +23,7 @@ import {
 import { campaignService } from '../campaignService.ts';
 import { campaignText, explainCampaignRefusal, writeBudget, writeDays } from '../campaignText.ts';
 import { describeAudience } from '../describeAudience.ts';
+import { CampaignAttribution } from './CampaignAttribution.tsx';
 import { CampaignNumbers } from './CampaignNumbers.tsx';
 import { MissingParts } from './MissingParts.tsx';
 import { writeStanding } from './writeStanding.ts';
@@ -117,6 +118,7 @@ export function CampaignReport({
         />
       )}
       {wasShown && <CampaignNumbers organizationId={organizationId} campaign={campaign} />}
+      {wasShown && <CampaignAttribution campaignId={id} />}
       <div className="business-campaign-columns">
         <KeyValue
           rows={[

@@ -110,7 +110,7 @@ export function CampaignWizard({ business, campaign, at: begin, all, onWork, onS
           {step === 'audience' && <AudienceStep {...given} organizationId={organizationId} />}
           {step === 'budget' && <BudgetStep {...given} planning={planning} />}
           {step === 'creative' && <CreativeStep {...given} pictures={pictures} streams={liveSources ?? []} />}
-          {step === 'review' && <ReviewStep draft={draft} planning={planning} />}
+          {step === 'review' && <ReviewStep organizationId={organizationId} draft={draft} planning={planning} />}
         </fieldset>
         {isShown && (
           <AdPreview

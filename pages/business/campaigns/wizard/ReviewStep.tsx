@@ -4,11 +4,19 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import type { CampaignDraft, Planning } from '../campaign.ts';
 import { campaignText, writeDays } from '../campaignText.ts';
 import { describeAudience } from '../describeAudience.ts';
+import { useAudienceEstimate } from '../useAudienceEstimate.ts';
+
+interface ReviewStepProps {
+  organizationId: string;
+  draft: CampaignDraft;
+  planning: Planning;
+}
 
 /** All that is about to be handed in. */
-export function ReviewStep({ draft, planning }: { draft: CampaignDraft; planning: Planning }) {
+export function ReviewStep({ organizationId, draft, planning }: ReviewStepProps) {
   const { t, locale } = campaignText.useTexts();
   const { budgetMinor, budgetMode, creative } = draft;
+  const estimate = useAudienceEstimate(organizationId, draft.audience);
   const amount = budgetMinor === null ? '—' : createMoneyFormat(planning.currency, locale).write(budgetMinor);
   return (
     <>
@@ -16,7 +24,9 @@ export function ReviewStep({ draft, planning }: { draft: CampaignDraft; planning
         rows={[
           { label: t('list.campaign'), value: draft.name },
           { label: t('objective'), value: t(`objective.${draft.objective}`) },
+          { label: t('placement'), value: draft.placements.map(one => t(`placement.${one}`)).join(' · ') || '—' },
           { label: t('step.audience'), value: describeAudience(draft.audience, locale) },
+          { label: t('audience.estimate'), value: estimate },
           { label: t('list.budget'), value: `${amount} · ${t(`budget.${budgetMode}`)}` },
           { label: t('list.days'), value: writeDays(draft, locale) },
           { label: t('creative.destination'), value: creative.destinationUrl || '—' },

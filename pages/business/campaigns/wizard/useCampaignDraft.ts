@@ -1,6 +1,6 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
-import { keepRequestId } from '../../contract/keepRequestId.ts';
+import { isUnclear, keepRequestId } from '../../contract/keepRequestId.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { type Campaign, type CampaignDraft, campaignDraft } from '../campaign.ts';
 import { campaignService } from '../campaignService.ts';
@@ -18,16 +18,27 @@ export function useCampaignDraft({ organizationId, campaign, begin, onWork, onSa
   const [draft, setDraft] = useState(() => (campaign ? campaignDraft(campaign, 'campaign') : begin()));
   /** The last draft that reached the backend: only the submission of it may have failed. */
   const [stored, setStored] = useState({ draft: campaign ? draft : undefined, id: campaign?.id ?? null });
+  /** The first draft of a new campaign, of which nobody knows whether it has arrived. */
+  const [sent, setSent] = useState<CampaignDraft>();
   const [[trySave, trySubmit]] = useState(() => [keepRequestId(), keepRequestId()] as const);
   const [isBusy, setBusy] = useState(false);
   const [refusal, setRefusal] = useState<ServiceError>();
 
-  async function save(): Promise<ServiceResult<Campaign>> {
-    const answer = await trySave(JSON.stringify([stored.id, draft]), requestId =>
-      campaignService.save(organizationId, stored.id, draft, requestId),
+  useEffect(() => () => onWork({ dirty: false, pending: false }), [onWork]);
+
+  async function store(id: string | null, wanted: CampaignDraft): Promise<ServiceResult<Campaign>> {
+    const answer = await trySave(JSON.stringify([id, wanted]), requestId =>
+      campaignService.save(organizationId, id, wanted, requestId),
     );
-    if (answer.ok) setStored({ draft, id: answer.data.id });
+    if (answer.ok) setStored({ draft: wanted, id: answer.data.id });
+    if (id === null) setSent(isUnclear(answer) ? wanted : undefined);
     return answer;
+  }
+  async function save(): Promise<ServiceResult<Campaign>> {
+    if (!sent || sent === draft) return store(stored.id, draft);
+    // It may be there already. Asked for again just as it was, it tells its id, and there is no second one.
+    const first = await store(null, sent);
+    return first.ok ? store(first.data.id, draft) : first;
   }
   async function submit(): Promise<ServiceResult<Campaign>> {
     const saved = stored.draft === draft && stored.id ? { ok: true as const, data: { id: stored.id } } : await save();

@@ -1,6 +1,7 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -8,6 +9,7 @@ import { Stats } from '#ui/lists/Stats.tsx';
 import { catalogueService } from '../../catalogue/catalogueService.ts';
 import { overviewPieces } from '../overviewPieces.ts';
 import type { OwnerSectionProps } from '../ownerSections.ts';
+import { recentEvents } from '../recentEvents.ts';
 import { isSeenBy } from '../sectionRights.ts';
 import { RecentActivity } from './RecentActivity.tsx';
 import { SetupSteps } from './SetupSteps.tsx';
@@ -18,19 +20,21 @@ import './OverviewSection.css';
 export function OverviewSection({ business, role }: OwnerSectionProps) {
   const { t, locale } = useTranslation('businessOwner');
   const { organizationId, publicSlug: businessSlug } = business;
+  const others = useShell().features.entriesOf(recentEvents);
   const loaded = useLoaded(organizationId, async () => {
-    const [standing, catalogue] = await Promise.all([
+    const [standing, events, catalogue] = await Promise.all([
       standingService.read(organizationId),
+      Promise.all(others.map(({ list }) => list(organizationId))),
       businessSlug ? catalogueService.read({ businessSlug, categoryId: null, pages: 1 }) : undefined,
     ]);
     const latest = catalogue?.ok ? catalogue.data?.data.items[0] : undefined;
-    return standing.ok ? { ok: true, data: { ...standing.data, latest } } : standing;
+    return standing.ok ? { ok: true, data: { ...standing.data, latest, events: events.flat() } } : standing;
   });
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const write = (count: number | null | undefined) => (typeof count === 'number' ? format(count) : '—');
   return (
     <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={8} />}>
-      {({ products, latest, ...standing }) => (
+      {({ products, latest, events, ...standing }) => (
         <div className="business-owner-overview">
           <Stats
             rows={[
@@ -39,7 +43,6 @@ export function OverviewSection({ business, role }: OwnerSectionProps) {
               { label: t('overview.team'), value: write(standing.teamCount) },
             ]}
           />
-          <SlotPlace slot={overviewPieces} props={{ business }} which={piece => isSeenBy(piece, role)} />
           <SetupSteps
             organizationId={organizationId}
             role={role}
@@ -55,8 +58,10 @@ export function OverviewSection({ business, role }: OwnerSectionProps) {
               { title: t('overview.step.profile'), time: standing.publishedAt },
               { title: t('overview.domainVerified'), time: standing.domain?.verified_at },
               { title: latest?.name ?? '', time: latest?.publishedAt },
+              ...events,
             ]}
           />
+          <SlotPlace slot={overviewPieces} props={{ business }} which={piece => isSeenBy(piece, role)} />
         </div>
       )}
     </WhenLoaded>

@@ -2,10 +2,13 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import type { BusinessEvent } from '../recentEvents.ts';
 
 interface RecentActivityProps {
-  events: readonly { readonly title: string; readonly time: string | null | undefined }[];
+  events: readonly BusinessEvent[];
 }
+
+const most = 4;
 
 /** What was published or approved last. */
 export function RecentActivity({ events }: RecentActivityProps) {
@@ -13,6 +16,7 @@ export function RecentActivity({ events }: RecentActivityProps) {
   const rows = events
     .flatMap(({ title, time }) => (time ? { title, time: Date.parse(time) } : []))
     .sort((one, other) => other.time - one.time)
+    .slice(0, most)
     .map(({ title, time }) => ({ label: title, value: dateTimeService.formatEventDay(new Date(time)) }));
   if (!rows.length) return null;
   return (

@@ -1,0 +1,32 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { campaignService } from '../campaignService.ts';
+import { campaignText } from '../campaignText.ts';
+
+/** What a campaign has brought, as far as somebody could tell where people came from. */
+export function CampaignAttribution({ campaignId }: { campaignId: string }) {
+  const { t, locale } = campaignText.useTexts();
+  const loaded = useLoaded(campaignId, () => campaignService.readAttribution(campaignId));
+  if (loaded.state !== 'there') return null;
+  const { touchCount, conversionCount, trustLevel } = loaded.data;
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const isEmpty = trustLevel === 'UNATTRIBUTED' && !touchCount && !conversionCount;
+  return (
+    <section aria-label={t('attribution')}>
+      <GroupHeading>{t('attribution')}</GroupHeading>
+      {isEmpty ? (
+        <p className="business-campaign-hint">{t('attribution.none')}</p>
+      ) : (
+        <KeyValue
+          rows={[
+            { label: t('attribution.touches'), value: format(touchCount ?? 0) },
+            { label: t('attribution.conversions'), value: format(conversionCount ?? 0) },
+            { label: t('attribution.trust'), value: t(`attribution.${trustLevel}`) },
+          ]}
+        />
+      )}
+    </section>
+  );
+}

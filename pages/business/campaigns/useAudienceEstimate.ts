@@ -1,0 +1,16 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import type { CampaignDraft } from './campaign.ts';
+import { campaignService } from './campaignService.ts';
+import { campaignText } from './campaignText.ts';
+
+/** How many people a campaign could reach, in words. */
+export function useAudienceEstimate(organizationId: string, audience: CampaignDraft['audience']): string {
+  const { t, locale } = campaignText.useTexts();
+  const estimate = useLoaded(JSON.stringify(audience), () => campaignService.estimate(organizationId, audience));
+  if (estimate.state === 'waiting') return '…';
+  const { state, lower, upper } = estimate.state === 'there' ? estimate.data : {};
+  if (state === 'below_threshold') return t('audience.few');
+  const isRange = state === 'range' && lower && upper && lower >= 1_000 && upper >= lower;
+  return isRange ? new Intl.NumberFormat(getUiLanguageTag(locale)).formatRange(lower, upper) : t('audience.unknown');
+}

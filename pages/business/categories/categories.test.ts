@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { createCategoryReviewService } from '#operator/categories/categoryReviewService.ts';
+import { business_category_suggestions } from '../../../local/backend/modules/business/categorySuggestions.ts';
 import { business_products } from '../../../local/backend/modules/business/products.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
@@ -129,11 +130,19 @@ test('everybody sees the categories once an operator has approved them and their
 test('a business gets one suggestion for its first categories', async () => {
   const service = createCategorySuggestionService(sampleBackend(world.ada));
   const { data: setup } = dataOf(await service.read(small.business));
-  const said = { brandName: 'Small Kettles', industry: 'Kitchens', businessDescription: 'We whistle.' };
+  const about = { brandName: 'Small Kettles', industry: 'Kitchens', businessDescription: 'We whistle.' };
+  const said = { ...about, countryCode: 'TR' };
   const request = (productsOrServices: string) =>
     service.request(setup, { ...said, productsOrServices }, 'en', newId());
   expect(await request('\0')).toMatchObject({ error: { code: 'INVALID_INPUT' } });
-  const { data } = dataOf(await request('kettles, pots, Kettles'));
+  const { data: asked } = dataOf(await request('cups'));
+  expect(await request('cups')).toMatchObject({ error: { code: 'CATEGORY_AI_JOB_IN_PROGRESS' } });
+  const cancelled = await service.abandon(small.business, asked.job!, newId());
+  expect(dataOf(cancelled).data).toMatchObject({ job: { state: 'abandoned' }, result: null });
+  expect(dataOf(await request('kettles, pots, Kettles')).data.job?.state).toBe('queued');
+  const created_at = new Date(Date.now() - 60_000).toISOString();
+  world.db(business_category_suggestions).update({ organization_id: small.business }, { created_at });
+  const { data } = dataOf(await service.read(small.business));
   expect(data.result?.suggestion.categories).toMatchObject([{ label: 'Kettles', slug: 'kettles' }, { label: 'Pots' }]);
   expect(await request('cups')).toMatchObject({ error: { code: 'FREE_SETUP_ALREADY_USED' } });
 });

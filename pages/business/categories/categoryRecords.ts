@@ -20,6 +20,8 @@ export const mostProducts = 6;
 /** In characters, as people count them. */
 export const longestLabel = 160;
 
+export const longestSlug = 128;
+export const isSlug = (value: string): boolean => /^[a-z\d][a-z\d_-]*$/.test(value);
 /** In characters, as people count them. */
 export const longestDeclaration = 2_000;
 

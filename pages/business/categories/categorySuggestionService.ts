@@ -8,6 +8,8 @@ import { longestLabel, mostCategories } from './categoryRecords.ts';
 
 const suggestion = record({
   summary: body(1_000),
+  /** What the business could say more clearly. */
+  uncertainties: list(body(500), 5),
   categories: list(record({ label: label(longestLabel), slug, reason: label(500) }), mostCategories),
 });
 
@@ -15,13 +17,19 @@ const setup = record({
   kind: one('category_ai_setup'),
   organizationId: id,
   currentCategoryVersion: version,
-  job: optional(record({ state: one('queued', 'claimed', 'dispatched', 'succeeded', 'failed', 'abandoned') })),
-  result: optional(record({ suggestion })),
+  job: optional(
+    record({
+      jobId: id,
+      jobVersion: version,
+      state: one('queued', 'claimed', 'dispatched', 'succeeded', 'failed', 'abandoned'),
+    }),
+  ),
+  result: optional(record({ providerMode: one('real', 'synthetic'), suggestion })),
 });
 /** What became of the one suggestion that a business gets. */
 export type CategorySetup = ValueOf<typeof setup>;
 
-const receipt = record({ kind: one('category_ai_request'), requestId: id, current: setup });
+const receipt = record({ kind: one('category_ai_request', 'category_ai_abandon'), requestId: id, current: setup });
 
 /** What a business says of itself, so that categories can be suggested to it. */
 export interface Declaration {
@@ -29,6 +37,8 @@ export interface Declaration {
   readonly industry: string;
   readonly businessDescription: string;
   readonly productsOrServices: string;
+  /** Two capital letters. */
+  readonly countryCode: string | null;
 }
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply about suggested categories is about something else.');
@@ -43,6 +53,21 @@ const tellAbsence = <Data>(answer: ServiceResult<Data>): ServiceResult<Data> =>
 /** Asks for the first categories of a business. */
 export function createCategorySuggestionService(backend: Pick<ServiceBackend, 'getClient'>) {
   const calls = createPersonCalls(backend, 'businessCategoryAi');
+  async function write(
+    procedure: string,
+    wanted: {
+      readonly target_organization_id: string;
+      readonly target_request_id: string;
+      readonly [field: string]: unknown;
+    },
+  ): Promise<ServiceResult<Fresh<CategorySetup>>> {
+    const answer = tellAbsence(await calls.read(procedure, wanted, receipt));
+    if (!answer.ok) return answer;
+    const { data, until } = answer.data;
+    const isWanted =
+      data.requestId === wanted.target_request_id && data.current.organizationId === wanted.target_organization_id;
+    return isWanted ? { ok: true, data: { data: data.current, until } } : unreadable;
+  }
   return {
     async read(organizationId: string): Promise<ServiceResult<Fresh<CategorySetup>>> {
       const wanted = { target_organization_id: organizationId };
@@ -60,15 +85,24 @@ export function createCategorySuggestionService(backend: Pick<ServiceBackend, 'g
       const wanted = {
         target_organization_id: organizationId,
         target_expected_category_version: currentCategoryVersion,
-        target_input: { schemaVersion: 1, ...declaration, countryCode: null, locale },
+        target_input: { schemaVersion: 1, ...declaration, locale },
         target_request_id: requestId,
       };
-      const answer = tellAbsence(await calls.read('request_business_category_ai_setup_v1', wanted, receipt));
-      if (!answer.ok) return answer;
-      const { data, until } = answer.data;
-      const isWanted = data.requestId === requestId && data.current.organizationId === organizationId;
-      return isWanted ? { ok: true, data: { data: data.current, until } } : unreadable;
+      return write('request_business_category_ai_setup_v1', wanted);
     },
+    /** Possible until somebody has begun with it. The business can ask again afterwards. */
+    abandon: (
+      organizationId: string,
+      { jobId, jobVersion }: NonNullable<CategorySetup['job']>,
+      requestId: string,
+    ): Promise<ServiceResult<Fresh<CategorySetup>>> =>
+      write('abandon_business_category_ai_setup_v1', {
+        target_organization_id: organizationId,
+        target_job_id: jobId,
+        target_expected_job_version: jobVersion,
+        target_reason: 'cancelled_before_dispatch',
+        target_request_id: requestId,
+      }),
   };
 }
 

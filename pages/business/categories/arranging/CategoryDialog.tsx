@@ -4,10 +4,8 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import { type CategoryChange, longestLabel } from '../categoryRecords.ts';
+import { type CategoryChange, isSlug, longestLabel, longestSlug } from '../categoryRecords.ts';
 import type { CategoryDialogProps } from './categoryDialog.ts';
-
-const longestSlug = 128;
 
 /** Where somebody names a category, a new one or one that is there. */
 export function CategoryDialog({ category, draft, change, onClose }: CategoryDialogProps) {
@@ -18,7 +16,6 @@ export function CategoryDialog({ category, draft, change, onClose }: CategoryDia
   const [ownSlug, setOwnSlug] = useState(category?.slug);
   const slug = ownSlug ?? normalizePublicSlug(label).slice(0, longestSlug);
   const isTaken = draft.categories.some(one => one.slug === slug && one.categoryId !== category?.categoryId);
-  const isSlug = /^[a-z\d][a-z\d_-]*$/.test(slug);
 
   function toChange(): CategoryChange {
     const named = { label: label.trim(), slug };
@@ -32,7 +29,7 @@ export function CategoryDialog({ category, draft, change, onClose }: CategoryDia
       title={t(category ? 'edit' : 'add')}
       verb={tCommon('action.save')}
       topic="categoryRefusal"
-      isComplete={label.trim() !== '' && isSlug && !isTaken}
+      isComplete={label.trim() !== '' && isSlug(slug) && !isTaken}
       onSubmit={() => change(toChange())}
       onClose={onClose}
     >
@@ -42,7 +39,7 @@ export function CategoryDialog({ category, draft, change, onClose }: CategoryDia
       <Field
         label={t('slug')}
         hint={t('slugHelp')}
-        error={isTaken ? t('slugTaken') : slug && !isSlug && t('slugHelp')}
+        error={isTaken ? t('slugTaken') : slug && !isSlug(slug) && t('slugHelp')}
         required
       >
         <TextInput maxLength={longestSlug} spellCheck={false} value={slug} onChange={setOwnSlug} />

@@ -30,11 +30,13 @@ const dialogs = {
 } as const;
 
 /** The categories of a business in the order in which everybody would see them. */
-export function CategoryList({ organizationId, draft: { loaded, isBusy, change } }: CategoryListProps) {
+export function CategoryList({ organizationId, draft: { loaded, draft, isBusy, change } }: CategoryListProps) {
   const { t } = useTranslation('categories');
   const explain = useCoreSocialError();
   const products = useProductNames(organizationId);
-  const names = products.state === 'there' ? products.data.data : undefined;
+  const listed = products.state === 'there' ? products.data.data : undefined;
+  const [names, setNames] = useState(listed);
+  if (listed && listed !== names) setNames(listed);
   const [open, setOpen] = useState<{ what: keyof typeof dialogs; categoryId?: string }>();
 
   async function move(categories: readonly DraftCategory[], from: number, to: number) {
@@ -43,71 +45,82 @@ export function CategoryList({ organizationId, draft: { loaded, isBusy, change }
     const answer = await change({ kind: 'order_categories', categoryIds });
     if (!answer.ok) pushToast(explain(answer.error, true, 'categoryRefusal'), 'info');
   }
+  const category = draft?.categories.find(one => one.categoryId === open?.categoryId);
+  const OpenDialog = open && (category || !open.categoryId) ? dialogs[open.what] : undefined;
+  const suggest = (
+    <Button icon="sparkle" onClick={() => setOpen({ what: 'suggest' })}>
+      {t('suggest.verb')}
+    </Button>
+  );
   return (
-    <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" rows={3} />} topic="categoryRefusal">
-      {({ data }) => {
-        const { categories, slots } = data;
-        const category = categories.find(one => one.categoryId === open?.categoryId);
-        const isFree = slots.some(one => one.currentCategoryId === null);
-        const OpenDialog = open && (category || !open.categoryId) ? dialogs[open.what] : undefined;
-        return (
-          <section className="business-category-list" aria-label={t('title')}>
-            {categories.length ? (
-              <>
-                <GroupHeading
-                  count={`${categories.length} / ${mostCategories}`}
-                  hint={t('hint')}
-                  action={
-                    isFree && (
-                      <Button icon="plus" onClick={() => setOpen({ what: 'edit' })}>
-                        {t('add')}
-                      </Button>
-                    )
-                  }
+    <>
+      <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" rows={3} />} topic="categoryRefusal">
+        {({ data }) => {
+          const { categories, slots } = data;
+          const isFree = slots.some(one => one.currentCategoryId === null);
+          return (
+            <section className="business-category-list" aria-label={t('title')}>
+              {categories.length ? (
+                <>
+                  <GroupHeading
+                    count={`${categories.length} / ${mostCategories}`}
+                    hint={t('hint')}
+                    action={
+                      isFree && (
+                        <>
+                          {suggest}
+                          <Button icon="plus" onClick={() => setOpen({ what: 'edit' })}>
+                            {t('add')}
+                          </Button>
+                        </>
+                      )
+                    }
+                  >
+                    {t('heading')}
+                  </GroupHeading>
+                  <ol>
+                    {categories.map((one, index) => (
+                      <CategoryCard
+                        key={one.categoryId}
+                        category={one}
+                        names={names}
+                        isBusy={isBusy}
+                        onOpen={what => setOpen({ what, categoryId: one.categoryId })}
+                        onUp={index ? () => void move(categories, index, index - 1) : undefined}
+                        onDown={
+                          index < categories.length - 1 ? () => void move(categories, index, index + 1) : undefined
+                        }
+                      />
+                    ))}
+                  </ol>
+                </>
+              ) : (
+                <EmptyRoom
+                  scene="shelf"
+                  title={t('empty')}
+                  text={t('hint')}
+                  kind="primary"
+                  verb={t('add')}
+                  onAct={() => setOpen({ what: 'edit' })}
                 >
-                  {t('heading')}
-                </GroupHeading>
-                <ol>
-                  {categories.map((one, index) => (
-                    <CategoryCard
-                      key={one.categoryId}
-                      category={one}
-                      names={names}
-                      isBusy={isBusy}
-                      onOpen={what => setOpen({ what, categoryId: one.categoryId })}
-                      onUp={index ? () => void move(categories, index, index - 1) : undefined}
-                      onDown={index < categories.length - 1 ? () => void move(categories, index, index + 1) : undefined}
-                    />
-                  ))}
-                </ol>
-              </>
-            ) : (
-              <EmptyRoom
-                scene="shelf"
-                title={t('empty')}
-                text={t('hint')}
-                kind="primary"
-                verb={t('add')}
-                onAct={() => setOpen({ what: 'edit' })}
-              >
-                <Button icon="sparkle" onClick={() => setOpen({ what: 'suggest' })}>
-                  {t('suggest.verb')}
-                </Button>
-              </EmptyRoom>
-            )}
-            {OpenDialog && (
-              <OpenDialog
-                key={open?.categoryId}
-                category={category}
-                draft={data}
-                names={names}
-                change={change}
-                onClose={() => setOpen(undefined)}
-              />
-            )}
-          </section>
-        );
-      }}
-    </WhenLoaded>
+                  {suggest}
+                </EmptyRoom>
+              )}
+            </section>
+          );
+        }}
+      </WhenLoaded>
+      {/* Without a connection the list goes after a while. What somebody is writing doesn't. */}
+      {OpenDialog && draft && (
+        <OpenDialog
+          key={open?.categoryId}
+          category={category}
+          draft={draft}
+          names={names}
+          change={change}
+          onClose={() => setOpen(undefined)}
+        />
+      )}
+    </>
   );
 }

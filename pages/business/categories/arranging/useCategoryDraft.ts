@@ -1,25 +1,30 @@
 import { useState } from 'react';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { isUnclear, keepRequestId } from '../../contract/keepRequestId.ts';
 import { useFresh } from '../../contract/useFresh.ts';
 import { categoryDraftService } from '../categoryDraftService.ts';
 import type { CategoryChange } from '../categoryRecords.ts';
 
 const done: ServiceResult = { ok: true, data: undefined };
+const unread = failure('NETWORK', 'The categories to be changed have never been read.');
 
 export type EditedCategories = ReturnType<typeof useCategoryDraft>;
 
 /** The categories of a business, and how somebody changes them: each step is stored at once. */
 export function useCategoryDraft(organizationId: string, onChanged: () => void) {
   const loaded = useFresh(organizationId, () => categoryDraftService.read(organizationId));
+  const found = loaded.state === 'there' ? loaded.data.data : undefined;
+  // It stays when it can't be read again: a dialog may be open over it.
+  const [draft, setDraft] = useState(found);
+  if (found && found !== draft) setDraft(found);
   const [attempt] = useState(keepRequestId);
   const [isBusy, setBusy] = useState(false);
 
   /** One after the other, up to the first that is refused. */
   async function change(...changes: readonly CategoryChange[]): Promise<ServiceResult> {
-    if (loaded.state !== 'there') return done;
+    if (!draft) return unread;
     setBusy(true);
-    const answer = await changeAll(loaded.data.data, changes);
+    const answer = await changeAll(draft, changes);
     setBusy(false);
     onChanged();
     // Somebody else may have changed what the person saw. To try an unclear change again takes the draft as it was.
@@ -36,8 +41,9 @@ export function useCategoryDraft(organizationId: string, onChanged: () => void) 
       categoryDraftService.change(draft, next, requestId),
     );
     if (!answer.ok) return answer;
+    setDraft(answer.data.data);
     loaded.update(() => answer.data);
     return changeAll(answer.data.data, others);
   }
-  return { loaded, isBusy, change };
+  return { loaded, draft, isBusy, change };
 }

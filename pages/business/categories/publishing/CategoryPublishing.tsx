@@ -110,7 +110,11 @@ export function CategoryPublishing({ business, publishing }: CategoryPublishingP
                 <Timeline
                   rows={revisions.map(one => ({
                     id: one.revisionId,
-                    title: tProduct(`state.${one === live ? 'published' : stateNames[one.status]}`),
+                    // Operators no longer look at what has changed since.
+                    title:
+                      one.status === 'submitted' && one.sourceDraftVersion !== draft.sourceDraftVersion
+                        ? t('overtaken')
+                        : tProduct(`state.${one === live ? 'published' : stateNames[one.status]}`),
                     text: one.decisionReason && <bdi>{one.decisionReason}</bdi>,
                     detail: dateTimeService.formatCompactDateTime(one.submittedAt),
                   }))}

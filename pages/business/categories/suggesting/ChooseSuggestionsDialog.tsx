@@ -2,57 +2,108 @@ import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import type { CategoryDialogProps } from '../arranging/categoryDialog.ts';
+import { isSlug, longestLabel, longestSlug } from '../categoryRecords.ts';
 import type { CategorySetup } from '../categorySuggestionService.ts';
+import './ChooseSuggestionsDialog.css';
 
 interface ChooseSuggestionsDialogProps extends Pick<CategoryDialogProps, 'draft' | 'change' | 'onClose'> {
-  suggestion: NonNullable<CategorySetup['result']>['suggestion'];
+  result: NonNullable<CategorySetup['result']>;
 }
 
 /** So many are chosen at first. */
 const firstChosen = 3;
 
-/** Which of the suggested categories a business takes. Their names can be changed afterwards. */
-export function ChooseSuggestionsDialog({ suggestion, draft, change, onClose }: ChooseSuggestionsDialogProps) {
+/** Which of the suggested categories a business takes, and what it calls them. */
+export function ChooseSuggestionsDialog({ result, draft, change, onClose }: ChooseSuggestionsDialogProps) {
   const { t } = useTranslation('categories');
+  const { summary, categories, uncertainties } = result.suggestion;
+  const known = draft.categories;
+  const free = draft.slots.filter(one => one.currentCategoryId === null);
   // Each keeps its id, so that one that was stored already isn't stored twice.
-  const [offered] = useState(() => suggestion.categories.map(one => ({ ...one, id: crypto.randomUUID() as string })));
-  const [chosen, setChosen] = useState(() => offered.slice(0, firstChosen).map(({ id }) => id));
+  const [rows, setRows] = useState(() => {
+    const open = categories.filter(({ slug }) => !known.some(one => one.slug === slug)).slice(0, free.length);
+    const first = open.slice(0, firstChosen);
+    return categories.map(one => ({ ...one, id: crypto.randomUUID() as string, isChosen: first.includes(one) }));
+  });
+  const write = (id: string, changes: Partial<(typeof rows)[number]>) =>
+    setRows(rows.map(one => (one.id === id ? { ...one, ...changes } : one)));
 
-  function take() {
-    const free = draft.slots.filter(one => one.currentCategoryId === null);
-    const missing = offered.filter(
-      ({ id, slug }) => chosen.includes(id) && !draft.categories.some(one => one.slug === slug),
+  const chosen = rows.filter(({ isChosen }) => isChosen);
+  const missing = chosen.filter(({ id }) => !known.some(one => one.categoryId === id));
+  const isFull = missing.length > free.length;
+  const isTaken = ({ id, slug }: (typeof rows)[number]) =>
+    [...known.map(one => ({ id: one.categoryId, slug: one.slug })), ...chosen].some(
+      one => one.slug === slug && one.id !== id,
     );
-    return change(
-      ...missing.map(
-        ({ id: newCategoryId, label, slug }, index) =>
-          ({ kind: 'create_category', slotNumber: free[index]!.slotNumber, newCategoryId, label, slug }) as const,
-      ),
+  const findFault = (one: (typeof rows)[number]) => {
+    if (!isSlug(one.slug)) return t('slugHelp');
+    return isTaken(one) ? t('slugTaken') : undefined;
+  };
+  const isComplete = chosen.length > 0 && !isFull && chosen.every(one => one.label.trim() && !findFault(one));
+
+  const take = () =>
+    change(
+      ...missing.flatMap(({ id: newCategoryId, label, slug }, index) => {
+        const slotNumber = free[index]?.slotNumber;
+        return slotNumber
+          ? [{ kind: 'create_category', slotNumber, newCategoryId, label: label.trim(), slug } as const]
+          : [];
+      }),
     );
-  }
   return (
     <FormDialog
+      className="business-category-suggestions"
       title={t('suggest.title')}
-      description={suggestion.summary}
+      description={summary}
       verb={t('suggest.take')}
       topic="categoryRefusal"
-      isComplete={chosen.length > 0}
+      isComplete={isComplete}
+      foot={isFull && <Notice tone="warning">{t('suggest.full', { count: free.length })}</Notice>}
       onSubmit={take}
       onClose={onClose}
     >
+      {result.providerMode === 'synthetic' && <Notice>{t('suggest.example')}</Notice>}
       <ul>
-        {offered.map(({ id, label, reason }) => (
-          <li key={id}>
+        {rows.map(one => (
+          <li key={one.id}>
             <Checkbox
-              label={label}
-              hint={reason}
-              checked={chosen.includes(id)}
-              onChange={next => setChosen(next ? [...chosen, id] : chosen.filter(one => one !== id))}
+              label={one.label}
+              hint={one.reason}
+              checked={one.isChosen}
+              onChange={isChosen => write(one.id, { isChosen })}
             />
+            {one.isChosen && (
+              <div>
+                <Field label={t('name')} required>
+                  <TextInput maxLength={longestLabel} value={one.label} onChange={label => write(one.id, { label })} />
+                </Field>
+                <Field label={t('slug')} error={findFault(one)} required>
+                  <TextInput
+                    maxLength={longestSlug}
+                    spellCheck={false}
+                    value={one.slug}
+                    onChange={slug => write(one.id, { slug })}
+                  />
+                </Field>
+              </div>
+            )}
           </li>
         ))}
       </ul>
+      {uncertainties.length > 0 && (
+        <section>
+          <h4>{t('suggest.unclear')}</h4>
+          <ul>
+            {uncertainties.map(one => (
+              <li key={one}>{one}</li>
+            ))}
+          </ul>
+        </section>
+      )}
     </FormDialog>
   );
 }

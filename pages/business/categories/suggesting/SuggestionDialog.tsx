@@ -1,32 +1,83 @@
+import { useEffect, useState } from 'react';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { keepRequestId } from '../../contract/keepRequestId.ts';
 import { useFresh } from '../../contract/useFresh.ts';
 import type { CategoryDialogProps } from '../arranging/categoryDialog.ts';
-import { categorySuggestionService } from '../categorySuggestionService.ts';
+import { type CategorySetup, categorySuggestionService } from '../categorySuggestionService.ts';
 import { ChooseSuggestionsDialog } from './ChooseSuggestionsDialog.tsx';
 import { DeclarationDialog } from './DeclarationDialog.tsx';
 
-const underWay = ['queued', 'claimed', 'dispatched'];
+/** In milliseconds: a suggestion takes moments. */
+const pause = 2_000;
+type Job = NonNullable<CategorySetup['job']>;
 
-/** Leads a business that has no categories yet to its first ones: what it says of itself, and what comes of that. */
+/** Leads a business to suggested categories: what it says of itself, and what comes of that. */
 export function SuggestionDialog({ draft, change, onClose }: CategoryDialogProps) {
   const { t } = useTranslation('categories');
+  const shell = useShell();
+  const explain = useCoreSocialError();
   const { organizationId } = draft;
   const loaded = useFresh(organizationId, () => categorySuggestionService.read(organizationId));
-  const setup = loaded.state === 'there' ? loaded.data.data : undefined;
+  const { reload } = loaded;
+  const found = loaded.state === 'there' ? loaded.data.data : undefined;
+  // It stays when it can't be read again: somebody may be writing.
+  const [setup, setSetup] = useState(found);
+  if (found && found !== setup) setSetup(found);
+  const [once] = useState(keepRequestId);
+  const job = setup?.job;
+  /** Nobody has begun with it yet. */
+  const waiting = job?.state === 'queued' || job?.state === 'claimed' ? job : undefined;
+  const isUnderWay = waiting !== undefined || job?.state === 'dispatched';
+  useEffect(() => (isUnderWay ? lookRegularly(reload, pause) : undefined), [isUnderWay, reload]);
+
+  async function cancel(job: Job) {
+    const question = {
+      title: t('suggest.cancelTitle'),
+      body: t('suggest.cancelBody'),
+      verb: t('suggest.confirmCancel'),
+      refusal: t('suggest.keep'),
+    };
+    if (!(await askToConfirm(shell, question))) return;
+    const answer = await once(job.jobId + job.jobVersion, requestId =>
+      categorySuggestionService.abandon(organizationId, job, requestId),
+    );
+    if (answer.ok) loaded.update(() => answer.data);
+    else pushToast(explain(answer.error, false, 'suggestionRefusal'), 'error');
+    reload();
+  }
   if (setup?.result) {
+    return <ChooseSuggestionsDialog draft={draft} change={change} onClose={onClose} result={setup.result} />;
+  }
+  if (setup && !isUnderWay) {
     return (
-      <ChooseSuggestionsDialog draft={draft} change={change} onClose={onClose} suggestion={setup.result.suggestion} />
+      <DeclarationDialog
+        setup={setup}
+        onRequested={next => {
+          setSetup(next.data);
+          loaded.update(() => next);
+        }}
+        onClose={onClose}
+      />
     );
   }
-  if (setup && !underWay.includes(setup.job?.state ?? '')) {
-    return <DeclarationDialog setup={setup} onRequested={next => loaded.update(() => next)} onClose={onClose} />;
-  }
   return (
-    <Dialog open size="s" title={t('suggest.title')} onClose={onClose}>
+    <Dialog
+      open
+      size="s"
+      title={t('suggest.title')}
+      onClose={onClose}
+      actions={waiting && <Button onClick={() => cancel(waiting)}>{t('suggest.cancel')}</Button>}
+    >
       <WhenLoaded loaded={loaded} topic="suggestionRefusal">
-        {() => <p>{t('suggest.working')}</p>}
+        {() => <p>{t(waiting ? 'suggest.queued' : 'suggest.working')}</p>}
       </WhenLoaded>
     </Dialog>
   );

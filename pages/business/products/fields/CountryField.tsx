@@ -1,10 +1,7 @@
-import { getRegistrationCountryName } from '#account/registration/registrationCountry.ts';
-import type { UiLanguageCode } from '#contract/languages.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { Combobox } from '#ui/fields/Combobox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { productText } from '../productText.ts';
-import { listOnce } from './listOnce.ts';
+import { listCountries } from './listCountries.ts';
 
 interface CountryFieldProps {
   value: string | null;
@@ -20,18 +17,3 @@ export function CountryField(given: CountryFieldProps) {
     </Field>
   );
 }
-
-const letters = Array.from('ABCDEFGHIJKLMNOPQRSTUVWXYZ');
-/** Unions of countries, and codes that stand for none. */
-const others = /^(X[^K]|Q[M-Z]|ZZ|AA|EU|EZ|UN)$/;
-
-const listCountries = listOnce((locale: UiLanguageCode) => {
-  const { compare } = new Intl.Collator(getUiLanguageTag(locale));
-  return letters
-    .flatMap(one => letters.map(other => one + other))
-    .flatMap(value => {
-      const label = others.test(value) ? undefined : getRegistrationCountryName(value, locale);
-      return label ? [{ value, label }] : [];
-    })
-    .sort((one, other) => compare(one.label, other.label));
-});

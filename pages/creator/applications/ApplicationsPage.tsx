@@ -61,7 +61,7 @@ function ProgramRows({ program, applications, start }: ProgramRowsProps) {
       />
     ));
   }
-  const state = { waiting: 'loading', failed: 'unknown', there: 'none' } as const;
+  const state = { waiting: 'loading', failed: 'unknown', there: program === 'business' ? 'shop' : 'none' } as const;
   return (
     <SettingRow
       label={title}

@@ -74,7 +74,8 @@ export function createServices({
         return rest.answer(request, createContext(services, caller, request));
       case 'functions':
         return runFunction(functions, request, createContext(services, caller, request));
-      case 'account': {
+      case 'account':
+      case 'business': {
         // The account site has its pages at the top, where the application leads people.
         const path = request.route.split('/').slice(1);
         return runFunction(functions, { ...request, path }, createContext(services, caller, request));

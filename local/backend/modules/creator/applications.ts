@@ -7,6 +7,7 @@ export const business_applications = table({
   user_id: uuid.refs('profiles', 'cascade'),
   company_name: text.default(''),
   about: text.null,
+  website_url: text.null,
   status: text,
   /** Operators have read all that the person sent along. */
   documents_reviewed: bool.default(true),

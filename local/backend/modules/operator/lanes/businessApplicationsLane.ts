@@ -1,4 +1,5 @@
 import { currentTime, fail } from '../../../core/schema.ts';
+import { foundBusiness } from '../../business/foundBusiness.ts';
 import { business_applications } from '../../creator/applications.ts';
 import { tellApplicant } from '../../creator/tellApplicant.ts';
 import type { ReviewLane } from '../reviewLanes.ts';
@@ -23,6 +24,7 @@ export const businessApplicationsLane: ReviewLane = {
     const { user_id } = application!;
     if (user_id === me) fail('OWN_DECISION');
     if (status === 'under_review') return;
+    if (status === 'approved') foundBusiness(db, application!);
     const news = status === 'approved' ? 'approved' : 'declined';
     tellApplicant(db, { user_id, program: 'business', news, application_id: id });
   },

@@ -80,6 +80,7 @@ export const settings = {
   'applications.open': 'Öffnen',
   'applications.other': 'Weitere Programme',
   'applications.review': 'Wird geprüft',
+  'applications.shop': 'Zeig deine Produkte hier, verkauf sie auf deiner Website.',
   'applications.start': 'Bewerben',
   'applications.unknown': 'Status nicht verfügbar',
   'applications.view': 'Bewerbung ansehen',

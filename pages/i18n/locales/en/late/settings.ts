@@ -75,6 +75,7 @@ export const settings = {
   'applications.open': 'Open',
   'applications.other': 'Other programs',
   'applications.review': 'In review',
+  'applications.shop': 'Show your products here, sell them on your site.',
   'applications.start': 'Apply',
   'applications.unknown': 'Status not available',
   'applications.view': 'View application',

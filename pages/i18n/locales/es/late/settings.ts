@@ -78,6 +78,7 @@ export const settings = {
   'applications.open': 'Abrir',
   'applications.other': 'Otros programas',
   'applications.review': 'En revisión',
+  'applications.shop': 'Muestra aquí tus productos y véndelos en tu sitio.',
   'applications.start': 'Solicitar',
   'applications.unknown': 'Estado no disponible',
   'applications.view': 'Ver solicitud',

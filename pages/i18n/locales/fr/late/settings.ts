@@ -78,6 +78,7 @@ export const settings = {
   'applications.open': 'Ouvrir',
   'applications.other': 'Autres programmes',
   'applications.review': 'En cours d’examen',
+  'applications.shop': 'Montre tes produits ici, vends-les sur ton site.',
   'applications.start': 'Postuler',
   'applications.unknown': 'État non disponible',
   'applications.view': 'Voir la candidature',

@@ -80,6 +80,7 @@ export const settings = {
   'applications.open': 'Apri',
   'applications.other': 'Altri programmi',
   'applications.review': 'In revisione',
+  'applications.shop': 'Mostra qui i tuoi prodotti, vendili sul tuo sito.',
   'applications.start': 'Candidati',
   'applications.unknown': 'Stato non disponibile',
   'applications.view': 'Vedi candidatura',

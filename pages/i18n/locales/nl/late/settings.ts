@@ -78,6 +78,7 @@ export const settings = {
   'applications.open': 'Openen',
   'applications.other': 'Andere programma’s',
   'applications.review': 'In behandeling',
+  'applications.shop': 'Laat je producten hier zien, verkoop ze op je site.',
   'applications.start': 'Aanmelden',
   'applications.unknown': 'Status niet beschikbaar',
   'applications.view': 'Aanvraag bekijken',

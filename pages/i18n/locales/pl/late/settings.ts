@@ -78,6 +78,7 @@ export const settings = {
   'applications.open': 'Otwórz',
   'applications.other': 'Inne programy',
   'applications.review': 'Sprawdzane',
+  'applications.shop': 'Pokazuj produkty tutaj, sprzedawaj je na swojej stronie.',
   'applications.start': 'Zgłoś się',
   'applications.unknown': 'Status niedostępny',
   'applications.view': 'Zobacz zgłoszenie',

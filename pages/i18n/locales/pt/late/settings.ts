@@ -78,6 +78,7 @@ export const settings = {
   'applications.open': 'Abrir',
   'applications.other': 'Outros programas',
   'applications.review': 'Em análise',
+  'applications.shop': 'Mostra aqui os teus produtos e vende-os no teu site.',
   'applications.start': 'Candidatar-me',
   'applications.unknown': 'Estado indisponível',
   'applications.view': 'Ver candidatura',

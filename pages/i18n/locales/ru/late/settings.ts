@@ -78,6 +78,7 @@ export const settings = {
   'applications.open': 'Открыть',
   'applications.other': 'Другие программы',
   'applications.review': 'На рассмотрении',
+  'applications.shop': 'Показывай товары здесь, продавай на своём сайте.',
   'applications.start': 'Подать заявку',
   'applications.unknown': 'Состояние неизвестно',
   'applications.view': 'Посмотреть заявку',

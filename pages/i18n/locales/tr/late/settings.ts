@@ -78,6 +78,7 @@ export const settings = {
   'applications.open': 'Aç',
   'applications.other': 'Diğer programlar',
   'applications.review': 'İnceleniyor',
+  'applications.shop': 'Ürünlerini burada göster, kendi sitende sat.',
   'applications.start': 'Başvur',
   'applications.unknown': 'Durum bilinmiyor',
   'applications.view': 'Başvuruyu gör',

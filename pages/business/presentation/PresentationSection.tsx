@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
@@ -81,6 +82,8 @@ export function PresentationSection({
     if (what === 'publish') onChanged();
   }
   const fault = isWhole(content) ? undefined : t('save.emptySetup');
+  const explain = (error: ServiceError) =>
+    ['VERSION_CONFLICT', 'CONTEXT_STALE'].includes(error.code) ? t('refusal.changed') : explainFailure(error, locale);
   const error = editing.refusal ?? ('error' in loaded ? loaded.error : undefined);
   return (
     <div className="business-presentation">
@@ -108,10 +111,12 @@ export function PresentationSection({
             {tab === 'preview' && <Showcase {...findVisible(content, products)} />}
           </Tabs>
           {(isDirty || error) && (
-            <SaveBar
-              tone={error ? 'danger' : undefined}
-              message={error ? explainFailure(error, locale) : (fault ?? t('save.open'))}
-            >
+            <SaveBar tone={error ? 'danger' : undefined} message={error ? explain(error) : (fault ?? t('save.open'))}>
+              {isDirty && (
+                <Button kind="quiet" disabled={isPending} onClick={editing.discard}>
+                  {t('save.discard')}
+                </Button>
+              )}
               {isDirty && (
                 <Button
                   kind="primary"

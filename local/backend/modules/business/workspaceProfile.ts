@@ -91,7 +91,7 @@ const isWhole = ({ displayName, industry, website, about, showProducts, allowSha
   displayName.trim().length > 1 &&
   isText(industry, 160) &&
   isText(website, 500) &&
-  (website.trim() === '' || URL.parse(website)?.protocol === 'https:') &&
+  (website.trim() === '' || ['https:', 'http:'].includes(URL.parse(website)?.protocol ?? '')) &&
   isText(about, 5_000) &&
   typeof showProducts === 'boolean' &&
   typeof allowSharing === 'boolean';

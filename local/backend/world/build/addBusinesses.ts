@@ -68,7 +68,8 @@ export function addBusinesses({ db }: Services): void {
   db(business_verified_communities).insert({ organization_id: workshop.organization_id, community_id });
 
   const { organization_id } = workshop;
-  const team = { elif: 'organization_owner', deniz: 'business_admin', mira: 'content_manager' } as const;
+  // Mira decides about what businesses publish, which nobody does for their own.
+  const team = { elif: 'organization_owner', deniz: 'business_admin', emre: 'content_manager' } as const;
   for (const [name, role] of Object.entries(team)) {
     db(organization_members).insert({ organization_id, user_id: idOf(name as PersonName), role });
   }

@@ -28,8 +28,9 @@ interface ProfileFormProps extends Pick<OwnerSectionProps, 'mayChange' | 'onWork
   onSaved(profile: OwnProfile): void;
 }
 
-/** Others open nothing else from a profile. */
-const isAddress = (website: string) => website.trim() === '' || URL.parse(website)?.protocol === 'https:';
+/** Older businesses have an address without encryption, which others aren't led to. */
+const isAddress = (website: string) =>
+  website.trim() === '' || ['https:', 'http:'].includes(URL.parse(website)?.protocol ?? '');
 
 /** What everybody reads about the business. What was typed stays until it is stored, whoever else changes the rest. */
 export function ProfileForm({ profile, mayChange, onWork, onOutdated, onSaved }: ProfileFormProps) {

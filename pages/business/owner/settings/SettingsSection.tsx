@@ -16,11 +16,16 @@ const loadCloseDialog = async () => (await import('./CloseBusinessDialog.tsx')).
 /** What a business says of itself, and its end. */
 export function SettingsSection({ business, role, onWork, onChanged }: OwnerSectionProps) {
   const { t } = useTranslation('businessOwner');
-  const { dialogs } = useShell();
+  const { dialogs, navigation } = useShell();
   const { organizationId } = business;
   const loaded = useLoaded(organizationId, () => profileSettings.read(organizationId));
   // What the person may do stands in there too.
   useReloadAfter(role, loaded.reload);
+  /** Nobody wants to stand in the settings of their next business. */
+  function onClosed() {
+    onChanged();
+    void navigation.open('businessOwner');
+  }
   return (
     <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={8} />}>
       {profile => (
@@ -41,7 +46,7 @@ export function SettingsSection({ business, role, onWork, onChanged }: OwnerSect
                 label={t('close.title')}
                 hint={t('close.summary')}
                 control={
-                  <Button onClick={() => dialogs.open(loadCloseDialog, { profile, onClosed: onChanged })}>
+                  <Button onClick={() => dialogs.open(loadCloseDialog, { profile, onClosed })}>
                     {t('close.action')}
                   </Button>
                 }

@@ -2,6 +2,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { type Field, flag, id, label, record, text, type ValueOf } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createMemberCalls } from '../../contract/createMemberCalls.ts';
+import { isUnclear } from '../../contract/keepRequestId.ts';
 
 /** How long each text may be. */
 export const longestInProfile = { displayName: 160, industry: 160, website: 500, about: 5_000 } as const;
@@ -39,6 +40,11 @@ const unreadable = failure('INVALID_RESPONSE', 'The profile of another business 
 /** Only what the team may write: the rest says who may. */
 export const toSettings = (whole: OwnProfile): ProfileSettings => written(whole, 'profile');
 
+const isStored = (current: OwnProfile, wanted: ProfileSettings): boolean =>
+  Object.entries(wanted).every(
+    ([name, value]) => current[name as keyof ProfileSettings] === (typeof value === 'string' ? value.trim() : value),
+  );
+
 /** What a business says of itself, and whether it stays. A change counts only for what the person has seen. */
 function createProfileSettings(backend: Pick<ServiceBackend, 'getClient'>) {
   const call = createMemberCalls(backend);
@@ -55,7 +61,13 @@ function createProfileSettings(backend: Pick<ServiceBackend, 'getClient'>) {
 
   return {
     read: (organizationId: string) => ask('get_business_workspace_profile_v1', organizationId),
-    save: (seen: OwnProfile, wanted: ProfileSettings) => update(seen, 'settings', wanted),
+    async save(seen: OwnProfile, wanted: ProfileSettings): Promise<ServiceResult<OwnProfile>> {
+      const answer = await update(seen, 'settings', wanted);
+      if (answer.ok || !(isUnclear(answer) || answer.error.code === 'VERSION_CONFLICT')) return answer;
+      // Only the reply may have been lost, of this change or of the last try.
+      const current = await ask('get_business_workspace_profile_v1', seen.organizationId);
+      return current.ok && isStored(current.data, wanted) ? current : answer;
+    },
     /** `confirmation` is the business's username. Whoever writes that means the business as it is by now. */
     async close(organizationId: string, confirmation: string): Promise<ServiceResult<OwnProfile>> {
       const current = await ask('get_business_workspace_profile_v1', organizationId);

@@ -34,13 +34,12 @@ export function InviteDialog({ organizationId, onInvited, onClose }: InviteDialo
       <Field label={t('team.username')} required>
         <TextInput value={written} onChange={setWritten} maxLength={33} autoComplete="off" data-dialog-initial-focus />
       </Field>
-      <Field label={t('team.role')}>
-        <ChoiceCards
-          value={role}
-          onChange={setRole}
-          options={givenRoles.map(value => ({ value, label: t(`role.${value}`), hint: t(`roleHint.${value}`) }))}
-        />
-      </Field>
+      <ChoiceCards
+        label={t('team.role')}
+        value={role}
+        onChange={setRole}
+        options={givenRoles.map(value => ({ value, label: t(`role.${value}`), hint: t(`roleHint.${value}`) }))}
+      />
     </FormDialog>
   );
 }

@@ -70,7 +70,15 @@ export function useEditedPresentation(organizationId: string) {
       setWritten({ version: current.version, content: { ...current.content, ...changes } });
     },
     /** Ends a conflict with one's own words, or with those of the others. */
-    settle: (prefersOwn: boolean) => setWritten(prefersOwn ? { ...current, version: draft.version } : undefined),
+    settle(prefersOwn: boolean) {
+      setRefusal(undefined);
+      setWritten(prefersOwn ? { ...current, version: draft.version } : undefined);
+    },
+    /** Goes back to what is stored. */
+    discard() {
+      setRefusal(undefined);
+      setWritten(undefined);
+    },
 
     save: (known: OwnPresentation) =>
       change('save', current, id => presentationService.save(known, current.content, id)),

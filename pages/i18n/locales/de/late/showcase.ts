@@ -35,6 +35,7 @@ export const showcase = {
   'publish.body': 'Alle, die die Seite deines Unternehmens öffnen, sehen es dann.',
   'publish.question': 'Dieses Schaufenster veröffentlichen?',
   'publish.verb': 'Veröffentlichen',
+  'refusal.changed': 'Das Schaufenster wurde woanders geändert. Sieh es durch und speichere dann noch einmal.',
   'review.closed':
     'Deine Seite sieht bisher nur dein Team. Sie öffnet für alle, sobald du dein erstes Schaufenster veröffentlichst.',
   'review.gone':
@@ -43,6 +44,7 @@ export const showcase = {
   'review.public': 'Auf deiner Seite',
   'review.saveFirst': 'Speichere deine Änderungen, bevor du sie einreichst.',
   'review.title': 'Prüfung und Veröffentlichung',
+  'save.discard': 'Änderungen verwerfen',
   'save.emptySetup': 'Jedes Arrangement braucht mindestens ein Produkt.',
   'save.open': 'Nicht gespeicherte Änderungen',
   'setup.add': 'Arrangement hinzufügen',

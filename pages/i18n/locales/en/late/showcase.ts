@@ -32,6 +32,7 @@ export const showcase = {
   'publish.body': 'Everybody who opens the page of your business sees it then.',
   'publish.question': 'Publish this showcase?',
   'publish.verb': 'Publish',
+  'refusal.changed': 'The showcase changed elsewhere. Look through it, then save again.',
   'review.closed': 'Only your team sees your page so far. It opens for everybody when you publish your first showcase.',
   'review.gone':
     'A product in it is no longer public, so it can’t be approved. Choose another one, save, and submit it again.',
@@ -39,6 +40,7 @@ export const showcase = {
   'review.public': 'On your page',
   'review.saveFirst': 'Save your edits before you submit them.',
   'review.title': 'Review and publication',
+  'save.discard': 'Discard edits',
   'save.emptySetup': 'Each setup needs at least one product.',
   'save.open': 'Unsaved changes',
   'setup.add': 'Add setup',

@@ -35,6 +35,7 @@ export const showcase = {
   'publish.body': 'Lo verá cualquiera que abra la página de tu negocio.',
   'publish.question': '¿Publicar este escaparate?',
   'publish.verb': 'Publicar',
+  'refusal.changed': 'El escaparate cambió en otro lugar. Échale un vistazo y guarda de nuevo.',
   'review.closed': 'De momento, solo tu equipo ve tu página. Se abre a todos cuando publiques tu primer escaparate.',
   'review.gone':
     'Uno de los productos ya no es público, así que no se puede aprobar. Elige otro, guarda y vuelve a enviarlo.',
@@ -42,6 +43,7 @@ export const showcase = {
   'review.public': 'En tu página',
   'review.saveFirst': 'Guarda tus cambios antes de enviarlos.',
   'review.title': 'Revisión y publicación',
+  'save.discard': 'Descartar cambios',
   'save.emptySetup': 'Cada conjunto necesita al menos un producto.',
   'save.open': 'Cambios sin guardar',
   'setup.add': 'Añadir conjunto',

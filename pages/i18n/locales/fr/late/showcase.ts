@@ -35,6 +35,7 @@ export const showcase = {
   'publish.body': 'Toute personne qui ouvre la page de ton entreprise la verra.',
   'publish.question': 'Publier cette vitrine ?',
   'publish.verb': 'Publier',
+  'refusal.changed': 'La vitrine a été modifiée ailleurs. Parcours-la, puis enregistre à nouveau.',
   'review.closed':
     'Pour l’instant, seule ton équipe voit ta page. Elle s’ouvre à tout le monde quand tu publies ta première vitrine.',
   'review.gone':
@@ -43,6 +44,7 @@ export const showcase = {
   'review.public': 'Sur ta page',
   'review.saveFirst': 'Enregistre tes modifications avant de les envoyer.',
   'review.title': 'Vérification et publication',
+  'save.discard': 'Annuler les modifications',
   'save.emptySetup': 'Chaque ensemble a besoin d’au moins un produit.',
   'save.open': 'Modifications non enregistrées',
   'setup.add': 'Ajouter un ensemble',

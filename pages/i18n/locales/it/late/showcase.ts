@@ -35,6 +35,7 @@ export const showcase = {
   'publish.body': 'La vedrà chiunque apra la pagina della tua attività.',
   'publish.question': 'Pubblicare questa vetrina?',
   'publish.verb': 'Pubblica',
+  'refusal.changed': 'La vetrina è cambiata altrove. Dalle un’occhiata, poi salva di nuovo.',
   'review.closed': 'Per ora solo il tuo team vede la tua pagina. Si apre a tutti quando pubblichi la prima vetrina.',
   'review.gone':
     'Un prodotto non è più pubblico, quindi non può essere approvata. Scegline un altro, salva e invia di nuovo.',
@@ -42,6 +43,7 @@ export const showcase = {
   'review.public': 'Sulla tua pagina',
   'review.saveFirst': 'Salva le modifiche prima di inviarle.',
   'review.title': 'Revisione e pubblicazione',
+  'save.discard': 'Scarta le modifiche',
   'save.emptySetup': 'Ogni insieme ha bisogno di almeno un prodotto.',
   'save.open': 'Modifiche non salvate',
   'setup.add': 'Aggiungi insieme',

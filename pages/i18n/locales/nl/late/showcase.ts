@@ -35,6 +35,7 @@ export const showcase = {
   'publish.body': 'Iedereen die de pagina van je bedrijf opent, ziet hem dan.',
   'publish.question': 'Deze etalage publiceren?',
   'publish.verb': 'Publiceren',
+  'refusal.changed': 'De etalage is elders veranderd. Kijk hem door en sla dan opnieuw op.',
   'review.closed':
     'Voorlopig ziet alleen je team je pagina. Ze gaat voor iedereen open als je je eerste etalage publiceert.',
   'review.gone':
@@ -43,6 +44,7 @@ export const showcase = {
   'review.public': 'Op je pagina',
   'review.saveFirst': 'Sla je wijzigingen op voordat je ze indient.',
   'review.title': 'Beoordeling en publicatie',
+  'save.discard': 'Wijzigingen weggooien',
   'save.emptySetup': 'Elke opstelling heeft minstens één product nodig.',
   'save.open': 'Niet-opgeslagen wijzigingen',
   'setup.add': 'Opstelling toevoegen',

@@ -35,6 +35,7 @@ export const showcase = {
   'publish.body': 'Zobaczy ją każdy, kto otworzy stronę twojej firmy.',
   'publish.question': 'Opublikować tę witrynę?',
   'publish.verb': 'Opublikuj',
+  'refusal.changed': 'Witrynę zmieniono w innym miejscu. Przejrzyj ją i zapisz ponownie.',
   'review.closed':
     'Na razie twoją stronę widzi tylko zespół. Otworzy się dla wszystkich, gdy opublikujesz pierwszą witrynę.',
   'review.gone':
@@ -43,6 +44,7 @@ export const showcase = {
   'review.public': 'Na twojej stronie',
   'review.saveFirst': 'Zapisz zmiany, zanim je wyślesz.',
   'review.title': 'Sprawdzenie i publikacja',
+  'save.discard': 'Odrzuć zmiany',
   'save.emptySetup': 'Każda aranżacja potrzebuje co najmniej jednego produktu.',
   'save.open': 'Niezapisane zmiany',
   'setup.add': 'Dodaj aranżację',

@@ -35,6 +35,7 @@ export const showcase = {
   'publish.body': 'Todos os que abrirem a página do teu negócio vão vê-la.',
   'publish.question': 'Publicar esta montra?',
   'publish.verb': 'Publicar',
+  'refusal.changed': 'A montra mudou noutro lugar. Vê como está e guarda outra vez.',
   'review.closed': 'Por agora, só a tua equipa vê a tua página. Abre para todos quando publicares a primeira montra.',
   'review.gone':
     'Um dos produtos já não é público, por isso não pode ser aprovada. Escolhe outro, guarda e envia de novo.',
@@ -42,6 +43,7 @@ export const showcase = {
   'review.public': 'Na tua página',
   'review.saveFirst': 'Guarda as alterações antes de as enviares.',
   'review.title': 'Revisão e publicação',
+  'save.discard': 'Descartar alterações',
   'save.emptySetup': 'Cada conjunto precisa de pelo menos um produto.',
   'save.open': 'Alterações por guardar',
   'setup.add': 'Adicionar conjunto',

@@ -35,6 +35,7 @@ export const showcase = {
   'publish.body': 'İşletmenin sayfasını açan herkes onu görür.',
   'publish.question': 'Bu vitrin yayımlansın mı?',
   'publish.verb': 'Yayımla',
+  'refusal.changed': 'Vitrin başka bir yerde değişti. Göz at, sonra yeniden kaydet.',
   'review.closed': 'Sayfanı şimdilik yalnızca ekibin görüyor. İlk vitrinini yayımladığında herkese açılır.',
   'review.gone':
     'İçindeki bir ürün artık herkese açık değil, bu yüzden onaylanamaz. Başka bir ürün seç, kaydet ve yeniden gönder.',
@@ -42,6 +43,7 @@ export const showcase = {
   'review.public': 'Sayfanda',
   'review.saveFirst': 'Göndermeden önce değişikliklerini kaydet.',
   'review.title': 'İnceleme ve yayın',
+  'save.discard': 'Değişiklikleri at',
   'save.emptySetup': 'Her sette en az bir ürün olmalı.',
   'save.open': 'Kaydedilmemiş değişiklikler',
   'setup.add': 'Set ekle',

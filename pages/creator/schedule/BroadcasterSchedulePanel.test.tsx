@@ -43,15 +43,11 @@ test('a plan that is refused keeps what was written and says why', async () => {
     fireEvent.change(screen.getByRole('textbox', { name: /Title/ }), { target: { value: title } });
     fireEvent.click(screen.getByRole('button', { name: 'Publish schedule' }));
   };
-  await screen.findByText(/^Your streams are for your communities/);
+  await screen.findByText(/^They read of your plan/);
   publish('Kettles\tand pots');
   await screen.findByText('Control characters are not allowed.');
   expect(onSaved).not.toHaveBeenCalled();
   publish('Kettles');
   await waitFor(() => expect(onSaved).toHaveBeenCalled());
-  // Who isn't in the program streams to communities: nobody else is told to wait for it.
-  expect(world.db(schedules).find({ owner_user_id: ben.id })).toMatchObject({
-    title: 'Kettles',
-    visibility: 'followers',
-  });
+  expect(world.db(schedules).find({ owner_user_id: ben.id })).toMatchObject({ title: 'Kettles' });
 });

@@ -47,19 +47,15 @@ export function ScheduleEditor({ item, onSaved, onClose }: ScheduleEditorProps) 
   const { start, timezone, communityId } = draft;
   const places = usePlaces(item);
   const rights = useLoaded('rights', ownLiveSessionService.getBroadcastDestinations);
-  /** Only the people of a community see the streams of most people: nobody else should wait for one. */
+  /** Most people’s streams are for those of a community, whoever reads of the plan. */
   const isForCommunity = rights.state === 'there' && !rights.data.categoryAllowed;
-  const visibilities = LIVE_SCHEDULE_VISIBILITIES.filter(word =>
-    word === 'community_only' ? places.length > 0 : word !== 'public' || !isForCommunity,
-  );
-  const visibility = visibilities.find(word => word === draft.visibility) ?? visibilities[0]!;
   const zones = useMemo(() => {
     const named = [timezone, 'UTC', ...Intl.supportedValuesOf('timeZone')];
     return [...new Set(named)].map(value => ({ value, label: value.replaceAll('_', ' ') }));
   }, [timezone]);
 
   async function save() {
-    const checked = validateLiveScheduleDraft({ ...draft, visibility });
+    const checked = validateLiveScheduleDraft(draft);
     if (!checked.ok) return checked;
     const answer = await broadcasterChannelService.upsertOwnLiveSchedule({
       ...checked.data,
@@ -125,11 +121,16 @@ export function ScheduleEditor({ item, onSaved, onClose }: ScheduleEditorProps) 
             onChange={category => change({ category })}
           />
         </Field>
-        <Field label={tEvents('field.visibility')} hint={isForCommunity && t('visibility.hint')}>
+        <Field
+          label={tEvents('field.visibility')}
+          hint={isForCommunity && draft.visibility !== 'community_only' && t('visibility.hint')}
+        >
           <Select
-            value={visibility}
-            options={visibilities.map(value => ({ value, label: t(`visibility.${value}`) }))}
-            onChange={next => change({ visibility: next })}
+            value={draft.visibility}
+            options={LIVE_SCHEDULE_VISIBILITIES.filter(word => word !== 'community_only' || places.length).map(
+              value => ({ value: value as string, label: t(`visibility.${value}`) }),
+            )}
+            onChange={visibility => change({ visibility })}
           />
         </Field>
       </div>

@@ -38,8 +38,8 @@ export function CreatorPane({ application, reportWork, onDecided, onClose }: Cre
       title={name}
       onClose={onClose}
       foot={
-        isWaiting &&
-        !isOwn && (
+        !isOwn &&
+        (isWaiting ? (
           <DecisionWriter
             applicationId={id}
             applicant={name}
@@ -55,7 +55,22 @@ export function CreatorPane({ application, reportWork, onDecided, onClose }: Cre
               onDecided();
             }}
           />
-        )
+        ) : (
+          userId &&
+          application.status === 'approved' && (
+            <DecisionWriter
+              applicationId={id}
+              applicant={name}
+              decisions={[{ name: 'ban', verb: t('verb.liveBan') }]}
+              reportWork={reportWork}
+              onDecide={(_, draft) => publisherProgramService.setLiveBan(userId, draft.reason.trim())}
+              onDone={() => {
+                pushToast(t('recorded'), 'success');
+                onDecided();
+              }}
+            />
+          )
+        ))
       }
     >
       {isWaiting && isOwn && <Notice>{t('programRefusal.OWN_APPLICATION')}</Notice>}

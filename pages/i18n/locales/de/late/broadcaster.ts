@@ -41,6 +41,7 @@ export const broadcaster = {
   'time.own': 'Bei dir: {{time}}',
   'visibility.community_only': 'Mitglieder der Community',
   'visibility.followers': 'Follower',
-  'visibility.hint': 'Deine Streams sind für deine Communitys. Alle finden sie, sobald du im Creator-Programm bist.',
+  'visibility.hint':
+    'Sie lesen von deinem Plan, aber zusehen kann nur, wer den Raum betreten darf. Für Streams an alle komm ins Creator-Programm.',
   'visibility.public': 'Alle',
 } satisfies Translation<typeof english>;

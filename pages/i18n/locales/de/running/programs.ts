@@ -188,6 +188,7 @@ export const programs = {
   'verb.approve': 'Annehmen',
   'verb.ask': 'Nachfragen',
   'verb.decline': 'Ablehnen',
+  'verb.liveBan': 'Für Streams sperren',
   'verb.reject': 'Ablehnen',
   'verb.requestInfo': 'Nachfragen',
   'verb.start': 'Prüfung beginnen',

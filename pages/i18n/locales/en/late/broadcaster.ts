@@ -38,6 +38,7 @@ export const broadcaster = {
   'time.own': 'Your local time: {{time}}',
   'visibility.community_only': 'Community members',
   'visibility.followers': 'Followers',
-  'visibility.hint': 'Your streams are for your communities. Everybody finds them once you’re in the Creator program.',
+  'visibility.hint':
+    'They read of your plan, but only people who may enter the room can watch. To stream for everybody, join the Creator program.',
   'visibility.public': 'Everyone',
 } as const;

@@ -184,6 +184,7 @@ export const programs = {
   'verb.approve': 'Approve',
   'verb.ask': 'Ask for more',
   'verb.decline': 'Decline',
+  'verb.liveBan': 'Ban from going live',
   'verb.reject': 'Reject application',
   'verb.requestInfo': 'Request information',
   'verb.start': 'Start review',

@@ -42,6 +42,6 @@ export const broadcaster = {
   'visibility.community_only': 'Miembros de la comunidad',
   'visibility.followers': 'Seguidores',
   'visibility.hint':
-    'Tus emisiones son para tus comunidades. Todo el mundo las encontrará cuando estés en el programa de creadores.',
+    'Leen tu plan, pero solo puede verlo quien puede entrar en la sala. Para emitir para todo el mundo, únete al programa de creadores.',
   'visibility.public': 'Todo el mundo',
 } satisfies Translation<typeof english>;

@@ -184,6 +184,7 @@ export const programs = {
   'verb.approve': 'Aprobar',
   'verb.ask': 'Pedir más',
   'verb.decline': 'Rechazar',
+  'verb.liveBan': 'Vetar de los directos',
   'verb.reject': 'Rechazar',
   'verb.requestInfo': 'Pedir información',
   'verb.start': 'Iniciar la revisión',

@@ -42,6 +42,6 @@ export const broadcaster = {
   'visibility.community_only': 'Membres de la communauté',
   'visibility.followers': 'Followers',
   'visibility.hint':
-    'Tes diffusions sont pour tes communautés. Tout le monde les trouvera quand tu seras dans le programme des créateurs.',
+    'Ils voient ton projet, mais seules les personnes qui peuvent entrer dans le salon regardent. Pour diffuser à tout le monde, rejoins le programme des créateurs.',
   'visibility.public': 'Tout le monde',
 } satisfies Translation<typeof english>;

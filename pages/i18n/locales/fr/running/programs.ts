@@ -187,6 +187,7 @@ export const programs = {
   'verb.approve': 'Accepter',
   'verb.ask': 'En savoir plus',
   'verb.decline': 'Refuser',
+  'verb.liveBan': 'Bannir des directs',
   'verb.reject': 'Refuser',
   'verb.requestInfo': 'En savoir plus',
   'verb.start': 'Commencer l’examen',

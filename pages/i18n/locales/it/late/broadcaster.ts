@@ -42,6 +42,6 @@ export const broadcaster = {
   'visibility.community_only': 'Membri della community',
   'visibility.followers': 'Follower',
   'visibility.hint':
-    'Le tue dirette sono per le tue community. Tutti le troveranno quando sarai nel programma per creator.',
+    'Leggono del tuo piano, ma può guardare solo chi può entrare nella stanza. Per trasmettere a tutti, entra nel programma per creator.',
   'visibility.public': 'Tutti',
 } satisfies Translation<typeof english>;

@@ -185,6 +185,7 @@ export const programs = {
   'verb.approve': 'Approva',
   'verb.ask': 'Chiedi di più',
   'verb.decline': 'Rifiuta',
+  'verb.liveBan': 'Bannare dalle dirette',
   'verb.reject': 'Rifiuta',
   'verb.requestInfo': 'Chiedi informazioni',
   'verb.start': 'Inizia l’esame',

@@ -42,6 +42,6 @@ export const broadcaster = {
   'visibility.community_only': 'Leden van de community',
   'visibility.followers': 'Volgers',
   'visibility.hint':
-    'Je streams zijn voor je community’s. Iedereen vindt ze zodra je in het programma voor makers zit.',
+    'Ze lezen over je plan, maar alleen wie de kamer in mag, kan kijken. Om voor iedereen te streamen, doe je mee aan het programma voor makers.',
   'visibility.public': 'Iedereen',
 } satisfies Translation<typeof english>;

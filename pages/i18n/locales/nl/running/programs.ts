@@ -186,6 +186,7 @@ export const programs = {
   'verb.approve': 'Goedkeuren',
   'verb.ask': 'Navragen',
   'verb.decline': 'Afwijzen',
+  'verb.liveBan': 'Verbannen van live gaan',
   'verb.reject': 'Afwijzen',
   'verb.requestInfo': 'Navragen',
   'verb.start': 'Beoordeling beginnen',

@@ -42,6 +42,6 @@ export const broadcaster = {
   'visibility.community_only': 'Członkowie społeczności',
   'visibility.followers': 'Obserwujący',
   'visibility.hint':
-    'Twoje transmisje są dla twoich społeczności. Wszyscy je znajdą, gdy dołączysz do programu dla twórców.',
+    'Zobaczą twój plan, ale oglądać mogą tylko osoby, które mogą wejść do pokoju. Aby nadawać dla wszystkich, dołącz do programu dla twórców.',
   'visibility.public': 'Wszyscy',
 } satisfies Translation<typeof english>;

@@ -186,6 +186,7 @@ export const programs = {
   'verb.approve': 'Przyjmij',
   'verb.ask': 'Dopytaj',
   'verb.decline': 'Odrzuć',
+  'verb.liveBan': 'Zablokuj transmisje',
   'verb.reject': 'Odrzuć',
   'verb.requestInfo': 'Dopytaj',
   'verb.start': 'Zacznij sprawdzanie',

@@ -42,6 +42,6 @@ export const broadcaster = {
   'visibility.community_only': 'Membros da comunidade',
   'visibility.followers': 'Seguidores',
   'visibility.hint':
-    'As tuas transmissões são para as tuas comunidades. Toda a gente as encontra quando estiveres no programa de criadores.',
+    'Leem o teu plano, mas só pode ver quem pode entrar na sala. Para transmitires para toda a gente, junta-te ao programa de criadores.',
   'visibility.public': 'Toda a gente',
 } satisfies Translation<typeof english>;

@@ -183,6 +183,7 @@ export const programs = {
   'verb.approve': 'Aprovar',
   'verb.ask': 'Pedir mais',
   'verb.decline': 'Recusar',
+  'verb.liveBan': 'Banir dos diretos',
   'verb.reject': 'Recusar',
   'verb.requestInfo': 'Pedir informações',
   'verb.start': 'Iniciar a avaliação',

@@ -41,6 +41,7 @@ export const broadcaster = {
   'time.own': 'У тебя: {{time}}',
   'visibility.community_only': 'Участники сообщества',
   'visibility.followers': 'Подписчики',
-  'visibility.hint': 'Твои эфиры — для твоих сообществ. Все найдут их, когда ты будешь в программе для авторов.',
+  'visibility.hint':
+    'План увидят все они, но смотреть смогут только те, кто может войти в комнату. Чтобы вещать для всех, вступи в программу для авторов.',
   'visibility.public': 'Все',
 } satisfies Translation<typeof english>;

@@ -184,6 +184,7 @@ export const programs = {
   'verb.approve': 'Одобрить',
   'verb.ask': 'Уточнить',
   'verb.decline': 'Отклонить',
+  'verb.liveBan': 'Запретить эфиры',
   'verb.reject': 'Отклонить',
   'verb.requestInfo': 'Уточнить',
   'verb.start': 'Начать проверку',

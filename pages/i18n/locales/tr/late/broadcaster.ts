@@ -41,6 +41,7 @@ export const broadcaster = {
   'time.own': 'Senin saatin: {{time}}',
   'visibility.community_only': 'Topluluk üyeleri',
   'visibility.followers': 'Takipçiler',
-  'visibility.hint': 'Yayınların topluluklarına açık. İçerik üreticisi programına girince herkes bulabilir.',
+  'visibility.hint':
+    'Planını okurlar, ama yalnızca odaya girebilenler izler. Herkese yayın yapmak için içerik üreticisi programına katıl.',
   'visibility.public': 'Herkes',
 } satisfies Translation<typeof english>;

@@ -187,6 +187,7 @@ export const programs = {
   'verb.approve': 'Onayla',
   'verb.ask': 'Bilgi iste',
   'verb.decline': 'Reddet',
+  'verb.liveBan': 'Yayına geçmesini yasakla',
   'verb.reject': 'Başvuruyu reddet',
   'verb.requestInfo': 'Ek bilgi iste',
   'verb.start': 'İncelemeyi başlat',

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { getSchemaCompatibilityResult } from '#core/backend/schemaCompatibility.ts';
+import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { SchemaCompatibilityGate } from './SchemaCompatibilityGate.tsx';
 import { runSchemaCompatibilityProbe } from './schemaProbe.ts';
@@ -18,7 +19,11 @@ beforeEach(() => {
     String(address).endsWith('get_public_schema_compatibility') ? answer() : Promise.reject(new Error('offline')),
   );
 });
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  // Safe mode pauses features, also for the files after this one.
+  emergencyKillSwitches.clearRemoteConfig();
+});
 
 const open = async () =>
   render(

@@ -41,7 +41,7 @@ function OneEvent({ eventId, news }: { eventId: string; news: number }) {
   useReloadAfter(news, event.reload);
   const known = useStoreValue(use(ownEvents), all => all.find(({ id }) => id === eventId));
   // Without a connection people still see when and where it is.
-  const shown = event.state === 'failed' ? known : event.state === 'there' ? event.data : undefined;
+  const shown = event.state === 'there' ? event.data : known;
   const leave = () => void navigation.open('events');
   const isGone = 'error' in event && event.error?.code === 'EVENT_NOT_FOUND';
   if (shown && !isGone) {

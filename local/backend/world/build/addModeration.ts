@@ -47,9 +47,9 @@ const reports: Report[] = [
     by: 'samir',
     hoursAgo: 1,
     reason: 'harassment',
-    author: loud,
+    author: strangerAt(121).id,
     said: 'If you can’t tell a fuse from a resistor, stay at home with your toaster.',
-    why: 'He talks like this to everybody who is new.',
+    why: 'Talks like this to everybody who is new.',
   },
   {
     by: 'noor',

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fromWallTime, toWallTime } from './zonedTime.ts';
+import { findMoments, fromWallTime, toWallTime } from './zonedTime.ts';
 
 test.each([
   ['Europe/Istanbul', '2026-06-21T18:30', '2026-06-21T15:30Z'],
@@ -14,4 +14,13 @@ test.each([
   expect(date).toEqual(new Date(instant));
   const [y = 0, m = 0, d = 0, h = 0, min = 0] = shown.split(/\D/).map(Number);
   expect(toWallTime(date, timeZone)).toMatchObject({ year: y, month: m, day: d, hour: h, minute: min });
+});
+
+test.each([
+  [3, 28, []],
+  [10, 31, ['2027-10-31T00:30:00.000Z', '2027-10-31T01:30:00.000Z']],
+  [11, 1, ['2027-11-01T01:30:00.000Z']],
+])('half past two in Berlin on %d/%d is %j', (month, day, moments) => {
+  const found = findMoments({ year: 2027, month, day, hour: 2, minute: 30 }, 'Europe/Berlin');
+  expect(found.map(one => one.toISOString())).toEqual(moments);
 });

@@ -55,6 +55,17 @@ export function toWallTime(date: Date, timeZone: string | undefined): WallTime {
 
 const halfDay = 43_200_000;
 
+/** All moments at which the clock shows this: none while it is put forward, and two when it is put back. */
+export function findMoments(wall: WallTime, timeZone: string | undefined): readonly Date[] {
+  const target = asIfUtc(wall);
+  const shown = (instant: number) => asIfUtc(toWallTime(new Date(instant), timeZone));
+  const around = [-halfDay, halfDay].map(distance => {
+    const near = target + distance;
+    return target - (shown(near) - near);
+  });
+  return [...new Set(around)].filter(instant => shown(instant) === target).map(instant => new Date(instant));
+}
+
 /** A time that the change to summer time leaves out becomes the one an hour later; one that comes twice, the first. */
 export function fromWallTime(wall: WallTime, timeZone: string | undefined): Date {
   const target = asIfUtc(wall);

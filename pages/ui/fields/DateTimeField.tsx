@@ -1,6 +1,7 @@
 import { Input } from '@base-ui/react/input';
 import { type KeyboardEvent, useState } from 'react';
-import { fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
+import { findMoments, fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
+import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Popover } from '#ui/layers/Popover.tsx';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
@@ -45,22 +46,31 @@ export function DateTimeField({
   const { locale, texts } = useUiSurroundings();
   const [calendarAt, setCalendarAt] = useState<Element | null>(null);
   const [typedTime, setTypedTime] = useState<string | null>(null);
+  /** On that day the clock is put forward over the time that somebody has typed. */
+  const [isSkipped, setSkipped] = useState(false);
   const format = (options: Intl.DateTimeFormatOptions) =>
     value ? new Intl.DateTimeFormat(locale, { ...options, timeZone }).format(value) : '';
   const now = toWallTime(new Date(), timeZone);
   const wall = value ? toWallTime(value, timeZone) : null;
 
   const change = (next: Date) => onChange(min && next < min ? min : max && next > max ? max : next);
+  /** The same time on the clock, once more, where it is put back. */
+  const moments = timeZone && wall && !isDay ? findMoments(wall, timeZone) : [];
+  const take = (next: WallTime) => {
+    const isMissing = timeZone !== undefined && !isDay && !findMoments(next, timeZone).length;
+    setSkipped(isMissing);
+    if (!isMissing) change(fromWallTime(next, timeZone));
+  };
   const pickDay = (day: number) => {
     const date = new Date(day);
     const [year, month] = [date.getUTCFullYear(), date.getUTCMonth() + 1];
     const { hour, minute } = wall ?? { hour: 12, minute: 0 };
-    change(fromWallTime({ year, month, day: date.getUTCDate(), hour, minute }, timeZone));
+    take({ year, month, day: date.getUTCDate(), hour, minute });
     setCalendarAt(null);
   };
   const takeTypedTime = () => {
     const time = typedTime === null ? null : parseTime(typedTime, locale);
-    if (time) change(fromWallTime({ ...(wall ?? now), ...time }, timeZone));
+    if (time) take({ ...(wall ?? now), ...time });
     setTypedTime(null);
   };
   const onTimeKey = (event: KeyboardEvent) => {
@@ -78,45 +88,69 @@ export function DateTimeField({
   const openCalendar = (field: Element) => setCalendarAt(field.parentElement);
 
   return (
-    <span className={`ui-input ui-date-time ${className}`}>
-      <Icon name="calendar" size={18} />
-      <Input
-        readOnly
-        aria-haspopup="dialog"
-        aria-required={useRequired()}
-        disabled={disabled}
-        placeholder={placeholder}
-        value={format({
-          weekday: 'short',
-          day: 'numeric',
-          ...(isNear ? { month: 'short' } : { month: 'long', year: 'numeric' }),
-        })}
-        onClick={event => openCalendar(event.currentTarget)}
-        onKeyDown={event => ['Enter', ' ', 'ArrowDown'].includes(event.key) && openCalendar(event.currentTarget)}
-      />
-      {!isDay && (
-        <input
-          aria-label={texts.time}
-          className="ui-date-time-clock"
+    <>
+      <span className={`ui-input ui-date-time ${className}`}>
+        <Icon name="calendar" size={18} />
+        <Input
+          readOnly
+          aria-haspopup="dialog"
+          aria-required={useRequired()}
           disabled={disabled}
-          value={typedTime ?? format({ hour: 'numeric', minute: '2-digit' })}
-          onChange={event => setTypedTime(event.target.value)}
-          // Whoever presses it means to type another time, not to mend a letter of this one.
-          onClick={({ currentTarget }) => typedTime === null && currentTarget.select()}
-          onBlur={takeTypedTime}
-          onKeyDown={onTimeKey}
+          placeholder={placeholder}
+          value={format({
+            weekday: 'short',
+            day: 'numeric',
+            ...(isNear ? { month: 'short' } : { month: 'long', year: 'numeric' }),
+          })}
+          onClick={event => openCalendar(event.currentTarget)}
+          onKeyDown={event => ['Enter', ' ', 'ArrowDown'].includes(event.key) && openCalendar(event.currentTarget)}
         />
+        {!isDay && (
+          <input
+            aria-label={texts.time}
+            className="ui-date-time-clock"
+            disabled={disabled}
+            value={typedTime ?? format({ hour: 'numeric', minute: '2-digit' })}
+            onChange={event => setTypedTime(event.target.value)}
+            // Whoever presses it means to type another time, not to mend a letter of this one.
+            onClick={({ currentTarget }) => typedTime === null && currentTarget.select()}
+            onBlur={takeTypedTime}
+            onKeyDown={onTimeKey}
+          />
+        )}
+        {timeZone && !isDay && <small>{format({ timeZoneName: 'short' }).split(' ').at(-1)}</small>}
+        <Popover anchor={calendarAt} onClose={() => setCalendarAt(null)} label={texts.chooseDate}>
+          <Calendar
+            chosen={wall && dayOf(wall)}
+            today={dayOf(now)}
+            min={min ? dayOf(toWallTime(min, timeZone)) : -Infinity}
+            max={max ? dayOf(toWallTime(max, timeZone)) : Infinity}
+            onPick={pickDay}
+          />
+        </Popover>
+      </span>
+      {isSkipped && (
+        <small className="ui-date-time-note" role="alert">
+          {texts.timeSkipped}
+        </small>
       )}
-      {timeZone && !isDay && <small>{format({ timeZoneName: 'short' }).split(' ').at(-1)}</small>}
-      <Popover anchor={calendarAt} onClose={() => setCalendarAt(null)} label={texts.chooseDate}>
-        <Calendar
-          chosen={wall && dayOf(wall)}
-          today={dayOf(now)}
-          min={min ? dayOf(toWallTime(min, timeZone)) : -Infinity}
-          max={max ? dayOf(toWallTime(max, timeZone)) : Infinity}
-          onPick={pickDay}
-        />
-      </Popover>
-    </span>
+      {value && moments.length > 1 && (
+        <div className="ui-date-time-note">
+          <small>{texts.timeTwice}</small>
+          <Segmented
+            label={texts.timeTwice}
+            value={value.getTime() === moments[0]?.getTime() ? 'earlier' : 'later'}
+            options={[
+              { value: 'earlier', label: texts.earlier },
+              { value: 'later', label: texts.later },
+            ]}
+            onChange={wanted => {
+              const moment = moments[wanted === 'earlier' ? 0 : 1];
+              if (moment) change(moment);
+            }}
+          />
+        </div>
+      )}
+    </>
   );
 }

@@ -23,6 +23,11 @@ export interface UiTexts {
   decrease: string;
   time: string;
   chooseDate: string;
+  /** The clock is put forward over it, or back, so that it comes twice. */
+  timeSkipped: string;
+  timeTwice: string;
+  earlier: string;
+  later: string;
   previousMonth: string;
   nextMonth: string;
   unread: string;
@@ -76,6 +81,10 @@ export const UiSurroundingsContext = createContext<UiSurroundings>({
     decrease: 'Decrease',
     time: 'Time',
     chooseDate: 'Choose a date',
+    timeSkipped: 'Enter a valid date and time that exists in this time zone.',
+    timeTwice: 'This time occurs twice. Choose the earlier or later occurrence.',
+    earlier: 'Earlier',
+    later: 'Later',
     previousMonth: 'Previous month',
     nextMonth: 'Next month',
     unread: 'Unread',

@@ -92,7 +92,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
       onClose={onClose}
       foot={
         unclear ? (
-          <UnclearDecision decision={unclear} onRecorded={onClose} />
+          <UnclearDecision isInPane decision={unclear} onRecorded={onClose} />
         ) : (
           decisions.length > 0 &&
           decisions.map(decision => (

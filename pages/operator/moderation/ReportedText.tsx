@@ -3,7 +3,6 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import type { ModeratedEntry, OpenEntry, VisibilityDecision } from './discussionModeration.ts';
 import { ReportedVersion } from './ReportedVersion.tsx';
-import './ReportedText.css';
 
 interface ReportedTextProps {
   seen: OpenEntry;

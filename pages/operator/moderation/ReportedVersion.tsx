@@ -1,5 +1,6 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import './ReportedText.css';
 
 interface ReportedVersionProps {
   text: string;

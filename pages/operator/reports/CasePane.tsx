@@ -105,7 +105,7 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
   const choose = (decision: CaseDecision) => seen && setChosen({ decision, seen });
   const allowed = order.filter(one => seen?.allowedCaseStatuses.includes(one));
   const foot = unclear ? (
-    <UnclearDecision decision={unclear} />
+    <UnclearDecision isInPane decision={unclear} />
   ) : (
     allowed.length > 0 &&
     allowed.map(decision => (

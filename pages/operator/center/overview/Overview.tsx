@@ -50,7 +50,7 @@ export function Overview({ desks, locked, waiting, checkAccess, onOpen }: Overvi
             </Notice>
           )}
           <SlotPlace slot={overviewParts} props={props} which={({ isNumbers }) => isNumbers === true} broken={null} />
-          <div>
+          <div className="operator-overview-columns">
             <WaitingList desks={desks.filter(({ readWaiting }) => readWaiting)} at={waiting.at} onOpen={onOpen} />
             <SlotPlace slot={overviewParts} props={props} which={({ isNumbers }) => !isNumbers} broken={null} />
           </div>

@@ -32,7 +32,7 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
         onClose={onClose}
         foot={
           unclear ? (
-            <UnclearDecision decision={unclear} onRecorded={desk.onChanged} />
+            <UnclearDecision isInPane decision={unclear} onRecorded={desk.onChanged} />
           ) : (
             (canRequestDraft || document) && (
               <>

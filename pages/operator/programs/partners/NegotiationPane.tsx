@@ -33,7 +33,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
         onClose={onClose}
         foot={
           unclear ? (
-            <UnclearDecision decision={unclear} onRecorded={desk.onChanged} />
+            <UnclearDecision isInPane decision={unclear} onRecorded={desk.onChanged} />
           ) : (
             canAct && (
               <>

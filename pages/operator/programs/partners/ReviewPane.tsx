@@ -73,7 +73,7 @@ export function ReviewPane({ application, reportWork, checkAccess, onChanged, on
       onClose={onClose}
       foot={
         unclear ? (
-          <UnclearDecision decision={unclear} onRecorded={onChanged} />
+          <UnclearDecision isInPane decision={unclear} onRecorded={onChanged} />
         ) : (
           decisions && (
             <DecisionWriter

@@ -36,7 +36,7 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
         onClose={onClose}
         foot={
           unclear ? (
-            <UnclearDecision decision={unclear} onRecorded={desk.onChanged} />
+            <UnclearDecision isInPane decision={unclear} onRecorded={desk.onChanged} />
           ) : (
             canVerify && (
               <Button kind="primary" onClick={() => setStep('verify')}>

@@ -147,7 +147,7 @@ export function RevisionPane(props: RevisionPaneProps) {
       </ScrollArea>
       {unclear && (
         <footer>
-          <UnclearDecision decision={unclear} onRecorded={onDecided} />
+          <UnclearDecision isInPane decision={unclear} onRecorded={onDecided} />
         </footer>
       )}
       {!unclear && context && record.state === 'there' && context.allowedDecisions.length > 0 && (

@@ -17,7 +17,7 @@ export const feature: Feature = {
   name: 'callNotices',
   adds: [
     noticeKind('missedCall', {
-      begins: ['call:', 'group-call:', 'room-ring:'],
+      begins: ['call:', 'group-call:'],
       icon: 'phone',
       read: ({
         title: about,

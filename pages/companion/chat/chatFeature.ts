@@ -115,7 +115,7 @@ const calls = kept('lentCalls', (shell): ReturnType<typeof callHistory.make> => 
   return {
     ...partOf(shell, lent => lent.calls, []),
     /** The main window hears of every call. */
-    refresh: async () => {},
+    refresh: async () => [],
     markRead: async conversationId => void (await act('markCallsRead', conversationId)),
     remove: async call => void (await tellFailure(act('removeCall', call))),
   };

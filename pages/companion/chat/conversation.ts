@@ -39,8 +39,8 @@ export const conversation = loan<
       type(step: TypingStep): ServiceResult;
       showMessage(place: MessagePlace): Promise<ServiceResult<boolean>>;
       refreshList(): Promise<ServiceResult>;
-      removeCall(call: DirectCallRecord): Promise<ServiceResult>;
       markCallsRead(conversationId: string): Promise<ServiceResult>;
+      removeCall(call: DirectCallRecord): Promise<ServiceResult>;
       call(conversationId: string, userId: string, type: 'voice' | 'video'): Promise<ServiceResult>;
     }
 >('conversation');

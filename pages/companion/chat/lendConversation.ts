@@ -98,8 +98,8 @@ export function lendConversation(shell: Shell, id: string) {
         // The conversation comes with the next state: the others needn't cross.
         return list.ok ? answer(undefined) : list;
       },
-      removeCall: async (call: DirectCallRecord) => answer(await calls.remove(call)),
       markCallsRead: async (conversationId: string) => answer(await calls.markRead(conversationId)),
+      removeCall: async (call: DirectCallRecord) => answer(await calls.remove(call)),
       call: (...person: Parameters<DirectCalls['call']>) => callOrReturn(shell, ...person),
     },
   };

@@ -32,7 +32,7 @@ export function CallControls({ call, compact = false, children }: CallControlsPr
     ({ use }) => use(voiceSession),
     ({ cameraTracks, screenShares }) => cameraTracks.length + screenShares.length > 0,
   );
-  const { muted, cameraEnabled, canUseCamera } = useRoomState();
+  const { muted, deafened, cameraEnabled, canUseCamera } = useRoomState();
   const { isSharing, canShare } = useOwnShare();
   const controls = use(roomControls);
   const { rejoin, leave } = use(ownCall);
@@ -49,6 +49,12 @@ export function CallControls({ call, compact = false, children }: CallControlsPr
             label={t(muted ? 'panel.unmute' : 'panel.mute')}
             pressed={muted}
             onClick={controls.toggleMute}
+          />
+          <IconButton
+            icon={deafened ? 'volumeOff' : 'headphones'}
+            label={t(deafened ? 'bar.undeafen' : 'bar.deafen')}
+            pressed={deafened}
+            onClick={controls.toggleDeafen}
           />
           {canUseCamera && (
             <IconButton

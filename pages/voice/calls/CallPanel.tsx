@@ -8,6 +8,7 @@ import { CameraPicture } from '../pictures/CameraPicture.tsx';
 import { useRoomState } from '../rooms/useRoomState.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { CallControls } from './CallControls.tsx';
+import { CallQuality } from './CallQuality.tsx';
 import { ownCall } from './ownCall.ts';
 import './CallPanel.css';
 
@@ -50,7 +51,8 @@ export function CallPanel({ compact = false }: { compact?: boolean }) {
                 ? t('panel.reconnecting')
                 : isAlone
                   ? t('call.alone')
-                  : call.since && <RunningTime since={call.since} />}
+                  : call.since && <RunningTime since={call.since} />}{' '}
+              <CallQuality />
             </small>
           </span>
         )}

@@ -4,8 +4,12 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { RunningTime } from '#ui/media/RunningTime.tsx';
+import { hasRoom } from '../rooms/isInRoom.ts';
+import { roomControls } from '../rooms/roomControls.ts';
 import { useRoomState } from '../rooms/useRoomState.ts';
+import { voiceSession } from '../session/voiceSession.ts';
 import { CallControls } from './CallControls.tsx';
+import { CallQuality } from './CallQuality.tsx';
 import { callStep } from './callStep.ts';
 import { isCallOf, ownCall } from './ownCall.ts';
 import './ConversationCalls.css';
@@ -15,7 +19,7 @@ interface ConversationCallsProps {
   talkId: string;
   /** Others are in a call there: one joins them instead of calling. */
   isCalling?: boolean;
-  onCall(type: 'voice' | 'video'): void;
+  onCall(type: 'voice' | 'video'): Promise<void>;
 }
 
 /** In the head of a conversation: the ways to call, or the person's call that goes on there. */
@@ -26,20 +30,27 @@ export function ConversationCalls({ talkId, isCalling = false, onCall }: Convers
   const { isReturning } = useRoomState();
   const call = useStoreValue(use(ownCall));
   const isEntering = useStoreValue(use(callStep))?.is === 'entering';
-  const [asked, setAsked] = useState<'voice' | 'video'>();
+  const [asked, setAsked] = useState<'voice' | 'video' | 'screen'>();
   if (!call || !isCallOf(call, talkId)) {
-    const way = (type: 'voice' | 'video') => ({
+    async function callWithScreen() {
+      await onCall('video');
+      const voice = use(voiceSession).getSnapshot();
+      // Where nobody could be called, the person may still be in a room.
+      if (hasRoom(voice) && voice.roomContext?.communityId === '') use(roomControls).toggleSharing();
+    }
+    const way = (type: 'voice' | 'video' | 'screen') => ({
       busy: isEntering && asked === type,
       disabled: isCalling || (isEntering && asked !== type),
       onClick() {
         setAsked(type);
-        onCall(type);
+        void (type === 'screen' ? callWithScreen() : onCall(type));
       },
     });
     return (
       <>
         <IconButton icon="phone" label={tMessaging('redesign.voiceCall')} {...way('voice')} />
         <IconButton icon="camera" label={tMessaging('redesign.videoCall')} {...way('video')} />
+        <IconButton icon="screen" label={t('bar.shareScreen')} {...way('screen')} />
       </>
     );
   }
@@ -48,6 +59,7 @@ export function ConversationCalls({ talkId, isCalling = false, onCall }: Convers
       <span role="timer">
         {isReturning ? t('panel.reconnecting') : call.since && <RunningTime since={call.since} />}
       </span>
+      <CallQuality />
       <CallControls call={call}>
         {!call.group && (
           <IconButton

@@ -6,8 +6,8 @@ import type { DirectCallRecord } from './directCallRecord.ts';
 import { dmCallService } from './dmCallService.ts';
 
 export interface CallHistory extends ReadableStore<readonly DirectCallRecord[]> {
-  /** `directCalls` asks for it whenever something about a call has changed. */
-  refresh(): Promise<void>;
+  /** `directCalls` asks for it whenever something about a call has changed. Answers all calls, also those that go on. */
+  refresh(): Promise<readonly DirectCallRecord[]>;
   /** The person has opened the conversation, and seen there whose call they have missed. */
   markRead(conversationId: string): Promise<void>;
   /** It goes from one's own history alone, and comes back if the backend can't let it go. */
@@ -28,11 +28,12 @@ export const callHistory = kept('callHistory', (shell): CallHistory => {
   const forgetSeen = (call: DirectCallRecord) =>
     call.isUnread && seen.has(call.id) ? { ...call, isUnread: false } : call;
 
-  async function refresh(): Promise<void> {
+  async function refresh(): Promise<readonly DirectCallRecord[]> {
     const isLatest = tickets.take('calls');
     const answer = await dmCallService.listCalls();
     // What cannot be read now is read after the next news, or when the connection is back.
     if (answer.ok && isLatest() && !shell.hasEnded) calls.set(answer.data.filter(isOver).reverse().map(forgetSeen));
+    return answer.ok ? answer.data : [];
   }
   return {
     getSnapshot: calls.getSnapshot,

@@ -24,6 +24,8 @@ export interface DirectCallRecord {
   readonly startedAt: string;
   readonly connectedAt: string | undefined;
   readonly expiresAt: string | undefined;
+  /** Whom it still rings for. */
+  readonly rungUserId?: string | undefined;
   readonly endedAt: string | undefined;
   /** The call of a group in which the two have gone on with others. */
   readonly groupCallId?: string | undefined;
@@ -60,6 +62,7 @@ export function readDirectCall(answer: unknown): DirectCallRecord | undefined {
   const { call_type: callType } = reply;
   const isWhole = id && conversationId && createdBy && startedAt && status;
   if (!isWhole || (callType !== 'voice' && callType !== 'video')) return undefined;
+  const invitation = isRecord(reply.invitation) ? reply.invitation : {};
   const people: readonly unknown[] = Array.isArray(reply.participants) ? reply.participants : [];
   return {
     id,
@@ -70,7 +73,8 @@ export function readDirectCall(answer: unknown): DirectCallRecord | undefined {
     callType,
     roomName: textOf(reply.livekit_room_name),
     connectedAt: textOf(reply.connected_at),
-    expiresAt: isRecord(reply.invitation) ? textOf(reply.invitation.expires_at) : undefined,
+    expiresAt: textOf(invitation.expires_at),
+    rungUserId: status === 'ringing' && invitation.status === 'ringing' ? textOf(invitation.invitee_id) : undefined,
     endedAt: textOf(reply.ended_at),
     groupCallId: textOf(reply.group_call_id),
     durationSeconds: Math.max(0, Number(reply.duration_seconds) || 0),

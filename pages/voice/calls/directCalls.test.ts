@@ -16,6 +16,7 @@ import type { VoiceService } from '../session/voiceService.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { idleVoice } from '../session/voiceSnapshot.ts';
 import { directCalls } from './directCalls.ts';
+import { createDmCallService, dmCallService } from './dmCallService.ts';
 
 const world = openSmallWorld({ signedIn: 'ada', each: true });
 const { ada, ben } = smallPeople;
@@ -41,7 +42,7 @@ async function sitDown(devicesAreFree = Promise.resolve()) {
   world.db(friendships).insert(friendshipOf(ada.id, ben.id));
   const api = createDirectMessageApi(sampleBackend(world.ada));
   const conversation = dataOf(await api.createOrOpenDirectConversation(ben.id));
-  return { voice, calls, call: () => calls.call(conversation, ben.id, 'voice') };
+  return { voice, calls, conversation, call: () => calls.call(conversation, ben.id, 'voice') };
 }
 const fetchToken = vi.spyOn(sfuCredentials, 'fetchDirectToken');
 const admitTo = (roomName: string) => ({ ok: true, data: { roomName } }) as never;
@@ -85,4 +86,18 @@ test('nobody is rung while the service’s operators have switched talking off',
   const { call } = await sitDown();
   expect(await call()).toMatchObject({ error: { code: 'FEATURE_PAUSED' } });
   expect(world.db(dm_calls).where()).toEqual([]);
+});
+
+test('a call rings also where the backend names only answered ones as active', async () => {
+  vi.stubGlobal('window', new EventTarget());
+  vi.stubGlobal('document', { visibilityState: 'visible' });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const onlyAnswered = vi.spyOn(dmCallService, 'getCurrentActiveCall').mockResolvedValue({ ok: true, data: null });
+  onTestFinished(() => void onlyAnswered.mockRestore());
+  const { calls, conversation } = await sitDown();
+  const stop = calls.start(() => ({ id: ada.id, name: 'Ada' }));
+  onTestFinished(stop);
+  const bens = createDmCallService({ getClient: () => world.ben });
+  const { id } = dataOf(await bens.startCall(conversation, ada.id, 'voice'));
+  await expect.poll(() => calls.getSnapshot().incoming?.inviteId).toBe(id);
 });

@@ -28,7 +28,7 @@ import { tellOwnPart } from './tellOwnPart.ts';
 /** The backend ends the ringing after 30 seconds. Without a connection nobody hears of that. */
 const longestMs = 33_000;
 /** Realtime tells at once; this finds what it has missed as long as it rings, which is for 30 seconds. */
-const checkMs = 25_000;
+const checkMs = 10_000;
 
 const outcomes: Partial<Record<DirectCallRecord['status'], OutgoingCallInvitation['status']>> = {
   declined: 'declined',
@@ -158,17 +158,22 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     checking = undefined;
   }
 
+  const isRungFor = ({ rungUserId, createdBy, expiresAt = '' }: DirectCallRecord) =>
+    rungUserId === userId && createdBy !== userId && Date.parse(expiresAt) > Date.now();
+
   /** A call that the backend no longer names has ended somehow: its record says how. */
   async function askBackend(): Promise<void> {
     if (unheard) await finish(...unheard);
     if (unheard) return;
     const before = known();
-    const current = await dmCallService.getCurrentActiveCall();
-    if (current.ok && before && current.data?.id !== before) {
+    const [active, calls] = await Promise.all([dmCallService.getCurrentActiveCall(), use(callHistory).refresh()]);
+    // What only rings may be no active call yet.
+    const current = active.ok ? (active.data ?? calls.find(isRungFor)) : undefined;
+    if (active.ok && before && current?.id !== before) {
       const ended = await dmCallService.getCall(before);
       if (ended.ok && !shell.hasEnded) observe(ended.data);
     }
-    if (current.ok && current.data && !shell.hasEnded) observe(current.data);
+    if (current && !shell.hasEnded) observe(current);
   }
 
   /** Whoever comes into a call that has ended on the way goes out again, and reads nothing of it. */
@@ -279,11 +284,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
       const timer = setInterval(lookAgain, checkMs);
       window.addEventListener('focus', lookAgain);
       window.addEventListener('online', lookAgain);
-      const readAll = () => {
-        void check();
-        void use(callHistory).refresh();
-      };
-      const leave = dmCallService.subscribe(userId, readAll);
+      const leave = dmCallService.subscribe(userId, () => void check());
       // Whoever goes into another room has left the call.
       let wasInRoom = false;
       const leaveSession = session.subscribe(() => {
@@ -302,7 +303,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
         const isBlocked = active?.participants.some(person => blocked.getSnapshot().includes(person.userId));
         if (active && isBlocked) void finish(active.id, 'completed');
       });
-      readAll();
+      void check();
       return () => {
         clearInterval(timer);
         clearTimeout(ringTimer);

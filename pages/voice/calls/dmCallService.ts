@@ -82,7 +82,11 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
         client,
         'dm-call-information',
         userId,
-        channel => void channel.on('postgres_changes', { event: '*', schema: 'public', table: 'dm_calls' }, tellSoon),
+        channel => {
+          for (const table of ['dm_calls', 'dm_call_participants', 'dm_call_invitations']) {
+            channel.on('postgres_changes', { event: '*', schema: 'public', table }, tellSoon);
+          }
+        },
         { onJoined: (_, isReturn) => isReturn && tellSoon() },
       );
       return () => {

@@ -10,6 +10,7 @@ const noChannel = { communityId: '', channelId: '' };
 /**
  * Connects to the room of a call, with the camera on where people want to see each other. Whoever comes with others out of
  * another room is heard and seen there as they were, and whoever had muted themselves in a room stays muted.
+ * Nobody calls or answers to hear nothing.
  */
 export async function enterCallRoom(
   { use }: Pick<Shell, 'use'>,
@@ -26,7 +27,9 @@ export async function enterCallRoom(
   const { muted, cameraEnabled } = session.getSnapshot();
   const staysMuted = use(roomSilence).isMutedHere();
   return service.connectAuthorizedToken(credential.data, noChannel, {
-    ...(comesAlong ? { muted, cameraEnabled } : { muted: staysMuted, cameraEnabled: callType === 'video' }),
+    ...(comesAlong
+      ? { muted, cameraEnabled }
+      : { muted: staysMuted, deafened: false, cameraEnabled: callType === 'video' }),
     renewToken: fetchToken,
   });
 }

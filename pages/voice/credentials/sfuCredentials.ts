@@ -11,6 +11,7 @@ import { credentialTime, decodeVoiceTokenClaims, isNewVoiceTokenUsable } from '.
 interface DirectCallRequest {
   readonly conversationId: string;
   readonly callId: string;
+  readonly participantName?: string | undefined;
   readonly intent?: VoiceIntent;
 }
 
@@ -57,15 +58,17 @@ export function createSfuCredentials({ getClient, arePaused }: Needs): SfuCreden
 
   return {
     async fetchToken({ communityId, channelId, intent = 'voice', liveSessionId, requestCamera, ...request }) {
+      const { participantName } = request;
       const isLive = intent === 'broadcast' || intent === 'watch';
       const roomName = request.roomName ?? (isLive ? undefined : buildVoiceRoomName(communityId, channelId));
       const ofLive = isLive && { liveSessionId, ...(intent === 'broadcast' && requestCamera && { requestCamera }) };
       return fetch(
-        { communityId, channelId, intent, ...(roomName && { roomName }), ...ofLive },
+        { communityId, channelId, participantName, intent, ...(roomName && { roomName }), ...ofLive },
         credential => !isLive || !roomName || credential.roomName === roomName,
       );
     },
-    fetchDirectToken: ({ conversationId, callId, intent = 'voice' }) => fetch({ conversationId, callId, intent }),
+    fetchDirectToken: ({ conversationId, callId, participantName, intent = 'voice' }) =>
+      fetch({ conversationId, callId, participantName, intent }),
     fetchGroupToken: ({ callId, mode, userId }) =>
       fetch(
         { groupCallId: callId, intent: mode },

@@ -1,93 +1,123 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
-import { failure } from '#core/values/serviceResult.ts';
+import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
+import { keepChannel } from '#core/realtime/keepChannel.ts';
+import { isRecord } from '#core/values/isRecord.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { CallRoom, IncomingCallInvitation, OutgoingCallInvitation } from '../ringing/callInvitations.ts';
 
 type Person = IncomingCallInvitation['caller'];
 
-/** Somebody asks somebody else into a voice room, as the backend knows it. */
-export interface RoomRing {
-  readonly inviteId: string;
-  readonly status: OutgoingCallInvitation['status'];
+/** The person asks somebody else into a voice room. */
+export interface RoomRing extends OutgoingCallInvitation {
   readonly room: Extract<CallRoom, { kind: 'community' }>;
-  readonly caller: Person;
-  readonly target: Person;
-  readonly createdAt: string;
+}
+
+/** What reaches somebody who is rung. It comes from the caller's own application: only the ids are taken from it. */
+export interface HeardRing {
+  readonly inviteId: string;
+  readonly callerId: string;
+  readonly communityId: string;
+  readonly channelId: string;
   readonly expiresAt: string;
 }
 
-interface PersonRow {
-  id: string;
-  display_name: string;
-  avatar_url: string | null;
-}
-interface RingRow {
-  id: string;
-  status: RoomRing['status'];
-  community_id: string;
-  community_name: string;
-  channel_id: string;
-  channel_name: string;
-  caller: PersonRow;
-  invitee: PersonRow;
-  created_at: string;
-  expires_at: string;
+export interface RingAnswer {
+  readonly inviteId: string;
+  readonly status: 'accepted' | 'declined';
+  readonly responderId: string;
 }
 
-const readPerson = ({ id, display_name: name, avatar_url }: PersonRow): Person => ({
-  id,
-  name,
-  avatarUrl: avatar_url ?? undefined,
-});
+interface Listeners {
+  onInvite(ring: HeardRing): void;
+  onAnswer(answer: RingAnswer): void;
+  onCancel(inviteId: string): void;
+}
 
-const readRing = (row: RingRow): RoomRing => ({
-  inviteId: row.id,
-  status: row.status,
-  room: {
-    kind: 'community',
-    communityId: row.community_id,
-    communityName: row.community_name,
-    channelId: row.channel_id,
-    channelName: row.channel_name,
-  },
-  caller: readPerson(row.caller),
-  target: readPerson(row.invitee),
-  createdAt: row.created_at,
-  expiresAt: row.expires_at,
-});
+const refusal = failure('ROOM_RING_FAILED', 'Somebody could not be rung into a room.');
+const inboxOf = (userId: string) => `voice-call:${userId}`;
+/** Whoever sends hears nothing of it in the same window. */
+const config = { broadcast: { self: false } };
 
-const refusal = failure('ROOM_RING_FAILED', 'The backend refused something about a ring into a room.');
-
-/** Every request answers the person's latest rings, the newest first. */
+/** Rings pass between the applications of those concerned. The backend says beforehand who may ring whom. */
 export function createRoomRingService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  const request = (procedure: string, args = {}) =>
-    ask(
-      getClient,
-      client => client.rpc(procedure, args),
-      refusal,
-      (rows: RingRow[] | null) => (rows ?? []).map(readRing),
-    );
+  /** Never joins the other's channel: whoever did would hear from then on who else rings them. */
+  async function send(userId: string, event: 'invite' | 'response' | 'cancel', payload: object): Promise<boolean> {
+    const client = getClient();
+    if (!client) return false;
+    const channel = client.channel(inboxOf(userId), { config });
+    const answer = await channel.send({ type: 'broadcast', event, payload });
+    void client.removeChannel(channel);
+    return answer === 'ok';
+  }
+
   return {
-    list: () => request('list_room_rings'),
-    ring: (channelId: string, userId: string) =>
-      request('ring_into_room', { target_channel_id: channelId, target_user_id: userId }),
-    answer: (ringId: string, response: 'accepted' | 'declined') =>
-      request('answer_room_ring', { target_ring_id: ringId, target_response: response }),
-    cancel: (ringId: string) => request('cancel_room_ring', { target_ring_id: ringId }),
-    /** Also tells when the connection is there or back: what happened before has to be read. */
-    subscribe(userId: string, onChange: () => void): () => void {
-      const client = getClient();
+    authorize: ({ communityId, channelId }: RoomRing['room'], targetUserId: string): Promise<ServiceResult<true>> =>
+      ask(
+        getClient,
+        client =>
+          client.functions.invoke<unknown>('voice-call-authorize', {
+            body: { kind: 'community', communityId, channelId, targetUserId },
+            headers: compatibilityHeaders(),
+          }),
+        refusal,
+        reply => (isRecord(reply) && reply.ok === true ? true : undefined),
+      ),
+    async invite({ inviteId, target, room, expiresAt }: RoomRing, caller: Person): Promise<ServiceResult> {
+      const isSent = await send(target.id, 'invite', { inviteId, caller, room, expiresAt });
+      return isSent ? { ok: true, data: undefined } : refusal;
+    },
+    answer: (callerId: string, inviteId: string, status: RingAnswer['status'], responder: Person) =>
+      send(callerId, 'response', { inviteId, status, responder }),
+    cancel: (userId: string, inviteId: string) => send(userId, 'cancel', { inviteId }),
+
+    listen(userId: string, { onInvite, onAnswer, onCancel }: Listeners): () => void {
+      const client: SupabaseClient | null = getClient();
       if (!client) return () => {};
-      return uniqueRealtimeSubscription(
-        client,
-        'room-rings',
-        userId,
-        channel => void channel.on('postgres_changes', { event: '*', schema: 'public', table: 'room_rings' }, onChange),
-        { onJoined: onChange },
-      );
+      return keepChannel(client, {
+        name: inboxOf(userId),
+        config,
+        listen(channel) {
+          const hear = <Heard>(
+            event: string,
+            read: (payload: unknown) => Heard | undefined,
+            tell: (it: Heard) => void,
+          ) =>
+            channel.on('broadcast', { event }, ({ payload }) => {
+              const heard = read(payload);
+              if (heard !== undefined) tell(heard);
+            });
+          hear('invite', readRing, onInvite);
+          hear('response', readAnswer, onAnswer);
+          hear('cancel', payload => readTexts(payload, 'inviteId')?.[0], onCancel);
+        },
+      });
     },
   };
+}
+
+/** All of them, or nothing. */
+function readTexts(value: unknown, ...names: string[]): string[] | undefined {
+  if (!isRecord(value)) return undefined;
+  const texts = names.map(name => value[name]).filter(text => typeof text === 'string');
+  return texts.length === names.length ? texts : undefined;
+}
+
+function readRing(payload: unknown): HeardRing | undefined {
+  const { caller, room } = isRecord(payload) ? payload : {};
+  const [inviteId, expiresAt] = readTexts(payload, 'inviteId', 'expiresAt') ?? [];
+  const [callerId] = readTexts(caller, 'id') ?? [];
+  const [kind, communityId, channelId] = readTexts(room, 'kind', 'communityId', 'channelId') ?? [];
+  if (!inviteId || !expiresAt || !callerId || kind !== 'community' || !communityId || !channelId) return undefined;
+  return { inviteId, callerId, communityId, channelId, expiresAt };
+}
+
+function readAnswer(payload: unknown): RingAnswer | undefined {
+  const [inviteId, status] = readTexts(payload, 'inviteId', 'status') ?? [];
+  const [responderId] = readTexts(isRecord(payload) ? payload.responder : undefined, 'id') ?? [];
+  if (!inviteId || !responderId || (status !== 'accepted' && status !== 'declined')) return undefined;
+  return { inviteId, status, responderId };
 }
 
 export const roomRingService = createRoomRingService(serviceBackend);

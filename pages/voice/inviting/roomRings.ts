@@ -1,7 +1,13 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { getVoiceRights } from '#communities/rules/channelAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { pastMembers } from '#people/members/pastMembers.ts';
+import { findPerson } from '#people/opening/openProfile.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { unlockVoiceAudioContext } from '../devices/voiceAudioContext.ts';
@@ -10,10 +16,9 @@ import type { CallInvitationState, CallInvitations, OutgoingCallInvitation } fro
 import { roomControls } from '../rooms/roomControls.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { ownRoom } from './ownRoom.ts';
-import { type RoomRing, roomRingService } from './roomRingService.ts';
+import { type HeardRing, type RingAnswer, type RoomRing, roomRingService } from './roomRingService.ts';
 
-/** The backend ends a ring after 30 seconds. Without a connection nobody hears of that. */
-const longestMs = 33_000;
+const ringingMs = 30_000;
 
 interface RoomRingState extends CallInvitationState {
   /** Whom the person has asked lately, the newest first. Several may ring at once. */
@@ -34,9 +39,9 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
   const { userId, use } = shell;
   const state = createStore(nothing);
   const session = use(voiceSession);
-  let lastTurn = 0;
-  /** The latest ring on its way: nobody can take it back before the backend knows it. */
-  let sent: Promise<unknown> | undefined;
+  /** What is on its way to those who are rung, and until when it rings there. */
+  const running = new Map<string, { sent?: Promise<unknown>; end: ReturnType<typeof setTimeout> }>();
+  let readSelf: Parameters<CallInvitations['start']>[0] = () => ({ id: userId, name: '' });
   let stopReading: (() => void) | undefined;
   let ringsUntil: ReturnType<typeof setTimeout> | undefined;
 
@@ -45,73 +50,112 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
   function showOutgoing(outgoing: OutgoingCallInvitation | null): void {
     stopReading?.();
     change({ outgoing });
-    if (outgoing && outgoing.status !== 'ringing') stopReading = afterReading(shell, showNextOutgoing);
+    if (outgoing && !isRinging(outgoing)) stopReading = afterReading(shell, showNextOutgoing);
   }
 
   function showNextOutgoing(): void {
     showOutgoing(state.getSnapshot().asked.find(isRinging) ?? null);
   }
 
-  /** Lays what the backend knows over what is shown: another window or device may have answered. */
-  function observe(rings: readonly RoomRing[]): void {
-    const { incoming, outgoing } = state.getSnapshot();
-    const rung = rings.find(({ status, target }) => status === 'ringing' && target.id === userId);
-    if (rung?.inviteId !== incoming?.inviteId) change({ incoming: rung ?? null });
-    const asked = rings.filter(({ caller }) => caller.id === userId);
-    change({ asked });
-    const shown = asked.find(({ inviteId }) => inviteId === outgoing?.inviteId);
-    if (shown && shown.status !== outgoing?.status) showOutgoing(shown);
-    else if (!shown && (!outgoing || isRinging(outgoing))) showNextOutgoing();
+  const findRinging = (inviteId: string) =>
+    state.getSnapshot().asked.find(ring => ring.inviteId === inviteId && isRinging(ring));
+
+  /** Once it is known how a ring has ended, that stays. */
+  function settle(inviteId: string, status: RoomRing['status'], failureMessage?: string): void {
+    const ring = findRinging(inviteId);
+    if (!ring) return;
+    clearTimeout(running.get(inviteId)?.end);
+    const settled = { ...ring, status, failureMessage };
+    const { asked, outgoing } = state.getSnapshot();
+    change({ asked: asked.map(one => (one === ring ? settled : one)) });
+    if (outgoing?.inviteId === inviteId) showOutgoing(settled);
+  }
+
+  function withdraw({ inviteId, target }: Pick<RoomRing, 'inviteId' | 'target'>, status: 'canceled' | 'timeout'): void {
+    if (!findRinging(inviteId)) return;
+    settle(inviteId, status);
+    // It must not overtake the invitation.
+    void running.get(inviteId)?.sent?.then(() => roomRingService.cancel(target.id, inviteId));
+  }
+
+  async function ring(target: RoomRing['target'], room: RoomRing['room']): Promise<void> {
+    const { asked } = state.getSnapshot();
+    if (asked.some(one => one.target.id === target.id && isRinging(one))) return;
+    const [inviteId, now] = [crypto.randomUUID(), Date.now()];
+    const [createdAt, expiresAt] = [now, now + ringingMs].map(time => new Date(time).toISOString()) as [string, string];
+    const own: RoomRing = { inviteId, target, room, status: 'ringing', createdAt, expiresAt };
+    running.set(inviteId, { end: setTimeout(withdraw, ringingMs, own, 'timeout') });
+    change({ asked: [own, ...asked.filter(one => one.target.id !== target.id)] });
+    // People see whom they ring as soon as they have pressed.
+    showOutgoing(own);
+    const allowed = await roomRingService.authorize(room, target.id);
+    // Whoever has changed their mind meanwhile rings nobody.
+    if (shell.hasEnded || !findRinging(inviteId)) return;
+    const sent = allowed.ok ? roomRingService.invite(own, readSelf()) : Promise.resolve(allowed);
+    running.get(inviteId)!.sent = sent;
+    const answer = await sent;
+    if (answer.ok || shell.hasEnded) return;
+    const isDenied = answer.error.status === 403;
+    const t = createTranslator('voice', localizationService.getLanguage());
+    settle(inviteId, 'failed', t(isDenied ? 'notice.inviteDenied' : 'notice.inviteUnavailable'));
+  }
+
+  /** Anybody can send anything: where it leads and who asks stand in what the person already knows of both. */
+  async function hearRing({ inviteId, callerId, communityId, channelId, expiresAt }: HeardRing): Promise<void> {
+    const isOver = () => !(Date.parse(expiresAt) > Date.now()) || use(blockedUserIds).getSnapshot().includes(callerId);
+    const community = use(communityStore).find(communityId);
+    if (!community) return;
+    const channel = listWorkspaceChannels(community).find(({ id }) => id === channelId);
+    const mayEnter =
+      channel?.type === 'voice' && getVoiceRights(getCommunityAccess(userId, community), channel).canJoin;
+    if (!mayEnter || callerId === userId || isOver()) return;
+    if (!findPerson(shell, callerId)) await use(pastMembers).look([callerId]);
+    const caller = findPerson(shell, callerId);
+    if (!caller || shell.hasEnded || isOver() || state.getSnapshot().incoming?.inviteId === inviteId) return;
+    const wait = Math.min(ringingMs, Date.parse(expiresAt) - Date.now());
     clearTimeout(ringsUntil);
-    if (rings.some(isRinging)) ringsUntil = setTimeout(() => observe([]), longestMs);
+    ringsUntil = setTimeout(forget, wait, inviteId);
+    change({
+      incoming: {
+        inviteId,
+        caller: { id: callerId, name: caller.displayName, avatarUrl: caller.avatarUrl },
+        room: { kind: 'community', communityId, communityName: community.name, channelId, channelName: channel.name },
+        createdAt: new Date().toISOString(),
+        expiresAt,
+      },
+    });
   }
 
-  /** An answer that was overtaken by a later one would bring back what is over. */
-  async function take<Answer extends ServiceResult<readonly RoomRing[]>>(request: Promise<Answer>): Promise<Answer> {
-    const turn = ++lastTurn;
-    const answer = await request;
-    if (answer.ok && turn === lastTurn && !shell.hasEnded) observe(answer.data);
-    return answer;
+  function forget(inviteId: string): void {
+    if (state.getSnapshot().incoming?.inviteId === inviteId) change({ incoming: null });
   }
 
-  async function respond(response: 'accepted' | 'declined') {
+  function hearAnswer({ inviteId, status, responderId }: RingAnswer): void {
+    if (findRinging(inviteId)?.target.id === responderId) settle(inviteId, status);
+  }
+
+  function respond(status: RingAnswer['status']) {
     const { incoming } = state.getSnapshot();
     if (!incoming) return null;
-    if (response === 'accepted') unlockVoiceAudioContext();
-    const { ok } = await take(roomRingService.answer(incoming.inviteId, response));
-    return ok && !shell.hasEnded ? incoming.room : null;
-  }
-
-  async function cancel(): Promise<void> {
-    await sent;
-    const { outgoing } = state.getSnapshot();
-    if (outgoing?.status === 'ringing') await take(roomRingService.cancel(outgoing.inviteId));
+    if (status === 'accepted') unlockVoiceAudioContext();
+    const { inviteId, caller, room } = incoming;
+    forget(inviteId);
+    void roomRingService.answer(caller.id, inviteId, status, readSelf());
+    // It also rings in the person's other windows and on their other devices.
+    void roomRingService.cancel(userId, inviteId);
+    return room;
   }
 
   return {
     getSnapshot: state.getSnapshot,
     subscribe: state.subscribe,
-    async ring(target, room) {
-      const createdAt = new Date().toISOString();
-      const ring = { inviteId: crypto.randomUUID(), target, room, createdAt, expiresAt: createdAt };
-      // People see whom they ring as soon as they have pressed.
-      showOutgoing({ ...ring, status: 'ringing' });
-      const asked = take(roomRingService.ring(room.channelId, target.id));
-      sent = asked;
-      const answer = await asked;
-      if (answer.ok || shell.hasEnded) return;
-      const { code } = answer.error;
-      const isDenied = code === 'ROOM_RING_DENIED';
-      const t = createTranslator('voice', localizationService.getLanguage());
-      showOutgoing({
-        ...ring,
-        status: code === 'DM_CALL_BUSY' ? 'busy' : 'failed',
-        failureMessage: t(isDenied ? 'notice.inviteDenied' : 'notice.inviteUnavailable'),
-      });
+    ring,
+    accept: async () => respond('accepted'),
+    decline: async () => respond('declined') !== null,
+    async cancel() {
+      const { outgoing } = state.getSnapshot();
+      if (outgoing) withdraw(outgoing, 'canceled');
     },
-    accept: () => respond('accepted'),
-    decline: async () => (await respond('declined')) !== null,
-    cancel,
     dismissOutgoing: showNextOutgoing,
     enter(room) {
       if (room.kind !== 'community') return;
@@ -119,21 +163,22 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
       void openDeepLink(shell, { type: 'community', communityId, channelId });
       void use(roomControls).join({ id: communityId, name: communityName }, { id: channelId, name: channelName });
     },
-    start() {
-      const check = () => void take(roomRingService.list());
-      const leave = roomRingService.subscribe(userId, check);
+    start(readUser) {
+      readSelf = readUser;
+      const leave = roomRingService.listen(userId, {
+        onInvite: ring => void hearRing(ring),
+        onAnswer: hearAnswer,
+        onCancel: forget,
+      });
       // Nobody is asked into a room that the one who asks has left.
-      let lastRoom = ownRoom(session.getSnapshot())?.channelId;
       const leaveSession = session.subscribe(() => {
-        const room = ownRoom(session.getSnapshot())?.channelId;
-        const { outgoing } = state.getSnapshot();
-        const hasLeft = lastRoom !== undefined && room !== lastRoom;
-        if (hasLeft && outgoing?.room.kind === 'community' && outgoing.room.channelId === lastRoom) void cancel();
-        lastRoom = room;
+        const here = ownRoom(session.getSnapshot())?.channelId;
+        for (const ring of state.getSnapshot().asked) if (ring.room.channelId !== here) withdraw(ring, 'canceled');
       });
       return () => {
         stopReading?.();
         clearTimeout(ringsUntil);
+        for (const { end } of running.values()) clearTimeout(end);
         leave();
         leaveSession();
         state.set(nothing);

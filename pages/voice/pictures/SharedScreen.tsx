@@ -1,14 +1,21 @@
-import { useCallback, useRef } from 'react';
+import { useCallback, useRef, useSyncExternalStore } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { useKnownName } from '../person/useKnownName.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import type { VoiceMediaTrack } from '../session/voiceSnapshot.ts';
+import { CameraPicture } from './CameraPicture.tsx';
 import { LiveVideo } from './LiveVideo.tsx';
 import './SharedScreen.css';
 
-/** The one large picture in a room. */
+function followFullScreen(tell: () => void): () => void {
+  document.addEventListener('fullscreenchange', tell);
+  return () => document.removeEventListener('fullscreenchange', tell);
+}
+
+/** The one large picture in a room. In full screen its presenter is seen beside it. */
 export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
   const { id, participantName, sourceLabel, isLocal } = share;
   const { use, dialogs } = useShell();
@@ -18,12 +25,28 @@ export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
     (video: HTMLVideoElement) => use(voiceSession).service?.attachScreenShareVideo(id, video),
     [use, id],
   );
-  const name = isLocal ? t('room.you') : participantName;
+  const knownName = useKnownName(share.participantIdentity, participantName);
+  const name = isLocal ? t('room.you') : knownName;
+  const isFull = useSyncExternalStore(followFullScreen, () => document.fullscreenElement !== null);
+  const { presenter, isFilmed } = useShellValue(
+    shell => shell.use(voiceSession),
+    ({ cameraTracks, cameraEnabled }) => ({
+      presenter: cameraTracks.findLast(track => track.participantIdentity === share.participantIdentity),
+      isFilmed: cameraEnabled,
+    }),
+  );
   return (
     <section ref={frame} className="voice-screen" aria-label={`${name} · ${t('room.sharing')}`}>
       {/* A connection that takes the place of another brings the same screen in a new stream. */}
       <LiveVideo key={share.stream.id} attach={attach} label={name} />
+      {isFull && presenter && <CameraPicture stream={presenter.stream} label={t('room.camera')} isMirrored={isLocal} />}
       <div>
+        {isFull && isLocal && (
+          <button type="button" aria-pressed={isFilmed} onClick={use(roomControls).toggleCamera}>
+            <Icon name={isFilmed ? 'camera' : 'cameraOff'} size={15} />
+            {t(isFilmed ? 'bar.cameraOff' : 'bar.cameraOn')}
+          </button>
+        )}
         {isLocal && (
           <button type="button" onClick={use(roomControls).toggleSharing}>
             <Icon name="close" size={15} />
@@ -43,12 +66,10 @@ export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
         </button>
         <button
           type="button"
-          onClick={() =>
-            void (document.fullscreenElement ? document.exitFullscreen() : frame.current?.requestFullscreen())
-          }
+          onClick={() => void (isFull ? document.exitFullscreen() : frame.current?.requestFullscreen())}
         >
-          <Icon name="maximize" size={15} />
-          {t('room.fullScreen')}
+          <Icon name={isFull ? 'minimize' : 'maximize'} size={15} />
+          {t(isFull ? 'room.exitFullScreen' : 'room.fullScreen')}
         </button>
       </div>
       <p>

@@ -12,6 +12,7 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { InviteButton } from '../inviting/InviteButton.tsx';
 import { explainTimeout } from '../rooms/explainTimeout.ts';
 import { isEnteringRoom, isInRoom } from '../rooms/isInRoom.ts';
+import { lastRoom } from '../rooms/lastRoom.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { roomMarks } from '../rooms/roomMarks.ts';
 import { useRoomState } from '../rooms/useRoomState.ts';
@@ -54,7 +55,11 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
   const refusal = access.isMember ? 'refusal.VOICE_CHANNEL_FORBIDDEN' : 'refusal.VOICE_MEMBERSHIP_REQUIRED';
   const reason = ownTimeout ? explainTimeout(community.name, ownTimeout) : t(refusal);
   const barrier = getVoiceRights(access, channel).canJoin ? undefined : reason;
-  const entrance = { barrier, isEntering, onJoin: () => void use(roomControls).join(community, channel) };
+  const isLost = useShellValue(
+    shell => shell.use(lastRoom),
+    last => last?.channelId === channel.id && last.isLost === true,
+  );
+  const entrance = { barrier, isEntering, isLost, onJoin: () => void use(roomControls).join(community, channel) };
   return (
     <Page className="voice-room" label={channel.name}>
       <PageHeader

@@ -5,13 +5,15 @@ import { kept } from '#shell/kernel/kept.ts';
 import { buildVoiceRoomName } from '../credentials/roomNames.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import type { VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
-import { isInRoom } from './isInRoom.ts';
+import { hasRoom, isInRoom } from './isInRoom.ts';
 
 export interface LastRoom {
   readonly communityId: string;
   readonly channelId: string;
   /** People see themselves before they enter one. */
   readonly isMeeting: boolean;
+  /** They are out because their connection didn't come back. */
+  readonly isLost?: boolean;
 }
 
 const storageKey = 'zuvan.voice.last-room.v1';
@@ -22,8 +24,9 @@ const longestAbsence = 10 * minute;
 const quittingTakes = 10_000;
 
 /**
- * The room that the person was in just before this start, until they have been away from it for too long, are in a room
- * again or don't want to know of it. It is only offered: to enter it by itself would open a microphone unasked.
+ * The room that the person was in just before this start, a lost connection or a call, until they have been away from it
+ * for too long, are in a room again or don't want to know of it. It is only offered: to enter it by itself would open a
+ * microphone unasked.
  */
 export const lastRoom = kept('lastRoom', ({ use, userId }) => {
   const { room, since } = recall(userId);
@@ -38,7 +41,12 @@ export const lastRoom = kept('lastRoom', ({ use, userId }) => {
       forget();
     },
     start(): () => void {
-      const end = setTimeout(withdraw, since + longestAbsence - Date.now());
+      let end = setTimeout(withdraw, since + longestAbsence - Date.now());
+      const offer = (room: LastRoom) => {
+        clearTimeout(end);
+        end = setTimeout(withdraw, longestAbsence);
+        offered.set(room);
+      };
       let own: LastRoom | null = null;
       let leaving: ReturnType<typeof setTimeout> | undefined;
       const note = () => own && localPageStorage.writeJson(storageKey, { owner: userId, since: Date.now(), ...own });
@@ -46,12 +54,18 @@ export const lastRoom = kept('lastRoom', ({ use, userId }) => {
       const stopFollowing = use(voiceSession).subscribe(voice => {
         const now = findLastRoom(voice);
         if (now?.channelId === own?.channelId) return;
+        const before = own;
         own = now;
         clearTimeout(leaving);
         if (own) {
           withdraw();
           note();
-        } else if (voice.errorCode !== 'VOICE_CONNECTION_FAILED') leaving = setTimeout(forget, quittingTakes);
+        } else if (before && voice.errorCode === 'VOICE_CONNECTION_FAILED') offer({ ...before, isLost: true });
+        else {
+          // Nobody offers it while they talk. If the call comes to nothing, they are nowhere.
+          if (before && isCalling(voice)) offer(before);
+          leaving = setTimeout(forget, quittingTakes);
+        }
       });
       return () => {
         clearTimeout(end);
@@ -62,6 +76,8 @@ export const lastRoom = kept('lastRoom', ({ use, userId }) => {
     },
   };
 });
+
+const isCalling = (voice: VoiceSessionSnapshot) => hasRoom(voice) && voice.roomContext?.communityId === '';
 
 /** Calls are offered by those who are still in them, and streams where all of them are. */
 export function findLastRoom(voice: VoiceSessionSnapshot): LastRoom | null {

@@ -7,6 +7,7 @@ import { buildVoiceRoomName } from '../credentials/roomNames.ts';
 import type { VoiceCredential } from '../session/voiceRequests.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
+import { lastRoom } from './lastRoom.ts';
 import { roomControls } from './roomControls.ts';
 import { roomSilence } from './roomSilence.ts';
 
@@ -27,7 +28,7 @@ function start() {
   const connectAuthorizedToken = vi.fn();
   const service = { join, connectAuthorizedToken };
   const session = { ...voice, service: undefined, open: async () => service, start: () => async () => {} };
-  const features = [{ name: 'voice', keeps: [roomSilence], provides: [standIn(voiceSession, session)] }];
+  const features = [{ name: 'voice', keeps: [lastRoom, roomSilence], provides: [standIn(voiceSession, session)] }];
   const shell = createShell({ features, userId: 'ada', report: vi.fn() });
   shell.start();
   async function enter(): Promise<object> {
@@ -64,6 +65,14 @@ test.each<[string, Partial<VoiceSessionSnapshot>, { muted: boolean; deafened: bo
   voice.set({ ...hall, ...state });
   voice.set(idleVoice);
   expect(await start().enter()).toMatchObject(expected);
+});
+
+test('who has switched off the sound of a room hears people in the next one and in calls', async () => {
+  const { voice, enter, answerCall } = start();
+  voice.set({ ...hall, deafened: true });
+  expect(await answerCall()).toMatchObject({ deafened: false });
+  voice.set(idleVoice);
+  expect(await enter()).toMatchObject({ deafened: false });
 });
 
 test('who was muted on the way into a meeting is heard in the next voice room, and who muted themselves there is not', async () => {

@@ -4,18 +4,20 @@ import { kept } from '#shell/kernel/kept.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import type { VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
 import { hasRoom } from './isInRoom.ts';
-import { findLastRoom } from './lastRoom.ts';
+import { findLastRoom, lastRoom } from './lastRoom.ts';
 
 export type RoomSilence = Pick<VoiceSessionSnapshot, 'muted' | 'deafened'>;
 
 /**
  * How the person was last in a voice room, and how they come into the next one, also after a restart: nobody who has muted
- * themselves is heard unawares. That a meeting is entered muted, or a stream only watched, ends with it.
+ * themselves is heard unawares. Who has switched the others off hears them again after leaving, and stays without them only
+ * on the way back after a restart. That a meeting is entered muted, or a stream only watched, ends with it.
  */
 export const roomSilence = kept('roomSilence', ({ use, userId }) => {
   const storageKey = `zuvan.voice.silence.v1:${userId}`;
   const voice = use(voiceSession);
-  let last = recall(storageKey);
+  let stored = recall(storageKey);
+  let last = { muted: stored.muted, deafened: stored.deafened && use(lastRoom).getSnapshot() !== null };
   /** The room in which they were heard: whoever is muted there by now has done it themselves. */
   let heardIn: string | null = null;
   return {
@@ -36,10 +38,14 @@ export const roomSilence = kept('roomSilence', ({ use, userId }) => {
         if (!hasRoom(now)) heardIn = null;
         else if (now.status === 'connected' && !now.muted) heardIn = now.roomName;
         const room = findLastRoom(now);
+        const hasLeft = !hasRoom(now) && now.errorCode !== 'VOICE_CONNECTION_FAILED';
+        // What is stored stays: whoever quits leaves their room just before.
+        if (hasLeft) last = { muted: last.muted, deafened: false };
         if (!room || room.isMeeting) return;
         const muted = isChosen ? now.muted : last.muted;
-        if (muted === last.muted && now.deafened === last.deafened) return;
         last = { muted, deafened: now.deafened };
+        if (muted === stored.muted && now.deafened === stored.deafened) return;
+        stored = last;
         localPageStorage.writeJson(storageKey, last);
       }),
   };

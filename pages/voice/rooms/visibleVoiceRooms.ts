@@ -6,6 +6,7 @@ import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { findMember } from '#people/members/useMember.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { service } from '#shell/kernel/service.ts';
 import type { ActiveVoiceRoom, VoicePerson } from '#shell/navigation/badgeFacts.ts';
@@ -32,9 +33,17 @@ export const voicePresence = service<ReadableStore<VoicePresence>>(
 
 export const visibleVoiceRooms = kept('visibleVoiceRooms', ({ use, userId }) => {
   let known: readonly ActiveVoiceRoom[] = [];
+  /** The media server may know people by another name than their communities. */
+  const nameMembers = (room: ActiveVoiceRoom): ActiveVoiceRoom => ({
+    ...room,
+    participants: room.participants.map(person => ({
+      ...person,
+      name: findMember(use, person.identity)?.displayName || person.name,
+    })),
+  });
   return deriveStore({ communities: use(communityStore), voice: use(voicePresence) }, ({ communities, voice }) => {
     // Somebody speaks all the time: whoever shows another room mustn't be drawn anew for it.
-    known = reuseKnown(known, listVisibleVoiceRooms(communities, userId, voice));
+    known = reuseKnown(known, listVisibleVoiceRooms(communities, userId, voice).map(nameMembers));
     return known;
   });
 });

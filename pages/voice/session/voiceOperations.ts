@@ -18,6 +18,7 @@ export interface RoomEntrance {
     context: VoiceRoomContext,
     options?: {
       readonly muted?: boolean;
+      readonly deafened?: boolean;
       readonly cameraEnabled?: boolean;
       readonly cameraDeviceId?: string;
       readonly renewToken?: () => Promise<ServiceResult<VoiceCredential>>;

@@ -6,6 +6,8 @@ export interface VoiceTokenRequest {
   readonly communityId: string;
   readonly channelId: string;
   readonly roomName?: string;
+  /** What the media server calls the person where others see them. */
+  readonly participantName?: string | undefined;
   /** "voice" unless said otherwise. */
   readonly intent?: VoiceIntent;
   /** Of the broadcast that is sent or watched. */

@@ -2,6 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { type Ctx, every, rpc } from '../../core/module.ts';
 import {
   bool,
+  type Caller,
   currentTime,
   fail,
   id,
@@ -23,7 +24,6 @@ import { profiles } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
 import { grantRoom } from './credentials.ts';
 import { type group_calls, isInGroupCall } from './groupCalls.ts';
-import { isRingingAbout } from './roomRings.ts';
 
 const statuses = oneOf('ringing', 'active', 'declined', 'canceled', 'missed', 'busy', 'failed', 'completed');
 
@@ -52,19 +52,31 @@ export const dm_calls = table(
 );
 type Call = Row<typeof dm_calls>;
 
-export const dm_call_participants = table({
-  call_id: uuid.pk.refs('dm_calls', 'cascade'),
-  user_id: uuid.pk.refs('profiles', 'cascade'),
-  joined_at: time.null,
-  left_at: time.null,
-  microphone_enabled: bool.default(true),
-  camera_enabled: bool.default(false),
-  screen_share_enabled: bool.default(false),
-  final_status: text.default('invited'),
-  hidden_at: time.null,
-  /** When they looked after a call that they had missed. */
-  read_at: time.null,
-});
+const isOfCaller = ({ call_id }: { call_id: string }, { uid }: Caller, db: Database): boolean =>
+  takesPart(db, db(dm_calls).need(call_id).conversation_id, uid);
+
+export const dm_call_participants = table(
+  {
+    call_id: uuid.pk.refs('dm_calls', 'cascade'),
+    user_id: uuid.pk.refs('profiles', 'cascade'),
+    joined_at: time.null,
+    left_at: time.null,
+    microphone_enabled: bool.default(true),
+    camera_enabled: bool.default(false),
+    screen_share_enabled: bool.default(false),
+    final_status: text.default('invited'),
+    hidden_at: time.null,
+    /** When they looked after a call that they had missed. */
+    read_at: time.null,
+  },
+  { read: isOfCaller },
+);
+
+/** What is asked of whoever is rung. */
+export const dm_call_invitations = table(
+  { call_id: uuid.pk.refs('dm_calls', 'cascade'), invitee_id: uuid, status: statuses.default('ringing') },
+  { read: isOfCaller },
+);
 
 const ringingMs = 30_000;
 /** An outage may have thrown out both. */
@@ -83,6 +95,7 @@ function close(db: Database, call: Call, status: Call['status']): Call {
   // Also of a call that was given up before they could answer.
   if (status === 'missed' || status === 'canceled') tellOfMissed(db, call);
   db(direct_conversations).update({ id: call.conversation_id }, { updated_at: ended_at });
+  db(dm_call_invitations).update({ call_id: call.id, status: 'ringing' }, { status });
   return db(dm_calls).update({ id: call.id }, { status, ended_at, duration_seconds, updated_at: ended_at })[0]!;
 }
 
@@ -187,11 +200,11 @@ export const start_direct_call = rpc(
     if (areApart(db, me, invitee_id)) fail('DM_CALL_BLOCKED', '42501');
     const live = [...liveCallsOf(db, me), ...liveCallsOf(db, invitee_id)];
     if (live.some(call => call.conversation_id === conversation_id)) fail('DM_CALL_ALREADY_ACTIVE');
-    const isElsewhere = (user: string) => isRingingAbout(db, user) || isInGroupCall(db, user);
-    if (live.length || isElsewhere(me) || isElsewhere(invitee_id)) fail('DM_CALL_BUSY');
+    if (live.length || isInGroupCall(db, me) || isInGroupCall(db, invitee_id)) fail('DM_CALL_BUSY');
     const expires_at = new Date(Date.now() + ringingMs).toISOString();
     const call = db(dm_calls).insert({ conversation_id, created_by: me, invitee_id, call_type, expires_at });
     for (const user_id of [me, invitee_id]) db(dm_call_participants).insert({ call_id: call.id, user_id });
+    db(dm_call_invitations).insert({ call_id: call.id, invitee_id });
     return describe({ db, me }, call);
   },
 );
@@ -207,6 +220,7 @@ export const respond_direct_call = rpc(
     if (target_response === 'declined') return describe(ctx, close(db, call, 'declined'));
     const connected_at = currentTime();
     const changes = { status: 'active', connected_at, updated_at: connected_at } as const;
+    db(dm_call_invitations).update({ call_id: call.id }, { status: 'active' });
     return describe(ctx, db(dm_calls).update({ id: call.id }, changes)[0]!);
   },
 );

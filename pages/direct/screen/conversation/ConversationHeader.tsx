@@ -46,7 +46,7 @@ export function ConversationHeader({ conversation, ...rest }: TalkHeaderProps & 
         mayCall && (
           <ConversationCalls
             talkId={conversation.id}
-            onCall={type => void shell.use(callPerson)(conversation.id, person.userId, type)}
+            onCall={type => shell.use(callPerson)(conversation.id, person.userId, type)}
           />
         )
       }

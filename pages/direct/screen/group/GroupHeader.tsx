@@ -2,6 +2,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { ConversationCalls } from '#voice/calls/ConversationCalls.tsx';
 import { groupCalls } from '#voice/calls/groupCalls.ts';
+import { askToLeaveRoom } from '#voice/rooms/askToLeaveRoom.ts';
 import { GroupFace } from '../../groups/GroupFace.tsx';
 import { groupConversations } from '../../groups/groupConversations.ts';
 import type { GroupThread } from '../../records/groupConversation.ts';
@@ -38,7 +39,9 @@ export function GroupHeader({ group, ...rest }: TalkHeaderProps & { group: Group
         <ConversationCalls
           talkId={group.id}
           isCalling={isCalling}
-          onCall={mode => void shell.use(groupCalls).call(group.id, mode)}
+          onCall={async mode => {
+            if (await askToLeaveRoom(shell)) await shell.use(groupCalls).call(group.id, mode);
+          }}
         />
       }
       menu={groupMenu(shell, group)}

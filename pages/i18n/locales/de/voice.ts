@@ -41,10 +41,13 @@ export const voice = {
   'call.incomingVideo': 'Eingehender Videoanruf',
   'call.join': 'Anruf beitreten',
   'call.leave': 'Anruf verlassen',
+  'call.leaveRoom': 'Verlassen und anrufen',
+  'call.leaveRoomTitle': 'Für einen Anruf gehen?',
   'call.left': '{{name}} hat den Anruf verlassen',
   'call.messageInstead': 'Stattdessen schreiben',
   'call.noAnswer': 'Keine Antwort',
   'call.participantBusy': 'Jemand von euch telefoniert gerade. Versuch es nach dem Anruf noch einmal.',
+  'call.poor': 'Schlechte Verbindung: {{name}}',
   'call.pressTab': 'Mit Tab kommst du zum Anruf',
   'call.removeHistory': 'Anruf aus dem Verlauf entfernen',
   'call.responseUnavailable':
@@ -143,6 +146,7 @@ export const voice = {
     'Diesen Bildschirm oder dieses Fenster gibt es nicht mehr. Wähle die Quelle noch einmal.',
   'hdMedia.error.startFailed':
     'Die Bildschirmfreigabe konnte nicht gestartet werden. Im Sprachraum bist du weiter verbunden.',
+  'hdMedia.error.stoppedByOthers': 'Ein Host oder Moderator hat deine Bildschirmfreigabe beendet.',
   'hdMedia.error.stopUnpublishFailed':
     'Auf diesem Gerät ist die Bildschirmfreigabe beendet. Im Raum konnte sie noch nicht entfernt werden.',
   'hdMedia.fps': 'Angestrebte Bildrate',
@@ -268,6 +272,7 @@ export const voice = {
   'room.connected': 'Verbunden',
   'room.controls': 'Steuerung des Raums',
   'room.count': '{{count}} verbunden',
+  'room.exitFullScreen': 'Vollbild beenden',
   'room.fullScreen': 'Vollbild',
   'room.hand': 'Hand',
   'room.handRaised': 'Hand gehoben',
@@ -281,6 +286,7 @@ export const voice = {
   'room.joinRoom': 'Raum betreten',
   'room.joinToWrite': 'Betritt den Raum, um hier zu schreiben.',
   'room.leave': 'Verlassen',
+  'room.lost': 'Deine Verbindung ist abgebrochen',
   'room.lowerHand': 'Hand senken',
   'room.mute': 'Stumm',
   'room.muted': 'Stumm',

@@ -55,7 +55,6 @@ test.each([
 test.each([
   ['call:1', 'Missed video call', 'Verpasster Videoanruf'],
   ['group-call:1', 'Missed voice call', 'Verpasster Anruf'],
-  ['room-ring:1', 'Missed voice call', 'Verpasster Anruf'],
 ])('whoever missed %s reads so in their language', async (source_event_id, preview, expected) => {
   const said = await say({ category: 'dm', title: 'Ada', preview, source_event_id, context_label: 'Walks' });
   expect(said).toMatchObject({ title: 'Ada', preview: expected, context: 'Walks' });

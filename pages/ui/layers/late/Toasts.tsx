@@ -1,5 +1,5 @@
 import { Toast } from '@base-ui/react/toast';
-import { useEffect } from 'react';
+import { useEffect, useSyncExternalStore } from 'react';
 import type { Store } from '#core/state/store.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -11,6 +11,11 @@ import '../ToastRegion.css';
 
 const icons: Record<ToastTone, IconName> = { info: 'info', success: 'checkCircle', error: 'warning' };
 
+function followFullScreen(tell: () => void): () => void {
+  document.addEventListener('fullscreenchange', tell);
+  return () => document.removeEventListener('fullscreenchange', tell);
+}
+
 /** Shows what has been pushed and takes it from the store. */
 export const Toasts = ({ pushed }: { pushed: Store<readonly PushedToast[]> }) => (
   <Toast.Provider timeout={2600} limit={3}>
@@ -21,6 +26,8 @@ export const Toasts = ({ pushed }: { pushed: Store<readonly PushedToast[]> }) =>
 function ToastList({ pushed }: { pushed: Store<readonly PushedToast[]> }) {
   const texts = useUiTexts();
   const { toasts, add, close } = Toast.useToastManager();
+  // Nothing beside it is seen then.
+  const fullScreen = useSyncExternalStore(followFullScreen, () => document.fullscreenElement as HTMLElement | null);
   useEffect(() => {
     function show({ text, tone, detail, action }: PushedToast) {
       if (action?.until?.aborted) return;
@@ -54,7 +61,7 @@ function ToastList({ pushed }: { pushed: Store<readonly PushedToast[]> }) {
     return pushed.subscribe(showAll);
   }, [pushed, add, close]);
   return (
-    <Toast.Portal>
+    <Toast.Portal container={fullScreen ?? undefined}>
       <Toast.Viewport className="ui-toast-region" aria-label={texts.toasts}>
         {toasts.map(toast => {
           const tone = toast.type as ToastTone;

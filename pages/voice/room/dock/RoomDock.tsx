@@ -4,6 +4,7 @@ import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dock, DockButton } from '#ui/stage/Dock.tsx';
+import { useInviting } from '../../inviting/useInviting.ts';
 import { RoomClock } from '../../rooms/RoomClock.tsx';
 import { roomControls } from '../../rooms/roomControls.ts';
 import { useOwnShare } from '../../rooms/useOwnShare.ts';
@@ -17,7 +18,8 @@ import { dockTools } from '../dockTools.ts';
 export function RoomDock() {
   const { use, overlays, userId } = useShell();
   const { t } = useTranslation('voice');
-  const { muted, deafened, canSpeak, canUseCamera, cameraEnabled } = useRoomState();
+  const { muted, deafened, canSpeak, canUseCamera, cameraEnabled, roomContext } = useRoomState();
+  const invite = useInviting();
   const hasHand = useShellValue(
     shell => shell.use(roomSignals),
     ({ hands }) => hands.includes(use(voiceSession).service?.getLocalParticipantIdentity() ?? userId),
@@ -84,6 +86,12 @@ export function RoomDock() {
         onClick={() => void toggleHand()}
       />
       <ReactionButton onReact={use(roomSignals).react} />
+      <DockButton
+        icon="userPlus"
+        label={t('room.invite')}
+        aria-label={t('room.inviteTo', { channel: roomContext?.channelName ?? '' })}
+        onClick={invite}
+      />
       <DockButton icon="settings" label={t('room.settings')} onClick={() => overlays.openSettings('Voice & Video')} />
     </Dock>
   );

@@ -4,17 +4,18 @@ import { Dock } from '#ui/stage/Dock.tsx';
 import type { LobbyEntrance } from '../lobbyEntrance.ts';
 
 /** Where the controls will be. */
-export function WaitingDock({ barrier, isEntering, onJoin }: LobbyEntrance) {
+export function WaitingDock({ barrier, isEntering, isLost, onJoin }: LobbyEntrance) {
   const { t } = useTranslation('voice');
+  const outside = t(isLost ? 'room.lost' : 'room.notInYet');
   return (
     <Dock
       className="voice-dock-waiting"
       label={t('room.controls')}
-      start={t(isEntering ? 'room.joining' : 'room.notInYet')}
+      start={isEntering ? t('room.joining') : outside}
       end={
         !barrier && (
           <Button icon="voice" busy={isEntering} onClick={onJoin}>
-            {t('room.joinRoom')}
+            {t(isLost ? 'panel.rejoin' : 'room.joinRoom')}
           </Button>
         )
       }

@@ -35,7 +35,7 @@ export function Lobby({ community, channelId, ...entrance }: LobbyProps) {
   return (
     <section className="voice-lobby" aria-label={t('room.people')}>
       <Table people={participants} />
-      <strong>{t('room.notInYet')}</strong>
+      <strong>{t(entrance.isLost ? 'room.lost' : 'room.notInYet')}</strong>
       <p>{named.length ? t('room.hereNow', { names }) : t('room.count', { count: participantCount })}</p>
       <JoinButton {...entrance} />
     </section>

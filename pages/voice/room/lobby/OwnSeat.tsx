@@ -21,7 +21,7 @@ export function OwnSeat({ community, ...entrance }: LobbyEntrance & { community:
           </span>
         </MemberAvatar>
         <strong>{member?.displayName || t('room.you')}</strong>
-        {!entrance.barrier && <p>{t('room.open')}</p>}
+        {!entrance.barrier && <p>{t(entrance.isLost ? 'room.lost' : 'room.open')}</p>}
         <JoinButton {...entrance} />
       </section>
       {!entrance.barrier && (

@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { StageTile } from '#ui/stage/StageTile.tsx';
+import { useKnownName } from '../../person/useKnownName.ts';
 import { usePersonMenu } from '../../person/usePersonMenu.tsx';
 import { CameraPicture } from '../../pictures/CameraPicture.tsx';
 import { voiceSession } from '../../session/voiceSession.ts';
@@ -20,8 +21,9 @@ export function PersonTile({ identity }: { identity: string }) {
 }
 
 function KnownPersonTile({ person }: { person: VoiceParticipant }) {
-  const { identity, name, isLocal, isSpeaking, isMicrophoneEnabled } = person;
+  const { identity, isLocal, isSpeaking, isMicrophoneEnabled } = person;
   const { t } = useTranslation('voice');
+  const name = useKnownName(identity, person.name);
   const { openCard, openMenu, popover } = usePersonMenu(person);
   const camera = useShellValue(
     shell => shell.use(voiceSession),

@@ -1,9 +1,16 @@
-import type { Room } from 'livekit-client';
+import type { Participant, Room } from 'livekit-client';
 import type { RoomPart } from '../roomPart.ts';
 import type { VoiceState } from '../state.ts';
 
+type Permissions = Participant['permissions'];
+
 /** As the media server numbers what people send. */
 const source = { camera: 1, microphone: 2, screen: 3 } as const;
+
+const mayPublish = (
+  { canPublish = false, canPublishSources: sources = [] }: Partial<NonNullable<Permissions>>,
+  one: number,
+) => canPublish && (sources.length === 0 || sources.includes(one));
 
 interface Needs {
   readonly state: VoiceState;
@@ -19,18 +26,21 @@ export function createPublishRights({ state, setMuted, setCameraEnabled }: Needs
   function follow(room: Room) {
     const { permissions } = room.localParticipant;
     if (state.room !== room || state.way?.request || !permissions) return;
-    const { canPublish, canPublishSources: sources = [] } = permissions;
-    const mayPublish = (one: number) => canPublish && (sources.length === 0 || sources.includes(one));
-    const canSpeak = mayPublish(source.microphone);
-    const canUseCamera = mayPublish(source.camera);
-    state.publish({ canSpeak, canUseCamera, canShareScreen: mayPublish(source.screen) });
+    const canSpeak = mayPublish(permissions, source.microphone);
+    const canUseCamera = mayPublish(permissions, source.camera);
+    state.publish({ canSpeak, canUseCamera, canShareScreen: mayPublish(permissions, source.screen) });
     if (!canSpeak && !state.wishes.muted) void setMuted(true);
     if (!canUseCamera && state.wishes.camera) void setCameraEnabled(false);
   }
   return {
     follow(room) {
-      room.on('participantPermissionsChanged', (_before, participant) => {
-        if (participant === room.localParticipant) follow(room);
+      room.on('participantPermissionsChanged', (before, participant) => {
+        if (participant !== room.localParticipant) return;
+        follow(room);
+        // In voice rooms a moderator takes it back until the person joins again.
+        const isTaken =
+          mayPublish(before ?? {}, source.screen) && !mayPublish(participant.permissions ?? {}, source.screen);
+        if (isTaken && state.room === room) state.publish({ canShareScreen: false });
       });
     },
     enter: follow,

@@ -26,6 +26,9 @@ export interface OwnScreen {
   ladder: ScreenAdaptationState | null;
 }
 
+/** For the news that the whole room is over. */
+const endTakes = 500;
+
 type Choice = Pick<OwnScreen, 'room' | 'sourceId' | 'target' | 'label' | 'options'>;
 
 export interface OwnScreenHolder {
@@ -41,6 +44,8 @@ export interface OwnScreenHolder {
   close(screen: OwnScreen): void;
   /** Something else than the person has ended it, and they are told. */
   end(screen: OwnScreen): void;
+  /** The media server has taken it back, as a moderator wished, or as the room is over. */
+  loseRight(screen: OwnScreen): void;
   loseAudio(screen: OwnScreen): void;
 }
 
@@ -81,11 +86,20 @@ export function createOwnScreenHolder({ state, views, diagnostics, ...needs }: N
     state.publish({ screenSharing: false });
   }
 
-  function end(screen: OwnScreen): void {
-    if (current !== screen && carried !== screen) return;
+  function withdraw(screen: OwnScreen): boolean {
+    if (current !== screen && carried !== screen) return false;
     close(screen);
-    failScreenShare(state, 'sourceEnded');
     void needs.inTurn(() => withdrawScreen(screen.room)).catch(() => {});
+    return true;
+  }
+  function end(screen: OwnScreen): void {
+    if (withdraw(screen)) failScreenShare(state, 'sourceEnded');
+  }
+  function loseRight(screen: OwnScreen): void {
+    if (!withdraw(screen)) return;
+    // The end of a room takes all screens back first. That needs no words about the screen.
+    const isThere = state.ticket(screen.room);
+    setTimeout(() => isThere() && !current && failScreenShare(state, 'stoppedByOthers'), endTakes);
   }
 
   function loseAudio(screen: OwnScreen): void {
@@ -106,6 +120,7 @@ export function createOwnScreenHolder({ state, views, diagnostics, ...needs }: N
     },
     close,
     end,
+    loseRight,
     loseAudio,
 
     async open(choice, captured) {

@@ -113,6 +113,7 @@ test('a lost connection ends no share, though the client takes it back for a mom
   // What the server takes back with a living connection is over.
   await ada.room.room.localParticipant.unpublishTrack(ada.captured[0] as never, false);
   expect(ada.state.getSnapshot().screenSharing).toBe(false);
+  await expect.poll(() => ada.state.getSnapshot().error).toMatch(/host or moderator/);
 });
 
 test.each(['publish', 'open'])('who stops while %s is under way shows nothing', async step => {

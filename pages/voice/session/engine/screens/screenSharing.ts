@@ -114,13 +114,13 @@ export function createScreenSharing({ state, own, diagnostics, preferences, ...n
         const screen = own.current;
         // A client that has lost its connection takes everything back for a moment, and then sends it again.
         if (!track || screen?.room !== room || `${room.state}` !== 'connected') return;
-        if (track.mediaStreamTrack === screen.video) own.end(screen);
+        if (track.mediaStreamTrack === screen.video) own.loseRight(screen);
         if (track.mediaStreamTrack === screen.audio) own.loseAudio(screen);
       });
       room.on('trackMuted', (publication, participant) => {
         // Only the server mutes a screen.
         const isOwn = participant === room.localParticipant && comesFrom(publication, 'screen_share');
-        if (isOwn && own.current) own.end(own.current);
+        if (isOwn && own.current) own.loseRight(own.current);
       });
       room.on('reconnected', () => {
         void inTurn(async () => {

@@ -7,13 +7,16 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Goals } from '../badges/Goals.tsx';
+import { profileBadgeService } from '../badges/profileBadgeService.ts';
 import { rewardCopy, rewardRuleLabel } from '../records/rewardCopy.ts';
 import { rewardService } from './rewardService.ts';
 
 /** All that the person has won, and what they can still win. */
 export function RewardHistory() {
   const { locale } = useTranslation('profile');
-  const rewards = useLoaded(useShell().userId, rewardService.listHistory);
+  const { userId } = useShell();
+  const rewards = useLoaded(userId, rewardService.listHistory);
+  const badges = useLoaded(userId, () => profileBadgeService.read(userId));
   const copy = rewardCopy(locale);
   return (
     <>
@@ -32,7 +35,7 @@ export function RewardHistory() {
           </section>
         )}
       </WhenLoaded>
-      <Goals kinds={[]} />
+      {badges.state === 'there' && <Goals kinds={badges.data.available} />}
     </>
   );
 }

@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { liveNowText } from '#live/texts/liveNowText.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { CameraPicture } from '#voice/pictures/CameraPicture.tsx';
 import { roomControls } from '#voice/rooms/roomControls.ts';
@@ -31,8 +32,10 @@ export function OwnPicture({ session, children }: OwnPictureProps) {
       camera: cameraTracks.find(({ isLocal }) => isLocal)?.stream,
     }),
   );
+  /** Only for the person: viewers choose for themselves. */
+  const [isFilled, setFilled] = useState(false);
   return (
-    <section className="creator-studio-picture" aria-label={session.title}>
+    <section className="creator-studio-picture" data-filled={isFilled} aria-label={session.title}>
       {screen ? (
         <CameraPicture key={screen.id} stream={screen} label={session.title} />
       ) : (
@@ -44,6 +47,14 @@ export function OwnPicture({ session, children }: OwnPictureProps) {
             {t('chooseScreen')}
           </Button>
         </div>
+      )}
+      {screen && (
+        <IconButton
+          className="creator-studio-fit"
+          icon={isFilled ? 'minimize' : 'maximize'}
+          label={t(isFilled ? 'picture.whole' : 'picture.fill')}
+          onClick={() => setFilled(!isFilled)}
+        />
       )}
       {camera && (
         <div className="creator-studio-face">

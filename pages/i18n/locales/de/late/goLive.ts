@@ -47,6 +47,8 @@ export const goLive = {
   'note.cameraInRoom': 'Du bist live, aber ohne Kamera: In diesem Raum sehen Zuschauer sie nicht.',
   'note.economy': 'Du bist live. Gerade ist viel los, deshalb ist das Bild etwas kleiner.',
   'note.live': 'Du bist live',
+  'picture.fill': 'Bild füllen',
+  'picture.whole': 'Ganzes Bild zeigen',
   planned: 'Geplant für {{time}}',
   'refusal.GO_LIVE_CHECK_FAILED': 'Wir konnten nicht prüfen, ob du live gehen darfst. Versuch es noch einmal.',
   'refusal.GO_LIVE_FAILED': 'Dein Stream konnte nicht beginnen. Prüf deine Verbindung und versuch es noch einmal.',

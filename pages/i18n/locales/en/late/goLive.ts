@@ -43,6 +43,8 @@ export const goLive = {
   'note.cameraInRoom': 'You’re live, without your camera: in this room it isn’t shown to viewers.',
   'note.economy': 'You’re live. A lot is going on right now, so the picture is a little smaller.',
   'note.live': 'You’re live',
+  'picture.fill': 'Fill the picture',
+  'picture.whole': 'Show the whole picture',
   planned: 'Planned for {{time}}',
   'refusal.GO_LIVE_CHECK_FAILED': 'We couldn’t check whether you may go live. Try again.',
   'refusal.GO_LIVE_FAILED': 'Your stream couldn’t begin. Check your connection and try again.',

@@ -46,6 +46,8 @@ export const goLive = {
   'note.cameraInRoom': 'Estás en directo, sin tu cámara: en esta sala los espectadores no la ven.',
   'note.economy': 'Estás en directo. Ahora hay mucho movimiento, así que la imagen es algo más pequeña.',
   'note.live': 'Estás en directo',
+  'picture.fill': 'Llenar la imagen',
+  'picture.whole': 'Mostrar la imagen entera',
   planned: 'Planeado para: {{time}}',
   'refusal.GO_LIVE_CHECK_FAILED': 'No hemos podido comprobar si puedes emitir. Inténtalo de nuevo.',
   'refusal.GO_LIVE_FAILED': 'Tu directo no ha podido empezar. Revisa tu conexión e inténtalo de nuevo.',

@@ -48,6 +48,8 @@ export const goLive = {
   'note.cameraInRoom': 'Tu es en direct, sans ta caméra : dans ce salon, les spectateurs ne la voient pas.',
   'note.economy': 'Tu es en direct. Il y a beaucoup de monde, l’image est donc un peu plus petite.',
   'note.live': 'Tu es en direct',
+  'picture.fill': 'Remplir l’image',
+  'picture.whole': 'Montrer toute l’image',
   planned: 'Prévu pour : {{time}}',
   'refusal.GO_LIVE_CHECK_FAILED': 'Impossible de vérifier si tu peux passer en direct. Réessaie.',
   'refusal.GO_LIVE_FAILED': 'Ton direct n’a pas pu commencer. Vérifie ta connexion et réessaie.',

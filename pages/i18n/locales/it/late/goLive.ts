@@ -47,6 +47,8 @@ export const goLive = {
   'note.cameraInRoom': 'Sei in diretta, senza la tua videocamera: in questa stanza gli spettatori non la vedono.',
   'note.economy': 'Sei in diretta. C’è molto traffico, quindi l’immagine è un po’ più piccola.',
   'note.live': 'Sei in diretta',
+  'picture.fill': 'Riempi l’immagine',
+  'picture.whole': 'Mostra l’immagine intera',
   planned: 'In programma: {{time}}',
   'refusal.GO_LIVE_CHECK_FAILED': 'Non siamo riusciti a verificare se puoi andare in diretta. Riprova.',
   'refusal.GO_LIVE_FAILED': 'La tua diretta non è partita. Controlla la connessione e riprova.',

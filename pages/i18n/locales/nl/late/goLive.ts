@@ -47,6 +47,8 @@ export const goLive = {
   'note.cameraInRoom': 'Je bent live, zonder je camera: in deze kamer zien kijkers die niet.',
   'note.economy': 'Je bent live. Het is nu druk, dus het beeld is iets kleiner.',
   'note.live': 'Je bent live',
+  'picture.fill': 'Beeld vullen',
+  'picture.whole': 'Hele beeld tonen',
   planned: 'Gepland voor {{time}}',
   'refusal.GO_LIVE_CHECK_FAILED': 'We konden niet nagaan of je live mag gaan. Probeer het opnieuw.',
   'refusal.GO_LIVE_FAILED': 'Je stream kon niet beginnen. Controleer je verbinding en probeer het opnieuw.',

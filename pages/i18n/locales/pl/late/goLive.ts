@@ -47,6 +47,8 @@ export const goLive = {
   'note.cameraInRoom': 'Jesteś na żywo, ale bez kamery: w tym pokoju widzowie jej nie widzą.',
   'note.economy': 'Jesteś na żywo. Jest teraz duży ruch, więc obraz jest trochę mniejszy.',
   'note.live': 'Jesteś na żywo',
+  'picture.fill': 'Wypełnij obraz',
+  'picture.whole': 'Pokaż cały obraz',
   planned: 'Zaplanowano na: {{time}}',
   'refusal.GO_LIVE_CHECK_FAILED': 'Nie udało się sprawdzić, czy możesz zacząć transmisję. Spróbuj ponownie.',
   'refusal.GO_LIVE_FAILED': 'Transmisja nie mogła się zacząć. Sprawdź połączenie i spróbuj ponownie.',

@@ -47,6 +47,8 @@ export const goLive = {
   'note.cameraInRoom': 'Estás em direto, sem a tua câmara: nesta sala os espectadores não a veem.',
   'note.economy': 'Estás em direto. Há muito movimento, por isso a imagem está um pouco mais pequena.',
   'note.live': 'Estás em direto',
+  'picture.fill': 'Preencher a imagem',
+  'picture.whole': 'Mostrar a imagem inteira',
   planned: 'Data prevista: {{time}}',
   'refusal.GO_LIVE_CHECK_FAILED': 'Não conseguimos verificar se podes entrar em direto. Tenta outra vez.',
   'refusal.GO_LIVE_FAILED': 'A tua transmissão não conseguiu começar. Verifica a ligação e tenta outra vez.',

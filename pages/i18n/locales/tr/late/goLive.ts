@@ -47,6 +47,8 @@ export const goLive = {
   'note.cameraInRoom': 'Yayındasın, ama kameran yok: bu odada izleyicilere gösterilmiyor.',
   'note.economy': 'Yayındasın. Şu an çok yoğun, bu yüzden görüntü biraz daha küçük.',
   'note.live': 'Yayındasın',
+  'picture.fill': 'Görüntüyü doldur',
+  'picture.whole': 'Görüntünün tamamını göster',
   planned: 'Planlanan: {{time}}',
   'refusal.GO_LIVE_CHECK_FAILED': 'Yayına geçip geçemeyeceğini kontrol edemedik. Tekrar dene.',
   'refusal.GO_LIVE_FAILED': 'Yayının başlayamadı. Bağlantını kontrol edip tekrar dene.',

@@ -70,7 +70,7 @@ export function ItemList<Item>({ items, onChange, titleOf, add, picture, row, fa
             {row?.(item)}
             {/* Most are never opened. What was open stays, so that nothing half typed is lost. */}
             {open.has(key) && (
-              <div hidden={!isOpen}>
+              <div className="business-item-fields" hidden={!isOpen}>
                 {children(item, changes => onChange(items.with(index, { ...item, ...changes })))}
               </div>
             )}

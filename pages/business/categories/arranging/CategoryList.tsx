@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -47,11 +48,7 @@ export function CategoryList({ organizationId, draft: { loaded, draft, isBusy, c
   }
   const category = draft?.categories.find(one => one.categoryId === open?.categoryId);
   const OpenDialog = open && (category || !open.categoryId) ? dialogs[open.what] : undefined;
-  const suggest = (
-    <Button icon="sparkle" onClick={() => setOpen({ what: 'suggest' })}>
-      {t('suggest.verb')}
-    </Button>
-  );
+  const suggest = () => setOpen({ what: 'suggest' });
   return (
     <>
       <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" rows={3} />} topic="categoryRefusal">
@@ -68,7 +65,7 @@ export function CategoryList({ organizationId, draft: { loaded, draft, isBusy, c
                     action={
                       isFree && (
                         <>
-                          {suggest}
+                          <IconButton icon="sparkle" label={t('suggest.verb')} onClick={suggest} />
                           <Button icon="plus" onClick={() => setOpen({ what: 'edit' })}>
                             {t('add')}
                           </Button>
@@ -103,7 +100,9 @@ export function CategoryList({ organizationId, draft: { loaded, draft, isBusy, c
                   verb={t('add')}
                   onAct={() => setOpen({ what: 'edit' })}
                 >
-                  {suggest}
+                  <Button icon="sparkle" onClick={suggest}>
+                    {t('suggest.verb')}
+                  </Button>
                 </EmptyRoom>
               )}
             </section>

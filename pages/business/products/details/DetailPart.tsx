@@ -5,12 +5,14 @@ import { Icon } from '#ui/icons/Icon.tsx';
 interface DetailPartProps {
   title: string;
   count: number;
+  /** Unless given, those that say something are open. */
+  isOpen?: boolean;
   children: ReactNode;
 }
 
-/** One kind of detail. Those that say something are open at first. */
-export const DetailPart = ({ title, count, children }: DetailPartProps) => (
-  <details className="business-detail-part" open={count > 0}>
+/** One kind of detail. */
+export const DetailPart = ({ title, count, isOpen = count > 0, children }: DetailPartProps) => (
+  <details className="business-detail-part" open={isOpen}>
     <summary>
       <Icon name="chevronRight" size="sm" />
       <h3>{title}</h3>

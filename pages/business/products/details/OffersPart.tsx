@@ -17,7 +17,12 @@ import { makeOffer } from './variantOffers.ts';
 export function OffersPart({ details: { offers }, choices, onChange, faultIn }: PartProps) {
   const { t } = productText.useTexts();
   return (
-    <DetailPart title={t('offer.title')} count={offers.length}>
+    // Variants show their own offers where most people look for them.
+    <DetailPart
+      title={t('offer.title')}
+      count={offers.length}
+      isOpen={!choices.variants.length || faultIn('offers') !== undefined}
+    >
       <ItemList
         items={offers}
         onChange={offers => onChange({ offers })}

@@ -1,7 +1,7 @@
 import { Combobox } from '#ui/fields/Combobox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
+import { listCountries } from '../listCountries.ts';
 import { productText } from '../productText.ts';
-import { listCountries } from './listCountries.ts';
 
 interface CountryFieldProps {
   value: string | null;

@@ -1,7 +1,7 @@
 import { getRegistrationCountryName } from '#account/registration/registrationCountry.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
-import { listOnce } from './listOnce.ts';
+import { listOnce } from './fields/listOnce.ts';
 
 const letters = Array.from('ABCDEFGHIJKLMNOPQRSTUVWXYZ');
 /** Unions of countries, and codes that stand for none. */

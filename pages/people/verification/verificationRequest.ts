@@ -12,6 +12,10 @@ export interface VerificationRequest {
   readonly targetId: string;
   readonly targetName: string;
   readonly status: VerificationStatus;
+  readonly category: VerificationCategory;
+  readonly reason: string | undefined;
+  readonly officialLinks: readonly string[];
+  readonly supportingText: string | undefined;
   readonly requestedAt: string;
   readonly decisionReason: string | undefined;
 }
@@ -30,6 +34,8 @@ export const verificationCategories = {
 } as const;
 export type VerificationCategory = (typeof verificationCategories)[keyof typeof verificationCategories][number];
 
+const toText = (value: unknown): string | undefined => (typeof value === 'string' && value ? value : undefined);
+
 export function parseVerificationRequest(value: unknown): VerificationRequest | null {
   if (!isRecord(value)) return null;
   const { id, targetType, targetId, targetName, requestedAt, decisionReason } = value;
@@ -42,6 +48,15 @@ export function parseVerificationRequest(value: unknown): VerificationRequest | 
     targetId,
     targetName: typeof targetName === 'string' ? targetName : 'Verification request',
     status,
+    category:
+      Object.values(verificationCategories)
+        .flat()
+        .find(word => word === value.category) ?? 'other',
+    reason: toText(value.reason),
+    officialLinks: Array.isArray(value.officialLinks)
+      ? value.officialLinks.filter(link => typeof link === 'string')
+      : [],
+    supportingText: toText(value.supportingText),
     requestedAt: typeof requestedAt === 'string' ? requestedAt : new Date().toISOString(),
     decisionReason: typeof decisionReason === 'string' ? decisionReason : undefined,
   };

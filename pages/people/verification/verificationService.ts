@@ -17,7 +17,8 @@ const refusals = {
   reason: failure('VALIDATION_ERROR', 'A review reason of at least 10 characters is required.'),
 };
 
-const shortestReviewReason = 10;
+/** In characters. */
+export const shortestReviewReason = 10;
 
 /** The latest first. */
 const toRequests = (rows: unknown): VerificationRequest[] =>

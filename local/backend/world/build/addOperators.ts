@@ -1,6 +1,7 @@
 import type { Services } from '../../core/module.ts';
 import { operator_exports } from '../../modules/operator/exportSource.ts';
 import { operator_audit, operator_roles } from '../../modules/operator/operators.ts';
+import { verification_requests, verification_reviewers } from '../../modules/people/verificationRequests.ts';
 import { idOf, type PersonName } from '../people.ts';
 
 const hoursFromNow = (hours: number) => new Date(Date.now() + hours * 3_600_000).toISOString();
@@ -47,6 +48,17 @@ export function addOperators({ db }: Services): void {
       revoked_at: 'left' in end ? hoursFromNow(-end.left) : null,
     });
   }
+  for (const who of ['mira', 'noor'] as const) db(verification_reviewers).insert({ user_id: idOf(who) });
+  db(verification_requests).insert({
+    target_type: 'profile',
+    target_id: idOf('samir'),
+    requested_by: idOf('samir'),
+    type: 'creator_verified',
+    category: 'creator',
+    reason: 'I teach the oud in three cities, and others have begun to offer lessons in my name.',
+    links: ['https://oud-lessons.example/samir'],
+    requested_at: hoursFromNow(-31),
+  });
   for (const [by, hoursAgo, action_type, target_type, result = 'success'] of done) {
     const created_at = hoursFromNow(-hoursAgo);
     db(operator_audit).insert({ actor_id: idOf(by), action_type, target_type, result, created_at });

@@ -27,6 +27,7 @@ export const operations = {
   'desk.rolesPermissions': 'Rollen und Rechte',
   'desk.showcases': 'Schaufensterprüfung',
   'desk.supportNotes': 'Gemeldete Notizen',
+  'desk.verification': 'Verifizierungsprüfung',
   deskClosed: 'Du hast zu diesem Bereich keinen Zugang',
   exit: 'Verlassen',
   exitAria: 'Betriebszentrale verlassen',

@@ -24,6 +24,7 @@ export const operations = {
   'desk.rolesPermissions': 'Roles & permissions',
   'desk.showcases': 'Showcase review',
   'desk.supportNotes': 'Reported notes',
+  'desk.verification': 'Verification review',
   deskClosed: 'You cannot access this workspace',
   exit: 'Exit',
   exitAria: 'Exit operations center',

@@ -27,6 +27,7 @@ export const operations = {
   'desk.rolesPermissions': 'Roles y permisos',
   'desk.showcases': 'Revisión de escaparates',
   'desk.supportNotes': 'Notas denunciadas',
+  'desk.verification': 'Revisión de verificaciones',
   deskClosed: 'No tienes acceso a este espacio',
   exit: 'Salir',
   exitAria: 'Salir del centro de operaciones',

@@ -27,6 +27,7 @@ export const operations = {
   'desk.rolesPermissions': 'Rôles et permissions',
   'desk.showcases': 'Vérification des vitrines',
   'desk.supportNotes': 'Mots signalés',
+  'desk.verification': 'Examen des vérifications',
   deskClosed: 'Tu n’as pas accès à cet espace',
   exit: 'Quitter',
   exitAria: 'Quitter le centre des opérations',

@@ -27,6 +27,7 @@ export const operations = {
   'desk.rolesPermissions': 'Ruoli e permessi',
   'desk.showcases': 'Revisione vetrine',
   'desk.supportNotes': 'Note segnalate',
+  'desk.verification': 'Revisione delle verifiche',
   deskClosed: 'Non hai accesso a quest’area',
   exit: 'Esci',
   exitAria: 'Esci dal centro operativo',

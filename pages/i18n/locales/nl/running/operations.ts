@@ -27,6 +27,7 @@ export const operations = {
   'desk.rolesPermissions': 'Rollen en rechten',
   'desk.showcases': 'Etalagebeoordeling',
   'desk.supportNotes': 'Gemelde briefjes',
+  'desk.verification': 'Verificatiebeoordeling',
   deskClosed: 'Je hebt geen toegang tot deze werkplek',
   exit: 'Verlaten',
   exitAria: 'Operationscentrum verlaten',

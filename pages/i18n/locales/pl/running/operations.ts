@@ -27,6 +27,7 @@ export const operations = {
   'desk.rolesPermissions': 'Role i uprawnienia',
   'desk.showcases': 'Sprawdzanie witryn',
   'desk.supportNotes': 'Zgłoszone notatki',
+  'desk.verification': 'Sprawdzanie weryfikacji',
   deskClosed: 'Nie masz dostępu do tego obszaru',
   exit: 'Wyjdź',
   exitAria: 'Wyjdź z centrum operacyjnego',

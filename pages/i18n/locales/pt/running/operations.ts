@@ -27,6 +27,7 @@ export const operations = {
   'desk.rolesPermissions': 'Funções e permissões',
   'desk.showcases': 'Revisão de montras',
   'desk.supportNotes': 'Notas denunciadas',
+  'desk.verification': 'Revisão de verificações',
   deskClosed: 'Não tens acesso a esta área',
   exit: 'Sair',
   exitAria: 'Sair do centro de operações',

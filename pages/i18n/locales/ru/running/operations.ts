@@ -27,6 +27,7 @@ export const operations = {
   'desk.rolesPermissions': 'Роли и права',
   'desk.showcases': 'Проверка витрин',
   'desk.supportNotes': 'Жалобы на записки',
+  'desk.verification': 'Проверка заявок на подтверждение',
   deskClosed: 'У тебя нет доступа к этому разделу',
   exit: 'Выйти',
   exitAria: 'Выйти из операционного центра',

@@ -27,6 +27,7 @@ export const operations = {
   'desk.rolesPermissions': 'Roller ve izinler',
   'desk.showcases': 'Vitrin incelemesi',
   'desk.supportNotes': 'Bildirilen notlar',
+  'desk.verification': 'Doğrulama incelemesi',
   deskClosed: 'Bu alana erişimin yok',
   exit: 'Çıkış',
   exitAria: 'Operasyon merkezinden çık',

@@ -1,0 +1,108 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { verificationCopy } from '#people/verification/verificationCopy.ts';
+import type { VerificationRequest, VerificationStatus } from '#people/verification/verificationRequest.ts';
+import { shortestReviewReason, verificationService } from '#people/verification/verificationService.ts';
+import { OutsideLink } from '#shell/links/OutsideLink.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
+import { DecisionPane } from '../deciding/DecisionPane.tsx';
+import { verificationQueue } from './verificationQueue.ts';
+
+const tones = { pending: 'ember', approved: 'success', rejected: 'neutral', revoked: 'danger' } as const;
+
+type Decision = Exclude<VerificationStatus, 'pending'>;
+
+const decisions: Readonly<Record<VerificationStatus, readonly Decision[]>> = {
+  pending: ['rejected', 'approved'],
+  approved: ['revoked'],
+  rejected: [],
+  revoked: [],
+};
+
+/** Whom the service vouches for: people and communities say who they are, and reviewers answer. */
+export function VerificationDesk(desk: OperatorDeskProps) {
+  const copy = verificationCopy(useLocale());
+  const verbs = { approved: copy.approve, rejected: copy.reject, revoked: copy.revoke };
+  const writeStatus = ({ status }: VerificationRequest) => (
+    <Tag size="m" tone={tones[status]}>
+      {copy[status]}
+    </Tag>
+  );
+  const writeCategory = ({ category }: VerificationRequest) =>
+    copy[category === 'community' ? 'communityCategory' : category];
+
+  return (
+    <DecisionDesk<VerificationRequest>
+      title="desk.verification"
+      load={verificationQueue.list}
+      checkAccess={desk.checkAccess}
+      columns={[
+        { key: 'name', label: copy.applicant, render: ({ targetName }) => <bdi>{targetName}</bdi> },
+        { key: 'category', label: copy.category, priority: 3, render: writeCategory },
+        { key: 'status', label: copy.status, priority: 2, render: writeStatus },
+        {
+          key: 'since',
+          label: copy.submitted,
+          align: 'end',
+          render: ({ requestedAt }) => dateTimeService.formatCompactDateTime(requestedAt),
+        },
+      ]}
+      renderPane={(request, pane) => (
+        <DecisionPane<Decision>
+          key={request.id}
+          {...desk}
+          {...pane}
+          recordId={request.id}
+          title={request.targetName}
+          explanation={copy.result}
+          shortest={shortestReviewReason}
+          decisions={decisions[request.status].map(name => ({
+            name,
+            verb: verbs[name],
+            hint: copy.applicantReads,
+            ...(name === 'approved' && { kind: 'primary' }),
+            ...(name === 'revoked' && { isHarsh: true }),
+          }))}
+          decide={async (wanted, reason) => {
+            const answer = await verificationService.review(request, wanted, reason);
+            return answer.ok ? { ok: true, data: undefined } : answer;
+          }}
+        >
+          <KeyValue
+            rows={[
+              { label: copy.status, value: writeStatus(request) },
+              { label: copy.category, value: writeCategory(request) },
+              { label: copy.submitted, value: dateTimeService.formatCompactDateTime(request.requestedAt) },
+            ]}
+          />
+          <Written title={copy.reason} text={request.reason} />
+          {request.officialLinks.length > 0 && (
+            <section>
+              <h3>{copy.links}</h3>
+              <ul>
+                {request.officialLinks.map(link => (
+                  <li key={link}>
+                    <OutsideLink href={link}>{link}</OutsideLink>
+                  </li>
+                ))}
+              </ul>
+            </section>
+          )}
+          <Written title={copy.support} text={request.supportingText} />
+          <Written title={copy.result} text={request.decisionReason} />
+        </DecisionPane>
+      )}
+    />
+  );
+}
+
+const Written = ({ title, text }: { title: string; text: string | undefined }) =>
+  text && (
+    <section>
+      <h3>{title}</h3>
+      <p dir="auto">{text}</p>
+    </section>
+  );

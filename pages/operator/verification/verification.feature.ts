@@ -1,0 +1,23 @@
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { operatorDesks } from '../center/operatorDesks.ts';
+
+const key = 'verification';
+const load = async () => (await import('./verificationQueue.ts')).verificationQueue;
+
+export const feature: Feature = {
+  name: 'verificationReview',
+  adds: [
+    add(operatorDesks, 70, {
+      namespace: 'profiles',
+      key,
+      group: 'moderation',
+      icon: 'verified',
+      label: locale => createTranslator('operations', locale)('desk.verification'),
+      admit: async () => (await load()).admit(key),
+      readWaiting: async () => (await load()).readWaiting(),
+      load: async () => (await import('./VerificationDesk.tsx')).VerificationDesk,
+    }),
+  ],
+};

@@ -1,0 +1,40 @@
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { VerificationRequest } from '#people/verification/verificationRequest.ts';
+import { verificationService } from '#people/verification/verificationService.ts';
+import type { OperatorDesk } from '../center/operatorDesks.ts';
+
+/** In milliseconds. */
+const life = 60_000;
+const mostWaiting = 5;
+
+/** Those who want to be verified, and those who have been. Whoever waits stands first. */
+async function list(): Promise<ServiceResult<Fresh<readonly VerificationRequest[]>>> {
+  const until = serverClock.now() + life;
+  const answer = await verificationService.listReviewQueue();
+  if (!answer.ok) return answer;
+  const isWaiting = ({ status }: VerificationRequest) => status === 'pending';
+  const data = [...answer.data.filter(isWaiting).reverse(), ...answer.data.filter(one => !isWaiting(one))];
+  return { ok: true, data: { data, until } };
+}
+
+export const verificationQueue = {
+  list,
+
+  /** Whoever may read the list may open the desk. */
+  async admit(key: string): ReturnType<OperatorDesk['admit']> {
+    const answer = await list();
+    return answer.ok ? { ok: true, data: { ...answer.data, data: [key] } } : answer;
+  },
+
+  async readWaiting(): ReturnType<NonNullable<OperatorDesk['readWaiting']>> {
+    const answer = await list();
+    if (!answer.ok) return answer;
+    const waiting = answer.data.data.filter(({ status }) => status === 'pending');
+    const first = waiting
+      .slice(0, mostWaiting)
+      .map(({ id, targetName: title, requestedAt: since }) => ({ id, title, since }));
+    return { ok: true, data: { ...answer.data, data: { count: waiting.length, first } } };
+  },
+};

@@ -18,7 +18,7 @@ import { coreReads } from './coreReads.ts';
 import type { CoreItem, CoreSource } from './coreRecords.ts';
 import { RecordPane } from './parts/RecordPane.tsx';
 import { StatusTag } from './parts/StatusTag.tsx';
-import { writeKey } from './writeKey.ts';
+import { writeWord } from './writeWord.ts';
 import './CoreDesk.css';
 
 export const RolesDesk = (props: OperatorDeskProps) => <CoreDesk {...props} source="roles" />;
@@ -74,13 +74,14 @@ function CoreDesk({ source, checkAccess }: OperatorDeskProps & { source: CoreSou
                       {
                         key: 'label',
                         label: t(`${source}.primary`),
-                        render: ({ label }) => (source === 'audit' ? label : writeKey(label)),
+                        render: ({ label }) => (source === 'audit' ? label : writeWord(label, locale)),
                       },
                       {
                         key: 'detail',
                         label: t(`${source}.secondary`),
                         priority: 3,
-                        render: ({ detail }) => (source === 'exports' ? detail.toUpperCase() : writeKey(detail)),
+                        render: ({ detail }) =>
+                          source === 'exports' ? detail.toUpperCase() : writeWord(detail, locale),
                       },
                       {
                         key: 'status',

@@ -7,7 +7,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { OverviewPartProps } from '../../center/overviewParts.ts';
 import { coreReads } from '../coreReads.ts';
-import { writeKey } from '../writeKey.ts';
+import { writeWord } from '../writeWord.ts';
 
 const desk = 'core/auditLogs';
 const most = 5;
@@ -16,7 +16,7 @@ export const LatestEvents = (props: OverviewPartProps) => (props.mayOpen(desk) ?
 
 /** What operators did last. */
 function Events({ openDesk, turn }: OverviewPartProps) {
-  const { t } = useTranslation('operations');
+  const { t, locale } = useTranslation('operations');
   const loaded = useFresh('audit', () => coreReads.list('audit', null));
   useReloadAfter(turn, loaded.reload);
   if (loaded.state !== 'there' || !loaded.data.data.items.length) return null;
@@ -32,7 +32,12 @@ function Events({ openDesk, turn }: OverviewPartProps) {
         {t('desk.auditLogs')}
       </GroupHeading>
       {loaded.data.data.items.slice(0, most).map(({ id, label, detail, createdAt }) => (
-        <ListRow key={id} title={label} detail={writeKey(detail)} end={dateTimeService.formatListTime(createdAt)} />
+        <ListRow
+          key={id}
+          title={label}
+          detail={writeWord(detail, locale)}
+          end={dateTimeService.formatListTime(createdAt)}
+        />
       ))}
     </section>
   );

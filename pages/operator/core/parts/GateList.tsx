@@ -2,15 +2,15 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { CoreItem } from '../coreRecords.ts';
-import { writeKey } from '../writeKey.ts';
+import { writeWord } from '../writeWord.ts';
 
 /** Which features everybody has, and which nobody. */
 export function GateList({ gates }: { gates: readonly CoreItem[] }) {
-  const { t } = useTranslation('operations');
+  const { t, locale } = useTranslation('operations');
   return gates.map(({ id, label, status }) => (
     <ListRow
       key={id}
-      title={writeKey(label)}
+      title={writeWord(label, locale)}
       end={
         <Tag size="m" tone={status === 'enabled' ? 'success' : 'neutral'}>
           {t(status === 'enabled' ? 'gate.open' : 'gate.closed')}

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { useFresh } from '#business/contract/useFresh.ts';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -8,18 +9,18 @@ import { DeskPane } from '../../center/DeskPane.tsx';
 import { coreReads } from '../coreReads.ts';
 import type { CoreItem, CoreRecord, CoreSource } from '../coreRecords.ts';
 import { StaffName } from '../StaffName.tsx';
-import { writeKey } from '../writeKey.ts';
+import { writeWord } from '../writeWord.ts';
 import { StatusTag } from './StatusTag.tsx';
 
 const person = (userId: string | null) => userId && <StaffName userId={userId} />;
 const time = (written: string | null) => written && dateTimeService.formatFullTimestamp(written);
 
 /** What a record says, by the names of its fields. What it doesn't say is left out. */
-function* factsOf(record: CoreRecord) {
+function* factsOf(record: CoreRecord, locale: UiLanguageCode) {
   switch (record.kind) {
     case 'role_assignment':
       yield ['person', person(record.userId)] as const;
-      yield ['scope', writeKey(record.scopeType)] as const;
+      yield ['scope', writeWord(record.scopeType, locale)] as const;
       yield ['grantedBy', person(record.grantedBy)] as const;
       yield ['assigned', time(record.createdAt)] as const;
       yield ['expires', time(record.expiresAt)] as const;
@@ -29,7 +30,7 @@ function* factsOf(record: CoreRecord) {
       yield ['actor', person(record.actorId)] as const;
       yield ['result', <StatusTag key="result" status={record.result} />] as const;
       yield ['date', time(record.createdAt)] as const;
-      yield ['targetType', writeKey(record.targetType)] as const;
+      yield ['targetType', writeWord(record.targetType, locale)] as const;
       yield ['targetId', record.targetId] as const;
       yield ['correlationId', record.correlationId] as const;
       return;
@@ -49,16 +50,16 @@ interface RecordPaneProps {
 }
 
 export function RecordPane({ source, item, onClose }: RecordPaneProps) {
-  const { t } = useTranslation('operations');
+  const { t, locale } = useTranslation('operations');
   const loaded = useFresh(item.id, () => coreReads.open(source, item.id));
-  const title = source === 'audit' ? item.label : writeKey(item.label);
+  const title = source === 'audit' ? item.label : writeWord(item.label, locale);
   return (
     // Names for machines have no blanks at which a line could end.
     <DeskPane title={title} onClose={onClose}>
       <WhenLoaded loaded={loaded}>
         {({ data }) => (
           <KeyValue
-            rows={[...factsOf(data)]
+            rows={[...factsOf(data, locale)]
               .filter(([, value]: readonly [string, ReactNode]) => value)
               .map(([name, value]) => ({ label: t(`field.${name}`), value }))}
           />

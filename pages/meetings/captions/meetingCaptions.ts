@@ -24,7 +24,7 @@ export interface MeetingCaptions extends ReadableStore<MeetingCaptionsSnapshot> 
   /** Follows the captions of a meeting until the answer is called. */
   follow(meeting: MeetingContext, canStart: boolean): () => void;
   /** Whoever says no also ends captions that run. */
-  consent(decision: 'accepted' | 'declined'): void;
+  consent(decision: 'accepted' | 'declined'): Promise<void>;
   request(language: UiLanguageCode): void;
   stop(): void;
   toggleShown(): void;
@@ -121,7 +121,11 @@ function createMeetingCaptions({
         clearTimeout(timer);
       };
     },
-    consent: decision => void call('consent', { decision }),
+    async consent(decision) {
+      await call('consent', { decision });
+      // What somebody says reaches the captions by the new credential only.
+      if (state.getSnapshot().consentDecision === 'accepted') await (await voice.open()).refreshAuthorization();
+    },
     request: language => void call('request', { language }),
     stop: () => void call('stop'),
     toggleShown: () => know({ isShown: !state.getSnapshot().isShown }),

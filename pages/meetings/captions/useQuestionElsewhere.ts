@@ -24,6 +24,8 @@ export function useQuestionElsewhere(): void {
       body: t('meetingCaption.consentBody'),
       verb: t('meetingCaption.allow'),
     };
-    void askToConfirm(shell, question).then(isAllowed => isAllowed && shell.use(meetingCaptions).consent('accepted'));
+    void askToConfirm(shell, question).then(isAllowed => {
+      if (isAllowed) void shell.use(meetingCaptions).consent('accepted');
+    });
   }, [shell, t, isAsked]);
 }

@@ -17,6 +17,9 @@ export const meetingActions = kept('meetingActions', ({ use, dialogs }) => {
   const meeting = use(meetingSession);
   const voice = use(voiceSession);
   const screen = use(meetingScreen);
+  /** Whoever switches it off and on again gets what they had chosen. */
+  let lastNoiseMode = microphoneProcessingService.getSnapshot().requestedMode;
+  if (lastNoiseMode === 'off') lastNoiseMode = 'standard';
   const tell = async (answer: Promise<ServiceResult> | undefined) => {
     const settled = await answer;
     if (settled && !settled.ok) pushFailure(settled.error);
@@ -56,7 +59,8 @@ export const meetingActions = kept('meetingActions', ({ use, dialogs }) => {
     },
     async toggleNoise(): Promise<void> {
       const { requestedMode } = microphoneProcessingService.getSnapshot();
-      microphoneProcessingService.requestMode(requestedMode === 'off' ? 'standard' : 'off');
+      if (requestedMode !== 'off') lastNoiseMode = requestedMode;
+      microphoneProcessingService.requestMode(requestedMode === 'off' ? lastNoiseMode : 'off');
       await voice.service?.reapplyMicrophoneProcessing();
     },
     /** Whoever only listens asks for the word with it. */

@@ -42,6 +42,8 @@ function createMeetingHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         cancellation_reason: 'Cancelled by host from meeting controls',
       }),
     mute: (meeting: Meeting, participantId: string) => moderate(meeting, participantId, 'mute'),
+    /** They may show one again later. */
+    stopScreen: (meeting: Meeting, participantId: string) => moderate(meeting, participantId, 'deny_screen_share'),
     remove: (meeting: Meeting, participantId: string) => moderate(meeting, participantId, 'remove'),
 
     /** Everybody who can be heard and ranks below the person. */

@@ -58,7 +58,7 @@ export function InfoPanel() {
       />
       {can && <p className="meetings-info-rights">{t('info.capabilities', { list: can })}</p>}
       {capabilities.canInvite ? (
-        <InviteAndPlan communityId={communityId} roomId={roomId} roomTitle={roomTitle} />
+        <InviteAndPlan communityId={communityId} roomId={roomId} roomTitle={roomTitle} sessionId={sessionId} />
       ) : (
         <Button
           icon="link"

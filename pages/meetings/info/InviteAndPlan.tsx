@@ -7,6 +7,8 @@ interface InviteAndPlanProps {
   communityId: string;
   roomId: string;
   roomTitle: string;
+  /** Guests come to the meeting that goes on, and to no later one. */
+  sessionId?: string | undefined;
   /** When people meet there next, as far as that is known. */
   plannedFor?: Date | undefined;
   /** For whoever isn't inside yet. */

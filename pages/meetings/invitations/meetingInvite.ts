@@ -33,6 +33,8 @@ export function readMeetingInvite(reply: unknown): MeetingInvite | undefined {
 export interface InviteDraft {
   readonly roomId: string;
   readonly communityId: string;
+  /** The meeting that goes on there. */
+  readonly sessionId?: string | undefined;
   /** Guests may come in, listen and write, and only to this meeting. */
   readonly isForGuests: boolean;
   readonly maxUses: number;

@@ -53,7 +53,7 @@ export function createMeetingInviteService({ getClient }: Pick<ServiceBackend, '
       target_token_hint: token.slice(-8),
       target_role: draft.isForGuests ? 'guest' : 'participant',
       target_invited_user_id: null,
-      target_session_id: null,
+      target_session_id: (draft.isForGuests && draft.sessionId) || null,
       target_expires_at: draft.expiresAt,
       target_max_uses: draft.maxUses,
     };
@@ -63,7 +63,9 @@ export function createMeetingInviteService({ getClient }: Pick<ServiceBackend, '
       otherwise,
       (reply: unknown) => {
         const invite = readMeetingInvite(reply);
-        return invite && { invite, link: writeMeetingLink(draft, token) };
+        return (
+          invite && { invite, link: writeMeetingLink({ communityId: draft.communityId, roomId: draft.roomId }, token) }
+        );
       },
     );
   }

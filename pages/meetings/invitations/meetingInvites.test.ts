@@ -4,6 +4,7 @@ import { dataOf } from '#core/values/dataOf.ts';
 import { community_event_reminders } from '../../../local/backend/modules/communities/eventReminders.ts';
 import { community_events } from '../../../local/backend/modules/communities/events.ts';
 import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts';
+import { meeting_sessions, openSession } from '../../../local/backend/modules/meetings/sessions.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -76,6 +77,17 @@ test('an invitation opens one room to as many people as it is for, until it is w
   expect(await invitesOf('ada').revokeInvite(invite.id)).toMatchObject({ ok: true });
   expect(dataOf(await invitesOf('ada').listInvites(roomId))).toMatchObject([{ status: 'revoked', useCount: 1 }]);
   expect(dataOf(await invitesOf('ben').getJoinPreview(roomId, token))).toEqual({ canJoin: false, barrier: 'REVOKED' });
+});
+
+test('a guest who was invited into a meeting can’t come to the next one', async () => {
+  const room = addRoom({});
+  const { id: sessionId } = openSession(world.db, room);
+  const draft = { ...draftFor(room.id), sessionId, isForGuests: true };
+  const token = new URL(dataOf(await invitesOf('ada').createInvite(draft)).link).searchParams.get('invite')!;
+  expect(dataOf(await invitesOf('cem').getJoinPreview(room.id, token))).toMatchObject({ canJoin: true, isGuest: true });
+  world.db(meeting_sessions).update({ id: sessionId }, { status: 'ended' });
+  const expired = { canJoin: false, barrier: 'EXPIRED' };
+  expect(dataOf(await invitesOf('cem').getJoinPreview(room.id, token))).toMatchObject(expired);
 });
 
 test('whoever waits is heard of, let in by a host alone, and told of it', async () => {

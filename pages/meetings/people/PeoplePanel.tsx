@@ -9,7 +9,7 @@ import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { WaitingQueue } from '../waiting/WaitingQueue.tsx';
 import { PersonRow } from './parts/PersonRow.tsx';
-import { RaisedHands } from './parts/RaisedHands.tsx';
+import { RaisedHands } from './RaisedHands.tsx';
 import './PeoplePanel.css';
 
 const groupOf = {

@@ -118,6 +118,11 @@ function listHosting(shell: Shell, person: MeetingParticipant): MenuItem[] {
       label: t(isSpeaker ? 'person.toAudience' : 'person.toStage'),
       onSelect: () => tell(meetingHosting.moveToStage(id, !isSpeaker)),
     },
+    person.screenSharing && {
+      icon: 'screen',
+      label: createTranslator('voice', localizationService.getLanguage())('room.stopSharing'),
+      onSelect: () => tell(meetingHosting.stopScreen(meeting, id)),
+    },
     // On a stage it comes with the place there.
     (isSpeaker || !isStage) && {
       icon: 'screen',

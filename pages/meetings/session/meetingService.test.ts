@@ -3,6 +3,7 @@ import { createStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { VoiceService } from '#voice/session/voiceService.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import { meeting_session_participants } from '../../../local/backend/modules/meetings/participants.ts';
 import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts';
 import { openSession } from '../../../local/backend/modules/meetings/sessions.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -47,6 +48,8 @@ async function arrive(name: 'ada' | 'ben' = 'ada', place: keyof typeof meetingPl
       return succeed();
     }),
     reconnect: vi.fn<VoiceService['reconnect']>(async () => succeed()),
+    refreshAuthorization: vi.fn(async () => {}),
+    setMuted: vi.fn(async () => voice.update(now => ({ ...now, muted: true }))),
     leave: vi.fn(async () => voice.set(idleVoice)),
   };
   const snapshot = createStore(idleMeeting);
@@ -134,6 +137,17 @@ async function raiseHand() {
   return { ...arrived, signals };
 }
 
+test('a new role reaches the connection also where the media server hears nothing of it', async () => {
+  const { meeting, snapshot, service, request } = await arrive('ben');
+  await meeting.join({ ...request, muted: false });
+  const own = { session_id: request.sessionId, user_id: smallPeople.ben.id };
+  await vi.waitFor(() => expect(snapshot.getSnapshot().participants[0]?.id).not.toMatch(/^provider/), 10_000);
+  expect(service.refreshAuthorization).not.toHaveBeenCalled();
+  world.db(meeting_session_participants).update(own, { meeting_role: 'viewer' });
+  await vi.waitFor(() => expect(service.setMuted).toHaveBeenCalledWith(true), 10_000);
+  await vi.waitFor(() => expect(service.refreshAuthorization).toHaveBeenCalledOnce(), 10_000);
+});
+
 test('whoever leaves has no hand raised any more', async () => {
   const { meeting, signals, request } = await raiseHand();
   await meeting.leave();
@@ -181,6 +195,17 @@ test.each([
   voice.set({ ...lost, errorCode });
   expect(snapshot.getSnapshot()).toMatchObject({ phase: 'ended', error: { code, providerCode: errorCode } });
   expect(service.reconnect).not.toHaveBeenCalled();
+});
+
+test('whoever waits is told when the meeting is over', async () => {
+  const [ada, ben] = [await arrive('ada', 'board'), await arrive('ben', 'board')];
+  await ada.meeting.join(ada.request);
+  await ben.meeting.join(ben.request);
+  expect(ben.snapshot.getSnapshot().phase).toBe('waiting');
+  const { roomId: target_room_id, sessionId: target_session_id } = ada.request;
+  await world.ada.rpc('control_meeting_session', { target_room_id, target_session_id, control_action: 'end' });
+  const over = { phase: 'failed', error: { providerCode: 'MEETING_ENDED' } };
+  await vi.waitFor(() => expect(ben.snapshot.getSnapshot()).toMatchObject(over), 10_000);
 });
 
 test('whoever waits at one door and looks at another meeting enters none by themselves', async () => {

@@ -10,6 +10,7 @@ import { createMeetingCredentials } from './meetingCredentials.ts';
 import type { MeetingService } from './meetingOperations.ts';
 import { describeMeeting } from './running/describeMeeting.ts';
 import { createEntrance } from './running/entrance.ts';
+import { createRoleFollowing } from './running/followRole.ts';
 import { createVoiceFollowing } from './running/followVoice.ts';
 import { isMeetingOver } from './running/isMeetingOver.ts';
 import { createMeetingNews } from './running/meetingNews.ts';
@@ -61,7 +62,16 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
     getRecords: () => news.records,
     onBack: () => void leaveIfOver(),
   });
-  const news = createMeetingNews({ getClient, state, onPeople: following.show, onAdmitted: () => entrance.enter() });
+  const followRole = createRoleFollowing({ state, voice });
+  const news = createMeetingNews({
+    getClient,
+    state,
+    onPeople() {
+      following.show();
+      followRole(news.records);
+    },
+    onAdmitted: () => entrance.enter(),
+  });
   const entrance = createEntrance({
     state,
     voice,

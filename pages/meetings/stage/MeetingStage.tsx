@@ -31,7 +31,8 @@ export function MeetingStage() {
   const layout = chooseLayout(choice, { screenShares, context });
   if (layout === 'screen_share' && share) return <ScreenLayout share={share} people={people} />;
   if (layout === 'stage') return <StageLayout people={people} />;
-  if (people.length <= 1) {
+  // Whoever is alone with their camera on sees themselves.
+  if (people.length <= 1 && !people[0]?.cameraEnabled) {
     return (
       <EmptyRoom
         scene="microphone"

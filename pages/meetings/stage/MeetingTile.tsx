@@ -57,6 +57,7 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
           <>
             <small className="meetings-tile-role">{t(`role.${role}`)}</small>
             {isSilenced && <Icon name="volumeOff" size={13} title={t('stage.silenced')} />}
+            {person.screenSharing && <Icon name="screen" size={13} title={tVoice('room.sharing')} />}
             {isHidden && <Icon name="eyeOff" size={13} title={t('stage.selfHidden')} />}
             {person.connectionQuality === 'poor' && <Icon name="wifiOff" size={13} title={t('stage.poor')} />}
           </>

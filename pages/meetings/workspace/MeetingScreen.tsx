@@ -10,6 +10,7 @@ import { CaptionOverlay } from '../captions/CaptionOverlay.tsx';
 import { useFollowedCaptions } from '../captions/useFollowedCaptions.ts';
 import { MeetingDock } from '../controls/MeetingDock.tsx';
 import { useMeetingKeys } from '../controls/useMeetingKeys.ts';
+import { RaisedHands } from '../people/RaisedHands.tsx';
 import { meetingAside, meetingEntry } from '../screen/meetingPlaces.ts';
 import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
@@ -77,6 +78,7 @@ function Room() {
         <MeetingStage />
         {doorOf && !(hasPanel && panel === 'people') && (
           <div className="meetings-askers">
+            <RaisedHands onlyRequests />
             <WaitingQueue roomId={doorOf} />
           </div>
         )}

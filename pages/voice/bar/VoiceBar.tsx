@@ -84,7 +84,12 @@ export function VoiceBar({ compact = false }: { compact?: boolean }) {
             onClick={controls.toggleSharing}
           />
         )}
-        <IconButton icon="phoneOff" className="voice-bar-leave" label={t('bar.leave')} onClick={controls.leave} />
+        <IconButton
+          icon="phoneOff"
+          className="voice-bar-leave"
+          label={t(screen ? 'connectedMeeting.leave' : 'bar.leave')}
+          onClick={controls.leave}
+        />
       </div>
     </section>
   );

@@ -97,6 +97,7 @@ test('a call rings also where the backend names only answered ones as active', a
   const { calls, conversation } = await sitDown();
   const stop = calls.start(() => ({ id: ada.id, name: 'Ada' }));
   onTestFinished(stop);
+  await expect.poll(world.joinedTopics).toHaveLength(1);
   const bens = createDmCallService({ getClient: () => world.ben });
   const { id } = dataOf(await bens.startCall(conversation, ada.id, 'voice'));
   await expect.poll(() => calls.getSnapshot().incoming?.inviteId).toBe(id);

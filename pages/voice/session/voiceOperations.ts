@@ -27,6 +27,8 @@ export interface RoomEntrance {
   /** After a connection that didn't come back by itself. Tries for some time. */
   reconnect(): Answer;
   canReconnect(): boolean;
+  /** Comes back with a fresh credential, for somebody whose rights have changed. People notice nothing of it. */
+  refreshAuthorization(): Promise<void>;
   /** Microphone, camera and screen are off before this waits for anything. */
   leave(): Promise<void>;
   getLocalParticipantIdentity(): string | null;

@@ -142,6 +142,7 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
 
   return {
     ...entrance,
+    refreshAuthorization: care.renew,
     ...volumes,
     ...profile,
     ...screens.operations,

@@ -8,6 +8,23 @@ import { freeScreen } from './screens.ts';
 import { endSession } from './sessions.ts';
 import { applyRights } from './token.ts';
 
+export const get_meeting_host_control_state = rpc(
+  { target_room_id: uuid, target_session_id: uuid },
+  ({ db, me }, { target_room_id, target_session_id }) => {
+    const { session, room } = requireInside(db, target_room_id, target_session_id, me);
+    return {
+      roomId: room.id,
+      sessionId: session.id,
+      roomStatus: room.status,
+      sessionStatus: session.status,
+      locked: room.locked_at !== null,
+      hostUserId: room.host_user_id,
+      cohostUserIds: room.cohost_user_ids,
+      updatedAt: room.updated_at,
+    };
+  },
+);
+
 /** Closes the door, opens it again, or ends the meeting for everybody. */
 export const control_meeting_session = rpc(
   { target_room_id: uuid, target_session_id: uuid, control_action: oneOf('lock', 'unlock', 'end') },

@@ -2,6 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, int, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import { requireRoom } from './rooms.ts';
+import { meeting_sessions } from './sessions.ts';
 import { managesRoom } from './waiting.ts';
 
 /** A link into one room. Of its token only the digest is known here. */
@@ -29,21 +30,23 @@ export const meeting_invite_uses = table({
   used_at: now,
 });
 
-const isOver = ({ expires_at }: MeetingInvite) => expires_at <= currentTime();
+/** One for a single meeting ends with it. */
+const isOver = (db: Database, { expires_at, session_id }: MeetingInvite): boolean =>
+  expires_at <= currentTime() || (session_id !== null && db(meeting_sessions).get(session_id)?.status !== 'live');
 
 /** The invitation by which somebody may come into a room. */
 export const invitationOf = (db: Database, room_id: string, user_id: string): MeetingInvite | undefined =>
   db(meeting_invites)
     .where({ room_id, revoked_at: null })
-    .find(invite => !isOver(invite) && db(meeting_invite_uses).has({ invite_id: invite.id, user_id }));
+    .find(invite => !isOver(db, invite) && db(meeting_invite_uses).has({ invite_id: invite.id, user_id }));
 
-function statusOf(invite: MeetingInvite) {
+function statusOf(db: Database, invite: MeetingInvite) {
   if (invite.revoked_at) return 'revoked';
   if (invite.use_count >= invite.max_uses) return 'accepted';
-  return isOver(invite) ? 'expired' : 'active';
+  return isOver(db, invite) ? 'expired' : 'active';
 }
 
-function describe(invite: MeetingInvite) {
+function describe(db: Database, invite: MeetingInvite) {
   return {
     id: invite.id,
     roomId: invite.room_id,
@@ -51,7 +54,7 @@ function describe(invite: MeetingInvite) {
     invitedUserId: invite.invited_user_id,
     invitedByUserId: invite.invited_by_user_id,
     role: invite.role,
-    status: statusOf(invite),
+    status: statusOf(db, invite),
     tokenHint: invite.token_hint,
     maxUses: invite.max_uses,
     useCount: invite.use_count,
@@ -104,7 +107,7 @@ export const create_meeting_invite = rpc(
   { target_room_id: uuid, ...details },
   ({ db, me }, { target_room_id, ...given }) => {
     requireManager(db, me, target_room_id);
-    return describe(create(db, me, target_room_id, given));
+    return describe(db, create(db, me, target_room_id, given));
   },
 );
 
@@ -115,17 +118,19 @@ function revoke(db: Database, user: string, id: string): MeetingInvite {
   return db(meeting_invites).update({ id }, { revoked_at: currentTime() })[0]!;
 }
 export const revoke_meeting_invite = rpc({ target_invite_id: uuid }, ({ db, me }, { target_invite_id }) =>
-  describe(revoke(db, me, target_invite_id)),
+  describe(db, revoke(db, me, target_invite_id)),
 );
 export const regenerate_meeting_invite = rpc(
   { target_invite_id: uuid, ...details },
   ({ db, me }, { target_invite_id, ...given }) =>
-    describe(create(db, me, revoke(db, me, target_invite_id).room_id, given)),
+    describe(db, create(db, me, revoke(db, me, target_invite_id).room_id, given)),
 );
 
 export const list_meeting_invites = rpc({ target_room_id: uuid }, ({ db, me }, { target_room_id: room_id }) => {
   requireManager(db, me, room_id);
-  return db(meeting_invites).page({ room_id }, { orderBy: 'created_at', descending: true, limit: 50 }).map(describe);
+  return db(meeting_invites)
+    .page({ room_id }, { orderBy: 'created_at', descending: true, limit: 50 })
+    .map(invite => describe(db, invite));
 });
 
 type InviteCode = 'INVITE_VALID' | 'INVITE_INVALID' | 'INVITE_REVOKED' | 'INVITE_EXPIRED' | 'INVITE_EXHAUSTED';
@@ -138,7 +143,7 @@ export function checkInvite(db: Database, room_id: string, token_hash: string, u
   let code: InviteCode = 'INVITE_VALID';
   if (!isMeant) code = 'INVITE_INVALID';
   else if (invite.revoked_at) code = 'INVITE_REVOKED';
-  else if (isOver(invite)) code = 'INVITE_EXPIRED';
+  else if (isOver(db, invite)) code = 'INVITE_EXPIRED';
   else if (!alreadyRedeemed && invite.use_count >= invite.max_uses) code = 'INVITE_EXHAUSTED';
   return { invite: code === 'INVITE_VALID' ? invite : undefined, code, alreadyRedeemed };
 }

@@ -39,6 +39,11 @@ export function JoinStatus() {
   const community = useStoreValue(shell.use(communityStore), all => all.find(({ id }) => id === context?.communityId));
   const timeout = community?.ownTimeout && explainTimeout(community.name, community.ownTimeout);
 
+  /** With microphone and camera as they were. Only another meeting is looked at first. */
+  function tryAgain() {
+    if (status === 'failed' && session.service) void session.service.retry();
+    else way.retry();
+  }
   async function withdraw() {
     setCancelling(true);
     const answer = await session.service?.cancelWaitingRequest();
@@ -71,7 +76,7 @@ export function JoinStatus() {
                 {t('status.close')}
               </Button>
               {canAskAgain.includes(status) && (
-                <Button kind="primary" onClick={way.retry}>
+                <Button kind="primary" onClick={tryAgain}>
                   {tCommon('action.tryAgain')}
                 </Button>
               )}

@@ -36,11 +36,13 @@ interface InvitePanelProps {
   communityId: string;
   roomId: string;
   roomTitle: string;
+  /** For whoever is inside. */
+  sessionId?: string | undefined;
   meetsAt: Date | undefined;
 }
 
 /** Links that let others in, and what became of the earlier ones. */
-export function InvitePanel({ communityId, roomId, roomTitle, meetsAt }: InvitePanelProps) {
+export function InvitePanel({ communityId, roomId, roomTitle, sessionId, meetsAt }: InvitePanelProps) {
   const { t, locale } = useTranslation('meetings');
   const shell = useShell();
   const invites = useLoaded(roomId, () => meetingInviteService.listInvites(roomId));
@@ -69,7 +71,7 @@ export function InvitePanel({ communityId, roomId, roomTitle, meetsAt }: InviteP
   }
   const make = (create: (draft: InviteDraft) => Promise<ServiceResult<CreatedInvite>>) => {
     const expiresAt = new Date(Date.now() + Number(hours) * hour).toISOString();
-    return run(create({ communityId, roomId, isForGuests, maxUses, expiresAt }), ({ link }) => copy(link));
+    return run(create({ communityId, roomId, sessionId, isForGuests, maxUses, expiresAt }), ({ link }) => copy(link));
   };
   async function renew({ id }: MeetingInvite) {
     const question = { title: t('invite.renewTitle'), body: t('invite.renewHint'), verb: t('invite.renew') };

@@ -3,6 +3,7 @@ import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { createRefresh } from '#core/realtime/createRefresh.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { isRecord } from '#core/values/isRecord.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import type { MeetingContext } from '../../model/joinRequest.ts';
 import type { MeetingHand, MeetingReaction } from '../../model/meetingSnapshot.ts';
@@ -17,6 +18,7 @@ interface Listeners {
 }
 
 const unread = failure('MEETING_PARTICIPANT_SNAPSHOT_FAILED', 'The people in a meeting could not be read.');
+const unreadControl = failure('MEETING_HOST_CONTROL_FAILED', 'Whether a meeting is locked could not be read.');
 /** Between two readings: in a large meeting something changes all the time. */
 const pause = 250;
 
@@ -38,6 +40,12 @@ export const toRecord = ({
   // Only where a host has said so is it forbidden.
   screenShareAllowed: capabilities?.canShareScreen !== false,
 });
+
+/** Procedures name the fields in their own way or like the columns of the table. */
+function readLock(reply: unknown): { isLocked: boolean } | undefined {
+  if (!isRecord(reply)) return undefined;
+  return { isLocked: reply.locked === true || (reply.roomStatus ?? reply.room_status) === 'locked' };
+}
 
 /** Everything that the backend knows of a running meeting, read anew whenever the connection was away. */
 export function followMeeting(
@@ -65,14 +73,13 @@ export function followMeeting(
     if (answer.ok && !isOver) onHands(answer.data);
   }, pause);
   const readRoom = async () => {
-    const rooms = () => client.from('meeting_rooms');
-    // Not every backend knows the plan, and a request for what it doesn't know fails whole.
-    const [room, plan] = await Promise.all([
-      rooms().select('locked_at').eq('id', roomId).maybeSingle(),
-      rooms().select('scheduled_for').eq('id', roomId).maybeSingle(),
+    const [control, plan] = await Promise.all([
+      ask(getClient, one => one.rpc('get_meeting_host_control_state', target), unreadControl, readLock),
+      // Not every backend knows the plan, and a request for what it doesn't know fails whole.
+      client.from('meeting_rooms').select('scheduled_for').eq('id', roomId).maybeSingle(),
     ]);
-    if (!room.data || isOver) return;
-    onRoom({ isLocked: room.data.locked_at !== null, plannedFor: plan.data?.scheduled_for ?? null });
+    if (control.ok && !isOver)
+      onRoom({ isLocked: control.data.isLocked, plannedFor: plan.data?.scheduled_for ?? null });
   };
 
   function listen(channel: RealtimeChannel) {

@@ -6,21 +6,28 @@ import { failure } from '#core/values/serviceResult.ts';
 import type { MeetingContext } from '../../model/joinRequest.ts';
 import { readWaitingEntry, type WaitingEntry } from '../../model/waitingEntry.ts';
 
+import { isMeetingOver } from './isMeetingOver.ts';
+
 const unread = failure('MEETING_WAITING_LOAD_FAILED', 'The own request to join a meeting could not be read.');
 /** Nobody waits for ever because one piece of news got lost. */
 const longestSilence = 30_000;
 
-/** Tells what becomes of the person's request to be let in. */
+/** Tells what becomes of the person's request to be let in, and that there is nothing left to wait for. */
 export function followRequest(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
   { roomId, sessionId }: MeetingContext,
   entryId: string,
   onRequest: (request: WaitingEntry) => void,
+  onEnd: () => void,
 ): () => void {
   const client = getClient();
   if (!client) return () => {};
   let isOver = false;
   const read = createRefresh(async () => {
+    // Its requests run out with a meeting: that nobody answered would be the smaller half of it.
+    const hasEnded = await isMeetingOver({ getClient }, { sessionId });
+    if (isOver) return;
+    if (hasEnded) return onEnd();
     const answer = await ask(
       getClient,
       one => one.rpc('get_my_meeting_waiting_entry', { target_room_id: roomId, target_session_id: sessionId }),
@@ -40,7 +47,8 @@ export function followRequest(
         table: 'meeting_waiting_entries',
         filter: `id=eq.${entryId}`,
       } as const;
-      channel.on('postgres_changes', own, read);
+      const session = { ...own, table: 'meeting_sessions', filter: `id=eq.${sessionId}` };
+      channel.on('postgres_changes', own, read).on('postgres_changes', session, read);
     },
     { onJoined: () => void read() },
   );

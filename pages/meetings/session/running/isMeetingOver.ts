@@ -8,7 +8,7 @@ const unread = failure('MEETING_SESSION_UNREADABLE', 'Whether a meeting still go
 /** False also for whoever may not know. */
 export async function isMeetingOver(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
-  { sessionId }: MeetingContext,
+  { sessionId }: Pick<MeetingContext, 'sessionId'>,
 ): Promise<boolean> {
   const answer = await ask(
     getClient,

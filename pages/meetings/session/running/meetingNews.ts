@@ -1,6 +1,7 @@
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import type { MeetingContext } from '../../model/joinRequest.ts';
 import type { MeetingReaction } from '../../model/meetingSnapshot.ts';
+import type { WaitingEntry } from '../../model/waitingEntry.ts';
 import { followMeeting } from './followMeeting.ts';
 import { followRequest } from './followRequest.ts';
 import type { MeetingState } from './meetingState.ts';
@@ -64,14 +65,19 @@ export function createMeetingNews({ getClient, state, onPeople, onAdmitted }: Ne
     },
     followRequest(context, entryId) {
       stop();
-      stopFollowing = followRequest({ getClient }, context, entryId, ({ id, status, decisionNote }) => {
+      function end() {
+        stop();
+        state.fail({ code: 'MEETING_ENDED', recoverable: false, providerCode: 'MEETING_ENDED' });
+      }
+      function hear({ id, status, decisionNote }: WaitingEntry) {
         if (id !== entryId || state.getSnapshot().waitingEntry?.status === status) return;
         state.publish({ waitingEntry: { id, status } });
         const refused = { code: 'MEETING_ADMISSION_DENIED', ...(decisionNote && { note: decisionNote }) };
         if (status === 'denied') state.fail({ ...refused, recoverable: false, providerCode: 'host_denied' });
         if (status === 'expired') state.fail({ ...refused, recoverable: true, providerCode: 'expired' });
         if (status === 'admitted') onAdmitted();
-      });
+      }
+      stopFollowing = followRequest({ getClient }, context, entryId, hear, end);
     },
   };
 }

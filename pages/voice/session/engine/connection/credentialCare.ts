@@ -26,6 +26,7 @@ interface Needs {
 }
 
 export interface CredentialCare extends RoomPart {
+  renew(): Promise<void>;
   watch(room: Room, credential: VoiceCredential): void;
 }
 
@@ -72,6 +73,7 @@ export function createCredentialCare({ state, attempts, carryShare }: Needs): Cr
   }
 
   return {
+    renew,
     watch(room, { token, expiresAt }) {
       renewAt(Date.parse(expiresAt) - lead);
       const { exp } = decodeVoiceTokenClaims(token) ?? {};

@@ -16,7 +16,7 @@ interface Needs {
   fetchToken(request: VoiceTokenRequest): Promise<ServiceResult<VoiceCredential>>;
 }
 
-export interface Entrance extends RoomEntrance {
+export interface Entrance extends Omit<RoomEntrance, 'refreshAuthorization'> {
   /** Comes back with a credential for something else, such as a screen. Everything stays as people have it. */
   rejoin(intent: VoiceIntent): Promise<VoiceResult>;
 }

@@ -7,14 +7,19 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { meetingHosting } from '../../hosting/meetingHosting.ts';
-import type { MeetingHand } from '../../model/meetingSnapshot.ts';
-import { meetingSession } from '../../session/meetingSession.ts';
-import { meetingSignals } from '../../signals/meetingSignals.ts';
-import '../../waiting/askers.css';
+import { meetingHosting } from '../hosting/meetingHosting.ts';
+import type { MeetingHand } from '../model/meetingSnapshot.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { meetingSignals } from '../signals/meetingSignals.ts';
+import '../waiting/askers.css';
+
+interface RaisedHandsProps {
+  /** Only what waits for a host's word. */
+  onlyRequests?: boolean;
+}
 
 /** Whose turn it is. No search hides it, and everybody sees the same order. */
-export function RaisedHands() {
+export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
   const { t } = useTranslation('meetings');
   const { hands, participants, canManage, isStage } = useShellValue(
     shell => shell.use(meetingSession),
@@ -26,7 +31,8 @@ export function RaisedHands() {
     }),
   );
   const [busyId, setBusyId] = useState<string>();
-  const raised = hands.filter(({ handRaised }) => handRaised);
+  const isAsking = ({ stageRequestStatus }: MeetingHand) => stageRequestStatus === 'requested';
+  const raised = hands.filter(hand => hand.handRaised && (!onlyRequests || isAsking(hand)));
   if (!raised.length) return null;
 
   async function run(id: string, work: Promise<ServiceResult>) {
@@ -67,6 +73,15 @@ export function RaisedHands() {
                   label={t(isStage ? 'person.toStage' : 'person.letSpeak')}
                   disabled={busyId === id}
                   onClick={() => void run(id, meetingHosting.moveToStage(id, true))}
+                />
+              )}
+              {canManage && asksForStage && (
+                <IconButton
+                  icon="close"
+                  size="s"
+                  label={t('hands.decline', { name: displayName })}
+                  disabled={busyId === id}
+                  onClick={() => void run(id, meetingSignals.changeHand(id, 'deny_stage'))}
                 />
               )}
               {canManage && !asksForStage && !acknowledgedByUserId && (

@@ -1,0 +1,37 @@
+import type { VoiceSession } from '#voice/session/voiceSession.ts';
+import { capabilitiesOf } from '../../model/roles.ts';
+import type { MeetingState } from './meetingState.ts';
+import type { MeetingRecord } from './mergeParticipants.ts';
+
+interface Needs {
+  readonly state: MeetingState;
+  readonly voice: VoiceSession;
+}
+
+/** Within this time the media server may hear of it from the backend. */
+const patience = 2_000;
+
+/**
+ * Brings a role that a host has changed to the connection: nobody in the audience is heard by mistake, and whoever is
+ * brought to the stage can speak. Takes each reading of the records, and compares them with nothing but the last one.
+ */
+export function createRoleFollowing({ state, voice }: Needs): (records: readonly MeetingRecord[]) => void {
+  let last: MeetingRecord | undefined;
+  return records => {
+    const identity = state.getSnapshot().participants.find(({ isLocal }) => isLocal)?.identity;
+    const own = records.find(record => record.identity === identity);
+    const before = last;
+    last = own;
+    if (!own || before?.participantId !== own.participantId || before.role === own.role) return;
+    const may = capabilitiesOf(own.role);
+    const { muted, cameraEnabled, screenSharing } = voice.getSnapshot();
+    if (!may.canPublishAudio && !muted) void voice.service?.setMuted(true);
+    if (!may.canPublishVideo && cameraEnabled) void voice.service?.setCameraEnabled(false);
+    if (!may.canShareScreen && screenSharing) void voice.service?.stopScreenShare();
+    const isCurrent = state.ticket();
+    setTimeout(() => {
+      const isNewest = isCurrent() && last?.role === own.role;
+      if (isNewest && voice.getSnapshot().canSpeak !== may.canPublishAudio) void voice.service?.refreshAuthorization();
+    }, patience);
+  };
+}

@@ -132,11 +132,11 @@ test('the settings say what she has chosen, also after a restart, and the setup 
     .waitFor();
 });
 
-test('after a reset of the settings she meets it again, still signed in, and it sets up her account too', async () => {
-  await lena.page.locator('[data-settings-section="Storage"]').click();
-  await button('Reset local settings').click();
-  await lena.page.getByRole('alertdialog').getByRole('button', { name: 'Reset local settings' }).click();
-  await lena.page.getByText('Settings on this device are back to their defaults.').waitFor();
+test('whoever wants to go through it again meets it still signed in, and it sets up her account too', async () => {
+  await lena.page.locator('[data-settings-section="Advanced"]').click();
+  await button('Go through again').click();
+  await lena.page.getByRole('alertdialog').getByRole('button').last().click();
+  await lena.page.getByText('The first setup begins again at the next start.').waitFor();
   // Her work stays open until the next start.
   await lena.restart();
   await title('Good to have you here').waitFor();
@@ -150,6 +150,7 @@ test('after a reset of the settings she meets it again, still signed in, and it 
   const [owner] = backend.db(profiles).where({ username: 'lena.f' });
   await expect.poll(() => backend.db(profile_privacy).find({ user_id: owner!.id })?.direct_messages).toBe('friends');
   await button('Continue').click();
+  await lena.page.getByText('Direct messages: Friends').waitFor();
   await button('Create a community').click();
   await button('Continue').click();
   await lena.page.getByLabel('Community name').waitFor();

@@ -95,11 +95,6 @@ export function CallControls({ call, compact = false, children }: CallControlsPr
           {t(isEntering ? 'room.joining' : 'panel.rejoin')}
         </Button>
       )}
-      {!compact && !isRinging && !call.isAlone && group?.activeCall.owner && (
-        <Button kind="quiet" tone="danger" size="s" onClick={() => use(groupCalls).end(group.id)}>
-          {t('call.endForAll')}
-        </Button>
-      )}
       {!isRinging && (
         <IconButton
           className="voice-call-end"

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { RunningTime } from '#ui/media/RunningTime.tsx';
 import { hasRoom } from '../rooms/isInRoom.ts';
@@ -11,6 +12,7 @@ import { voiceSession } from '../session/voiceSession.ts';
 import { CallControls } from './CallControls.tsx';
 import { CallQuality } from './CallQuality.tsx';
 import { callStep } from './callStep.ts';
+import { groupCalls } from './groupCalls.ts';
 import { isCallOf, ownCall } from './ownCall.ts';
 import './ConversationCalls.css';
 
@@ -54,12 +56,18 @@ export function ConversationCalls({ talkId, isCalling = false, onCall }: Convers
       </>
     );
   }
+  const { group } = call;
   return (
     <fieldset className="voice-call-strip" aria-label={t(call.group ? 'call.group' : 'call.direct')}>
       <span role="timer">
         {isReturning ? t('panel.reconnecting') : call.since && <RunningTime since={call.since} />}
       </span>
       <CallQuality />
+      {group?.activeCall.owner && !call.isAlone && (
+        <Button kind="quiet" tone="danger" size="s" onClick={() => use(groupCalls).end(group.id)}>
+          {t('call.endForAll')}
+        </Button>
+      )}
       <CallControls call={call}>
         {!call.group && (
           <IconButton

@@ -38,7 +38,7 @@ export function useEditedProduct(organizationId: string, given: string | null, c
   if (found && found !== seen) {
     const next = takeOver(edited, found);
     setSeen(found);
-    setEdited(next);
+    setEdited(last => takeOver(last, found));
     const doubt = typeof outcome === 'object' && isUnclear({ ok: false, error: outcome.error }) ? outcome : undefined;
     if (doubt && isDone[doubt.kind](next)) setOutcome('saved');
   }

@@ -37,7 +37,8 @@ test('Ada’s product is sent back with a reason, which she reads where she mend
   const { content } = await paint(drawLamp({ color: '#e9733a', backdrop: '#f3e5d6', view: 'alone' }), 600, 400);
   const picture = { name: 'kettle.webp', mimeType: 'image/webp', buffer: Buffer.from(content) };
   await ada.page.getByLabel('Image file').setInputFiles(picture);
-  await press(ada, 'Save product details');
+  // It takes the place of the button that was pressed last, which spares it from a pointer for a moment.
+  await ada.page.getByRole('button', { name: 'Save product details' }).press('Enter');
   await ada.page.getByText('Saved', { exact: true }).waitFor();
   await submit();
 

@@ -75,7 +75,6 @@ test('once it is mended, Dora looks at its picture and approves it, and Cem find
 
   await ada.restart();
   await readNews('Approved. You can publish it now.');
-  await press(ada, 'Kettle');
   await press(ada, 'Publish approved revision');
   await confirm(ada);
   await ada.page.getByRole('button', { name: 'View product' }).waitFor();

@@ -147,7 +147,7 @@ test('Ada plans an ad for her kettle, Dora approves it, and Ada reads that ads a
 
   await ada.restart();
   await readNews('Singing kettles');
-  await ada.page.getByText(/^Ad delivery is still closed/).waitFor();
-  await press(ada, 'Singing kettles');
   await ada.page.getByText('It’s ready. People see it once ad delivery opens.').waitFor();
+  await press(ada, 'All campaigns');
+  await ada.page.getByText(/^Ad delivery is still closed/).waitFor();
 });

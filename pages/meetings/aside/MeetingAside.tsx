@@ -39,8 +39,8 @@ export function MeetingAside() {
     ...(hasCaptions ? [{ value: 'captions' as const, label: t('aside.captions') }] : []),
     { value: 'info', label: t('aside.info') },
   ];
-  // Whoever comes from outside doesn't read the community's channels.
-  const tabs = all.filter(({ value }) => value !== 'chat' || chat.community);
+  // Whoever comes from outside has a chat only where the meeting lets them in.
+  const tabs = all.filter(({ value }) => value !== 'chat' || chat.community || chat.guestPlace);
   const shown = tabs.some(({ value }) => value === panel) ? panel : 'people';
   return (
     <section className="meetings-aside" id="meeting-side-panel" tabIndex={-1} aria-label={t('aside.label')}>

@@ -13,12 +13,14 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { GuestChat } from './GuestChat.tsx';
 import type { OpenMeetingChat } from './useMeetingChat.ts';
 import './MeetingChat.css';
 
 /** What people write beside the meeting. It stands in the room's channel, before, meanwhile and afterwards. */
-export function MeetingChat({ chat: { isKnown, community, channel } }: { chat: OpenMeetingChat }) {
+export function MeetingChat({ chat: { isKnown, guestPlace, community, channel } }: { chat: OpenMeetingChat }) {
   const { t } = useTranslation('meetings');
+  if (guestPlace) return <GuestChat place={guestPlace} />;
   if (community && channel) return <Chat key={channel.id} community={community} channel={channel} />;
   if (!isKnown) return <Skeleton shape="message" rows={5} />;
   return <EmptyRoom scene="letterbox" small title={t('chat.none')} text={t('chat.noneHint')} />;

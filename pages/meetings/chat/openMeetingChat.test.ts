@@ -7,9 +7,9 @@ import { openMeetingChat } from './openMeetingChat.ts';
 test('whoever goes elsewhere while a meeting’s chat is looked for stays there', async () => {
   const shell = createShell({ userId: 'ada', features: [], report: vi.fn() });
   const follow = vi.spyOn(following, 'followIntoCommunity').mockResolvedValue(true);
-  const place = { communityId: 'town', channelId: 'hall' };
-  vi.spyOn(meetingChatService, 'resolve').mockResolvedValue({ ok: true, data: place });
   const room = { communityId: 'town', roomId: 'weekly' };
+  const place = { ...room, channelId: 'hall', sessionId: null, canWrite: true, isGuest: false };
+  vi.spyOn(meetingChatService, 'resolve').mockResolvedValue({ ok: true, data: place });
   await openMeetingChat(shell, room);
   expect(follow).toHaveBeenCalledTimes(1);
   const opening = openMeetingChat(shell, room);

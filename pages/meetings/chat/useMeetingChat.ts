@@ -10,6 +10,8 @@ import { type MeetingChatPlace, meetingChatService } from './meetingChatService.
 
 export interface OpenMeetingChat {
   readonly isKnown: boolean;
+  /** For those who came from outside. */
+  readonly guestPlace: MeetingChatPlace | undefined;
   /** Undefined for a meeting without a chat. */
   readonly community: WorkspaceCommunity | undefined;
   readonly channel: WorkspaceChannel | undefined;
@@ -34,11 +36,12 @@ export function useMeetingChat(): OpenMeetingChat {
     session => session.context,
   );
   const chat = useLoaded(context?.sessionId, () => findChat(context!));
+  const guestPlace = chat.state === 'there' && chat.data.isGuest ? chat.data : undefined;
   const channelId = chat.state === 'there' ? chat.data.channelId : undefined;
   const community = useShellValue(
     shell => shell.use(communityStore),
     all => all.find(({ id }) => id === context?.communityId),
   );
   const channel = community?.categories.flatMap(({ channels }) => channels).find(({ id }) => id === channelId);
-  return { isKnown: chat.state !== 'waiting', community, channel, hasNews: channel?.unread ?? false };
+  return { isKnown: chat.state !== 'waiting', guestPlace, community, channel, hasNews: channel?.unread ?? false };
 }

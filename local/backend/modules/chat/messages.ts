@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { fail, id, int, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import { type Channel, canViewChannel, channels, communities } from '../communities/communities.ts';
+import { guestMeetingOf } from '../meetings/guestChat.ts';
 import { areApart } from '../people/relations.ts';
 
 /** Written through procedures only. A deleted message keeps its row, so that it can show as deleted, but not its text. */
@@ -25,7 +26,8 @@ export const messages = table(
   {
     unique: [['author_id', 'client_message_id']],
     read: (message, who, db): boolean =>
-      canViewChannel(db, channelOf(db, message), who.uid) && !isKeptApart(db, message, who.uid),
+      (canViewChannel(db, channelOf(db, message), who.uid) && !isKeptApart(db, message, who.uid)) ||
+      isForGuest(db, message, who.uid),
   },
 );
 export type Message = Row<typeof messages>;
@@ -33,6 +35,12 @@ export type Message = Row<typeof messages>;
 /** Among the listeners of a station, people who have blocked each other meet nothing of the other. */
 const isKeptApart = (db: Database, { community_id, author_id }: Message, reader: string | null): boolean =>
   reader !== null && db(communities).get(community_id)?.kind === 'radio' && areApart(db, author_id, reader);
+
+/** Guests of a meeting read what is written while it goes on, and nothing from before. */
+function isForGuest(db: Database, { channel_id, created_at }: Message, reader: string | null): boolean {
+  const meeting = guestMeetingOf(db, channel_id, reader);
+  return meeting !== undefined && created_at >= meeting.started_at;
+}
 
 function channelOf(db: Database, message: Message): Channel {
   return db(channels).get(message.channel_id) ?? fail('CHANNEL_NOT_FOUND');

@@ -78,10 +78,10 @@ export function VerificationDesk(desk: OperatorDeskProps) {
               { label: copy.submitted, value: dateTimeService.formatCompactDateTime(request.requestedAt) },
             ]}
           />
-          <Written title={copy.reason} text={request.reason} />
+          <Written title={copy.reasonGiven} text={request.reason} />
           {request.officialLinks.length > 0 && (
             <section>
-              <h3>{copy.links}</h3>
+              <h3>{copy.linksGiven}</h3>
               <ul>
                 {request.officialLinks.map(link => (
                   <li key={link}>
@@ -91,7 +91,7 @@ export function VerificationDesk(desk: OperatorDeskProps) {
               </ul>
             </section>
           )}
-          <Written title={copy.support} text={request.supportingText} />
+          <Written title={copy.supportGiven} text={request.supportingText} />
           <Written title={copy.result} text={request.decisionReason} />
         </DecisionPane>
       )}

@@ -191,6 +191,7 @@ export const profile = {
   'verification.intro': 'Schaff Vertrauen mit einem Profil, das für dich steht.',
   'verification.linkHint': 'Ein HTTPS-Link pro Zeile, höchstens 5.',
   'verification.links': 'Offizielle Links (freiwillig)',
+  'verification.linksGiven': 'Offizielle Links',
   'verification.open': 'Verifizierung beantragen',
   'verification.organization': 'Vertretung einer Organisation',
   'verification.other': 'Anderes',
@@ -198,6 +199,7 @@ export const profile = {
   'verification.privacy':
     'Anträge kosten nichts und werden geprüft. Schick keine Ausweise, Zahlungsdaten oder Passwörter.',
   'verification.reason': 'Warum sollen wir dich verifizieren?',
+  'verification.reasonGiven': 'Begründung',
   'verification.reject': 'Ablehnen',
   'verification.rejected': 'Antrag abgelehnt',
   'verification.result': 'Begründung',
@@ -210,6 +212,7 @@ export const profile = {
   'verification.submitted': 'Eingereicht',
   'verification.submitting': 'Wird gesendet…',
   'verification.support': 'Was wir sonst wissen sollten (freiwillig)',
+  'verification.supportGiven': 'Weitere Angaben',
   'verification.title': 'Profil verifizieren lassen',
   'verifiedAs.official_community': 'Offizielle Community',
   'verifiedAs.verified_bot': 'Verifizierter Bot',

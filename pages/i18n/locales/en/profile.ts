@@ -185,6 +185,7 @@ export const profile = {
   'verification.intro': 'Build trust with a profile that represents you.',
   'verification.linkHint': 'One HTTPS link per line; up to 5 links.',
   'verification.links': 'Official links (optional)',
+  'verification.linksGiven': 'Official links',
   'verification.open': 'Apply for verification',
   'verification.organization': 'Organization representative',
   'verification.other': 'Other',
@@ -192,6 +193,7 @@ export const profile = {
   'verification.privacy':
     'Applications are free and reviewed. Do not share identity documents, payment details or passwords.',
   'verification.reason': 'Why should you be verified?',
+  'verification.reasonGiven': 'Reason given',
   'verification.reject': 'Decline',
   'verification.rejected': 'Application declined',
   'verification.result': 'Review explanation',
@@ -204,6 +206,7 @@ export const profile = {
   'verification.submitted': 'Submitted',
   'verification.submitting': 'Submitting…',
   'verification.support': 'Additional context (optional)',
+  'verification.supportGiven': 'Additional context',
   'verification.title': 'Profile verification',
   'verifiedAs.official_community': 'Official community',
   'verifiedAs.verified_bot': 'Verified bot',

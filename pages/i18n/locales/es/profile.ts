@@ -189,6 +189,7 @@ export const profile = {
   'verification.intro': 'Genera confianza con un perfil que te represente.',
   'verification.linkHint': 'Un enlace HTTPS por línea; máximo 5.',
   'verification.links': 'Enlaces oficiales (opcional)',
+  'verification.linksGiven': 'Enlaces oficiales',
   'verification.open': 'Solicitar la verificación',
   'verification.organization': 'Representante de una organización',
   'verification.other': 'Otro',
@@ -196,6 +197,7 @@ export const profile = {
   'verification.privacy':
     'Las solicitudes son gratuitas y se revisan. No envíes documentos de identidad, datos de pago ni contraseñas.',
   'verification.reason': '¿Por qué deberíamos verificarte?',
+  'verification.reasonGiven': 'Motivo indicado',
   'verification.reject': 'Rechazar',
   'verification.rejected': 'Solicitud rechazada',
   'verification.result': 'Explicación',
@@ -208,6 +210,7 @@ export const profile = {
   'verification.submitted': 'Enviada',
   'verification.submitting': 'Enviando…',
   'verification.support': 'Más contexto (opcional)',
+  'verification.supportGiven': 'Más contexto',
   'verification.title': 'Verificación del perfil',
   'verifiedAs.official_community': 'Comunidad oficial',
   'verifiedAs.verified_bot': 'Bot verificado',

@@ -189,6 +189,7 @@ export const profile = {
   'verification.intro': 'Inspire confiance avec un profil qui te représente.',
   'verification.linkHint': 'Un lien HTTPS par ligne, 5 au maximum.',
   'verification.links': 'Liens officiels (facultatif)',
+  'verification.linksGiven': 'Liens officiels',
   'verification.open': 'Demander la vérification',
   'verification.organization': 'Représentant d’une organisation',
   'verification.other': 'Autre',
@@ -196,6 +197,7 @@ export const profile = {
   'verification.privacy':
     'Les demandes sont gratuites et examinées. N’envoie ni pièce d’identité, ni données de paiement, ni mot de passe.',
   'verification.reason': 'Pourquoi vérifier ton profil ?',
+  'verification.reasonGiven': 'Motif indiqué',
   'verification.reject': 'Refuser',
   'verification.rejected': 'Demande refusée',
   'verification.result': 'Explication',
@@ -208,6 +210,7 @@ export const profile = {
   'verification.submitted': 'Envoyée',
   'verification.submitting': 'Envoi…',
   'verification.support': 'Informations complémentaires (facultatif)',
+  'verification.supportGiven': 'Précisions',
   'verification.title': 'Vérification du profil',
   'verifiedAs.official_community': 'Communauté officielle',
   'verifiedAs.verified_bot': 'Bot vérifié',

@@ -189,6 +189,7 @@ export const profile = {
   'verification.intro': 'Crea fiducia con un profilo che ti rappresenta.',
   'verification.linkHint': 'Un link HTTPS per riga, al massimo 5.',
   'verification.links': 'Link ufficiali (facoltativi)',
+  'verification.linksGiven': 'Link ufficiali',
   'verification.open': 'Richiedi la verifica',
   'verification.organization': 'Rappresentante di un’organizzazione',
   'verification.other': 'Altro',
@@ -196,6 +197,7 @@ export const profile = {
   'verification.privacy':
     'Le richieste sono gratuite e vengono esaminate. Non inviare documenti d’identità, dati di pagamento o password.',
   'verification.reason': 'Perché dovremmo verificarti?',
+  'verification.reasonGiven': 'Motivazione',
   'verification.reject': 'Rifiuta',
   'verification.rejected': 'Richiesta respinta',
   'verification.result': 'Spiegazione',
@@ -208,6 +210,7 @@ export const profile = {
   'verification.submitted': 'Inviata',
   'verification.submitting': 'Invio…',
   'verification.support': 'Altre informazioni (facoltative)',
+  'verification.supportGiven': 'Altre informazioni',
   'verification.title': 'Verifica del profilo',
   'verifiedAs.official_community': 'Community ufficiale',
   'verifiedAs.verified_bot': 'Bot verificato',

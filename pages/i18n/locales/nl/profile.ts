@@ -190,6 +190,7 @@ export const profile = {
   'verification.intro': 'Wek vertrouwen met een profiel dat bij je past.',
   'verification.linkHint': 'Eén HTTPS-link per regel, hoogstens 5.',
   'verification.links': 'Officiële links (optioneel)',
+  'verification.linksGiven': 'Officiële links',
   'verification.open': 'Verificatie aanvragen',
   'verification.organization': 'Vertegenwoordiger van een organisatie',
   'verification.other': 'Anders',
@@ -197,6 +198,7 @@ export const profile = {
   'verification.privacy':
     'Aanvragen zijn gratis en worden beoordeeld. Stuur geen identiteitsbewijzen, betaalgegevens of wachtwoorden.',
   'verification.reason': 'Waarom moeten we je verifiëren?',
+  'verification.reasonGiven': 'Opgegeven reden',
   'verification.reject': 'Afwijzen',
   'verification.rejected': 'Aanvraag afgewezen',
   'verification.result': 'Toelichting',
@@ -209,6 +211,7 @@ export const profile = {
   'verification.submitted': 'Ingediend',
   'verification.submitting': 'Versturen…',
   'verification.support': 'Meer informatie (optioneel)',
+  'verification.supportGiven': 'Extra toelichting',
   'verification.title': 'Profiel laten verifiëren',
   'verifiedAs.official_community': 'Officiële community',
   'verifiedAs.verified_bot': 'Geverifieerde bot',

@@ -189,6 +189,7 @@ export const profile = {
   'verification.intro': 'Buduj zaufanie profilem, który Cię reprezentuje.',
   'verification.linkHint': 'Jeden link HTTPS w wierszu, najwyżej 5.',
   'verification.links': 'Oficjalne linki (opcjonalnie)',
+  'verification.linksGiven': 'Oficjalne linki',
   'verification.open': 'Poproś o weryfikację',
   'verification.organization': 'Przedstawiciel organizacji',
   'verification.other': 'Inne',
@@ -196,6 +197,7 @@ export const profile = {
   'verification.privacy':
     'Wnioski są bezpłatne i sprawdzane. Nie wysyłaj dokumentów tożsamości, danych płatniczych ani haseł.',
   'verification.reason': 'Dlaczego mamy Cię zweryfikować?',
+  'verification.reasonGiven': 'Uzasadnienie',
   'verification.reject': 'Odrzuć',
   'verification.rejected': 'Wniosek odrzucony',
   'verification.result': 'Wyjaśnienie',
@@ -208,6 +210,7 @@ export const profile = {
   'verification.submitted': 'Złożono',
   'verification.submitting': 'Wysyłamy…',
   'verification.support': 'Dodatkowe informacje (opcjonalnie)',
+  'verification.supportGiven': 'Dodatkowe informacje',
   'verification.title': 'Weryfikacja profilu',
   'verifiedAs.official_community': 'Oficjalna społeczność',
   'verifiedAs.verified_bot': 'Zweryfikowany bot',

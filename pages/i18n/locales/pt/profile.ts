@@ -189,6 +189,7 @@ export const profile = {
   'verification.intro': 'Cria confiança com um perfil que te representa.',
   'verification.linkHint': 'Uma ligação HTTPS por linha, no máximo 5.',
   'verification.links': 'Ligações oficiais (opcional)',
+  'verification.linksGiven': 'Links oficiais',
   'verification.open': 'Pedir a verificação',
   'verification.organization': 'Representante de uma organização',
   'verification.other': 'Outro',
@@ -196,6 +197,7 @@ export const profile = {
   'verification.privacy':
     'Os pedidos são gratuitos e analisados. Não envies documentos de identidade, dados de pagamento nem palavras-passe.',
   'verification.reason': 'Porque te devemos verificar?',
+  'verification.reasonGiven': 'Motivo indicado',
   'verification.reject': 'Recusar',
   'verification.rejected': 'Pedido recusado',
   'verification.result': 'Explicação',
@@ -208,6 +210,7 @@ export const profile = {
   'verification.submitted': 'Enviado',
   'verification.submitting': 'A enviar…',
   'verification.support': 'Mais informações (opcional)',
+  'verification.supportGiven': 'Mais contexto',
   'verification.title': 'Verificação do perfil',
   'verifiedAs.official_community': 'Comunidade oficial',
   'verifiedAs.verified_bot': 'Bot verificado',

@@ -189,6 +189,7 @@ export const profile = {
   'verification.intro': 'Seni yansıtan bir profille güven kazan.',
   'verification.linkHint': 'Her satıra bir HTTPS bağlantısı; en fazla 5 bağlantı.',
   'verification.links': 'Resmî bağlantılar (isteğe bağlı)',
+  'verification.linksGiven': 'Resmi bağlantılar',
   'verification.open': 'Doğrulama başvurusu yap',
   'verification.organization': 'Kurum temsilcisi',
   'verification.other': 'Diğer',
@@ -196,6 +197,7 @@ export const profile = {
   'verification.privacy':
     'Başvuru ücretsizdir ve her başvuru incelenir. Kimlik belgesi, ödeme bilgisi ya da parola paylaşma.',
   'verification.reason': 'Neden doğrulanmak istiyorsun?',
+  'verification.reasonGiven': 'Belirtilen neden',
   'verification.reject': 'Reddet',
   'verification.rejected': 'Başvuru onaylanmadı',
   'verification.result': 'İnceleme açıklaması',
@@ -208,6 +210,7 @@ export const profile = {
   'verification.submitted': 'Gönderildi',
   'verification.submitting': 'Gönderiliyor…',
   'verification.support': 'Ek açıklama (isteğe bağlı)',
+  'verification.supportGiven': 'Ek açıklama',
   'verification.title': 'Profil doğrulama',
   'verifiedAs.official_community': 'Resmî topluluk',
   'verifiedAs.verified_bot': 'Doğrulanmış bot',

@@ -144,7 +144,8 @@ test('a link leads to its message, wherever the person was before, and so does w
   const lamp = ada.page.locator('.message-search-highlight', { hasText: 'The lamp is lit' });
   await lamp.click({ button: 'right' });
   await ada.page.getByRole('menuitem', { name: 'Copy message link' }).click();
-  await expect.poll(() => ada.desktop.readClipboard()).toBe(link);
+  const address = `https://corvela.example/c/small-world/posts/${id}`;
+  await expect.poll(() => ada.desktop.readClipboard()).toBe(address);
   const scrollAway = async () => {
     await lamp.hover();
     await ada.page.mouse.wheel(0, -100);

@@ -166,7 +166,7 @@ test('nor is there one between two, while the other goes on writing and reacts t
   expect(jumps).toEqual([]);
   const old = seen.filter(number => number <= talkCount);
   expect(old).toEqual(Array.from({ length: old.length }, (_, index) => talkCount - index));
-  await ben.page.getByRole('button', { name: 'Go to latest' }).click();
+  await ben.page.getByRole('button', { name: /go to the latest$/ }).click();
   await expect.poll(async () => (await inView()).at(-1)?.number).toBe(newest);
   react(newest);
   await ben.page.locator('.chat-reactions button').last().waitFor();

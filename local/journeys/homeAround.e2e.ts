@@ -6,7 +6,7 @@ import { channels } from '../backend/modules/communities/communities.ts';
 import { admit, foundCommunity } from '../backend/modules/communities/founding.ts';
 import { publish } from '../backend/modules/feed/posts.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
-import { enterChannel, messageOf } from './conversation.ts';
+import { enterChannel, messageOf, say } from './conversation.ts';
 import { signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
@@ -159,7 +159,9 @@ test('by keys alone a post is passed on by a link that leads to it', async () =>
   await menu.waitFor({ state: 'detached' });
   expect(await share.evaluate(one => one === document.activeElement)).toBe(true);
   const copied = await page.evaluate(() => window.zuvanDesktop!.clipboard!.readText());
-  await ben.restart((copied as { text: string }).text);
+  await enterChannel(ben);
+  await say(ben, (copied as { text: string }).text);
+  await ben.page.locator('[data-message-id]').last().locator('a.chat-card').click();
   await ben.page.locator('.message-search-highlight', { hasText: 'Tide table' }).waitFor();
 });
 

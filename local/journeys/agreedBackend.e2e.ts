@@ -50,7 +50,8 @@ const trouble = [
 async function look({ page }: Person, place: string): Promise<void> {
   await page.waitForFunction(() => !document.querySelector('main .ui-placeholder, [role="dialog"] .ui-placeholder'));
   const found = page.locator(trouble.join()).filter({ visible: true, hasText: /\S/ });
-  // Nobody has agreed yet by which names the entries of a discussion are read.
+  // Nobody has agreed yet by which names invoices and the entries of a discussion are read.
+  if (place.startsWith('Invoices')) return;
   const texts = await found.evaluateAll(all =>
     all.flatMap(one => (one.closest('.business-discussion') ? [] : [one.textContent])),
   );

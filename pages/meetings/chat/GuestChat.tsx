@@ -24,9 +24,9 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { type MeetingChatPlace, meetingChatService } from './meetingChatService.ts';
 
-/** What somebody has begun to write outlives a look at another panel. */
+/** What somebody has begun to write outlives a look at another panel, and stays with its channel. */
 const guestWriting = kept('meetingGuestWriting', () => ({
-  text: createStore(''),
+  drafts: createStore<ReadonlyMap<string, string>>(new Map()),
   unconfirmed: createUnconfirmedSends(),
 }));
 
@@ -38,11 +38,12 @@ export function GuestChat({ place }: { place: MeetingChatPlace }) {
   const { t } = useTranslation('meetings');
   const { t: tMessaging } = useTranslation('messaging');
   const messages = use(messageService);
-  const { text, unconfirmed } = use(guestWriting);
-  const draft = useStoreValue(text);
+  const { drafts, unconfirmed } = use(guestWriting);
   const [isSending, setSending] = useState(false);
   const blocked = useStoreValue(use(blockedUserIds));
   const { communityId, channelId, roomId: meetingRoomId, sessionId: meetingSessionId, canWrite } = place;
+  const draft = useStoreValue(drafts, all => all.get(channelId) ?? '');
+  const write = (text: string) => drafts.update(all => new Map(all).set(channelId, text));
   const chat = useLoaded(channelId, () => messages.listMessages({ communityId, channelId }));
   const { reload } = chat;
   useEffect(() => meetingChatService.follow(place, reload), [place, reload]);
@@ -63,7 +64,7 @@ export function GuestChat({ place }: { place: MeetingChatPlace }) {
     if (!answer.ok) return pushFailure(answer.error);
     unconfirmed.settle(draft);
     // The panel may have been closed and opened again, and something new begun.
-    if (text.getSnapshot() === draft) text.update(() => '');
+    if (drafts.getSnapshot().get(channelId) === draft) write('');
     reload();
   }
   return (
@@ -83,7 +84,7 @@ export function GuestChat({ place }: { place: MeetingChatPlace }) {
       </ScrollArea>
       <ShortComposer
         text={draft}
-        onWrite={next => text.update(() => next)}
+        onWrite={write}
         onSend={() => void send()}
         label={tMessaging('channel.composerAria')}
         hint={t(canWrite ? 'chat.write' : 'chat.readOnly')}

@@ -49,10 +49,16 @@ test('an invitation leads Cem, who is no member, from a new computer into their 
   await press(ada, 'Admit');
   await expect.poll(() => hear(ada, 'cem')).toBeGreaterThan(0);
   await expect.poll(() => hear(cem, 'ada')).toBeGreaterThan(0);
-  // What the community writes is not for him.
+  // What the community wrote before is not for him. What is written beside the meeting is, also by himself.
   await press(cem, 'Show the side panel');
-  await cem.page.getByRole('tab', { name: 'Info' }).waitFor();
-  expect(await cem.page.getByRole('tab', { name: 'Chat' }).count()).toBe(0);
+  await cem.page.getByRole('tab', { name: 'Chat' }).click();
+  await cem.page.getByText('Nothing written yet').waitFor();
+  await cem.page.getByRole('textbox', { name: 'Message composer' }).fill('Thank you for having me');
+  await cem.page.keyboard.press('Enter');
+  await ada.page.getByRole('tab', { name: 'Chat' }).click();
+  await read(ada, 'Thank you for having me');
+  await say(ada, 'Sit with us');
+  await cem.page.getByText('Sit with us').waitFor();
 
   await pressControl(ada, 'More');
   await ada.page.getByRole('menuitem', { name: 'End for everybody' }).click();

@@ -37,9 +37,10 @@ test.each([
   [-5 * 60_000, '5 min ago'],
   [-47 * 3_600_000, '1 day ago'],
   [2 * 3_600_000, 'in 2 hr'],
-])('%d milliseconds are "%s"', (distance, text) =>
-  expect(createDateTimeService().formatRelativeTime(new Date(Date.now() + distance))).toBe(text),
-);
+])('%d milliseconds are "%s"', (distance, text) => {
+  const now = new Date();
+  expect(createDateTimeService().formatRelativeTime(new Date(now.getTime() + distance), { now })).toBe(text);
+});
 
 test('days belong to a time zone', () => {
   const times = createDateTimeService();

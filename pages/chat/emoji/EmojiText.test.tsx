@@ -4,6 +4,7 @@ import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { type ChannelEmoji, channelEmojis, channelEmojiToken } from './channelEmojis.ts';
 import { EmojiText } from './EmojiText.tsx';
+import { reportChannelEmojis } from './reportChannelEmojis.ts';
 
 const wave = '3f2b8c1a-5d4e-4f60-9a7b-0c1d2e3f4a51';
 const secret = '3f2b8c1a-5d4e-4f60-9a7b-0c1d2e3f4a52';
@@ -16,10 +17,16 @@ const known: readonly ChannelEmoji[] = [
 test('emojis of paid channels are pictures, names for those who may not see them, and never ids', async () => {
   const text = `Hi ${[wave, secret, unknown].map(channelEmojiToken).join('')} all`;
   const find = vi.fn(async () => known);
-  const emojis = { list: find, find, title: () => '' };
+  const report = vi.fn(async () => {});
+  const emojis = { list: find, find, title: () => '', report, reportVerb: () => 'Report emoji' };
   const features = [{ name: 'creator', provides: [provide(channelEmojis, emojis)] }];
-  const { container } = renderInShell(<EmojiText text={text} />, features);
+  const { container, shell } = renderInShell(<EmojiText text={text} />, features);
   expect(await screen.findByRole('img', { name: ':wave:' })).toHaveProperty('src', known[0]!.imageUrl);
   expect(find.mock.calls).toEqual([[[wave, secret, unknown]]]);
   expect(container.textContent).toBe('Hi :secret:◌ all');
+
+  const items = reportChannelEmojis(shell, `${text} ${channelEmojiToken(wave)}`);
+  expect(items.map(({ detail }) => detail)).toEqual([':wave:', ':secret:']);
+  items[0]!.onSelect();
+  expect(report).toHaveBeenCalledWith(wave);
 });

@@ -15,6 +15,9 @@ interface ChannelEmojis {
   /** Those that stand in texts. */
   find(ids: readonly string[]): Promise<readonly ChannelEmoji[]>;
   title(locale: UiLanguageCode): string;
+  /** Tells those who look after all of them, and the person that it has arrived. */
+  report(id: string): Promise<void>;
+  reportVerb(locale: UiLanguageCode): string;
 }
 
 /** What chats ask of whoever looks after paid channels. */
@@ -22,6 +25,8 @@ export const channelEmojis = service<ChannelEmojis>('channelEmojis', {
   list: async () => [],
   find: async () => [],
   title: () => '',
+  report: async () => {},
+  reportVerb: () => '',
 });
 
 /** How a channel's emoji stands in a text. */

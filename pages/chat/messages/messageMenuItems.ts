@@ -3,6 +3,7 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import { reportChannelEmojis } from '../emoji/reportChannelEmojis.ts';
 import type { MessagePlace } from '../history/channelMessages.ts';
 import { postLinkClient } from '../links/postLinkClient.ts';
 
@@ -19,14 +20,15 @@ export const copyLink = ({ id, communityId, channelId }: MessagePlace): MenuItem
 });
 
 export function report(
-  { use, dialogs, userId }: Shell,
+  shell: Shell,
   place: MessagePlace,
   { authorId, body }: { readonly authorId: string; readonly body: string },
 ): MenuItem[] {
+  const { use, dialogs, userId } = shell;
   const dialog = use(reportDialog);
   if (!dialog || authorId === userId) return [];
   const { id: targetId, ...channel } = place;
   const target = { ...channel, targetType: 'message' as const, targetId, label: body };
   const onSelect = () => void dialogs.open(dialog, { target });
-  return [{ icon: 'flag', label: systemText('context.reportMessage'), onSelect }];
+  return [{ icon: 'flag', label: systemText('context.reportMessage'), onSelect }, ...reportChannelEmojis(shell, body)];
 }

@@ -8,7 +8,7 @@ import { createEmojiDesk } from './emojiDesk.ts';
 
 const world = openSmallWorld();
 const files = createFileService(() => ({ maxUploadBytes: 10 * 1024 ** 2, allowedMimeTypes: ['image/png'] }));
-const deskOf = (name: 'ada' | 'dora') => createEmojiDesk({ getClient: () => world[name] }, files);
+const deskOf = (name: 'ada' | 'ben' | 'dora') => createEmojiDesk({ getClient: () => world[name] }, files);
 const head = new Uint8Array([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
 const png = (bytes: number) => new File([head, new Uint8Array(bytes - 8)], 'a.png', { type: 'image/png' });
 
@@ -31,4 +31,8 @@ test('an emoji is handed in under a name that fits, looked at, and becomes a bad
   expect(await dora.list('review')).toMatchObject({ data: [{ id }] });
   expect(await dora.review(id, true)).toMatchObject({ ok: true });
   expect(await ada.setBadge(2, 12, id)).toMatchObject({ data: [{ tier: 2, milestone: 12, emojiId: id }] });
+
+  expect(await dora.list('review')).toMatchObject({ data: [] });
+  expect(await deskOf('ben').report(id)).toMatchObject({ ok: true });
+  expect(await dora.list('review')).toMatchObject({ data: [{ id, state: 'approved' }] });
 });

@@ -32,7 +32,7 @@ const readBadges = ({ items }: Readonly<Record<string, unknown>>): readonly Badg
 
 const done = () => true;
 
-/** What creators do with the emojis and badges of their channel, and those who look after all of them. */
+/** What creators do with the emojis and badges of their channel, whoever meets one, and those who look after all of them. */
 export function createEmojiDesk(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
   { validate, validateContent }: Pick<FileService, 'validate' | 'validateContent'> = fileService,
@@ -73,6 +73,9 @@ export function createEmojiDesk(
 
     review: (p_emoji_id: string, p_approve: boolean) =>
       call('review_channel_emoji_v1', { p_emoji_id, p_approve }, done),
+
+    /** Nobody is asked for a reason. */
+    report: (p_emoji_id: string) => call('report_channel_emoji_v1', { p_emoji_id, p_reason: 'other' }, done),
 
     listBadges: () => call('list_my_channel_badge_images_v1', {}, readBadges),
 

@@ -11,6 +11,8 @@ export const monetization = {
   'ads.inStream.skip': 'Werbung überspringen',
   'ads.inStream.skipWait': 'Überspringen in {{seconds}} Sek.',
   'ads.sponsored': 'Gesponsert',
+  'channelEmojis.report': 'Emoji melden',
+  'channelEmojis.reported': 'Deine Meldung zum Emoji ist da.',
   'channelEmojis.title': 'Kanal-Emojis',
   'rights.ADVERTISING_USAGE': 'Nutzung in der Werbung',
   'rights.AI_PROCESSING': 'KI darf damit arbeiten, etwa zum Übersetzen',

@@ -8,6 +8,8 @@ export const monetization = {
   'ads.inStream.skip': 'Skip ad',
   'ads.inStream.skipWait': 'Skip in {{seconds}} sec',
   'ads.sponsored': 'Sponsored',
+  'channelEmojis.report': 'Report emoji',
+  'channelEmojis.reported': 'Emoji report received.',
   'channelEmojis.title': 'Channel emojis',
   'rights.ADVERTISING_USAGE': 'Advertising use',
   'rights.AI_PROCESSING': 'AI may work with it, for example to translate',

@@ -11,6 +11,8 @@ export const monetization = {
   'ads.inStream.skip': 'Saltar anuncio',
   'ads.inStream.skipWait': 'Saltar en {{seconds}} s',
   'ads.sponsored': 'Patrocinado',
+  'channelEmojis.report': 'Denunciar emoji',
+  'channelEmojis.reported': 'Hemos recibido tu denuncia del emoji.',
   'channelEmojis.title': 'Emojis del canal',
   'rights.ADVERTISING_USAGE': 'Uso publicitario',
   'rights.AI_PROCESSING': 'La IA puede trabajar con ello, por ejemplo para traducir',

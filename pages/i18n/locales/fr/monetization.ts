@@ -11,6 +11,8 @@ export const monetization = {
   'ads.inStream.skip': 'Passer la pub',
   'ads.inStream.skipWait': 'Passer dans {{seconds}} s',
   'ads.sponsored': 'Sponsorisé',
+  'channelEmojis.report': 'Signaler l’emoji',
+  'channelEmojis.reported': 'Ton signalement de l’emoji est arrivé.',
   'channelEmojis.title': 'Emojis de la chaîne',
   'rights.ADVERTISING_USAGE': 'Usage publicitaire',
   'rights.AI_PROCESSING': 'L’IA peut travailler avec, par exemple pour traduire',

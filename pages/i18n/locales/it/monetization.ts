@@ -11,6 +11,8 @@ export const monetization = {
   'ads.inStream.skip': 'Salta pubblicità',
   'ads.inStream.skipWait': 'Salta tra {{seconds}} s',
   'ads.sponsored': 'Sponsorizzato',
+  'channelEmojis.report': 'Segnala emoji',
+  'channelEmojis.reported': 'Abbiamo ricevuto la tua segnalazione dell’emoji.',
   'channelEmojis.title': 'Emoji del canale',
   'rights.ADVERTISING_USAGE': 'Uso pubblicitario',
   'rights.AI_PROCESSING': 'L’IA può lavorarci, per esempio per tradurre',

@@ -11,6 +11,8 @@ export const monetization = {
   'ads.inStream.skip': 'Reclame overslaan',
   'ads.inStream.skipWait': 'Overslaan over {{seconds}} s',
   'ads.sponsored': 'Gesponsord',
+  'channelEmojis.report': 'Emoji melden',
+  'channelEmojis.reported': 'We hebben je melding over de emoji.',
   'channelEmojis.title': 'Kanaalemoji’s',
   'rights.ADVERTISING_USAGE': 'Gebruik in advertenties',
   'rights.AI_PROCESSING': 'AI mag ermee werken, bijvoorbeeld om te vertalen',

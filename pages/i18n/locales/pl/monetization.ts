@@ -11,6 +11,8 @@ export const monetization = {
   'ads.inStream.skip': 'Pomiń reklamę',
   'ads.inStream.skipWait': 'Pomiń za {{seconds}} s',
   'ads.sponsored': 'Sponsorowane',
+  'channelEmojis.report': 'Zgłoś emoji',
+  'channelEmojis.reported': 'Mamy twoje zgłoszenie emoji.',
   'channelEmojis.title': 'Emoji kanału',
   'rights.ADVERTISING_USAGE': 'Użycie w reklamach',
   'rights.AI_PROCESSING': 'AI może z tym pracować, na przykład tłumaczyć',

@@ -11,6 +11,8 @@ export const monetization = {
   'ads.inStream.skip': 'Saltar anúncio',
   'ads.inStream.skipWait': 'Saltar daqui a {{seconds}} s',
   'ads.sponsored': 'Patrocinado',
+  'channelEmojis.report': 'Denunciar emoji',
+  'channelEmojis.reported': 'Recebemos a tua denúncia do emoji.',
   'channelEmojis.title': 'Emojis do canal',
   'rights.ADVERTISING_USAGE': 'Uso em publicidade',
   'rights.AI_PROCESSING': 'A IA pode trabalhar com isso, por exemplo para traduzir',

@@ -11,6 +11,8 @@ export const monetization = {
   'ads.inStream.skip': 'Пропустить',
   'ads.inStream.skipWait': 'Пропустить через {{seconds}} с',
   'ads.sponsored': 'Реклама',
+  'channelEmojis.report': 'Пожаловаться на эмодзи',
+  'channelEmojis.reported': 'Мы получили жалобу на эмодзи.',
   'channelEmojis.title': 'Эмодзи канала',
   'rights.ADVERTISING_USAGE': 'Использование в рекламе',
   'rights.AI_PROCESSING': 'ИИ может с этим работать, например переводить',

@@ -11,6 +11,8 @@ export const monetization = {
   'ads.inStream.skip': 'Reklamı geç',
   'ads.inStream.skipWait': '{{seconds}} sn sonra geç',
   'ads.sponsored': 'Sponsorlu',
+  'channelEmojis.report': 'Emojiyi bildir',
+  'channelEmojis.reported': 'Emoji bildirimin bize ulaştı.',
   'channelEmojis.title': 'Kanal emojileri',
   'rights.ADVERTISING_USAGE': 'Reklamda kullanım',
   'rights.AI_PROCESSING': 'Yapay zekâ bunları işleyebilir, örneğin çevirebilir',

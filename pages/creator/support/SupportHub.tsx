@@ -3,6 +3,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { ProjectSupport } from './ProjectSupport.tsx';
 import { SupportNotesWall } from './SupportNotesWall.tsx';
@@ -28,6 +29,11 @@ export function SupportHub() {
           <p className="creator-hub-intro">{t('lede')}</p>
           <ProjectSupport />
         </header>
+        {(['roadmap', 'media'] as const).map(part => (
+          <section key={part} aria-label={t(part)}>
+            <GroupHeading hint={t('pending')}>{t(part)}</GroupHeading>
+          </section>
+        ))}
         <SupportNotesWall />
       </ScrollArea>
     </Page>

@@ -29,15 +29,22 @@ export function SupportNotesWall() {
     if (!known.ok) return pushFailure(known.error);
     const { body } = known.data;
     if (body !== undefined && own.state !== 'there') pushToast(t('already'), 'info');
-    shell.dialogs.open(load, { body, onSaved: reload });
+    shell.dialogs.open(load, {
+      body,
+      onSaved() {
+        pushToast(t(body === undefined ? 'created' : 'updated'), 'success');
+        reload();
+      },
+    });
   }
 
   async function remove() {
     const question = { title: t('delete.title'), body: t('delete.body'), verb: t('delete'), tone: 'danger' } as const;
     if (!(await askToConfirm(shell, question))) return;
     const answer = await supportNotesService.deleteNote();
-    if (answer.ok) reload();
-    else pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error);
+    pushToast(t('deleted'), 'success');
+    reload();
   }
   async function report(id: string) {
     const answer = await supportNotesService.reportNote(id);
@@ -47,6 +54,7 @@ export function SupportNotesWall() {
   return (
     <section className="creator-wall" aria-label={t('notes')}>
       <GroupHeading
+        hint={t('notes.from')}
         action={
           own.state !== 'waiting' && (
             <Button kind="primary" icon="edit" onClick={write}>

@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { dataOf } from '#core/values/dataOf.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { project_support_notes } from '../../../local/backend/modules/creator/supportNotes.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -36,6 +37,14 @@ test('everybody has one note, and nobody changes that of somebody else', async (
   });
   await ben!.deleteNote();
   expect(world.db(project_support_notes).where({})).toMatchObject([{ user_id: smallPeople.ada.id }]);
+});
+
+test('a note that came without its author’s name is named after their profile', async () => {
+  const notes = [smallPeople.ada.id, crypto.randomUUID()].map(user_id => ({ id: user_id, body: 'Hello', user_id }));
+  const rpc = async () => ({ data: { notes }, error: null });
+  const client = { rpc, from: (table: string) => world.ben.from(table) } as never;
+  const wall = await createSupportNotesService({ getClient: () => client }).listNotes('newest', 5);
+  expect(dataOf(wall).notes.map(({ author }) => author.displayName)).toEqual(['Ada', '']);
 });
 
 test('whoever’s note couldn’t be read at first doesn’t write a second over it', async () => {

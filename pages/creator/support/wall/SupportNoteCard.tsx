@@ -1,4 +1,5 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -19,9 +20,11 @@ interface SupportNoteCardProps {
 /** One note of the wall, with whom it is from. */
 export function SupportNoteCard({ note, isOwn, onEdit, onDelete, onReport }: SupportNoteCardProps) {
   const { t } = supportHubText.useTexts();
+  const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const { body, createdAt, author } = note;
-  const { userId, displayName, username } = author;
+  const { userId, username } = author;
+  const displayName = author.displayName || t('player');
   return (
     <li className="creator-note ui-voiced" data-own={isOwn || undefined}>
       <p>{body}</p>
@@ -40,7 +43,7 @@ export function SupportNoteCard({ note, isOwn, onEdit, onDelete, onReport }: Sup
             items={
               isOwn
                 ? [
-                    { icon: 'edit', label: t('edit'), onSelect: onEdit },
+                    { icon: 'edit', label: tCommon('action.edit'), onSelect: onEdit },
                     { icon: 'trash', label: t('delete'), tone: 'danger', onSelect: onDelete },
                   ]
                 : [{ icon: 'flag', label: t('report'), onSelect: onReport }]

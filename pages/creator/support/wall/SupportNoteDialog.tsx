@@ -14,16 +14,28 @@ interface SupportNoteDialogProps extends DialogProps {
   onSaved(): void;
 }
 
+/** More can be typed than fits, so that nobody loses the end of a text that they paste. */
+const mostTyped = 200;
+/** Before that nobody has to count. */
+const countedFrom = 120;
+
 /** Writes the person's note, or puts it in other words. */
 export function SupportNoteDialog({ body = '', onSaved, onClose }: SupportNoteDialogProps) {
   const { t } = supportHubText.useTexts();
   const [written, setWritten] = useState(body);
+  const [words, characters] = [countWords(written), tidyNote(written).length];
+  const isTooLong = words > mostWords || characters > longestNote;
+  const counted = [
+    t('write.words', { count: words, most: mostWords }),
+    ...(characters >= countedFrom ? [t('write.characters', { count: characters, most: longestNote })] : []),
+  ].join(' · ');
   return (
     <FormDialog
       title={t(body ? 'edit' : 'write')}
       description={t('write.hint')}
       verb={t(body ? 'save' : 'sign')}
-      isComplete={tidyNote(written) !== ''}
+      topic="supportNote"
+      isComplete={characters > 0 && !isTooLong}
       onSubmit={() => supportNotesService.saveNote(written)}
       onDone={() => {
         onSaved();
@@ -31,10 +43,11 @@ export function SupportNoteDialog({ body = '', onSaved, onClose }: SupportNoteDi
       }}
       onClose={onClose}
     >
-      <Field label={t('write.label')} hint={t('write.words', { count: countWords(written), most: mostWords })}>
+      <Field label={t(body ? 'write.editLabel' : 'write.label')} hint={counted} error={isTooLong && counted}>
         <TextArea
           rows={3}
-          maxLength={longestNote}
+          maxLength={mostTyped}
+          placeholder={t('write.placeholder')}
           value={written}
           onChange={setWritten}
           onKeyDown={event => {

@@ -1,3 +1,4 @@
+import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -22,11 +23,13 @@ interface AudioCardProps {
   onSave(): Promise<void>;
 }
 
+const mostReactions = 3;
+
 /** An episode or a broadcast, to be played in place or opened where it belongs. */
 export function AudioCard({ item, queue, onSave }: AudioCardProps) {
   const { t } = audioPlayerText.useTexts();
   const shell = useShell();
-  const { id, communityId, title, coverUrl, isSavedByCurrentUser: isSaved } = item;
+  const { id, communityId, title, coverUrl, listenerCount, isSavedByCurrentUser: isSaved } = item;
   const community = useShellValue(
     ({ use }) => use(communityStore),
     all => all.find(one => one.id === communityId)?.name,
@@ -46,6 +49,11 @@ export function AudioCard({ item, queue, onSave }: AudioCardProps) {
         canPlay: item.status === 'live',
         play: () => playStation(shell, item),
       };
+  const reactions = isEpisode(item) ? item.reactionSummary.slice(0, mostReactions) : [];
+  const echo = [
+    ...(listenerCount > 0 ? [t('listeners', { count: listenerCount })] : []),
+    ...reactions.map(({ emoji, count }) => `${emoji} ${count}`),
+  ].join(' · ');
   const save = t(isSaved ? 'shelf.saved' : 'shelf.save');
   return (
     <article className="audio-card ui-voiced">
@@ -70,6 +78,11 @@ export function AudioCard({ item, queue, onSave }: AudioCardProps) {
       <small>
         {!card.time && <Tag tone="rose">{t('onAir')}</Tag>} {[card.time, community].filter(Boolean).join(' · ')}
       </small>
+      {echo && (
+        <small>
+          <EmojiText text={echo} communityId={communityId} />
+        </small>
+      )}
     </article>
   );
 }

@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
+import { podcast_episode_reactions } from '../../../local/backend/modules/audio/podcastAnswers.ts';
 import { podcast_episodes } from '../../../local/backend/modules/audio/podcastEpisodes.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -16,7 +17,15 @@ test('a profile plays what somebody makes, and keeps for its owner what they hav
   const release = vi.spyOn(releaseManifest, 'isReleaseFeatureEnabled').mockReturnValue(true);
   const of = { community_id: small.community };
   const episode = { ...of, author_user_id: ada.id, audio_url: '/kettles.mp3', published_at: '2026-03-01T10:00:00Z' };
-  world.db(podcast_episodes).insert({ ...episode, title: 'Kettles', status: 'published' });
+  const { id: kettles } = world.db(podcast_episodes).insert({
+    ...episode,
+    title: 'Kettles',
+    status: 'published',
+    listener_count: 7,
+  });
+  for (const user_id of [ada.id, ben.id]) {
+    world.db(podcast_episode_reactions).insert({ episode_id: kettles, user_id, emoji: '👏' });
+  }
   world.db(podcast_episodes).insert({ ...episode, title: 'Not yet', status: 'draft' });
   const session = { ...of, host_user_id: ada.id, starts_at: '2026-02-01T10:00:00Z' };
   world.db(radio_sessions).insert({ ...session, title: 'Over', status: 'ended' });
@@ -25,6 +34,7 @@ test('a profile plays what somebody makes, and keeps for its owner what they hav
   const ofAda = renderInShell(<ProfileAudio userId={ada.id} isOwn={false} cards={{}} showsAudio />, [], ben.id);
   await screen.findByText('Kettles');
   expect(titles()).toEqual(['Night shift', 'Over', 'Kettles']);
+  screen.getByText(/^Listeners: 7 · /);
   expect(screen.getAllByRole('button', { name: /^Play/ }).map(button => button.ariaLabel)).toEqual([
     'Play: Night shift',
     'Play: Kettles',

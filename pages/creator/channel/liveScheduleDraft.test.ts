@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import {
   type LiveScheduleDraft,
+  narrowDraft,
   newScheduleDraft,
   toScheduleDraft,
   validateLiveScheduleDraft,
@@ -39,6 +40,15 @@ test.each<[Partial<LiveScheduleDraft>, string, string]>([
 ])('%o is refused: %s', (changes, reason, field) => {
   const answer = validateLiveScheduleDraft({ ...draft, ...changes }, now);
   expect(answer).toMatchObject({ ok: false, field, error: { code: `LIVE_SCHEDULE_${reason}` } });
+});
+
+test.each([
+  [{}, 'world', community],
+  [{}, undefined, { visibility: 'followers', communityId: null }],
+  [{ communityId: 'moon' }, 'world', { visibility: 'community_only', communityId: 'moon' }],
+  [{ visibility: 'followers' }, 'world', { visibility: 'followers', communityId: null }],
+])('a plan with %o that can’t be for everyone is for those of %s', (changes, first, narrowed) => {
+  expect(narrowDraft({ ...draft, ...changes }, first)).toMatchObject(narrowed);
 });
 
 test.each([

@@ -58,6 +58,16 @@ export function toScheduleDraft(item: BroadcasterScheduleItem): LiveScheduleDraf
   };
 }
 
+/** For people whose streams aren't open to everyone: those of their community read of the plan, or else their followers. */
+export const narrowDraft = (draft: LiveScheduleDraft, community: string | undefined): LiveScheduleDraft =>
+  draft.visibility === 'public'
+    ? {
+        ...draft,
+        visibility: draft.communityId || community ? 'community_only' : 'followers',
+        communityId: draft.communityId ?? community ?? null,
+      }
+    : draft;
+
 /** Lines and tabs belong into a description, but into no title. */
 const controls = { title: /\p{Cc}/u, description: /[^\P{Cc}\t\n\r]/u };
 

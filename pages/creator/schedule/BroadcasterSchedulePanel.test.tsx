@@ -43,11 +43,14 @@ test('a plan that is refused keeps what was written and says why', async () => {
     fireEvent.change(screen.getByRole('textbox', { name: /Title/ }), { target: { value: title } });
     fireEvent.click(screen.getByRole('button', { name: 'Publish schedule' }));
   };
-  await screen.findByText(/^They read of your plan/);
+  await screen.findByText(/^Only people who may enter the room/);
   publish('Kettles\tand pots');
   await screen.findByText('Control characters are not allowed.');
   expect(onSaved).not.toHaveBeenCalled();
   publish('Kettles');
   await waitFor(() => expect(onSaved).toHaveBeenCalled());
-  expect(world.db(schedules).find({ owner_user_id: ben.id })).toMatchObject({ title: 'Kettles' });
+  expect(world.db(schedules).find({ owner_user_id: ben.id })).toMatchObject({
+    title: 'Kettles',
+    visibility: 'followers',
+  });
 });

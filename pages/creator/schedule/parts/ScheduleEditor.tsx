@@ -21,6 +21,7 @@ import {
   LIVE_SCHEDULE_VISIBILITIES,
   type LiveScheduleDraft,
   longestScheduleTexts,
+  narrowDraft,
   newScheduleDraft,
   scheduleLengths,
   toScheduleDraft,
@@ -42,13 +43,15 @@ export function ScheduleEditor({ item, onSaved, onClose }: ScheduleEditorProps) 
   const { t } = broadcasterText.useTexts();
   const { t: tEvents } = useTranslation('events');
   const { t: tCommunity } = useTranslation('community');
-  const [draft, setDraft] = useState(() => (item ? toScheduleDraft(item) : newScheduleDraft()));
-  const change = (changes: Partial<LiveScheduleDraft>) => setDraft(last => ({ ...last, ...changes }));
-  const { start, timezone, communityId } = draft;
+  const [written, setDraft] = useState(() => (item ? toScheduleDraft(item) : newScheduleDraft()));
   const places = usePlaces(item);
   const rights = useLoaded('rights', ownLiveSessionService.getBroadcastDestinations);
-  /** Most people’s streams are for those of a community, whoever reads of the plan. */
+  /** Most people’s streams are for those of a community: a plan for everyone would promise what only a few can watch. */
   const isForCommunity = rights.state === 'there' && !rights.data.categoryAllowed;
+  const isNarrow = isForCommunity && item?.visibility !== 'public';
+  const draft = isNarrow ? narrowDraft(written, places[0]?.value) : written;
+  const change = (changes: Partial<LiveScheduleDraft>) => setDraft({ ...draft, ...changes });
+  const { start, timezone, communityId } = draft;
   const zones = useMemo(() => {
     const named = [timezone, 'UTC', ...Intl.supportedValuesOf('timeZone')];
     return [...new Set(named)].map(value => ({ value, label: value.replaceAll('_', ' ') }));
@@ -69,7 +72,7 @@ export function ScheduleEditor({ item, onSaved, onClose }: ScheduleEditorProps) 
       className="creator-schedule-editor"
       title={t(item ? 'editor.edit' : 'editor.new')}
       verb={item ? tCommunity('admin.saveChanges') : t('editor.publish')}
-      isComplete={draft.title.trim() !== ''}
+      isComplete={draft.title.trim() !== '' && rights.state !== 'waiting'}
       onClose={onClose}
       onSubmit={save}
     >
@@ -121,14 +124,15 @@ export function ScheduleEditor({ item, onSaved, onClose }: ScheduleEditorProps) 
             onChange={category => change({ category })}
           />
         </Field>
-        <Field
-          label={tEvents('field.visibility')}
-          hint={isForCommunity && draft.visibility !== 'community_only' && t('visibility.hint')}
-        >
+        <Field label={tEvents('field.visibility')} hint={isForCommunity && t('visibility.hint')}>
           <Select
             value={draft.visibility}
             options={LIVE_SCHEDULE_VISIBILITIES.filter(word => word !== 'community_only' || places.length).map(
-              value => ({ value: value as string, label: t(`visibility.${value}`) }),
+              value => ({
+                value: value as string,
+                label: t(`visibility.${value}`),
+                disabled: value === 'public' && isNarrow,
+              }),
             )}
             onChange={visibility => change({ visibility })}
           />

@@ -31,6 +31,9 @@ export const broadcaster = {
   'news.scheduled_only': 'Geplante Streams',
   'news.title': 'Benachrichtigungen zu Streams',
   next: 'Als Nächstes',
+  'next.none': 'Es ist noch kein Stream geplant.',
+  'next.own': 'Nächster geplanter Stream',
+  'next.plan': 'Stream planen',
   'none.body': 'Geplante Livestreams erscheinen hier, sobald sie angekündigt sind.',
   'none.ownBody': 'Plane einen Livestream, damit er in deinem Kanal steht.',
   'none.title': 'Keine geplanten Streams',
@@ -42,6 +45,6 @@ export const broadcaster = {
   'visibility.community_only': 'Mitglieder der Community',
   'visibility.followers': 'Follower',
   'visibility.hint':
-    'Sie lesen von deinem Plan, aber zusehen kann nur, wer den Raum betreten darf. Für Streams an alle komm ins Creator-Programm.',
+    'Zuschauen können alle, die den Raum betreten dürfen. Wenn du für alle streamen möchtest, komm ins Creator-Programm.',
   'visibility.public': 'Alle',
 } satisfies Translation<typeof english>;

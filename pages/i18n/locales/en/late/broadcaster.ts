@@ -28,6 +28,9 @@ export const broadcaster = {
   'news.scheduled_only': 'Planned streams',
   'news.title': 'Stream notifications',
   next: 'Up next',
+  'next.none': 'There’s no upcoming stream yet.',
+  'next.own': 'Next scheduled stream',
+  'next.plan': 'Schedule a stream',
   'none.body': 'Scheduled livestreams appear here when published.',
   'none.ownBody': 'Plan a livestream to publish it on your channel.',
   'none.title': 'No upcoming streams',
@@ -39,6 +42,6 @@ export const broadcaster = {
   'visibility.community_only': 'Community members',
   'visibility.followers': 'Followers',
   'visibility.hint':
-    'They read of your plan, but only people who may enter the room can watch. To stream for everybody, join the Creator program.',
+    'Only people who may enter the room can watch your streams. To stream for everyone, join the Creator program.',
   'visibility.public': 'Everyone',
 } as const;

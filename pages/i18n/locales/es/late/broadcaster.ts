@@ -31,6 +31,9 @@ export const broadcaster = {
   'news.scheduled_only': 'Directos programados',
   'news.title': 'Notificaciones de directos',
   next: 'A continuación',
+  'next.none': 'Todavía no hay ningún directo programado.',
+  'next.own': 'Próximo directo programado',
+  'next.plan': 'Programar un directo',
   'none.body': 'Los directos programados aparecen aquí cuando se anuncian.',
   'none.ownBody': 'Programa un directo para anunciarlo en tu canal.',
   'none.title': 'No hay directos próximos',
@@ -42,6 +45,6 @@ export const broadcaster = {
   'visibility.community_only': 'Miembros de la comunidad',
   'visibility.followers': 'Seguidores',
   'visibility.hint':
-    'Leen tu plan, pero solo puede verlo quien puede entrar en la sala. Para emitir para todo el mundo, únete al programa de creadores.',
+    'Solo ven tus directos quienes pueden entrar en la sala. Para emitir para todo el mundo, únete al programa de creadores.',
   'visibility.public': 'Todo el mundo',
 } satisfies Translation<typeof english>;

@@ -31,6 +31,9 @@ export const broadcaster = {
   'news.scheduled_only': 'Directs prévus',
   'news.title': 'Notifications des directs',
   next: 'À suivre',
+  'next.none': 'Aucun direct n’est encore prévu.',
+  'next.own': 'Prochain direct prévu',
+  'next.plan': 'Prévoir un direct',
   'none.body': 'Les directs prévus apparaissent ici dès qu’ils sont annoncés.',
   'none.ownBody': 'Prévois un direct pour l’annoncer sur ta chaîne.',
   'none.title': 'Aucun direct prévu',
@@ -42,6 +45,6 @@ export const broadcaster = {
   'visibility.community_only': 'Membres de la communauté',
   'visibility.followers': 'Followers',
   'visibility.hint':
-    'Ils voient ton projet, mais seules les personnes qui peuvent entrer dans le salon regardent. Pour diffuser à tout le monde, rejoins le programme des créateurs.',
+    'Seules les personnes qui peuvent entrer dans le salon voient tes directs. Pour t’adresser à tout le monde, rejoins le programme créateur.',
   'visibility.public': 'Tout le monde',
 } satisfies Translation<typeof english>;

@@ -31,6 +31,9 @@ export const broadcaster = {
   'news.scheduled_only': 'Dirette in programma',
   'news.title': 'Notifiche delle dirette',
   next: 'Prossimamente',
+  'next.none': 'Non c’è ancora nessuna diretta in arrivo.',
+  'next.own': 'Prossima diretta in programma',
+  'next.plan': 'Programma una diretta',
   'none.body': 'Le dirette in programma compaiono qui quando vengono annunciate.',
   'none.ownBody': 'Programma una diretta per annunciarla sul tuo canale.',
   'none.title': 'Nessuna diretta in arrivo',
@@ -42,6 +45,6 @@ export const broadcaster = {
   'visibility.community_only': 'Membri della community',
   'visibility.followers': 'Follower',
   'visibility.hint':
-    'Leggono del tuo piano, ma può guardare solo chi può entrare nella stanza. Per trasmettere a tutti, entra nel programma per creator.',
+    'Le tue dirette le vede solo chi può entrare nella stanza. Per trasmettere a tutti, entra nel programma creator.',
   'visibility.public': 'Tutti',
 } satisfies Translation<typeof english>;

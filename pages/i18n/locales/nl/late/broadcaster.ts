@@ -31,6 +31,9 @@ export const broadcaster = {
   'news.scheduled_only': 'Geplande streams',
   'news.title': 'Meldingen over streams',
   next: 'Hierna',
+  'next.none': 'Er is nog geen stream gepland.',
+  'next.own': 'Volgende geplande stream',
+  'next.plan': 'Stream plannen',
   'none.body': 'Geplande livestreams verschijnen hier zodra ze zijn aangekondigd.',
   'none.ownBody': 'Plan een livestream om die op je kanaal aan te kondigen.',
   'none.title': 'Geen geplande streams',
@@ -42,6 +45,6 @@ export const broadcaster = {
   'visibility.community_only': 'Leden van de community',
   'visibility.followers': 'Volgers',
   'visibility.hint':
-    'Ze lezen over je plan, maar alleen wie de kamer in mag, kan kijken. Om voor iedereen te streamen, doe je mee aan het programma voor makers.',
+    'Alleen wie de ruimte in mag, kan je streams bekijken. Wil je voor iedereen streamen, doe dan mee met het makersprogramma.',
   'visibility.public': 'Iedereen',
 } satisfies Translation<typeof english>;

@@ -31,6 +31,9 @@ export const broadcaster = {
   'news.scheduled_only': 'Zaplanowane transmisje',
   'news.title': 'Powiadomienia o transmisjach',
   next: 'Następnie',
+  'next.none': 'Nie ma jeszcze zaplanowanej transmisji.',
+  'next.own': 'Następna zaplanowana transmisja',
+  'next.plan': 'Zaplanuj transmisję',
   'none.body': 'Zaplanowane transmisje pojawią się tutaj po ogłoszeniu.',
   'none.ownBody': 'Zaplanuj transmisję, żeby ogłosić ją na swoim kanale.',
   'none.title': 'Brak nadchodzących transmisji',
@@ -42,6 +45,6 @@ export const broadcaster = {
   'visibility.community_only': 'Członkowie społeczności',
   'visibility.followers': 'Obserwujący',
   'visibility.hint':
-    'Zobaczą twój plan, ale oglądać mogą tylko osoby, które mogą wejść do pokoju. Aby nadawać dla wszystkich, dołącz do programu dla twórców.',
+    'Twoje transmisje oglądają tylko osoby, które mogą wejść do pokoju. Aby nadawać dla wszystkich, dołącz do programu dla twórców.',
   'visibility.public': 'Wszyscy',
 } satisfies Translation<typeof english>;

@@ -31,6 +31,9 @@ export const broadcaster = {
   'news.scheduled_only': 'Transmissões planeadas',
   'news.title': 'Notificações de transmissões',
   next: 'A seguir',
+  'next.none': 'Ainda não há nenhuma transmissão planeada.',
+  'next.own': 'Próxima transmissão planeada',
+  'next.plan': 'Planear uma transmissão',
   'none.body': 'As transmissões planeadas aparecem aqui quando são anunciadas.',
   'none.ownBody': 'Planeia uma transmissão para a anunciares no teu canal.',
   'none.title': 'Não há transmissões próximas',
@@ -42,6 +45,6 @@ export const broadcaster = {
   'visibility.community_only': 'Membros da comunidade',
   'visibility.followers': 'Seguidores',
   'visibility.hint':
-    'Leem o teu plano, mas só pode ver quem pode entrar na sala. Para transmitires para toda a gente, junta-te ao programa de criadores.',
+    'Só vê as tuas transmissões quem pode entrar na sala. Para transmitires para toda a gente, junta-te ao programa de criadores.',
   'visibility.public': 'Toda a gente',
 } satisfies Translation<typeof english>;

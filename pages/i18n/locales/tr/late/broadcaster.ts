@@ -31,6 +31,9 @@ export const broadcaster = {
   'news.scheduled_only': 'Planlanan yayınlar',
   'news.title': 'Yayın bildirimleri',
   next: 'Sırada',
+  'next.none': 'Henüz yaklaşan yayın yok.',
+  'next.own': 'Sıradaki planlı yayın',
+  'next.plan': 'Yayın planla',
   'none.body': 'Planlanan canlı yayınlar duyurulunca burada görünür.',
   'none.ownBody': 'Bir canlı yayın planla, kanalında görünsün.',
   'none.title': 'Yaklaşan yayın yok',
@@ -42,6 +45,6 @@ export const broadcaster = {
   'visibility.community_only': 'Topluluk üyeleri',
   'visibility.followers': 'Takipçiler',
   'visibility.hint':
-    'Planını okurlar, ama yalnızca odaya girebilenler izler. Herkese yayın yapmak için içerik üreticisi programına katıl.',
+    'Yayınlarını yalnızca odaya girebilenler izleyebilir. Herkese yayın yapmak için içerik üreticisi programına katıl.',
   'visibility.public': 'Herkes',
 } satisfies Translation<typeof english>;

@@ -26,7 +26,6 @@ test('every flag that is off takes something away, except those of features to c
       'enablePublisherReview',
       'enablePublisherBadgeDisplay',
       'live_discovery_v2',
-      'live_clips',
       'live_recaps',
       'guest_live',
       'live_waiting_room',

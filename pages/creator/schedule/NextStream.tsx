@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import type { ProfilePieceProps } from '#people/profile/profilePlaces.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { broadcasterText } from '../channel/broadcasterText.ts';
 import { pickNextStream } from '../channel/scheduleItem.ts';
@@ -23,16 +24,18 @@ export function NextStream({ userId, isOwn, onKnown, invites }: NextStreamProps)
   const onBegin = useBegin(isOwn);
   const isKnown = schedule.state !== 'waiting';
   useEffect(() => onKnown?.(isKnown), [onKnown, isKnown]);
+  // Only who plans here has to know that something is wrong.
+  if (invites && schedule.state === 'failed') return <WhenLoaded loaded={schedule}>{() => null}</WhenLoaded>;
   const next = schedule.state === 'there' && pickNextStream(schedule.data);
   if (!next && !(invites && schedule.state === 'there')) return null;
   return (
     <section className="creator-schedule creator-next">
       <section>
         <header>
-          <h2>{t('next')}</h2>
+          <h2>{t(invites ? 'next.own' : 'next')}</h2>
           {!next && (
             <Button icon="plus" onClick={() => openScheduleEditor(dialogs, schedule.reload)}>
-              {t('plan')}
+              {t('next.plan')}
             </Button>
           )}
         </header>
@@ -41,7 +44,7 @@ export function NextStream({ userId, isOwn, onKnown, invites }: NextStreamProps)
             <PlannedStream item={next} userId={userId} isOwn={isOwn} schedule={schedule} onBegin={onBegin} />
           </ul>
         ) : (
-          <p>{t('none.title')}</p>
+          <p>{t('next.none')}</p>
         )}
       </section>
     </section>

@@ -20,7 +20,9 @@ export function FollowerCard() {
             <p>
               <b>{format(followers)}</b>
             </p>
-            {followers > 0 && <small>{t('studio.notified', { count: format(notifiedFollowers) })}</small>}
+            <small>
+              {followers > 0 ? t('studio.notified', { count: format(notifiedFollowers) }) : t('studio.noFollowers')}
+            </small>
           </>
         )}
       </WhenLoaded>

@@ -8,12 +8,19 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { findLastStream, type LastStream } from '../../controlRoom/lastStream.ts';
 import { StreamResult } from '../../controlRoom/StreamResult.tsx';
 
-/** How the person's latest stream went. Nothing before their first. */
+/** How the person's latest stream went. */
 export function LatestStream() {
+  const { t } = useTranslation('publisher');
   const latest = useLoaded(useShell().userId, () => findLastStream());
   return (
     <WhenLoaded loaded={latest} skeleton={<Skeleton shape="card" />}>
-      {stream => stream && <Result stream={stream} />}
+      {stream =>
+        stream ? (
+          <Result stream={stream} />
+        ) : (
+          <GroupHeading hint={t('studio.lastEmpty')}>{t('studio.last')}</GroupHeading>
+        )
+      }
     </WhenLoaded>
   );
 }

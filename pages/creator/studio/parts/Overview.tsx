@@ -1,8 +1,4 @@
-import { ClipRow } from '#live/clipLibrary/ClipRow.tsx';
-import { RecordingRow } from '#live/clipLibrary/RecordingRow.tsx';
-import { useRecordings } from '#live/clipLibrary/useRecordings.ts';
 import { clipsAvailable } from '#live/clips/clipsAvailable.ts';
-import { useClipLibrary } from '#live/clips/useClipLibrary.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { GiftEarningsCard } from '../../league/GiftEarningsCard.tsx';
 import { LeagueRankCard } from '../../league/LeagueRankCard.tsx';
@@ -11,6 +7,8 @@ import { ChannelChecklist } from './ChannelChecklist.tsx';
 import { DevicesCard } from './DevicesCard.tsx';
 import { FollowerCard } from './FollowerCard.tsx';
 import { LatestStream } from './LatestStream.tsx';
+import { OfflineDiscovery } from './OfflineDiscovery.tsx';
+import { OwnMedia } from './OwnMedia.tsx';
 import { TranslationCard } from './TranslationCard.tsx';
 
 /** What comes next, how the latest stream went, and how people like it. */
@@ -19,6 +17,7 @@ export function Overview() {
   return (
     <>
       <NextStream userId={userId} isOwn invites />
+      <OfflineDiscovery />
       <LatestStream />
       <div className="creator-home-cards">
         <FollowerCard />
@@ -29,18 +28,6 @@ export function Overview() {
         <TranslationCard />
       </div>
       {clipsAvailable() && <OwnMedia userId={userId} />}
-    </>
-  );
-}
-
-/** Nothing while there is nothing to see again. */
-function OwnMedia({ userId }: { userId: string }) {
-  const clips = useClipLibrary('profile', userId, true);
-  const recordings = useRecordings('profile', userId, true);
-  return (
-    <>
-      <ClipRow library={clips} />
-      <RecordingRow library={recordings} />
     </>
   );
 }

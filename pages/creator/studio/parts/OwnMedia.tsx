@@ -1,0 +1,48 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { ClipRow } from '#live/clipLibrary/ClipRow.tsx';
+import { RecordingRow } from '#live/clipLibrary/RecordingRow.tsx';
+import { useRecordings } from '#live/clipLibrary/useRecordings.ts';
+import { useClipLibrary } from '#live/clips/useClipLibrary.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+
+/** What viewers can see again, or that there is nothing yet. */
+export function OwnMedia({ userId }: { userId: string }) {
+  const { t } = useTranslation('publisher');
+  const { t: tCommon } = useTranslation('common');
+  const clips = useClipLibrary('profile', userId, true);
+  const recordings = useRecordings('profile', userId, true);
+  const libraries = [clips, recordings];
+  const failed = libraries.filter(({ error }) => error);
+  const isEmpty = libraries.every(({ page, loading }) => !loading && !page.items.length);
+  const news = failed.length
+    ? [clips.error && t('studio.clipsFailed'), recordings.error && t('studio.replaysFailed')]
+    : [isEmpty && t('studio.noClips'), isEmpty && t('studio.noReplays')];
+  const said = news.filter(Boolean).join(' ');
+  return (
+    <>
+      <ClipRow library={clips} />
+      <RecordingRow library={recordings} />
+      {said && (
+        <GroupHeading
+          hint={said}
+          action={
+            failed.length > 0 && (
+              <Button
+                kind="quiet"
+                size="s"
+                onClick={() => {
+                  for (const { refresh } of failed) refresh();
+                }}
+              >
+                {tCommon('action.retry')}
+              </Button>
+            )
+          }
+        >
+          {t('studio.media')}
+        </GroupHeading>
+      )}
+    </>
+  );
+}

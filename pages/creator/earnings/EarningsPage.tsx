@@ -39,6 +39,13 @@ export function EarningsPage() {
   );
 }
 
+const buckets = [
+  ['available', 'availableMinor'],
+  ['pending', 'pendingMinor'],
+  ['paid', 'paidMinor'],
+  ['refunded_or_reversed', 'refundedOrReversedMinor'],
+] as const;
+
 function Money({ totals }: { totals: NonNullable<Earnings['revenue']>['revenueByCurrency'] }) {
   const { t, locale } = earningsText.useTexts();
   const { t: tCreator } = useTranslation('publisher');
@@ -61,10 +68,11 @@ function Money({ totals }: { totals: NonNullable<Earnings['revenue']>['revenueBy
       {totals.map(({ currency, ...total }) => (
         <Stats
           key={currency}
-          rows={(['available', 'pending', 'paid'] as const).flatMap(bucket => {
-            const minor = total[`${bucket}Minor`];
-            const label = tCreator(`revenue.bucket.${bucket}`);
-            return minor === null ? [] : [{ label, value: writeMoney({ currency, minor }, locale) }];
+          rows={buckets.flatMap(([bucket, field]) => {
+            const minor = total[field];
+            // Most people have never lost anything again.
+            if (minor === null || (minor === 0 && bucket === 'refunded_or_reversed')) return [];
+            return [{ label: tCreator(`revenue.bucket.${bucket}`), value: writeMoney({ currency, minor }, locale) }];
           })}
         />
       ))}

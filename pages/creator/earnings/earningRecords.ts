@@ -24,6 +24,9 @@ const piece = <Value>(read: Field<Value>): Field<Value | null> =>
 
 /** What a payout takes, and what stands in its way. The states and reasons are the backend's words. */
 export const payout = record({
+  eligibilityState: word,
+  /** What could be paid out, in the smallest unit of each currency. */
+  currencies: readableList(record({ currency, eligibleMinor: wholeNumber(1) })),
   kycState: word,
   taxState: word,
   destinationState: word,
@@ -31,7 +34,13 @@ export const payout = record({
 });
 export type Payout = ReturnType<typeof payout>;
 
-const total = record({ currency, pendingMinor: amount, availableMinor: amount, paidMinor: amount });
+const total = record({
+  currency,
+  pendingMinor: amount,
+  availableMinor: amount,
+  paidMinor: amount,
+  refundedOrReversedMinor: amount,
+});
 
 /** How a creator's earnings stand. */
 export const earnings = record({

@@ -4,6 +4,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { isRecord } from '#core/values/isRecord.ts';
 import type { Field } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { refuseState } from '../revenue/refuseState.ts';
 import {
   affiliate,
   attribution,
@@ -18,8 +19,6 @@ import {
 export type SponsorAnswer = 'accept' | 'decline' | 'confirm_disclosure';
 
 const unreadable = failure('EARNINGS_FAILED', 'How the earnings stand gave no readable answer.');
-const denied = failure('EARNINGS_DENIED', 'These earnings are not for this person to see.');
-const deniedStates: readonly unknown[] = ['CROSS_ACCOUNT', 'NOT_A_CREATOR', 'NOT_AUTHORIZED', 'UNAUTHORIZED'];
 const dataOf = <Value>(answer: ServiceResult<Value>) => (answer.ok ? answer.data : null);
 
 /** How a creator's earnings stand. Nothing here moves money. */
@@ -33,9 +32,10 @@ export function createEarningsService({ getClient }: Pick<ServiceBackend, 'getCl
     );
     if (!answer.ok) return answer;
     // Some replies have no state, since they are always there.
-    const { state = 'AVAILABLE' } = answer.data;
-    if (deniedStates.includes(state)) return denied;
-    const data = state === 'AVAILABLE' ? readReply(as, answer.data) : undefined;
+    const { state = 'AVAILABLE', eligibilityState } = answer.data;
+    // How far somebody is from a payout is told even while they get none.
+    if (state !== 'AVAILABLE' && typeof eligibilityState !== 'string') return refuseState(state, unreadable);
+    const data = readReply(as, answer.data);
     return data === undefined ? unreadable : { ok: true, data };
   }
   return {

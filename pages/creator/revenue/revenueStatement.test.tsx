@@ -6,7 +6,7 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { beginOfDay, endOfDay } from './parts/revenuePeriods.ts';
 import { RevenueStatementDialog } from './RevenueStatementDialog.tsx';
-import { readRevenuePage, writeMoney } from './revenueStatement.ts';
+import { readRevenuePage, readRevenueStatement, writeMoney } from './revenueStatement.ts';
 
 const world = openSmallWorld({ signedIn: 'ada' });
 const { ada, ben } = smallPeople;
@@ -48,13 +48,23 @@ test.each([
   ['half an amount', { amountMinor: 1.5 }, undefined],
   ['no currency', { currency: 'try' }, undefined],
 ])('reads lines with %s', (_, changes, read) => {
-  const page = readRevenuePage({ state: 'AVAILABLE', lines: [{ ...line, ...changes }] });
-  expect(page?.lines).toEqual(read ? [expect.objectContaining(read)] : []);
+  const page = readRevenuePage({ lines: [{ ...line, ...changes }] });
+  expect(page.lines).toEqual(read ? [expect.objectContaining(read)] : []);
 });
 
 test('amounts follow their currency and the reader’s language', () => {
   const amounts = [250, -5].map(minor => writeMoney({ currency: 'TRY', minor }, 'en').replaceAll('\u00a0', ' '));
   expect(amounts).toEqual(['TRY 2.50', '-TRY 0.05']);
   expect(writeMoney({ currency: 'JPY', minor: 900 }, 'en')).toMatch(/^JPY.900$/);
-  expect(readRevenuePage({ state: 'NOT_A_CREATOR' })).toBeUndefined();
+});
+
+test.each([
+  ['NOT_A_CREATOR', 'EARNINGS_DENIED'],
+  ['REGIONAL_POLICY_DENIED', 'REGIONAL_POLICY_DENIED'],
+  ['ELSEWHERE', 'REVENUE_STATEMENT_FAILED'],
+])('whoever reads nothing because of %s learns why: %s', async (state, code) => {
+  const rpc = async () => ({ data: { state, lines: [] }, error: null });
+  const time = { from: new Date(), to: new Date(), currency: null };
+  const answer = await readRevenueStatement(time, null, { getClient: () => ({ rpc }) as never });
+  expect(answer).toMatchObject({ ok: false, error: { code } });
 });

@@ -4,6 +4,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { refuseState } from './refuseState.ts';
 
 const buckets = ['pending', 'available', 'paid', 'refunded_or_reversed'] as const;
 type RevenueBucket = (typeof buckets)[number];
@@ -67,15 +68,11 @@ function readLine(line: Fields, at: number): RevenueLine[] {
   ];
 }
 
-export function readRevenuePage(reply: unknown): RevenuePage | undefined {
-  if (!isRecord(reply) || reply.state !== 'AVAILABLE') return undefined;
-  const { totals, lines, nextCursor } = reply;
-  return {
-    totals: listFields(totals).flatMap(readTotals),
-    lines: listFields(lines).flatMap(readLine),
-    nextCursor: typeof nextCursor === 'string' && nextCursor ? nextCursor : null,
-  };
-}
+export const readRevenuePage = ({ totals, lines, nextCursor }: Fields): RevenuePage => ({
+  totals: listFields(totals).flatMap(readTotals),
+  lines: listFields(lines).flatMap(readLine),
+  nextCursor: typeof nextCursor === 'string' && nextCursor ? nextCursor : null,
+});
 
 export interface RevenueWish {
   readonly from: Date;
@@ -85,12 +82,12 @@ export interface RevenueWish {
 }
 
 /** What somebody earned in a time, the latest first. */
-export const readRevenueStatement = (
+export async function readRevenueStatement(
   { from, to, currency }: RevenueWish,
   cursor: string | null,
   { getClient }: Pick<ServiceBackend, 'getClient'> = serviceBackend,
-): Promise<ServiceResult<RevenuePage>> =>
-  ask(
+): Promise<ServiceResult<RevenuePage>> {
+  const answer = await ask(
     getClient,
     client =>
       client.rpc('get_creator_revenue_statement', {
@@ -101,8 +98,12 @@ export const readRevenueStatement = (
         p_cursor: cursor,
       }),
     unreadable,
-    readRevenuePage,
+    (reply: unknown) => (isRecord(reply) ? reply : undefined),
   );
+  if (!answer.ok) return answer;
+  const { state } = answer.data;
+  return state === 'AVAILABLE' ? { ok: true, data: readRevenuePage(answer.data) } : refuseState(state, unreadable);
+}
 
 /** With the code of the currency: amounts of several stand side by side. */
 export function writeMoney({ currency, minor }: Money, locale: UiLanguageCode): string {

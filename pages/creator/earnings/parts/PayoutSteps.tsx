@@ -6,7 +6,9 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { Stats } from '#ui/lists/Stats.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { writeMoney } from '../../revenue/revenueStatement.ts';
 import type { Payout } from '../earningRecords.ts';
 import { earningsService } from '../earningsService.ts';
 import { earningsText } from '../earningsText.ts';
@@ -18,6 +20,9 @@ const steps = [
 ] as const;
 const missing = ['', 'REQUIRED', 'NOT_STARTED', 'INCOMPLETE', 'UNKNOWN', 'MISSING'];
 const checked = ['PENDING', 'REVIEW'];
+
+/** How the service sees the person, where that isn't as with everybody. */
+const standings = ['REVIEW_REQUIRED', 'BLOCKED'] as const;
 
 /** What else keeps somebody from being paid out. The steps say the rest. */
 const obstacles = ['REGIONAL_POLICY_DENIED', 'CONTENT_RIGHTS_MISSING'] as const;
@@ -33,9 +38,12 @@ export function PayoutSteps() {
 }
 
 function Steps({ payout }: { payout: Payout }) {
-  const { t } = earningsText.useTexts();
+  const { t, locale } = earningsText.useTexts();
   const { overlays } = useShell();
-  const found = obstacles.filter(reason => payout.reasons.includes(reason));
+  const found = [
+    ...standings.filter(state => state === payout.eligibilityState),
+    ...obstacles.filter(reason => payout.reasons.includes(reason)),
+  ];
   return (
     <section className="creator-payout" aria-label={t('payout')}>
       <GroupHeading
@@ -58,6 +66,17 @@ function Steps({ payout }: { payout: Payout }) {
           {t(`payout.${reason}`)}
         </Notice>
       ))}
+      {payout.currencies.length > 0 && (
+        <>
+          <Stats
+            rows={payout.currencies.map(({ currency, eligibleMinor: minor }) => ({
+              label: t('payout.eligible'),
+              value: writeMoney({ currency, minor }, locale),
+            }))}
+          />
+          <small>{t('payout.notSecured')}</small>
+        </>
+      )}
       <p>{t('payout.steps')}</p>
       <ul>
         {steps.map(([step, icon, name]) => (

@@ -65,7 +65,13 @@ export function StatementLists({ statement }: { statement: GiftStatement }) {
         </Part>
       </div>
       {adjustments.length > 0 && (
-        <Part title={t('takenBack')}>
+        <Part
+          title={t('takenBack')}
+          count={writeMoney(
+            { currency, minor: -adjustments.reduce((sum, { amountMinor }) => sum + amountMinor, 0) },
+            locale,
+          )}
+        >
           {adjustments.map(({ giftId, kind, amountMinor: minor, at }) => (
             <SettingRow
               key={giftId}
@@ -92,9 +98,9 @@ export function StatementLists({ statement }: { statement: GiftStatement }) {
   );
 }
 
-const Part = ({ title, children }: { title: string; children: ReactNode }) => (
+const Part = ({ title, count, children }: { title: string; count?: string; children: ReactNode }) => (
   <section aria-label={title}>
-    <GroupHeading>{title}</GroupHeading>
+    <GroupHeading count={count}>{title}</GroupHeading>
     {children}
   </section>
 );

@@ -13,7 +13,8 @@ export function StreamGiftSummary({ sessionId }: { sessionId: string }) {
   const { t, locale } = receivedGiftsText.useTexts();
   const gifts = useReceivedGifts(sessionId);
   if (gifts.state !== 'there' || !gifts.data.giftCount) return null;
-  const { headerKivo, headerAccrualMinor: minor, currency, supporterCount, gifts: all } = gifts.data;
+  const { headerKivo, headerAccrualMinor: minor, currency, supporterCount, giftCount, chain, gifts: all } = gifts.data;
+  const count = (value: number) => value.toLocaleString(getUiLanguageTag(locale));
 
   async function thankAll() {
     const answer = await giftService.thankAll(sessionId);
@@ -26,7 +27,9 @@ export function StreamGiftSummary({ sessionId }: { sessionId: string }) {
         rows={[
           { label: t('received'), value: formatKivoAmount(headerKivo, locale) },
           { label: t('forYou'), value: writeMoney({ currency, minor }, locale) },
-          { label: t('people'), value: supporterCount.toLocaleString(getUiLanguageTag(locale)) },
+          { label: t('people'), value: count(supporterCount) },
+          { label: t('count'), value: count(giftCount) },
+          { label: t('reachedLevel'), value: count(chain.level) },
         ]}
       />
       {all.some(({ thanked }) => !thanked) && (

@@ -20,5 +20,8 @@ export function holdsBannedWord(message: string, bannedWords: readonly string[])
 export const fillThanks = (template: string, name: string, amount: string): string =>
   template.replaceAll(/\{(ad|tutar)\}/g, (_, what) => (what === 'ad' ? name : amount));
 
+/** Also as those write them who would like to get past this. */
+const markup = /[<>]|&[lg]t;|\bscript\b/i;
+
 export const isThanksTemplate = (template: string): boolean =>
-  template.length <= longestThanks && !/[{}]/.test(fillThanks(template, '', ''));
+  template.length <= longestThanks && !markup.test(template) && !/[{}]/.test(fillThanks(template, '', ''));

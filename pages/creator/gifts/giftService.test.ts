@@ -98,7 +98,9 @@ test('viewers learn neither how much nor by whom from a creator who keeps that t
 });
 
 test('whoever gives enough is thanked at once in the creator’s words, and never twice', async () => {
-  expect(await as('ada').changeSettings({ autoThankTemplate: 'Hi {name}' })).toMatchObject({ ok: false });
+  for (const autoThankTemplate of ['Hi {name}', '<b>Hi</b>', 'My Script']) {
+    expect(await as('ada').changeSettings({ autoThankTemplate })).toMatchObject({ ok: false });
+  }
   await as('ada').changeSettings({ autoThankTemplate: 'Thanks {ad} for {tutar}', autoThankMinKivo: 100 });
   await as('ben').send(stream, gift(99));
   await as('cem').send(stream, gift(100));

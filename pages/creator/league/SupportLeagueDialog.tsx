@@ -6,13 +6,13 @@ import { isLiveShareCategory, LIVE_SHARE_CATEGORIES } from '#live/shares/liveScr
 import { liveNowText } from '#live/texts/liveNowText.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { openOutside } from '#shell/links/openOutside.ts';
+import { publicPage } from '#shell/links/publicPage.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { leagueAddress } from './leagueAddress.ts';
 import { listMonths, writeMonth } from './months.ts';
 import { RankedCreatorRow } from './parts/RankedCreatorRow.tsx';
 import { supportLeagueService } from './supportLeagueService.ts';
@@ -40,7 +40,7 @@ export function SupportLeagueDialog({ category = null, onClose }: SupportLeagueD
       className="creator-league"
       onClose={onClose}
       actions={
-        <Button kind="quiet" icon="externalLink" onClick={() => void openOutside(leagueAddress(locale))}>
+        <Button kind="quiet" icon="externalLink" onClick={() => void openOutside(publicPage('/rewards', locale))}>
           {t('league.howTo')}
         </Button>
       }

@@ -1,12 +1,12 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { publicPage } from '#shell/links/publicPage.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { live_kivo_support, monthStart } from '../../../local/backend/modules/creator/league.ts';
 import { publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { LeagueRankCard } from './LeagueRankCard.tsx';
-import { leagueAddress } from './leagueAddress.ts';
 import { SupportLeagueDialog } from './SupportLeagueDialog.tsx';
 import { readLeagueRank } from './supportLeagueService.ts';
 
@@ -58,6 +58,6 @@ test.each([
 });
 
 test('the address of the public page names every language but Turkish', () => {
-  expect(new URL(leagueAddress('tr')).pathname).toBe('/support-league/rewards');
-  expect(new URL(leagueAddress('de')).pathname).toBe('/de/support-league/rewards');
+  expect(new URL(publicPage('/rewards', 'tr')).pathname).toBe('/rewards');
+  expect(new URL(publicPage('/rewards', 'de')).pathname).toBe('/de/rewards');
 });

@@ -2,7 +2,10 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { openOutside } from '#shell/links/openOutside.ts';
+import { publicPage } from '#shell/links/publicPage.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
@@ -35,7 +38,12 @@ export function RewardHistory() {
           </section>
         )}
       </WhenLoaded>
-      {badges.state === 'there' && <Goals kinds={badges.data.available} />}
+      <WhenLoaded loaded={badges}>{({ available }) => <Goals kinds={available} />}</WhenLoaded>
+      <div>
+        <Button kind="quiet" icon="externalLink" onClick={() => void openOutside(publicPage('/rewards', locale))}>
+          {copy.guide}
+        </Button>
+      </div>
     </>
   );
 }

@@ -3,8 +3,8 @@ import { serverClock } from '#core/backend/serverClock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
 import { openOutside } from '#shell/links/openOutside.ts';
+import { publicPage } from '#shell/links/publicPage.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
@@ -96,9 +96,8 @@ export function OfferForm({ offer, onSaved, onOutdated }: OfferFormProps) {
     if (!fits(tier, price)) return `${write(tier.minMinor)} – ${write(tier.maxMinor)}`;
     return t('offer.estimate', { amount: write(estimateEarnings(price, cuts)) });
   }
-  const agreement = `${accountCenterLinks.origin}${locale === 'tr' ? '' : `/${locale}`}/legal/creator-program`;
   return (
-    <Form className="creator-offer" onSubmit={event => void save(event)}>
+    <Form className="creator-prices" onSubmit={event => void save(event)}>
       {chosen.map(one => (
         <Field
           key={one.tier}
@@ -122,9 +121,9 @@ export function OfferForm({ offer, onSaved, onOutdated }: OfferFormProps) {
       ))}
       {isPressed && isOutOfOrder && <Notice tone="warning">{t('offer.priceOrder')}</Notice>}
       {isOpen && lacksTerms && (
-        <div className="creator-offer-terms">
+        <div className="creator-prices-terms">
           <Checkbox label={t('offer.accept')} checked={accepts} disabled={isSaving} onChange={setAccepts} />
-          <Button kind="quiet" size="s" onClick={() => openOutside(agreement)}>
+          <Button kind="quiet" size="s" onClick={() => openOutside(publicPage('/legal/creator-program', locale))}>
             {t('offer.agreement')}
           </Button>
         </div>

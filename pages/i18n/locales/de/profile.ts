@@ -139,6 +139,7 @@ export const profile = {
   'reward.email': 'Per E-Mail',
   'reward.featured': 'Hervorgehoben',
   'reward.full': 'In deinem Profil ist kein Platz für eine weitere.',
+  'reward.guide': 'So funktionieren Auszeichnungen',
   'reward.history': 'Sie gehört nicht mehr zu deinen Auszeichnungen.',
   'reward.historyEmpty': 'Du hast noch nichts gewonnen. Was du gewinnen kannst, steht unten.',
   'reward.honorary': 'Ehrenmitgliedschaft',

@@ -138,6 +138,7 @@ export const profile = {
   'reward.email': 'Por correo',
   'reward.featured': 'Destacado',
   'reward.full': 'En tu perfil no cabe otra más.',
+  'reward.guide': 'Cómo funcionan las recompensas',
   'reward.history': 'Ya no está entre tus recompensas.',
   'reward.historyEmpty': 'Aún no has ganado nada. Abajo ves lo que puedes ganar.',
   'reward.honorary': 'Plan honorífico',

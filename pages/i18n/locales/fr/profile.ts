@@ -138,6 +138,7 @@ export const profile = {
   'reward.email': 'Par e-mail',
   'reward.featured': 'Mise en avant',
   'reward.full': 'Il n’y a plus de place sur ton profil.',
+  'reward.guide': 'Comment marchent les récompenses',
   'reward.history': 'Elle ne fait plus partie de tes récompenses.',
   'reward.historyEmpty': 'Tu n’as encore rien gagné. Ce que tu peux gagner figure ci-dessous.',
   'reward.honorary': 'Offre honorifique',

@@ -138,6 +138,7 @@ export const profile = {
   'reward.email': 'Via email',
   'reward.featured': 'In evidenza',
   'reward.full': 'Sul tuo profilo non c’è più posto.',
+  'reward.guide': 'Come funzionano i premi',
   'reward.history': 'Non è più tra i tuoi premi.',
   'reward.historyEmpty': 'Non hai ancora vinto nulla. Qui sotto trovi cosa puoi vincere.',
   'reward.honorary': 'Piano onorario',

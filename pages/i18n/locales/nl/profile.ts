@@ -139,6 +139,7 @@ export const profile = {
   'reward.email': 'Per e-mail',
   'reward.featured': 'Uitgelicht',
   'reward.full': 'Op je profiel is geen plek meer.',
+  'reward.guide': 'Hoe beloningen werken',
   'reward.history': 'Hij hoort niet meer bij je beloningen.',
   'reward.historyEmpty': 'Je hebt nog niets gewonnen. Wat je kunt winnen, staat hieronder.',
   'reward.honorary': 'Ere-abonnement',

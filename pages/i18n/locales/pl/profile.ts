@@ -138,6 +138,7 @@ export const profile = {
   'reward.email': 'E-mailem',
   'reward.featured': 'Wyróżnienie',
   'reward.full': 'Na Twoim profilu nie ma już miejsca.',
+  'reward.guide': 'Jak działają nagrody',
   'reward.history': 'Nie ma jej już wśród Twoich nagród.',
   'reward.historyEmpty': 'Jeszcze nic tu nie ma. To, co możesz wygrać, znajdziesz niżej.',
   'reward.honorary': 'Plan honorowy',

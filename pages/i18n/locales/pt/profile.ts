@@ -138,6 +138,7 @@ export const profile = {
   'reward.email': 'Por e-mail',
   'reward.featured': 'Em destaque',
   'reward.full': 'No teu perfil não cabe mais nenhuma.',
+  'reward.guide': 'Como funcionam as recompensas',
   'reward.history': 'Já não está entre as tuas recompensas.',
   'reward.historyEmpty': 'Ainda não ganhaste nada. O que podes ganhar está abaixo.',
   'reward.honorary': 'Plano honorário',

@@ -137,6 +137,7 @@ export const profile = {
   'reward.email': 'По почте',
   'reward.featured': 'В центре внимания',
   'reward.full': 'В твоём профиле больше нет места.',
+  'reward.guide': 'Как работают награды',
   'reward.history': 'Её больше нет среди твоих наград.',
   'reward.historyEmpty': 'Наград пока нет. Ниже — то, что можно выиграть.',
   'reward.honorary': 'Почётный план',

@@ -138,6 +138,7 @@ export const profile = {
   'reward.email': 'E-postayla',
   'reward.featured': 'Öne çıkarma',
   'reward.full': 'Profilinde bir tane daha için yer yok.',
+  'reward.guide': 'Ödüller nasıl kazanılır',
   'reward.history': 'Artık ödüllerin arasında değil.',
   'reward.historyEmpty': 'Henüz bir şey kazanmadın. Kazanabileceklerin aşağıda.',
   'reward.honorary': 'Onursal plan',

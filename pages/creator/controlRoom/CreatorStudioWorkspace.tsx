@@ -107,6 +107,7 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
                     key={session.id}
                     session={session}
                     onSaved={details => update(last => ({ ...last, ...details }))}
+                    onEnded={reload}
                   />
                 )}
                 {session.isOwner && <StudioAds />}

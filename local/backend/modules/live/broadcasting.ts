@@ -100,6 +100,7 @@ export const update_community_live_screen_broadcast_metadata = rpc(
   },
   ({ db, me }, given) => {
     const share = requireOwnShare(db, given.target_session_id, me);
+    if (isOver(share)) fail('LIVE_ENDED');
     return changeShare(db, share, {
       title: given.target_title ?? share.title,
       description: given.target_description ?? share.description,

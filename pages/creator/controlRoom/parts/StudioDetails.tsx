@@ -16,13 +16,16 @@ import { creatorStudioService, type StreamDetails, type StudioSession } from '..
 interface StudioDetailsProps {
   session: StudioSession;
   onSaved(details: StreamDetails): void;
+  /** It is over, and nothing can be changed any more. */
+  onEnded(): void;
 }
 
 /** What viewers read of the stream. It can be put in other words while it goes on. */
-export function StudioDetails({ session, onSaved }: StudioDetailsProps) {
+export function StudioDetails({ session, onSaved, onEnded }: StudioDetailsProps) {
   const { t } = goLiveText.useTexts();
   const { t: tNow } = liveNowText.useTexts();
   const { t: tCommon } = useTranslation('common');
+  const { t: tLive } = useTranslation('live');
   // What is being written stays, whatever arrives meanwhile.
   const [edited, setEdited] = useState<Partial<StreamDetails>>({});
   const [isSaving, setSaving] = useState(false);
@@ -35,6 +38,10 @@ export function StudioDetails({ session, onSaved }: StudioDetailsProps) {
     const details: StreamDetails = { title: title.trim(), description: description.trim(), category };
     const answer = await creatorStudioService.updateMetadata(session.id, details);
     setSaving(false);
+    if (!answer.ok && answer.error.code === 'LIVE_ENDED') {
+      pushToast(tLive('studio.ended'), 'info');
+      return onEnded();
+    }
     if (!answer.ok) return pushFailure(answer.error);
     setEdited({});
     onSaved(details);

@@ -27,13 +27,15 @@ export function VoiceDubbing() {
   return (
     <WhenLoaded loaded={voice}>
       {state => {
-        if (!state.enabled) return <EmptyRoom scene="microphone" title={t('title')} text={t('notOpen')} />;
-        const { status, maintenanceOnly } = state;
-        const isOpen = !maintenanceOnly;
+        const isOpen = state.enabled && !state.maintenanceOnly;
+        if (!state.enabled || (state.status === 'none' && !isOpen)) {
+          return <EmptyRoom scene="microphone" title={t('title')} text={t('notOpen')} />;
+        }
+        const { status } = state;
         return (
           <section className="creator-dubbing" aria-label={t('title')}>
             <GroupHeading>{t('title')}</GroupHeading>
-            {status === 'none' && isOpen ? (
+            {status === 'none' ? (
               <VoiceConsent isBusy={isBusy} onBegin={language => run({ action: 'create', language })} />
             ) : (
               <p>{t('about')}</p>

@@ -7,7 +7,7 @@ const leastBytes = 512;
 
 export interface Take {
   stop(): void;
-  /** Null for one that is too short or too long. */
+  /** Null for one that is too short, too long or broken off. */
   readonly recorded: Promise<Blob | null>;
 }
 
@@ -26,6 +26,7 @@ export async function recordTake(milliseconds: number): Promise<Take> {
       if (recorder.state !== 'inactive') recorder.stop();
     };
     const parts: Blob[] = [];
+    let isWhole = true;
     const recorded = new Promise<Blob | null>(resolve => {
       recorder.ondataavailable = ({ data }) => {
         parts.push(data);
@@ -36,9 +37,12 @@ export async function recordTake(milliseconds: number): Promise<Take> {
         clearTimeout(timer);
         letGo();
         const take = new Blob(parts, { type: recorder.mimeType || mimeType });
-        resolve(take.size >= leastBytes && take.size <= mostBytes ? take : null);
+        resolve(isWhole && take.size >= leastBytes && take.size <= mostBytes ? take : null);
       };
-      recorder.onerror = stop;
+      recorder.onerror = () => {
+        isWhole = false;
+        stop();
+      };
     });
     recorder.start(1_000);
     return { stop, recorded };

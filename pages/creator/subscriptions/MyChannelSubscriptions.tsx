@@ -33,7 +33,12 @@ export function MyChannelSubscriptions() {
   return (
     <section>
       <h3>{t('title')}</h3>
-      <WhenLoaded loaded={subscriptions} skeleton={<Skeleton rows={2} />} empty={<p>{t('empty')}</p>}>
+      <WhenLoaded
+        loaded={subscriptions}
+        topic="subscriptionRefusal"
+        skeleton={<Skeleton rows={2} />}
+        empty={<p>{t('empty')}</p>}
+      >
         {all =>
           all.map(one => {
             const { publisherId, publisherName, tier, periodEndsAt, renewalCancelled } = one;

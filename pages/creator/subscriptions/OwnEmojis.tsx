@@ -18,10 +18,11 @@ export function OwnEmojis() {
   const { t } = subscriptionText.useTexts();
   const { t: tChannel } = useTranslation('monetization');
   const own = useLoaded(useShell().userId, () => emojiDesk.list('manage'));
+  const mayUpload = own.state !== 'failed' || own.error.code !== 'PUBLISHER_REQUIRED';
   return (
     <>
-      <EmojiUpload onUploaded={own.reload} />
-      <WhenLoaded loaded={own} skeleton={<Skeleton rows={3} />}>
+      {mayUpload && <EmojiUpload onUploaded={own.reload} />}
+      <WhenLoaded loaded={own} topic="emojiRefusal" skeleton={<Skeleton rows={3} />}>
         {emojis => (
           <>
             <section className="creator-emojis" aria-label={tChannel('channelEmojis.title')}>

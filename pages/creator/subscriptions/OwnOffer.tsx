@@ -18,7 +18,7 @@ export function OwnOffer() {
   const offer = useLoaded(userId, channelSubscriptionService.readOwnOffer);
   return (
     <>
-      <WhenLoaded loaded={counts} skeleton={<Skeleton shape="card" />}>
+      <WhenLoaded loaded={counts} topic="subscriptionRefusal" skeleton={<Skeleton shape="card" />}>
         {({ total, ...tiers }) => (
           <Stats
             rows={[
@@ -28,7 +28,7 @@ export function OwnOffer() {
           />
         )}
       </WhenLoaded>
-      <WhenLoaded loaded={offer} skeleton={<Skeleton rows={4} />}>
+      <WhenLoaded loaded={offer} topic="subscriptionRefusal" skeleton={<Skeleton rows={4} />}>
         {data => (
           <>
             <OfferStanding offer={data} />

@@ -12,7 +12,7 @@ import { financeText } from './financeText.ts';
 import { type FlaggedKivo, type KivoOperation, kivoFinance } from './kivoFinance.ts';
 
 const signals = ['large_gift', 'locked_account'] as const;
-const states = ['open', 'locked'] as const;
+const states = ['open', 'locked', 'APPLIED', 'REVIEW_REQUIRED'] as const;
 
 const kinds = { lock: 'quiet', unlock: 'default', chargeback: 'default', refund: 'primary' } as const;
 
@@ -37,7 +37,7 @@ export function RefundsDesk(desk: OperatorDeskProps) {
   function showStatus({ status }: FlaggedKivo) {
     const known = states.find(one => one === status);
     return (
-      <Tag size="m" tone={status === 'open' ? 'ember' : 'neutral'}>
+      <Tag size="m" tone={status === 'open' || status === 'REVIEW_REQUIRED' ? 'ember' : 'neutral'}>
         {known ? t(`status.${known}`) : writeKey(status)}
       </Tag>
     );

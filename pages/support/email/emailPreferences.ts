@@ -26,8 +26,10 @@ const readFailed = failure('EMAIL_PREFERENCES_READ_FAILED', 'The choices for ema
 const changeFailed = failure('EMAIL_PREFERENCES_CHANGE_FAILED', 'The choices for emails could not be changed.');
 const { getClient } = serviceBackend;
 
+const rowOf = (answer: unknown): unknown => (Array.isArray(answer) ? answer[0] : answer);
+
 function readPreferences(answer: unknown): EmailPreferences | undefined {
-  const row: unknown = Array.isArray(answer) ? answer[0] : answer;
+  const row = rowOf(answer);
   if (!isRecord(row)) return undefined;
   const read = (category: EmailCategory) => {
     const value = row[category];
@@ -44,15 +46,16 @@ export const emailPreferences = {
     const patch = { [category]: isWanted, ...(isWanted && { consent_version: consentVersion }) };
     return ask(getClient, client => client.rpc('update_email_preferences', { patch }), changeFailed, readPreferences);
   },
-  /** Done only if none of them is left. */
+  /** Done only if the answer says of each of them that it has ended. */
   stopCommercial: (): Promise<ServiceResult<EmailPreferences>> =>
     ask(
       getClient,
       client => client.rpc('withdraw_own_commercial_email_channel'),
       changeFailed,
       (answer: unknown) => {
-        const preferences = readPreferences(answer);
-        return preferences && commercial.every(category => !preferences[category]) ? preferences : undefined;
+        const row = rowOf(answer);
+        const haveEnded = isRecord(row) && commercial.every(category => row[category] === false);
+        return haveEnded ? readPreferences(row) : undefined;
       },
     ),
 };

@@ -7,6 +7,7 @@ import { postMessage } from '../chat/sending.ts';
 import { canSendIn, channels, communities, communitiesOf } from '../communities/communities.ts';
 import { profiles } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
+import { countOrganic } from './organicMetrics.ts';
 import { business_products } from './products.ts';
 import { cutPage } from './replies.ts';
 import {
@@ -77,7 +78,11 @@ export const send_business_product_community_message_v1 = rpc(
     const channel = db(channels).find({ id, community_id, type: 'text' });
     if (!channel || !canSendIn(db, channel, author_id)) return fail('COMMUNITY_SEND_FORBIDDEN', '42501');
     const isRepeat = db(messages).has({ author_id, client_message_id: requestId });
-    if (!isRepeat && !findShown(ctx, target).business.allow_sharing) fail('PRODUCT_SHARING_OFF');
+    if (!isRepeat) {
+      const { allow_sharing, organization_id } = findShown(ctx, target).business;
+      if (!allow_sharing) fail('PRODUCT_SHARING_OFF');
+      countOrganic(db, organization_id, 'shares', 'community');
+    }
     const message = postMessage(db, author_id, channel, { body, client_message_id: requestId, mayBeWordless: true });
     const shared = isRepeat
       ? requireSame(db(channel_message_products).get(message.id), target, true)

@@ -1,9 +1,14 @@
-import { type OrganicMetric, organicMetrics, organicSources } from '#business/owner/organicReport.ts';
+import {
+  type OrganicMetric,
+  type OrganicSource,
+  organicMetrics,
+  organicSources,
+} from '#business/owner/organicReport.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { fail, int, oneOf, table, text, uuid } from '../../core/schema.ts';
+import { fail, int, now, oneOf, table, text, uuid } from '../../core/schema.ts';
 import { findPublicBusiness } from './businesses.ts';
-import { admitMember, asked } from './teams.ts';
+import { admitMember, asked, findRole } from './teams.ts';
 
 /** How often people came to a business, or went on from there, on one day. Nobody can tell who. */
 export const business_organic_days = table({
@@ -14,6 +19,40 @@ export const business_organic_days = table({
   source: oneOf(...organicSources).pk,
   count: int,
 });
+
+/** Who has just come to a product. Its page reads it again and again while they stay, which is still one visit. */
+export const business_product_visitors = table({
+  product_id: uuid.pk.refs('business_products', 'cascade'),
+  user_id: uuid.pk.refs('profiles', 'cascade'),
+  came_at: now,
+});
+
+/** In milliseconds: whoever looks again after that has come back. */
+const longestVisit = 30 * 60_000;
+
+/** Only links tell how people came to a business. All others have found it here. */
+export function countOrganic(
+  db: Database,
+  organization_id: string,
+  metric: OrganicMetric,
+  source: OrganicSource = 'profile',
+): void {
+  const place = { organization_id, day: new Date().toISOString().slice(0, 10), metric, source };
+  const counted = db(business_organic_days).find(place);
+  if (counted) db(business_organic_days).update(place, { count: counted.count + 1 });
+  else db(business_organic_days).insert({ ...place, count: 1 });
+}
+
+/** Leaves out the team, and those who aren't signed in: nobody could tell whether they have just come. */
+export function countVisit(db: Database, user_id: string | null, organization_id: string, product_id: string): void {
+  if (!user_id || findRole(db, organization_id, user_id)) return;
+  const visitors = db(business_product_visitors);
+  const known = visitors.find({ product_id, user_id });
+  if (known && Date.now() - Date.parse(known.came_at) < longestVisit) return;
+  visitors.delete({ product_id, user_id });
+  visitors.insert({ product_id, user_id });
+  countOrganic(db, organization_id, 'visits');
+}
 
 /** By which the visits are told apart that came through a link. */
 export const business_links = table({

@@ -4,6 +4,7 @@ import { rpc } from '../../core/module.ts';
 import { text, uuid } from '../../core/schema.ts';
 import { findPublicBusiness } from './businesses.ts';
 import { findPublicProduct } from './findPublicProduct.ts';
+import { countOrganic, countVisit } from './organicMetrics.ts';
 import { business_products, categoryOf, describeContent, listPublicProducts, type PublicProduct } from './products.ts';
 import { findShown, shownColumn } from './shownProducts.ts';
 
@@ -12,11 +13,13 @@ const mostRelated = 4;
 
 const product = { target_business_slug: text, target_product_slug: text, target_country_code: text.null };
 
-export const get_public_business_product_v2 = rpc(product, ({ db }, args): PublishedProduct | null => {
+export const get_public_business_product_v2 = rpc(product, ({ db, uid }, args): PublishedProduct | null => {
   const business = findPublicBusiness(db, { slug: args.target_business_slug });
-  return business
-    ? describePublishedProduct(db, business, ({ product }) => product.slug === args.target_product_slug)
-    : null;
+  const found =
+    business && describePublishedProduct(db, business, ({ product }) => product.slug === args.target_product_slug);
+  if (!found) return null;
+  countVisit(db, uid, business.organization_id, found.identity.productId);
+  return found;
 });
 
 /** All that a business says about one of its products. */
@@ -91,5 +94,6 @@ export const resolve_public_business_product_destination = rpc(destination, ({ d
   const isMeant = offer.variantId === null || offer.variantId === variantId;
   const isSame = url === args.expected_destination_url && domainRevision === args.expected_domain_revision;
   if (!isMeant || !isSame || offer.countryCode !== countryCode) return null;
+  countOrganic(db, found.product.organization_id, 'clicks');
   return { schemaVersion: 1, productId, revisionId, offerId, variantId, countryCode, url, domain, domainRevision };
 });

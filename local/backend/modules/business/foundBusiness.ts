@@ -1,9 +1,8 @@
 import { normalizePublicSlug } from '#core/identifiers/publicIdentifier.ts';
 import type { Database } from '../../core/database.ts';
-import { currentTime } from '../../core/schema.ts';
 import { business_profiles } from './businesses.ts';
 import { organization_members } from './teams.ts';
-import { business_domain_verifications } from './workspaces.ts';
+import { verifyWebsite } from './workspaces.ts';
 
 interface Founded {
   readonly user_id: string;
@@ -19,12 +18,5 @@ export function foundBusiness(db: Database, { user_id, company_name, about, webs
   const slug = db(business_profiles).has({ slug: wanted }) ? `${wanted}-${organization_id.slice(0, 8)}` : wanted;
   db(business_profiles).insert({ organization_id, slug, display_name: company_name, description: about, website_url });
   db(organization_members).insert({ organization_id, user_id, role: 'organization_owner' });
-  const domain = website_url && URL.parse(website_url)?.hostname;
-  if (!domain) return;
-  db(business_domain_verifications).insert({
-    organization_id,
-    domain,
-    status: 'verified',
-    verified_at: currentTime(),
-  });
+  verifyWebsite(db, organization_id, website_url);
 }

@@ -4,20 +4,19 @@ import { business_profiles } from './businesses.ts';
 import { createLinks } from './organicMetrics.ts';
 import { endTeam } from './teamInvitations.ts';
 import { admitMember, asked, findRole } from './teams.ts';
-import { business_domain_verifications } from './workspaces.ts';
+import { business_domain_verifications, domainOf, verifyWebsite } from './workspaces.ts';
 
 const member = { target_organization_id: uuid, ...asked };
 
 function describe({ db, me }: Ctx, organization_id: string) {
   const business = db(business_profiles).need(organization_id);
   const role = findRole(db, organization_id, me);
-  const website = business.website_url ?? '';
-  const domain = URL.parse(website)?.hostname.replace(/^www\./, '');
+  const domain = domainOf(business.website_url);
   return {
     organizationId: organization_id,
     displayName: business.display_name,
     industry: business.industry,
-    website,
+    website: business.website_url ?? '',
     about: business.description,
     slug: business.slug,
     revision: String(business.revision),
@@ -69,6 +68,7 @@ export const update_business_workspace_profile_v1 = rpc(
       endTeam(db, organization_id);
     } else {
       if (action !== 'settings' || 'confirmation' in settings || !isWhole(settings)) return fail('VALIDATION_ERROR');
+      verifyWebsite(db, organization_id, settings.website);
       db(business_profiles).update(
         { organization_id },
         {

@@ -1,5 +1,6 @@
+import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
-import { fail, id, int, oneOf, table, text, time, uuid } from '../../core/schema.ts';
+import { currentTime, fail, id, int, oneOf, table, text, time, uuid } from '../../core/schema.ts';
 import { business_profiles } from './businesses.ts';
 import { answerOwner } from './productDrafts.ts';
 import { digestOf } from './replies.ts';
@@ -16,6 +17,17 @@ export const business_domain_verifications = table(
   },
   { read: ({ organization_id }, { uid }, db) => findRole(db, organization_id, uid) !== undefined },
 );
+
+/** The domain that a website is known by. */
+export const domainOf = (website: string | null) => website && URL.parse(website)?.hostname.replace(/^www\./, '');
+
+/** Whoever names a website for their business is believed here. */
+export function verifyWebsite(db: Database, organization_id: string, website: string | null): void {
+  const domain = domainOf(website);
+  if (!domain || db(business_domain_verifications).has({ organization_id, domain })) return;
+  const verified = { status: 'verified', verified_at: currentTime() } as const;
+  db(business_domain_verifications).insert({ organization_id, domain, ...verified });
+}
 
 const wish = { target_query: text, target_cursor: text.null, target_limit: int.default(25), ...asked };
 

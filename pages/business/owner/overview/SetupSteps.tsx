@@ -9,8 +9,13 @@ import { useSectionWays } from '../useSectionWays.ts';
 const steps = ['profile', 'domain', 'product', 'team'] as const;
 type Step = (typeof steps)[number];
 
-/** Whose address on the web it is, the service finds out by itself. */
-const ways: Partial<Record<Step, OwnerSectionKey>> = { profile: 'presentation', product: 'products', team: 'team' };
+/** Whose address on the web it is, the service finds out by itself once the business names it. */
+const ways: Record<Step, OwnerSectionKey> = {
+  profile: 'presentation',
+  domain: 'settings',
+  product: 'products',
+  team: 'team',
+};
 
 interface SetupStepsProps {
   organizationId: string;

@@ -7,6 +7,7 @@ import { business_profiles } from '../../../local/backend/modules/business/busin
 import { organization_members } from '../../../local/backend/modules/business/teams.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { feature as campaigns } from '../campaigns/campaigns.feature.ts';
 import { feature as products } from '../products/products.feature.ts';
 import { OwnerWorkspace } from './OwnerWorkspace.tsx';
 import { feature } from './owner.feature.ts';
@@ -22,7 +23,7 @@ const show = (section: OwnerSectionKey = 'settings') =>
       <OwnerWorkspace view="businessOwner" section={section} />
       <DialogLayer />
     </WorkspaceNavigationProvider>,
-    [feature, products],
+    [feature, products, campaigns],
     smallPeople.ada.id,
   );
 const field = (name: RegExp) => screen.findByRole<HTMLInputElement>('textbox', { name });
@@ -68,6 +69,25 @@ test('whoever closes a business does so also when somebody else has just changed
   fireEvent.click(screen.getByRole('button', { name: 'Close business account' }));
   await screen.findByText('You’re not in the team of a business');
   expect(world.db(business_profiles).get(organization_id)).toMatchObject({ public_status: 'archived', revision: 3 });
+});
+
+test('whoever has closed a business without hearing of it is told when they try again', async () => {
+  show();
+  fireEvent.click(await screen.findByRole('button', { name: 'Close account…' }));
+  fireEvent.change(await field(/^Enter small-kettles/), { target: { value: 'small-kettles' } });
+  const mend = world.trouble.loseReply('rpc/update_business_workspace_profile_v1');
+  const close = screen.getByRole('button', { name: 'Close business account' });
+  fireEvent.click(close);
+  await screen.findByRole('alert');
+  mend();
+  fireEvent.click(close);
+  await screen.findByText('You’re not in the team of a business');
+});
+
+test('the overview asks for the campaigns of a business once, however much of it tells of them', async () => {
+  show('overview');
+  await screen.findByText('No campaigns yet');
+  expect(world.countRequests('rpc/list_business_ad_campaigns')).toBe(1);
 });
 
 test.each<[TeamRole, boolean]>([

@@ -16,6 +16,7 @@ interface CloseBusinessDialogProps extends DialogProps {
 export function CloseBusinessDialog({ profile, onClosed, onClose }: CloseBusinessDialogProps) {
   const { t } = useTranslation('businessOwner');
   const [written, setWritten] = useState('');
+  const [close] = useState(() => profileSettings.prepareClosing(profile.organizationId));
   return (
     <FormDialog
       title={t('close.title')}
@@ -23,7 +24,7 @@ export function CloseBusinessDialog({ profile, onClosed, onClose }: CloseBusines
       verb={t('close.title')}
       kind="danger"
       isComplete={written === profile.slug}
-      onSubmit={() => profileSettings.close(profile.organizationId, written)}
+      onSubmit={() => close(written)}
       onDone={() => {
         pushToast(t('close.done'), 'success');
         onClosed();

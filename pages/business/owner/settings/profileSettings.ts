@@ -68,10 +68,22 @@ function createProfileSettings(backend: Pick<ServiceBackend, 'getClient'>) {
       const current = await ask('get_business_workspace_profile_v1', seen.organizationId);
       return current.ok && isStored(current.data, wanted) ? current : answer;
     },
-    /** `confirmation` is the business's username. Whoever writes that means the business as it is by now. */
-    async close(organizationId: string, confirmation: string): Promise<ServiceResult<OwnProfile>> {
-      const current = await ask('get_business_workspace_profile_v1', organizationId);
-      return current.ok ? update(current.data, 'close', { confirmation }) : current;
+    /**
+     * Answers what closes the business; `confirmation` is its username. Whoever writes that means the business as it is by
+     * now. After a lost reply the same finds out whether it is closed.
+     */
+    prepareClosing(organizationId: string) {
+      let isInDoubt = false;
+      return async (confirmation: string): Promise<ServiceResult> => {
+        const current = await ask('get_business_workspace_profile_v1', organizationId);
+        // Nobody is in the team of a business that is closed.
+        const isClosed = current.ok ? !current.data.canClose : !isUnclear(current);
+        if (isInDoubt && isClosed) return { ok: true, data: undefined };
+        if (!current.ok) return current;
+        const answer = await update(current.data, 'close', { confirmation });
+        isInDoubt = isUnclear(answer);
+        return answer;
+      };
     },
   };
 }

@@ -17,6 +17,7 @@ export function InviteDialog({ organizationId, onInvited, onClose }: InviteDialo
   const { t } = useTranslation('businessOwner');
   const [written, setWritten] = useState('');
   const [role, setRole] = useState<GivenRole>('content_manager');
+  const [invite] = useState(() => teamService.prepareInviting(organizationId));
   const username = readUsername(written);
   return (
     <FormDialog
@@ -24,7 +25,7 @@ export function InviteDialog({ organizationId, onInvited, onClose }: InviteDialo
       size="s"
       verb={t('team.create')}
       isComplete={username !== null}
-      onSubmit={async () => (username ? teamService.invite(organizationId, username, role) : undefined)}
+      onSubmit={async () => (username ? invite(username, role) : undefined)}
       onDone={() => {
         onInvited();
         onClose();

@@ -42,6 +42,15 @@ test.each([
   expect(await teamOf(inviter).invite(business, username, 'content_manager')).toMatchObject({ error: { code } });
 });
 
+test('an invitation of which nobody heard counts as sent when it is tried again', async () => {
+  const invite = teamOf('ada').prepareInviting(business);
+  const mend = world.trouble.loseReply('rpc/manage_business_workspace_team_v1');
+  expect(await invite('cem', 'content_manager')).toMatchObject({ error: { code: 'NETWORK' } });
+  mend();
+  expect(await invite('cem', 'content_manager')).toMatchObject({ ok: true });
+  expect(await invite('cem', 'content_manager')).toMatchObject({ error: { code: 'TEAM_ALREADY_INVITED' } });
+});
+
 test('nobody changes what they haven’t seen, nor takes the business from its owner', async () => {
   const [owner, ben] = dataOf(await teamOf('ada').read(business)).members;
   dataOf(await teamOf('ada').changeRole(business, ben!, 'business_admin'));

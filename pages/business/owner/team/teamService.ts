@@ -2,6 +2,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { flag, id, list, one, optional, record, text, type ValueOf, written } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createMemberCalls } from '../../contract/createMemberCalls.ts';
+import { isUnclear } from '../../contract/keepRequestId.ts';
 import { type TeamRole, teamRoles } from '../teamRoles.ts';
 
 /** Those that can be given here. */
@@ -40,6 +41,8 @@ export function createTeamService(backend: Pick<ServiceBackend, 'getClient'>) {
   const manage = (target_organization_id: string, target_action: string, wish: object) =>
     call('manage_business_workspace_team_v1', { target_organization_id, target_action, ...wish }, id);
   const seen = ({ id, role }: TeamPerson) => ({ target_id: id, expected_role: role });
+  const invite = (organizationId: string, username: string, role: GivenRole) =>
+    manage(organizationId, 'invite', { target_username: username, target_role: role });
 
   return {
     async read(organizationId: string): Promise<ServiceResult<Team>> {
@@ -47,8 +50,18 @@ export function createTeamService(backend: Pick<ServiceBackend, 'getClient'>) {
       const answer = await call('get_business_workspace_team_v1', args, team);
       return answer.ok && answer.data.organizationId !== organizationId ? unreadable : answer;
     },
-    invite: (organizationId: string, username: string, role: GivenRole) =>
-      manage(organizationId, 'invite', { target_username: username, target_role: role }),
+    invite,
+    /** Answers what invites people. Whoever tries again after a lost reply hears that it was done. */
+    prepareInviting(organizationId: string) {
+      let doubtful: string | undefined;
+      return async (username: string, role: GivenRole): Promise<ServiceResult> => {
+        const wish = `${username} ${role}`;
+        const answer = await invite(organizationId, username, role);
+        const isDone = doubtful === wish && !answer.ok && answer.error.code === 'TEAM_ALREADY_INVITED';
+        doubtful = isUnclear(answer) ? wish : undefined;
+        return isDone ? { ok: true, data: undefined } : answer;
+      };
+    },
     changeRole: (organizationId: string, member: TeamPerson, role: TeamRole) =>
       manage(organizationId, 'change_role', { ...seen(member), target_role: role }),
     remove: (organizationId: string, member: TeamPerson) => manage(organizationId, 'remove', seen(member)),

@@ -36,6 +36,18 @@ test('what is typed stays until it is stored, and can be handed in only then', a
   expect(onWork).toHaveBeenLastCalledWith({ dirty: false, pending: false });
 });
 
+test('what was saved without anybody hearing of it counts as saved as soon as it is read', async () => {
+  addKettle(world.db);
+  const { onWork } = show();
+  await press('Add product');
+  write('Short highlights', 'Steel, ');
+  const mend = world.trouble.loseReply('rpc/save_business_profile_presentation_draft_v1');
+  await press('Save');
+  await waitFor(() => expect(onWork).toHaveBeenLastCalledWith({ dirty: false, pending: false }));
+  mend();
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
 test('whoever was slower decides whose words count', async () => {
   addKettle(world.db);
   show();

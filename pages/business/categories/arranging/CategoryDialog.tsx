@@ -15,11 +15,14 @@ export function CategoryDialog({ category, draft, change, onClose }: CategoryDia
   const [label, setLabel] = useState(category?.label ?? '');
   const [ownSlug, setOwnSlug] = useState(category?.slug);
   const slug = ownSlug ?? normalizePublicSlug(label).slice(0, longestSlug);
-  const isTaken = draft.categories.some(one => one.slug === slug && one.categoryId !== category?.categoryId);
+  const ownId = category?.categoryId ?? newCategoryId;
+  const isTaken = draft.categories.some(one => one.slug === slug && one.categoryId !== ownId);
 
   function toChange(): CategoryChange {
     const named = { label: label.trim(), slug };
-    if (category) return { kind: 'update_category', categoryId: category.categoryId, ...named };
+    // A new one may be there already, and only the reply was lost.
+    const isThere = draft.categories.some(({ categoryId }) => categoryId === ownId);
+    if (isThere) return { kind: 'update_category', categoryId: ownId, ...named };
     const { slotNumber = 1 } = draft.slots.find(one => one.currentCategoryId === null) ?? {};
     return { kind: 'create_category', slotNumber, newCategoryId, ...named };
   }

@@ -38,104 +38,107 @@ export function CategoryPublishing({ business, publishing }: CategoryPublishingP
   const [asked, setAsked] = useState<Question>();
   const { publicSlug: businessSlug } = business;
   return (
-    <WhenLoaded loaded={publishing.loaded} skeleton={<Skeleton shape="line" rows={2} />} topic="categoryRefusal">
-      {({ data: standing }) => {
-        const { revisions, publication, draft, can } = standing;
-        const [latest] = revisions;
-        const approved = revisions.find(one => isPublishable(standing, one));
-        const live = revisions.find(one => one.revisionId === publication?.revisionId);
-        const isOutdated = latest !== undefined && latest.sourceDraftVersion !== draft.sourceDraftVersion;
-        return (
-          <section className="business-category-publishing" aria-label={tProduct('review.title')}>
-            <GroupHeading>{tProduct('review.title')}</GroupHeading>
-            <KeyValue
-              rows={[
-                {
-                  label: tProduct('review.latest'),
-                  value: isOutdated
-                    ? t('changed')
-                    : tProduct(latest ? `state.${stateNames[latest.status]}` : 'review.none'),
-                },
-                {
-                  label: tProduct('review.public'),
-                  value: publication
-                    ? dateTimeService.formatCompactDateTime(publication.publishedAt)
-                    : tProduct('review.hidden'),
-                },
-              ]}
-            />
-            {isOutdated && <p>{t('outdated')}</p>}
-            {can.submit && (
-              <Button
-                kind="primary"
-                onClick={() =>
-                  setAsked({
-                    title: tProduct('submit.question'),
-                    body: tProduct('submit.body'),
-                    act: () => publishing.submit(standing),
-                  })
-                }
-              >
-                {tProduct('submit.verb')}
-              </Button>
-            )}
-            {approved && (
-              <Button
-                kind="primary"
-                onClick={() =>
-                  setAsked({
-                    title: t('publish.question'),
-                    body: t('publish.body'),
-                    act: () => publishing.publish(standing, approved),
-                  })
-                }
-              >
-                {t('publish.verb')}
-              </Button>
-            )}
-            {businessSlug && live && (
-              <Button
-                kind="quiet"
-                icon="eye"
-                onClick={() =>
-                  void openBusiness(shell, { businessSlug, productSlug: null, variantId: null, countryCode: null })
-                }
-              >
-                {t('view')}
-              </Button>
-            )}
-            {revisions.length > 0 && (
-              <>
-                <GroupHeading>{t('history')}</GroupHeading>
-                <Timeline
-                  rows={revisions.map(one => ({
-                    id: one.revisionId,
-                    // Operators no longer look at what has changed since.
-                    title:
-                      one.status === 'submitted' && one.sourceDraftVersion !== draft.sourceDraftVersion
-                        ? t('overtaken')
-                        : tProduct(`state.${one === live ? 'published' : stateNames[one.status]}`),
-                    text: one.decisionReason && <bdi>{one.decisionReason}</bdi>,
-                    detail: dateTimeService.formatCompactDateTime(one.submittedAt),
-                  }))}
-                />
-              </>
-            )}
-            {asked && (
-              <FormDialog
-                size="s"
-                title={asked.title}
-                verb={tProduct('review.confirm')}
-                topic="categoryRefusal"
-                onSubmit={asked.act}
-                onClose={() => setAsked(undefined)}
-              >
-                <p>{asked.body}</p>
-              </FormDialog>
-            )}
-          </section>
-        );
-      }}
-    </WhenLoaded>
+    <>
+      <WhenLoaded loaded={publishing.loaded} skeleton={<Skeleton shape="line" rows={2} />} topic="categoryRefusal">
+        {({ data: standing }) => {
+          const { revisions, publication, draft, can } = standing;
+          const [latest] = revisions;
+          const approved = revisions.find(one => isPublishable(standing, one));
+          const live = revisions.find(one => one.revisionId === publication?.revisionId);
+          const isOutdated = latest !== undefined && latest.sourceDraftVersion !== draft.sourceDraftVersion;
+          return (
+            <section className="business-category-publishing" aria-label={tProduct('review.title')}>
+              <GroupHeading>{tProduct('review.title')}</GroupHeading>
+              <KeyValue
+                rows={[
+                  {
+                    label: tProduct('review.latest'),
+                    value: isOutdated
+                      ? t('changed')
+                      : tProduct(latest ? `state.${stateNames[latest.status]}` : 'review.none'),
+                  },
+                  {
+                    label: tProduct('review.public'),
+                    value: publication
+                      ? dateTimeService.formatCompactDateTime(publication.publishedAt)
+                      : tProduct('review.hidden'),
+                  },
+                ]}
+              />
+              {isOutdated && <p>{t('outdated')}</p>}
+              {can.submit && (
+                <Button
+                  kind="primary"
+                  onClick={() =>
+                    setAsked({
+                      title: tProduct('submit.question'),
+                      body: tProduct('submit.body'),
+                      act: () => publishing.submit(standing),
+                    })
+                  }
+                >
+                  {tProduct('submit.verb')}
+                </Button>
+              )}
+              {approved && (
+                <Button
+                  kind="primary"
+                  onClick={() =>
+                    setAsked({
+                      title: t('publish.question'),
+                      body: t('publish.body'),
+                      act: () => publishing.publish(standing, approved),
+                    })
+                  }
+                >
+                  {t('publish.verb')}
+                </Button>
+              )}
+              {businessSlug && live && (
+                <Button
+                  kind="quiet"
+                  icon="eye"
+                  onClick={() =>
+                    void openBusiness(shell, { businessSlug, productSlug: null, variantId: null, countryCode: null })
+                  }
+                >
+                  {t('view')}
+                </Button>
+              )}
+              {revisions.length > 0 && (
+                <>
+                  <GroupHeading>{t('history')}</GroupHeading>
+                  <Timeline
+                    rows={revisions.map(one => ({
+                      id: one.revisionId,
+                      // Operators no longer look at what has changed since.
+                      title:
+                        one.status === 'submitted' && one.sourceDraftVersion !== draft.sourceDraftVersion
+                          ? t('overtaken')
+                          : tProduct(`state.${one === live ? 'published' : stateNames[one.status]}`),
+                      text: one.decisionReason && <bdi>{one.decisionReason}</bdi>,
+                      detail: dateTimeService.formatCompactDateTime(one.submittedAt),
+                    }))}
+                  />
+                </>
+              )}
+            </section>
+          );
+        }}
+      </WhenLoaded>
+      {/* Without a connection the rest goes after a while. What somebody is about to do doesn't. */}
+      {asked && (
+        <FormDialog
+          size="s"
+          title={asked.title}
+          verb={tProduct('review.confirm')}
+          topic="categoryRefusal"
+          onSubmit={asked.act}
+          onClose={() => setAsked(undefined)}
+        >
+          <p>{asked.body}</p>
+        </FormDialog>
+      )}
+    </>
   );
 }

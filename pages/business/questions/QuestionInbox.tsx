@@ -29,6 +29,11 @@ export function QuestionInbox({ business: { organizationId } }: Pick<OwnerSectio
   const state = shown === 'all' ? null : shown;
   const inbox = useFresh(`${organizationId} ${shown}`, () => questionInboxService.read(organizationId, state, pages));
   const { reload } = inbox;
+  const found = inbox.state === 'there' ? inbox.data : undefined;
+  // It stays when it can't be read again: somebody may be writing an answer.
+  const [last, setLast] = useState({ shown, found });
+  if (found && found !== last.found) setLast({ shown, found });
+  const kept = open && last.shown === shown ? last.found : undefined;
   // What is there stays while the next page comes.
   useReloadAfter(pages, reload);
 
@@ -45,7 +50,11 @@ export function QuestionInbox({ business: { organizationId } }: Pick<OwnerSectio
         onChange={show}
         options={([...answerStates, 'all'] as const).map(value => ({ value, label: t(`state.${value}`) }))}
       />
-      <WhenLoaded loaded={inbox} topic="entryRefusal" skeleton={<Skeleton shape="row" rows={4} />}>
+      <WhenLoaded
+        loaded={kept ? { ...inbox, state: 'there', data: kept } : inbox}
+        topic="entryRefusal"
+        skeleton={<Skeleton shape="row" rows={4} />}
+      >
         {({ data: { questions, hasMore } }) => {
           // Somebody else may answer it meanwhile. Whoever is writing still sees to what.
           const isGone = open && !questions.some(({ questionId }) => questionId === open.questionId);

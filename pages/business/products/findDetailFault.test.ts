@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { findDetailFault, measureDetails } from './findDetailFault.ts';
-import type { ProductCore } from './productCore.ts';
+import { type ProductCore, storedCore } from './productCore.ts';
 import type { ProductDetails } from './productDetails.ts';
 import { addPicture, seedDetails } from './seedDetails.ts';
 import { tidyDetails } from './tidyDetails.ts';
@@ -53,6 +53,11 @@ test('begins with what the product has said of its price', () => {
     availability: 'preorder',
     destinationUrl: 'https://lamps.example/',
   });
+});
+
+test('an amount that no field shows any more keeps nobody from saving', () => {
+  const old = { ...core, priceDisplayMode: 'contact_for_price', maximumPriceAmountMinor: 2_000 };
+  expect(findDetailFault(seedDetails(storedCore(old, 'core')))).toBeUndefined();
 });
 
 test.each<[string | undefined, string, Partial<ProductDetails>]>([

@@ -1,5 +1,5 @@
 import { digest, exactRecord, id, instant, one, optional, type ValueOf, version } from '#core/values/replyFields.ts';
-import { productCore, upTo } from './productCore.ts';
+import { storedCore, upTo } from './productCore.ts';
 import { productDetails } from './productDetails.ts';
 import { productEditors, productPublishers } from './productRoles.ts';
 
@@ -21,7 +21,7 @@ export const ownProduct = exactRecord({
   organizationId: id,
   productId: id,
   membershipRole: one(...productEditors),
-  draft: exactRecord({ version, basePublishedRevisionId: optional(id), fields: productCore }),
+  draft: exactRecord({ version, basePublishedRevisionId: optional(id), fields: storedCore }),
   structured: exactRecord({ state: one('not_supplied', 'provided'), payload: optional(productDetails) }),
   /** What was last handed in to be looked at. */
   latestRevision: optional(
@@ -32,7 +32,7 @@ export const ownProduct = exactRecord({
       draftVersion: version,
       state: one(...revisionStates),
       submittedAt: instant,
-      publicReason: optional(upTo(1_000)),
+      publicReason: optional(upTo(20_000)),
     }),
   ),
   /** What everybody sees. */

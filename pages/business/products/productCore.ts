@@ -120,6 +120,20 @@ export const priceOf = (core: ProductCore): Price => ({
   maximumAmountMinor: core.maximumPriceAmountMinor,
 });
 
+/** What such a way of telling a price names. */
+const keepNamed = (price: Price): Price => ({
+  ...price,
+  amountMinor: isAmountShown(price.priceDisplayMode) || price.priceDisplayMode === 'free' ? price.amountMinor : null,
+  maximumAmountMinor: price.priceDisplayMode === 'price_range' ? price.maximumAmountMinor : null,
+});
+
+/** As it is stored. Some products keep amounts that no field shows any more, so that nobody could take them away. */
+export const storedCore: typeof productCore = (value, path) => {
+  const core = productCore(value, path);
+  const { amountMinor: priceAmountMinor, maximumAmountMinor: maximumPriceAmountMinor } = keepNamed(priceOf(core));
+  return { ...core, priceAmountMinor, maximumPriceAmountMinor };
+};
+
 const isAmount = (value: number | null): value is number => Number.isSafeInteger(value) && (value ?? -1) >= 0;
 
 /** Whether all is said that this way of telling a price needs, and nothing besides. */

@@ -19,6 +19,8 @@ import './DetailsEditor.css';
 
 interface DetailsEditorProps {
   details: ProductDetails;
+  /** The pictures that the saved draft has. */
+  saved: ProductDetails['mediaAssignments'];
   onChange(details: ProductDetails): void;
   /** Of the product's pictures, by their ids. */
   addresses: ReadonlyMap<string, string>;
@@ -26,7 +28,8 @@ interface DetailsEditorProps {
 }
 
 /** All that a product says beyond its first page. */
-export const DetailsEditor = memo(function DetailsEditor({ details, onChange, addresses, fault }: DetailsEditorProps) {
+export const DetailsEditor = memo(function DetailsEditor(props: DetailsEditorProps) {
+  const { details, saved, onChange, addresses, fault } = props;
   const { t } = productText.useTexts();
   const part = {
     details,
@@ -36,7 +39,7 @@ export const DetailsEditor = memo(function DetailsEditor({ details, onChange, ad
   };
   return (
     <div className="business-details">
-      <PicturesPart {...part} addresses={addresses} />
+      <PicturesPart {...part} saved={saved} addresses={addresses} />
       <OptionsPart {...part} />
       <VariantsPart {...part} />
       <OffersPart {...part} />

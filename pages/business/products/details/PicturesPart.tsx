@@ -1,23 +1,36 @@
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { ChoiceField } from '../fields/ChoiceField.tsx';
 import { SeveralField } from '../fields/SeveralField.tsx';
 import { WrittenField } from '../fields/WrittenField.tsx';
 import { ItemList } from '../ItemList.tsx';
-import { mediaRoles } from '../productDetails.ts';
+import { mediaRoles, type ProductDetails } from '../productDetails.ts';
 import { productText } from '../productText.ts';
 import { DetailPart } from './DetailPart.tsx';
+import { listMedia } from './detailChoices.ts';
 import type { PartProps } from './partProps.ts';
 
 interface PicturesPartProps extends PartProps {
+  /** Those of the saved draft. Whoever has taken one out can have it back with its words. */
+  saved: ProductDetails['mediaAssignments'];
   addresses: ReadonlyMap<string, string>;
 }
 
 /** What the product's pictures show. New ones come from beside the form. */
-export function PicturesPart({ details, choices, onChange, faultIn, addresses }: PicturesPartProps) {
+export function PicturesPart({ details, saved, choices, onChange, faultIn, addresses }: PicturesPartProps) {
   const { t } = productText.useTexts();
   const { mediaAssignments: media } = details;
-  if (!media.length) return null;
+  const removed = listMedia(saved, t).filter(({ value }) => !media.some(({ mediaId }) => mediaId === value));
+  if (!media.length && !removed.length) return null;
+
+  function restore(wanted: string) {
+    const isFirst = !media.some(({ isPrimary }) => isPrimary);
+    const back = saved
+      .filter(({ mediaId }) => mediaId === wanted)
+      .map(one => ({ ...one, isPrimary: one.isPrimary && isFirst }));
+    onChange({ mediaAssignments: [...media, ...back] });
+  }
   return (
     <DetailPart title={t('picture.title')} count={media.length}>
       <ItemList
@@ -73,6 +86,11 @@ export function PicturesPart({ details, choices, onChange, faultIn, addresses }:
           </>
         )}
       </ItemList>
+      {removed.map(({ value, label }) => (
+        <Button key={value} icon="refresh" size="s" onClick={() => restore(value)}>
+          {t('picture.restore', { name: label })}
+        </Button>
+      ))}
     </DetailPart>
   );
 }

@@ -10,14 +10,17 @@ export interface DetailChoices {
   readonly attributes: readonly Option[];
 }
 
+export const listMedia = (media: ProductDetails['mediaAssignments'], t: ProductTranslator): readonly Option[] =>
+  media.map(({ mediaId, altText, caption }, index) => ({
+    value: mediaId,
+    label: altText || caption || t('picture.numbered', { number: index + 1 }),
+  }));
+
 export function listChoices(details: ProductDetails, t: ProductTranslator): DetailChoices {
   const attributes = details.specifications.items.flatMap(group => group.attributes);
   return {
     variants: details.variants.map(({ id, title }) => ({ value: id, label: title || t('variant.untitled') })),
-    media: details.mediaAssignments.map(({ mediaId, altText, caption }, index) => ({
-      value: mediaId,
-      label: altText || caption || t('picture.numbered', { number: index + 1 }),
-    })),
+    media: listMedia(details.mediaAssignments, t),
     sources: details.sourceObservations.map(({ id, note }, index) => ({
       value: id,
       label: [t('source.numbered', { number: index + 1 }), note.slice(0, 55)].filter(Boolean).join(' · '),

@@ -21,6 +21,8 @@ interface ProductFormProps {
   onDetails: (() => void) | undefined;
 }
 
+const none: ProductDetails['mediaAssignments'] = [];
+
 const isCoreWhole = (core: ProductCore, hasOffers: boolean): boolean =>
   coreNames.every(name => (hasOffers && offeredNames.includes(name)) || isCoreValue(name, core[name])) &&
   (hasOffers || isWholePrice(priceOf(core)));
@@ -92,7 +94,13 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
         </div>
         <div hidden={tab !== 'details'}>
           {details ? (
-            <DetailsEditor details={details} onChange={changeDetails} addresses={addresses} fault={fault} />
+            <DetailsEditor
+              details={details}
+              saved={base.details?.mediaAssignments ?? none}
+              onChange={changeDetails}
+              addresses={addresses}
+              fault={fault}
+            />
           ) : (
             <EmptyRoom
               small

@@ -8,6 +8,7 @@ import { CampaignStatus } from './CampaignStatus.tsx';
 import type { Campaigns } from './campaignService.ts';
 import { campaignText, writeDays } from './campaignText.ts';
 import { AccountStanding } from './report/AccountStanding.tsx';
+import { CampaignTotals } from './report/CampaignTotals.tsx';
 
 interface CampaignListProps extends Pick<Campaigns, 'campaigns'> {
   organizationId: string;
@@ -35,6 +36,7 @@ export function CampaignList({ organizationId, campaigns, onOpen, onNew }: Campa
     <div className="business-campaigns">
       <Notice>{t('closed')}</Notice>
       <AccountStanding organizationId={organizationId} />
+      <CampaignTotals organizationId={organizationId} />
       <header>
         {onNew && (
           <Button kind="primary" icon="plus" onClick={onNew}>
@@ -47,6 +49,12 @@ export function CampaignList({ organizationId, campaigns, onOpen, onNew }: Campa
         columns={[
           { key: 'name', label: t('list.campaign'), render: ({ name }) => <bdi>{name}</bdi> },
           { key: 'status', label: t('list.status'), render: ({ status }) => <CampaignStatus status={status} /> },
+          {
+            key: 'placement',
+            label: t('placement'),
+            priority: 3,
+            render: ({ placements }) => placements.map(one => t(`placement.${one}`)).join(' · ') || '—',
+          },
           { key: 'days', label: t('list.days'), priority: 2, render: one => writeDays(one, locale) },
           {
             key: 'budget',

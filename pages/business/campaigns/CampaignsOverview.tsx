@@ -7,8 +7,8 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { OwnerSectionProps } from '../owner/ownerSections.ts';
 import { CampaignStatus } from './CampaignStatus.tsx';
-import { campaignService } from './campaignService.ts';
 import { campaignText } from './campaignText.ts';
+import { latestCampaigns } from './latestCampaigns.ts';
 import { newCampaign } from './newCampaign.ts';
 
 const most = 3;
@@ -17,8 +17,8 @@ const most = 3;
 export function CampaignsOverview({ business: { organizationId } }: Pick<OwnerSectionProps, 'business'>) {
   const { t } = campaignText.useTexts();
   const { t: tOwner } = useTranslation('businessOwner');
-  const { navigation } = useShell();
-  const loaded = useLoaded(organizationId, () => campaignService.list(organizationId));
+  const { navigation, use } = useShell();
+  const loaded = useLoaded(organizationId, () => use(latestCampaigns).find(organizationId));
   if (loaded.state !== 'there' || !loaded.data.capabilities.canRead) return null;
   const { campaigns, capabilities } = loaded.data;
   const open = (itemId?: string) =>

@@ -1,12 +1,14 @@
 import { useEffect, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { OwnerSectionProps } from '../owner/ownerSections.ts';
 import { CampaignList } from './CampaignList.tsx';
 import type { Campaign, WizardPlace } from './campaign.ts';
 import { campaignService } from './campaignService.ts';
+import { latestCampaigns } from './latestCampaigns.ts';
 import { newCampaign } from './newCampaign.ts';
 import { CampaignReport } from './report/CampaignReport.tsx';
 import { CampaignWizard } from './wizard/CampaignWizard.tsx';
@@ -28,6 +30,8 @@ export function CampaignsSection({
   const { reload, update } = loaded;
   const [written, setWritten] = useState<{ campaign: Campaign; at?: WizardPlace | undefined }>();
   useEffect(() => lookRegularly(reload, pause), [reload]);
+  const { forget } = useShell().use(latestCampaigns);
+  useEffect(() => () => forget(organizationId), [forget, organizationId]);
 
   function show(changed: Campaign) {
     update(all => ({ ...all, campaigns: [changed, ...all.campaigns.filter(({ id }) => id !== changed.id)] }));

@@ -99,9 +99,13 @@ export type CampaignDraft = ValueOf<typeof campaignDraft>;
 
 const currency = written('a currency', value => /^[A-Z]{3}$/.test(value));
 
+/** People read here that nothing is charged: a backend that does charge isn't for these pages. */
+const productionDelivery = field('off', (value): value is false => value === false);
+
 export const campaign = record({
   id,
   ...draftShape,
+  productionDelivery,
   status: one(...campaignStates),
   currency,
   updatedAt: instant,
@@ -125,8 +129,7 @@ export const planning = record({
   minBudgetMinor: wholeNumber(),
   maxBudgetMinor: wholeNumber(),
   maxDays: wholeNumber(1),
-  /** People read here that nothing is charged: a backend that does charge isn't for these pages. */
-  productionDelivery: field('off', (value): value is false => value === false),
+  productionDelivery,
 });
 export type Planning = ValueOf<typeof planning>;
 

@@ -1,14 +1,16 @@
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { overviewPieces } from '../owner/overviewPieces.ts';
 import { ownerSections } from '../owner/ownerSections.ts';
 import { recentEvents } from '../owner/recentEvents.ts';
+import { reportPieces } from '../owner/reportPieces.ts';
+import { latestCampaigns } from './latestCampaigns.ts';
 
 /** The campaigns of a business, if the backend has any for this person. */
-async function findCampaigns(organizationId: string) {
-  const { campaignService } = await import('./campaignService.ts');
-  const answer = await campaignService.list(organizationId);
+async function findCampaigns(organizationId: string, { use }: Shell) {
+  const answer = await use(latestCampaigns).find(organizationId);
   return answer.ok && answer.data.capabilities.canRead ? answer.data.campaigns : undefined;
 }
 
@@ -19,14 +21,21 @@ export const feature: Feature = {
       name: 'campaigns',
       load: async () => (await import('./CampaignsOverview.tsx')).CampaignsOverview,
     }),
+    add(reportPieces, 10, {
+      name: 'sponsoredStreams',
+      load: async () => (await import('./sponsoring/SponsoredStreams.tsx')).SponsoredStreams,
+    }),
     add(recentEvents, 10, {
-      list: async organizationId =>
-        ((await findCampaigns(organizationId)) ?? []).map(({ name: title, updatedAt: time }) => ({ title, time })),
+      list: async (organizationId, shell) =>
+        ((await findCampaigns(organizationId, shell)) ?? []).map(({ name: title, updatedAt: time }) => ({
+          title,
+          time,
+        })),
     }),
     add(ownerSections, 30, {
       key: 'campaigns',
       icon: 'megaphone',
-      isOffered: async organizationId => (await findCampaigns(organizationId)) !== undefined,
+      isOffered: async (organizationId, shell) => (await findCampaigns(organizationId, shell)) !== undefined,
       label: locale => createTranslator('businessOwner', locale)('campaigns.title'),
       load: async () => (await import('./CampaignsSection.tsx')).CampaignsSection,
     }),

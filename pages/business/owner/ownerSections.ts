@@ -1,5 +1,6 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import type { Load } from '#shell/kernel/feature.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { slot } from '#shell/kernel/slot.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { WorkspaceWork } from '#ui/navigationGuard/navigationGuard.ts';
@@ -50,7 +51,7 @@ export interface OwnerSection {
   /** Who sees it. Without it the whole team does. */
   readonly roles?: readonly TeamRole[];
   /** For what not every backend has: asks whether it is there for this person and business. */
-  readonly isOffered?: (organizationId: string) => Promise<boolean>;
+  readonly isOffered?: (organizationId: string, shell: Shell) => Promise<boolean>;
   /** Who changes what it shows. Without it whoever sees it. */
   readonly editors?: readonly TeamRole[];
   readonly load: Load<OwnerSectionProps>;

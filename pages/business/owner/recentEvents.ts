@@ -1,3 +1,4 @@
+import type { Shell } from '#shell/kernel/shell.ts';
 import { slot } from '#shell/kernel/slot.ts';
 
 export interface BusinessEvent {
@@ -6,6 +7,6 @@ export interface BusinessEvent {
 }
 
 /** What else has happened lately in a business. Nothing where nobody can say. */
-export const recentEvents = slot<{ readonly list: (organizationId: string) => Promise<readonly BusinessEvent[]> }>(
-  'businessRecentEvents',
-);
+export const recentEvents = slot<{
+  readonly list: (organizationId: string, shell: Shell) => Promise<readonly BusinessEvent[]>;
+}>('businessRecentEvents');

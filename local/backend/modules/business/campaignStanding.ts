@@ -1,9 +1,11 @@
-import { type CampaignObstacle, needsStream } from '#business/campaigns/campaign.ts';
+import { type CampaignObstacle, type CampaignState, needsStream } from '#business/campaigns/campaign.ts';
 import { campaignReaders } from '#business/campaigns/campaignRoles.ts';
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { fail, json, uuid } from '../../core/schema.ts';
 import { registrations } from '../account/registrationTickets.ts';
+import { sponsored_live_agreements } from '../creator/sponsoredLive.ts';
 import { community_live_screen_sessions, isOver } from '../live/shares.ts';
 import { profiles } from '../people/profiles.ts';
 import {
@@ -16,7 +18,7 @@ import {
   ofCampaigns,
 } from './adCampaigns.ts';
 import { findPublicBusiness } from './businesses.ts';
-import { findRole } from './teams.ts';
+import { findRole, organization_members } from './teams.ts';
 
 /** What keeps a campaign from running that lacks nothing itself. */
 function listObstacles(db: Database, { organization_id, draft }: CampaignRow): readonly CampaignObstacle[] {
@@ -54,7 +56,7 @@ export const get_business_ad_campaign_report = rpc({ ...ofCampaigns, target_camp
     ctrBps: null,
     plannedNetMinor,
     daily: [],
-    privacyState: 'below_threshold',
+    privacyState: 'not_measured',
   };
 });
 
@@ -73,6 +75,36 @@ export const estimate_business_ad_audience = rpc(
       : { state: 'below_threshold', lower: 0, upper: null };
   },
 );
+
+/** How far all campaigns are: those of one business, or of all for which the person sees them. */
+export const get_business_campaign_summary = rpc(
+  { target_organization_id: uuid.null },
+  ({ db, me }, { target_organization_id: wanted }) => {
+    const teams = db(organization_members)
+      .where({ user_id: me })
+      .filter(({ organization_id, role }) => {
+        const isWanted = (wanted ?? organization_id) === organization_id;
+        return isWanted && campaignReaders.some(one => one === role);
+      });
+    if (!teams.length) return { state: 'NOT_AUTHORIZED' };
+    return { state: 'AVAILABLE', businesses: teams.map(({ organization_id }) => summarize(db, organization_id)) };
+  },
+);
+
+function summarize(db: Database, organization_id: string) {
+  const campaigns = db(business_ad_campaigns).where({ organization_id });
+  const count = (...states: readonly CampaignState[]) =>
+    campaigns.filter(({ status }) => states.includes(status)).length;
+  const agreements = db(sponsored_live_agreements).where({ organization_id });
+  return {
+    businessId: organization_id,
+    draftCampaigns: count('draft', 'requires_changes'),
+    pendingReviewCampaigns: count('submitted', 'in_review'),
+    readyButDisabledCampaigns: count('approved'),
+    rejectedCampaigns: count('rejected'),
+    ...beyond({ agreementIds: agreements.map(({ id }) => id).reverse() }),
+  };
+}
 
 /** Nobody is led anywhere by a campaign that nobody sees. */
 export const get_business_attribution_summary = rpc({ p_campaign_id: uuid }, ({ db, me }, { p_campaign_id }) => {

@@ -2,6 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, fail, id, now, oneOf, table, text, uuid } from '../../core/schema.ts';
 import { findPublicBusiness } from '../business/businesses.ts';
+import { findRole } from '../business/teams.ts';
 
 /** What businesses offer creators for a stream about them. Nothing is paid here. */
 export const sponsored_live_agreements = table({
@@ -28,8 +29,14 @@ function requireAgreement(db: Database, agreement: string, creator_id: string) {
   return db(sponsored_live_agreements).find({ id: agreement, creator_id }) ?? fail('NOT_AUTHORIZED', '42501');
 }
 
+/** Its business sees how far it is as well, but only the creator answers. */
+function readAgreement(db: Database, agreement: string, reader: string) {
+  const found = db(sponsored_live_agreements).get(agreement);
+  return found && findRole(db, found.organization_id, reader) ? found : requireAgreement(db, agreement, reader);
+}
+
 export const get_sponsored_live_readiness = rpc({ p_agreement_id: uuid }, ({ db, me }, { p_agreement_id }) => {
-  const { organization_id, subject, status, disclosure_label: label } = requireAgreement(db, p_agreement_id, me);
+  const { organization_id, subject, status, disclosure_label: label } = readAgreement(db, p_agreement_id, me);
   const reasons = { CREATOR_REVIEW: ['CREATOR_ACCEPTANCE_REQUIRED'], ACCEPTED: ['DISCLOSURE_REQUIRED'], DECLINED: [] };
   return {
     state: 'AVAILABLE',

@@ -43,7 +43,7 @@ export function CampaignNumbers({ organizationId, campaign: { id, updatedAt } }:
               />
             </section>
           )}
-          {Boolean(impressions) && privacyState === 'below_threshold' && (
+          {!daily.length && privacyState === 'below_threshold' && (
             <p className="business-campaign-hint">{t('report.suppressed')}</p>
           )}
         </>

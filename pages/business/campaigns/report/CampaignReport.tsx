@@ -123,6 +123,7 @@ export function CampaignReport({
         <KeyValue
           rows={[
             { label: t('objective'), value: t(`objective.${campaign.objective}`) },
+            { label: t('placement'), value: campaign.placements.map(one => t(`placement.${one}`)).join(' · ') || '—' },
             { label: t('list.days'), value: writeDays(campaign, locale) },
             { label: t('list.budget'), value: writeBudget(campaign, locale) },
             { label: t('step.audience'), value: describeAudience(campaign.audience, locale) },

@@ -25,7 +25,7 @@ export function ReviewStep({ organizationId, draft, planning }: ReviewStepProps)
           { label: t('list.campaign'), value: draft.name },
           { label: t('objective'), value: t(`objective.${draft.objective}`) },
           { label: t('placement'), value: draft.placements.map(one => t(`placement.${one}`)).join(' · ') || '—' },
-          { label: t('step.audience'), value: describeAudience(draft.audience, locale) },
+          { label: t('step.audience'), value: `${describeAudience(draft.audience, locale)} · 18+` },
           { label: t('audience.estimate'), value: estimate },
           { label: t('list.budget'), value: `${amount} · ${t(`budget.${budgetMode}`)}` },
           { label: t('list.days'), value: writeDays(draft, locale) },

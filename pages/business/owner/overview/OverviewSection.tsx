@@ -4,6 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { catalogueService } from '../../catalogue/catalogueService.ts';
@@ -20,11 +21,12 @@ import './OverviewSection.css';
 export function OverviewSection({ business, role }: OwnerSectionProps) {
   const { t, locale } = useTranslation('businessOwner');
   const { organizationId, publicSlug: businessSlug } = business;
-  const others = useShell().features.entriesOf(recentEvents);
+  const shell = useShell();
+  const others = shell.features.entriesOf(recentEvents);
   const loaded = useLoaded(organizationId, async () => {
     const [standing, events, catalogue] = await Promise.all([
       standingService.read(organizationId),
-      Promise.all(others.map(({ list }) => list(organizationId))),
+      Promise.all(others.map(({ list }) => list(organizationId, shell))),
       businessSlug ? catalogueService.read({ businessSlug, categoryId: null, pages: 1 }) : undefined,
     ]);
     const latest = catalogue?.ok ? catalogue.data?.data.items[0] : undefined;
@@ -36,6 +38,17 @@ export function OverviewSection({ business, role }: OwnerSectionProps) {
     <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={8} />}>
       {({ products, latest, events, ...standing }) => (
         <div className="business-owner-overview">
+          <div className="business-owner-marks">
+            <Tag size="m" tone="success">
+              {t('overview.approved')}
+            </Tag>
+            {standing.domain && (
+              <Tag size="m" tone="success">
+                {`${standing.domain.domain} · ${t('overview.domainVerified')}`}
+              </Tag>
+            )}
+            {standing.industry && <Tag size="m">{standing.industry}</Tag>}
+          </div>
           <Stats
             rows={[
               { label: t('overview.followers'), value: write(standing.followers) },

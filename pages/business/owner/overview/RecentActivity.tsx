@@ -18,11 +18,10 @@ export function RecentActivity({ events }: RecentActivityProps) {
     .sort((one, other) => other.time - one.time)
     .slice(0, most)
     .map(({ title, time }) => ({ label: title, value: dateTimeService.formatEventDay(new Date(time)) }));
-  if (!rows.length) return null;
   return (
     <section aria-label={t('overview.recent')}>
       <GroupHeading>{t('overview.recent')}</GroupHeading>
-      <KeyValue rows={rows} />
+      {rows.length ? <KeyValue rows={rows} /> : <p>{t('overview.noActivity')}</p>}
     </section>
   );
 }

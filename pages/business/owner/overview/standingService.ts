@@ -14,7 +14,7 @@ const products = record({
     hasMore: flag,
   }),
 });
-const publishedRow = record({ published_at: optional(text(40)) });
+const profileRow = record({ industry: optional(text(240)), published_at: optional(text(40)) });
 const domainRow = record({ domain: label(253), verified_at: optional(text(40)) });
 
 /** What is known of how a business does. Null is what nobody could say. */
@@ -23,6 +23,7 @@ interface Standing {
   readonly teamCount: number | null;
   /** Those of others are uncounted when there are more than fit on a page. */
   readonly products: { readonly count: number; readonly hasMore: boolean } | null;
+  readonly industry: string | null;
   readonly publishedAt: string | null;
   readonly domain: ValueOf<typeof domainRow> | null;
 }
@@ -47,9 +48,13 @@ function createStandingService({ getClient }: Pick<ServiceBackend, 'getClient'>)
         ask(
           getClient,
           client =>
-            client.from('business_profiles').select('published_at').eq('organization_id', organizationId).maybeSingle(),
+            client
+              .from('business_profiles')
+              .select('industry,published_at')
+              .eq('organization_id', organizationId)
+              .maybeSingle(),
           unreadable,
-          (row: unknown) => readReply(publishedRow, row),
+          (row: unknown) => readReply(profileRow, row),
         ),
         ask(
           getClient,
@@ -82,6 +87,7 @@ function createStandingService({ getClient }: Pick<ServiceBackend, 'getClient'>)
         data: {
           followers: followers.ok ? followers.data : null,
           products: own.ok ? { count: own.data.data.items.length, hasMore: own.data.data.hasMore } : null,
+          industry: profile.ok ? profile.data.industry : null,
           publishedAt: profile.ok ? profile.data.published_at : null,
           domain: (domain.ok && domain.data.found) || null,
           teamCount: team.ok ? team.data : null,

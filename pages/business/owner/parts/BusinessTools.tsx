@@ -32,7 +32,8 @@ interface BusinessToolsProps {
 /** One business with its sections, of which the person sees those that their role needs. */
 export function BusinessTools({ chosen, businesses, section, itemId, children }: BusinessToolsProps) {
   const { t, locale } = useTranslation('businessOwner');
-  const { features, navigation, use, userId } = useShell();
+  const shell = useShell();
+  const { features, navigation, use, userId } = shell;
   const { look } = use(ownBusinesses);
   const { organizationId } = chosen;
   const loaded = useLoaded(organizationId, () => workspaceService.read(chosen, userId));
@@ -52,7 +53,7 @@ export function BusinessTools({ chosen, businesses, section, itemId, children }:
 
   const all = features.entriesOf(ownerSections);
   const offered = useLoaded(organizationId, async () => {
-    const asked = await Promise.all(all.map(async one => (await one.isOffered?.(organizationId)) ?? true));
+    const asked = await Promise.all(all.map(async one => (await one.isOffered?.(organizationId, shell)) ?? true));
     return { ok: true, data: all.filter((_, index) => asked[index]).map(({ key }) => key) };
   });
   const isOffered = ({ key, isOffered }: OwnerSection) =>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { DataTable } from '#ui/data/DataTable.tsx';
@@ -9,12 +10,13 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { type OrganicDays, organicDays, organicMetrics, organicSources } from '../organicReport.ts';
 import type { OwnerSectionProps } from '../ownerSections.ts';
+import { reportPieces } from '../reportPieces.ts';
 import { organicReportService } from './organicReportService.ts';
 import { TrackedLinks } from './TrackedLinks.tsx';
 import './ReportSection.css';
 
 /** How people find the business, and by which ways. */
-export function ReportSection({ business, mayChange, onWork }: OwnerSectionProps) {
+export function ReportSection({ business, mayChange, onWork, itemId }: OwnerSectionProps) {
   const { t, locale } = useTranslation('businessOwner');
   const { organizationId } = business;
   const [days, setDays] = useState<OrganicDays>(30);
@@ -61,6 +63,7 @@ export function ReportSection({ business, mayChange, onWork }: OwnerSectionProps
           </>
         )}
       </WhenLoaded>
+      <SlotPlace slot={reportPieces} props={{ business, itemId }} />
     </div>
   );
 }

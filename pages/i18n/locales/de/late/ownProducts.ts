@@ -145,6 +145,7 @@ export const ownProducts = {
   'picture.one': 'Bild',
   'picture.original': 'Das Produkt selbst',
   'picture.primary': 'Hauptbild',
+  'picture.restore': 'Gespeichertes Bild zurückholen: {{name}}',
   'picture.role': 'Art des Bildes',
   'picture.thumbnail': 'Vorschaubild',
   'picture.title': 'Produktbilder',

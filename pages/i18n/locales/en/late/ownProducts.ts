@@ -141,6 +141,7 @@ export const ownProducts = {
   'picture.one': 'Image',
   'picture.original': 'Original product',
   'picture.primary': 'Primary image',
+  'picture.restore': 'Restore saved image: {{name}}',
   'picture.role': 'Media role',
   'picture.thumbnail': 'Thumbnail',
   'picture.title': 'Product images',

@@ -145,6 +145,7 @@ export const ownProducts = {
   'picture.one': 'Imagen',
   'picture.original': 'Producto original',
   'picture.primary': 'Imagen principal',
+  'picture.restore': 'Recuperar la imagen guardada: {{name}}',
   'picture.role': 'Tipo de imagen',
   'picture.thumbnail': 'Miniatura',
   'picture.title': 'Imágenes del producto',

@@ -145,6 +145,7 @@ export const ownProducts = {
   'picture.one': 'Image',
   'picture.original': 'Produit original',
   'picture.primary': 'Image principale',
+  'picture.restore': 'Rétablir l’image enregistrée : {{name}}',
   'picture.role': 'Rôle de l’image',
   'picture.thumbnail': 'Miniature',
   'picture.title': 'Images du produit',

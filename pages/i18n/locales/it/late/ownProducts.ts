@@ -144,6 +144,7 @@ export const ownProducts = {
   'picture.one': 'Immagine',
   'picture.original': 'Prodotto originale',
   'picture.primary': 'Immagine principale',
+  'picture.restore': 'Ripristina l’immagine salvata: {{name}}',
   'picture.role': 'Ruolo dell’immagine',
   'picture.thumbnail': 'Miniatura',
   'picture.title': 'Immagini del prodotto',

@@ -144,6 +144,7 @@ export const ownProducts = {
   'picture.one': 'Afbeelding',
   'picture.original': 'Het product zelf',
   'picture.primary': 'Hoofdafbeelding',
+  'picture.restore': 'Opgeslagen afbeelding terugzetten: {{name}}',
   'picture.role': 'Soort afbeelding',
   'picture.thumbnail': 'Miniatuur',
   'picture.title': 'Productafbeeldingen',

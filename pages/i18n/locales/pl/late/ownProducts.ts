@@ -144,6 +144,7 @@ export const ownProducts = {
   'picture.one': 'Zdjęcie',
   'picture.original': 'Sam produkt',
   'picture.primary': 'Zdjęcie główne',
+  'picture.restore': 'Przywróć zapisany obraz: {{name}}',
   'picture.role': 'Rodzaj zdjęcia',
   'picture.thumbnail': 'Miniatura',
   'picture.title': 'Zdjęcia produktu',

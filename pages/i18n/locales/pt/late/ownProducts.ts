@@ -144,6 +144,7 @@ export const ownProducts = {
   'picture.one': 'Imagem',
   'picture.original': 'Produto original',
   'picture.primary': 'Imagem principal',
+  'picture.restore': 'Repor a imagem guardada: {{name}}',
   'picture.role': 'Tipo de imagem',
   'picture.thumbnail': 'Miniatura',
   'picture.title': 'Imagens do produto',

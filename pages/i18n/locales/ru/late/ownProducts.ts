@@ -144,6 +144,7 @@ export const ownProducts = {
   'picture.one': 'Картинка',
   'picture.original': 'Сам товар',
   'picture.primary': 'Главная картинка',
+  'picture.restore': 'Вернуть сохранённое изображение: {{name}}',
   'picture.role': 'Роль картинки',
   'picture.thumbnail': 'Миниатюра',
   'picture.title': 'Фото товара',

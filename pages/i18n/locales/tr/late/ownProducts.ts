@@ -145,6 +145,7 @@ export const ownProducts = {
   'picture.one': 'Görsel',
   'picture.original': 'Ürünün kendisi',
   'picture.primary': 'Ana görsel',
+  'picture.restore': 'Kaydedilen görseli geri getir: {{name}}',
   'picture.role': 'Görselin rolü',
   'picture.thumbnail': 'Küçük görsel',
   'picture.title': 'Ürün görselleri',

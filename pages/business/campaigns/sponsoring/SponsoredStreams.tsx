@@ -1,0 +1,50 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
+import { campaignText } from '../campaignText.ts';
+import { type SponsoredStream, sponsoringService } from './sponsoringService.ts';
+
+/** Streams about the business for which it has asked creators. Nothing is there while it has asked nobody. */
+export function SponsoredStreams({
+  business: { organizationId },
+  itemId,
+}: Pick<OwnerSectionProps, 'business' | 'itemId'>) {
+  const { t } = campaignText.useTexts();
+  const summary = useLoaded(organizationId, () => sponsoringService.readSummary(organizationId));
+  const listed = summary.state === 'there' ? summary.data.agreementIds : [];
+  // Not every backend lists them. A link may name one all the same.
+  const ids = [...new Set([...(itemId ? [itemId] : []), ...listed])];
+  if (!ids.length) return null;
+  return (
+    <section aria-label={t('sponsored')}>
+      <GroupHeading hint={t('sponsored.hint')}>{t('sponsored')}</GroupHeading>
+      {ids.map(id => (
+        <Agreement key={id} id={id} />
+      ))}
+    </section>
+  );
+}
+
+function Agreement({ id }: { id: string }) {
+  const { t } = campaignText.useTexts();
+  const loaded = useLoaded(id, () => sponsoringService.read(id));
+  return (
+    <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={1} />}>
+      {stream => (
+        <ListRow
+          title={<bdi>{stream.subject || t('sponsored.stream')}</bdi>}
+          detail={t(`sponsored.${standingOf(stream)}`)}
+        />
+      )}
+    </WhenLoaded>
+  );
+}
+
+function standingOf({ agreementStatus: status, reasons }: SponsoredStream) {
+  if (status === 'DECLINED') return 'declined';
+  if (status === 'CREATOR_REVIEW' || reasons.includes('CREATOR_ACCEPTANCE_REQUIRED')) return 'asked';
+  return reasons.includes('DISCLOSURE_REQUIRED') ? 'accepted' : 'agreed';
+}

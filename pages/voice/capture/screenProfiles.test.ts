@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createScreenProfile, type ScreenCaptureOptions, type ScreenTarget } from './screenProfiles.ts';
+import { createScreenProfile, fallsShort, type ScreenCaptureOptions, type ScreenTarget } from './screenProfiles.ts';
 
 const size = (width: number, height: number) => ({ width, height });
 const film = { frameRate: 60, content: 'motion' } as const;
@@ -19,4 +19,10 @@ test.each<[ScreenTarget | '480p', ReturnType<typeof size> | undefined, Partial<S
 ])('%s of a source of %o with %o is sent as %o', (target, source, options, expected) => {
   const profile = createScreenProfile(target, { frameRate: 30, content: 'text', ...options }, source);
   expect([profile.width, profile.height, profile.frameRate, profile.estimatedUplinkBitrate]).toEqual(expected);
+});
+
+test('a source falls short where neither of its sides reaches what was chosen', () => {
+  expect(fallsShort(size(1920, 1080), '4k')).toBe(true);
+  expect(fallsShort(size(2160, 3840), '4k')).toBe(false);
+  expect(fallsShort(size(800, 600), 'auto')).toBe(false);
 });

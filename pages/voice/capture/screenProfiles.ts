@@ -64,6 +64,13 @@ export function coverSource({ width, height }: SourceDimensions): ScreenRung {
   return screenRungs.find(covers) ?? '4k';
 }
 
+/** Whether a source is smaller than what somebody has chosen. "Automatic" promises no size. */
+export function fallsShort({ width, height }: SourceDimensions, target: ScreenTarget): boolean {
+  const wanted = rungs[toRung(target)];
+  const isSmaller = Math.max(width, height) < wanted.width && Math.min(width, height) < wanted.height;
+  return target !== 'auto' && isSmaller;
+}
+
 /** Nobody has measured a machine yet that manages 4K with 60 pictures a second, and text has no use for them. */
 const canShow60Fps = (target: ScreenTarget | ScreenRung, content: ScreenCaptureOptions['content']): boolean =>
   content === 'motion' && toRung(target) !== '4k';

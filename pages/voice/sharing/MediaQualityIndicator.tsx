@@ -89,6 +89,8 @@ export function MediaQualityIndicator({ shareId, isLocal }: { shareId: string; i
         ) : (
           <p>{t(soundTexts[sound])}</p>
         ))}
+      {isLocal && capture?.isSourceSmaller && <Notice>{t('hdMedia.sourceLimited')}</Notice>}
+      {isLocal && capture?.isRefused && <Notice>{t('hdMedia.constraintFallback')}</Notice>}
       {isLocal && connected && adaptation !== 'none' && <Notice>{t('hdMedia.adapted')}</Notice>}
       <details>
         <summary>{t('hdMedia.details')}</summary>

@@ -41,6 +41,7 @@ export function ScreenPicker({ share: shareInTurn, prepare, onClose }: ScreenPic
   const [chosenId, choose] = useState<string>();
   const [isRecorded, setRecorded] = useState(false);
   const chosen = sources.find(({ id }) => id === chosenId) ?? sources[0];
+  const verb = useRef<HTMLButtonElement>(null);
   const isOpen = useRef(true);
   useEffect(() => {
     isOpen.current = true;
@@ -87,13 +88,16 @@ export function ScreenPicker({ share: shareInTurn, prepare, onClose }: ScreenPic
       title={t('picker.title')}
       size="l"
       verb={prepare?.verb ?? t('room.share')}
+      verbRef={verb}
       icon="screen"
       isComplete={chosen !== undefined}
       onSubmit={share}
       onClose={onClose}
     >
       <WhenLoaded loaded={screens}>
-        {({ sources }) => <SourceGrid sources={sources} chosenId={chosen?.id} onChoose={choose} />}
+        {({ sources }) => (
+          <SourceGrid sources={sources} chosenId={chosen?.id} onChoose={choose} onShare={() => verb.current?.click()} />
+        )}
       </WhenLoaded>
       <ScreenQualityFields />
       {!prepare && <SlotPlace slot={sharingNotes} props={{ isRecorded, onRecordedChange: setRecorded }} />}

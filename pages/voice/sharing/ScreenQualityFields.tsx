@@ -73,7 +73,9 @@ export function ScreenQualityFields({ active = false }: { active?: boolean }) {
           onChange={includeAudio => void change({ includeAudio })}
         />
         {wanted.includeAudio && <small>{t('hdMedia.loopbackNotice')}</small>}
-        <small>{t('hdMedia.contentHint')}</small>
+        <small>
+          {t('hdMedia.contentHint')} {t('hdMedia.sourceNotice')}
+        </small>
       </div>
       {fault && <Notice tone="danger">{t(`hdMedia.${fault}`)}</Notice>}
     </>

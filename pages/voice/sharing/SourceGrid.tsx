@@ -9,6 +9,8 @@ interface SourceGridProps {
   sources: readonly ScreenCaptureSource[];
   chosenId: string | undefined;
   onChoose(id: string): void;
+  /** After a second press, for those who know what they want. */
+  onShare?(): void;
 }
 
 const kinds = [
@@ -17,7 +19,7 @@ const kinds = [
 ] as const;
 
 /** Screens first, then windows, each as it looks at the moment. */
-export function SourceGrid({ sources, chosenId, onChoose }: SourceGridProps) {
+export function SourceGrid({ sources, chosenId, onChoose, onShare }: SourceGridProps) {
   const { t } = useTranslation('voice');
   const chosen = useRef<HTMLButtonElement>(null);
   // They are what the dialog is about, and come after it.
@@ -35,6 +37,7 @@ export function SourceGrid({ sources, chosenId, onChoose }: SourceGridProps) {
             type="button"
             aria-pressed={id === chosenId}
             onClick={() => onChoose(id)}
+            onDoubleClick={onShare}
           >
             {thumbnailDataUrl ? <PageImage src={thumbnailDataUrl} alt="" /> : <Icon name="desktop" size={32} />}
             <span>{name}</span>

@@ -8,6 +8,10 @@ export interface ShareCapture extends CaptureSize {
   readonly requestedPreset: ScreenTarget;
   readonly sourceWidth: number | null;
   readonly sourceHeight: number | null;
+  /** It has less to show than was asked for. */
+  readonly isSourceSmaller: boolean;
+  /** The device couldn't follow the last choice. */
+  readonly isRefused: boolean;
 }
 
 /** Each part is written by whoever measures it. */

@@ -118,6 +118,7 @@ export const voice = {
   'hdMedia.channels': 'Aufnahmekanäle',
   'hdMedia.codec': 'Codec',
   'hdMedia.concealment': 'Ausgeglichene Tonlücken',
+  'hdMedia.constraintFallback': 'Das Gerät konnte das Ziel nicht umsetzen. Hier steht, was wirklich aufgenommen wird.',
   'hdMedia.content': 'Inhalt',
   'hdMedia.contentHint': 'Für Fotos eignet sich Text: Das Bild bleibt scharf.',
   'hdMedia.decode': 'Dekodierzeit / Bild',
@@ -178,6 +179,8 @@ export const voice = {
   'hdMedia.server': 'Serverversion',
   'hdMedia.shareSystemAudio': 'Systemton teilen',
   'hdMedia.source': 'Quelle',
+  'hdMedia.sourceLimited': 'Die Quelle ist kleiner als das gewählte Ziel',
+  'hdMedia.sourceNotice': 'Die Quelle behält ihr Seitenverhältnis. Eine kleinere wird nicht auf 4K aufgeblasen.',
   'hdMedia.speech': 'Sprache / Gaming',
   'hdMedia.speechNotice':
     'Bei Sprache bleiben Echoschutz und Duzuv Azerid, wie du sie eingestellt hast. Es werden wenig Daten gebraucht, anfangs höchstens 64 kbit/s.',

@@ -110,6 +110,7 @@ export const voice = {
   'hdMedia.channels': 'Capture channels',
   'hdMedia.codec': 'Codec',
   'hdMedia.concealment': 'Audio concealment',
+  'hdMedia.constraintFallback': 'The device could not apply the target; the actual capture is shown',
   'hdMedia.content': 'Content',
   'hdMedia.contentHint': 'For photographs, choose text: the picture stays sharp.',
   'hdMedia.decode': 'Decode time / frame',
@@ -166,6 +167,8 @@ export const voice = {
   'hdMedia.server': 'Server version',
   'hdMedia.shareSystemAudio': 'Share system audio',
   'hdMedia.source': 'Source',
+  'hdMedia.sourceLimited': 'The source is smaller than the selected target',
+  'hdMedia.sourceNotice': 'The source keeps its proportions. A smaller one is not enlarged to pass for 4K.',
   'hdMedia.speech': 'Speech / gaming',
   'hdMedia.speechNotice':
     'Speech keeps echo protection and your Duzuv Azerid preferences. The initial encoding limit is 64 kbps; actual traffic is measured separately.',

@@ -115,6 +115,7 @@ export const voice = {
   'hdMedia.channels': 'Canales de captura',
   'hdMedia.codec': 'Códec',
   'hdMedia.concealment': 'Ocultación de pérdidas de audio',
+  'hdMedia.constraintFallback': 'El dispositivo no pudo aplicar el objetivo; se muestra lo que captura de verdad',
   'hdMedia.content': 'Contenido',
   'hdMedia.contentHint': 'Para fotos, elige texto: la imagen se ve nítida.',
   'hdMedia.decode': 'Tiempo de decodificación / fotograma',
@@ -172,6 +173,8 @@ export const voice = {
   'hdMedia.server': 'Versión del servidor',
   'hdMedia.shareSystemAudio': 'Compartir audio del sistema',
   'hdMedia.source': 'Fuente',
+  'hdMedia.sourceLimited': 'La fuente es más pequeña que el objetivo elegido',
+  'hdMedia.sourceNotice': 'La fuente conserva sus proporciones. Si es más pequeña, no se agranda para que parezca 4K.',
   'hdMedia.speech': 'Voz / juegos',
   'hdMedia.speechNotice':
     'Con la voz siguen activos la protección contra el eco y Duzuv Azerid, tal como los configuraste. Se usan pocos datos: al principio, 64 kbps como máximo.',

@@ -117,6 +117,7 @@ export const voice = {
   'hdMedia.channels': 'Canaux capturés',
   'hdMedia.codec': 'Codec',
   'hdMedia.concealment': 'Pertes audio masquées',
+  'hdMedia.constraintFallback': 'L’appareil n’a pas pu appliquer la cible : voici ce qui est vraiment capturé',
   'hdMedia.content': 'Contenu',
   'hdMedia.contentHint': 'Pour des photos, choisis le texte : l’image reste nette.',
   'hdMedia.decode': 'Temps de décodage / image',
@@ -175,6 +176,9 @@ export const voice = {
   'hdMedia.server': 'Version du serveur',
   'hdMedia.shareSystemAudio': 'Partager le son du système',
   'hdMedia.source': 'Source',
+  'hdMedia.sourceLimited': 'La source est plus petite que la cible choisie',
+  'hdMedia.sourceNotice':
+    'La source garde ses proportions. Une plus petite n’est pas agrandie pour passer pour de la 4K.',
   'hdMedia.speech': 'Voix / jeux',
   'hdMedia.speechNotice':
     'Pour la voix, la protection contre l’écho et Duzuv Azerid restent comme tu les as réglés. Peu de données sont utilisées : 64 kbit/s au plus au début.',

@@ -117,6 +117,7 @@ export const voice = {
   'hdMedia.channels': 'Canali acquisiti',
   'hdMedia.codec': 'Codec',
   'hdMedia.concealment': 'Correzione dell’audio perso',
+  'hdMedia.constraintFallback': 'Il dispositivo non ha potuto applicare l’obiettivo: qui vedi cosa cattura davvero',
   'hdMedia.content': 'Contenuto',
   'hdMedia.contentHint': 'Per le foto scegli il testo: l’immagine resta nitida.',
   'hdMedia.decode': 'Tempo di decodifica / fotogramma',
@@ -176,6 +177,9 @@ export const voice = {
   'hdMedia.server': 'Versione del server',
   'hdMedia.shareSystemAudio': 'Condividi audio di sistema',
   'hdMedia.source': 'Fonte',
+  'hdMedia.sourceLimited': 'La fonte è più piccola dell’obiettivo scelto',
+  'hdMedia.sourceNotice':
+    'La fonte mantiene le sue proporzioni. Se è più piccola, non viene ingrandita per sembrare 4K.',
   'hdMedia.speech': 'Voce / giochi',
   'hdMedia.speechNotice':
     'Per la voce restano la protezione dall’eco e Duzuv Azerid, come li hai impostati. Si usano pochi dati: all’inizio 64 kbps al massimo.',

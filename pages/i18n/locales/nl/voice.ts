@@ -116,6 +116,7 @@ export const voice = {
   'hdMedia.channels': 'Opgenomen kanalen',
   'hdMedia.codec': 'Codec',
   'hdMedia.concealment': 'Opgevulde audio',
+  'hdMedia.constraintFallback': 'Het apparaat kon het doel niet toepassen. Je ziet wat echt wordt opgenomen.',
   'hdMedia.content': 'Inhoud',
   'hdMedia.contentHint': 'Kies bij foto’s voor tekst: het beeld blijft scherp.',
   'hdMedia.decode': 'Decodeertijd per beeld',
@@ -173,6 +174,8 @@ export const voice = {
   'hdMedia.server': 'Serverversie',
   'hdMedia.shareSystemAudio': 'Systeemgeluid delen',
   'hdMedia.source': 'Bron',
+  'hdMedia.sourceLimited': 'De bron is kleiner dan het gekozen doel',
+  'hdMedia.sourceNotice': 'De bron houdt zijn verhoudingen. Een kleinere wordt niet opgeblazen tot 4K.',
   'hdMedia.speech': 'Spraak / games',
   'hdMedia.speechNotice':
     'Bij spraak blijven de echobescherming en Duzuv Azerid zoals jij ze hebt ingesteld. Er is weinig data nodig: in het begin hooguit 64 kbps.',

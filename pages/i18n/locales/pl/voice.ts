@@ -116,6 +116,8 @@ export const voice = {
   'hdMedia.channels': 'Przechwytywane kanały',
   'hdMedia.codec': 'Kodek',
   'hdMedia.concealment': 'Maskowanie braków dźwięku',
+  'hdMedia.constraintFallback':
+    'Urządzenie nie poradziło sobie z wybranym celem. Widzisz to, co naprawdę przechwytuje.',
   'hdMedia.content': 'Treść',
   'hdMedia.contentHint': 'Do zdjęć wybierz tekst: obraz pozostaje ostry.',
   'hdMedia.decode': 'Czas dekodowania / klatka',
@@ -172,6 +174,8 @@ export const voice = {
   'hdMedia.server': 'Wersja serwera',
   'hdMedia.shareSystemAudio': 'Udostępnij dźwięk systemu',
   'hdMedia.source': 'Źródło',
+  'hdMedia.sourceLimited': 'Źródło jest mniejsze niż wybrany cel',
+  'hdMedia.sourceNotice': 'Źródło zachowuje proporcje. Mniejsze nie jest powiększane, żeby udawać 4K.',
   'hdMedia.speech': 'Mowa / gry',
   'hdMedia.speechNotice':
     'Przy mowie ochrona przed echem i Duzuv Azerid działają według Twoich ustawień. Zużycie danych jest małe: na początku najwyżej 64 kb/s.',

@@ -115,6 +115,8 @@ export const voice = {
   'hdMedia.channels': 'Canais captados',
   'hdMedia.codec': 'Codec',
   'hdMedia.concealment': 'Falhas de áudio disfarçadas',
+  'hdMedia.constraintFallback':
+    'O dispositivo não conseguiu aplicar a qualidade escolhida; mostra-se o que capta de facto',
   'hdMedia.content': 'Conteúdo',
   'hdMedia.contentHint': 'Para fotografias, escolhe texto: a imagem fica nítida.',
   'hdMedia.decode': 'Tempo de descodificação / fotograma',
@@ -172,6 +174,8 @@ export const voice = {
   'hdMedia.server': 'Versão do servidor',
   'hdMedia.shareSystemAudio': 'Partilhar som do sistema',
   'hdMedia.source': 'Fonte',
+  'hdMedia.sourceLimited': 'A fonte é menor do que a qualidade escolhida',
+  'hdMedia.sourceNotice': 'A fonte mantém as proporções. Se for menor, não é ampliada para parecer 4K.',
   'hdMedia.speech': 'Voz / jogos',
   'hdMedia.speechNotice':
     'Na voz mantêm-se a proteção contra eco e o Duzuv Azerid, como os definiste. Usam-se poucos dados: no início, 64 kbps no máximo.',

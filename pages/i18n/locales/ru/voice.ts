@@ -114,6 +114,7 @@ export const voice = {
   'hdMedia.channels': 'Каналы захвата',
   'hdMedia.codec': 'Кодек',
   'hdMedia.concealment': 'Восполнение звука',
+  'hdMedia.constraintFallback': 'Устройство не справилось с выбранным качеством. Показано то, что снимается на деле.',
   'hdMedia.content': 'Содержание',
   'hdMedia.contentHint': 'Для фотографий выбирай текст: картинка остаётся чёткой.',
   'hdMedia.decode': 'Декодирование кадра',
@@ -168,6 +169,8 @@ export const voice = {
   'hdMedia.server': 'Версия сервера',
   'hdMedia.shareSystemAudio': 'Передавать звук системы',
   'hdMedia.source': 'Источник',
+  'hdMedia.sourceLimited': 'Источник меньше, чем выбранное качество',
+  'hdMedia.sourceNotice': 'Источник сохраняет пропорции. Маленький не растягивается, чтобы сойти за 4K.',
   'hdMedia.speech': 'Речь / игры',
   'hdMedia.speechNotice':
     'Для речи защита от эха и Duzuv Azerid остаются такими, как ты их настроишь. Данных нужно мало: сначала не больше 64 кбит/с.',

@@ -112,6 +112,7 @@ export const voice = {
   'hdMedia.channels': 'Yakalanan kanallar',
   'hdMedia.codec': 'Kodek',
   'hdMedia.concealment': 'Ses kaybı gizleme',
+  'hdMedia.constraintFallback': 'Cihaz hedefi uygulayamadı; gerçekte yakalanan görüntü gösteriliyor',
   'hdMedia.content': 'İçerik',
   'hdMedia.contentHint': 'Fotoğraflar için “Metin / sunum” seçeneğini kullan: görüntü net kalır.',
   'hdMedia.decode': 'Kare başına çözme süresi',
@@ -166,6 +167,8 @@ export const voice = {
   'hdMedia.server': 'Sunucu sürümü',
   'hdMedia.shareSystemAudio': 'Sistem sesini paylaş',
   'hdMedia.source': 'Kaynak',
+  'hdMedia.sourceLimited': 'Kaynak, seçilen hedeften küçük',
+  'hdMedia.sourceNotice': 'Kaynağın oranları korunur. Küçük bir kaynak 4K görünsün diye büyütülmez.',
   'hdMedia.speech': 'Konuşma / oyun',
   'hdMedia.speechNotice':
     'Konuşmada yankı koruması ve Duzuv Azerid ayarların açık kalır. Az veri kullanılır: başlangıçta en fazla 64 kbps.',

@@ -24,6 +24,8 @@ export interface OwnScreen {
   options: ScreenCaptureOptions;
   /** Null where the size of the source is unknown. */
   ladder: ScreenAdaptationState | null;
+  /** The device couldn't show it as was chosen last, and shows it as before. */
+  isRefused: boolean;
 }
 
 /** For the news that the whole room is over. */
@@ -134,7 +136,7 @@ export function createOwnScreenHolder({ state, views, diagnostics, ...needs }: N
       }
       const ladder = createScreenAdaptationState(target, source ?? toSize(video.getSettings()));
       const label = choice.label.trim().slice(0, 80) || 'Your shared screen';
-      const screen = { ...choice, label, video, audio, source, ladder };
+      const screen = { ...choice, label, video, audio, source, ladder, isRefused: false };
       video.addEventListener('ended', () => end(screen));
       audio?.addEventListener('ended', () => loseAudio(screen));
       return screen;

@@ -56,7 +56,8 @@ export function createScreenQuality({ state, own, diagnostics, preferences, inTu
 
   function settle(screen: OwnScreen, target: ScreenTarget, options: ScreenCaptureOptions): void {
     const source = screen.source ?? toSize(screen.video.getSettings());
-    Object.assign(screen, { target, options, ladder: createScreenAdaptationState(target, source) });
+    const ladder = createScreenAdaptationState(target, source);
+    Object.assign(screen, { target, options, ladder, isRefused: false } satisfies Partial<OwnScreen>);
     diagnostics.update({ adaptation: 'none' });
   }
 
@@ -66,9 +67,14 @@ export function createScreenQuality({ state, own, diagnostics, preferences, inTu
       const screen = own.current;
       if (!screen) return state.succeed();
       const options = { ...screen.options, ...change, serverEconomy: false };
-      if (isBeyondCapture(screen, target, options)) return needs.replace(screen.sourceId, target, screen.label, change);
+      if (isBeyondCapture(screen, target, options)) {
+        const answer = await needs.replace(screen.sourceId, target, screen.label, change);
+        screen.isRefused = !answer.ok;
+        return answer;
+      }
       return inTurn(async () => {
         const reason = await apply(screen, target, options);
+        screen.isRefused = reason !== undefined;
         if (reason) return failScreenShare(state, reason);
         settle(screen, target, options);
         return state.succeed();

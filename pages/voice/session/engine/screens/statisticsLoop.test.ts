@@ -43,7 +43,7 @@ function enter() {
     const video = new TestMediaTrack('video') as unknown as MediaStreamTrack;
     room.own.publish('screen_share', video);
     const options = { content: 'text', frameRate: 30, includeAudio: false } as const;
-    own.current = { room: room.room, video, target: 'auto', options } as OwnScreen;
+    own.current = { room: room.room, video, target: 'auto', options, ladder: null } as OwnScreen;
   }
   return { diagnostics, room, ben, screen, own, loop, news, onScreenMeasured, measure, share };
 }

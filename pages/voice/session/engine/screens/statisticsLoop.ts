@@ -1,4 +1,5 @@
 import type { LocalTrack, RemoteTrack, Room } from 'livekit-client';
+import { fallsShort } from '../../../capture/screenProfiles.ts';
 import type { MediaDiagnosticsStore, ShareCapture } from '../../../statistics/mediaDiagnostics.ts';
 import type { MediaStatsSample, StatsDirection, StatsSource } from '../../../statistics/mediaStatsSample.ts';
 import { createStatsSampler } from '../../../statistics/statsSampler.ts';
@@ -153,8 +154,9 @@ export function createStatisticsLoop({ state, own, focus, diagnostics, ...needs 
   };
 }
 
-function describeCapture({ video, target, source }: OwnScreen): ShareCapture {
+function describeCapture({ video, target, source, ladder, isRefused }: OwnScreen): ShareCapture {
   const { width = null, height = null, frameRate = null } = video.getSettings();
   const { width: sourceWidth = null, height: sourceHeight = null } = source ?? {};
-  return { requestedPreset: target, width, height, frameRate, sourceWidth, sourceHeight };
+  const isSourceSmaller = ladder !== null && fallsShort(ladder.source, target);
+  return { requestedPreset: target, width, height, frameRate, sourceWidth, sourceHeight, isSourceSmaller, isRefused };
 }

@@ -32,7 +32,7 @@ export interface RingAnswer {
 interface Listeners {
   onInvite(ring: HeardRing): void;
   onAnswer(answer: RingAnswer): void;
-  onCancel(inviteId: string): void;
+  onCancel(inviteId: string, isAnswered: boolean): void;
 }
 
 const refusal = failure('ROOM_RING_FAILED', 'Somebody could not be rung into a room.');
@@ -70,7 +70,9 @@ export function createRoomRingService({ getClient }: Pick<ServiceBackend, 'getCl
     },
     answer: (callerId: string, inviteId: string, status: RingAnswer['status'], responder: Person) =>
       send(callerId, 'response', { inviteId, status, responder }),
-    cancel: (userId: string, inviteId: string) => send(userId, 'cancel', { inviteId }),
+    /** With `isAnswered` the person's other windows and devices know that nothing was missed. */
+    cancel: (userId: string, inviteId: string, isAnswered?: boolean) =>
+      send(userId, 'cancel', { inviteId, ...(isAnswered && { isAnswered }) }),
 
     listen(userId: string, { onInvite, onAnswer, onCancel }: Listeners): () => void {
       const client: SupabaseClient | null = getClient();
@@ -90,7 +92,7 @@ export function createRoomRingService({ getClient }: Pick<ServiceBackend, 'getCl
             });
           hear('invite', readRing, onInvite);
           hear('response', readAnswer, onAnswer);
-          hear('cancel', payload => readTexts(payload, 'inviteId')?.[0], onCancel);
+          hear('cancel', readCancel, ({ inviteId, isAnswered }) => onCancel(inviteId, isAnswered));
         },
       });
     },
@@ -111,6 +113,11 @@ function readRing(payload: unknown): HeardRing | undefined {
   const [kind, communityId, channelId] = readTexts(room, 'kind', 'communityId', 'channelId') ?? [];
   if (!inviteId || !expiresAt || !callerId || kind !== 'community' || !communityId || !channelId) return undefined;
   return { inviteId, callerId, communityId, channelId, expiresAt };
+}
+
+function readCancel(payload: unknown) {
+  const [inviteId] = readTexts(payload, 'inviteId') ?? [];
+  return inviteId ? { inviteId, isAnswered: isRecord(payload) && payload.isAnswered === true } : undefined;
 }
 
 function readAnswer(payload: unknown): RingAnswer | undefined {

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleChannel, sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
 import { createStore } from '#core/state/store.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
@@ -35,7 +36,8 @@ function openWindow() {
   ];
   const shell = createShell({ features: [{ name: 'ben', provides }], userId: ben.id, report: vi.fn() });
   const rings = shell.use(roomRings);
-  return { rings, stop: rings.start(() => ({ id: ben.id, name: 'Ben' })) };
+  const stop = rings.start(() => ({ id: ben.id, name: 'Ben' }));
+  return { rings, stop, center: shell.use(notificationCenter) };
 }
 const adas = createRoomRingService({ getClient: () => world.ada });
 const roomOf = (channelId: string) =>
@@ -80,9 +82,22 @@ test('only whoever was rung can answer, and a ring that is taken back rings no l
   const { inviteId } = heard.mock.lastCall![0];
   await adas.answer(ben.id, inviteId, 'declined', { id: dora.id, name: 'Dora' });
   await rings.cancel();
-  await expect.poll(() => canceled.mock.calls).toEqual([[inviteId]]);
+  await expect.poll(() => canceled.mock.calls).toEqual([[inviteId, false]]);
   expect(rings.getSnapshot().asked).toMatchObject([{ status: 'canceled' }]);
   leave();
+  stop();
+});
+
+test('whoever was rung in vain finds out, unless they have answered elsewhere', async () => {
+  const { rings, stop, center } = openWindow();
+  await expect.poll(world.joinedTopics).toHaveLength(1);
+  for (const [inviteId, isAnswered] of [['answered', true] as const, ['missed', false] as const]) {
+    await adas.invite(ringFor(inviteId), { id: ada.id, name: 'Ada' });
+    await expect.poll(() => rings.getSnapshot().incoming?.inviteId).toBe(inviteId);
+    await adas.cancel(ben.id, inviteId, isAnswered);
+    await expect.poll(() => rings.getSnapshot().incoming).toBeNull();
+  }
+  await expect.poll(() => center.getSnapshot().items).toMatchObject([{ id: 'room-ring-missed', actorId: ada.id }]);
   stop();
 });
 

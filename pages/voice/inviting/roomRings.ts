@@ -15,6 +15,7 @@ import { afterReading } from '../ringing/afterReading.ts';
 import type { CallInvitationState, CallInvitations, OutgoingCallInvitation } from '../ringing/callInvitations.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { voiceSession } from '../session/voiceSession.ts';
+import { noteMissedRing } from './noteMissedRing.ts';
 import { ownRoom } from './ownRoom.ts';
 import { type HeardRing, type RingAnswer, type RoomRing, roomRingService } from './roomRingService.ts';
 
@@ -114,6 +115,8 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     if (!caller || shell.hasEnded || isOver() || state.getSnapshot().incoming?.inviteId === inviteId) return;
     const wait = Math.min(ringingMs, Date.parse(expiresAt) - Date.now());
     clearTimeout(ringsUntil);
+    // The newest takes the place of another one.
+    forget(state.getSnapshot().incoming?.inviteId);
     ringsUntil = setTimeout(forget, wait, inviteId);
     change({
       incoming: {
@@ -126,8 +129,11 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     });
   }
 
-  function forget(inviteId: string): void {
-    if (state.getSnapshot().incoming?.inviteId === inviteId) change({ incoming: null });
+  function forget(inviteId: string | undefined, isAnswered = false): void {
+    const { incoming } = state.getSnapshot();
+    if (!incoming || incoming.inviteId !== inviteId) return;
+    change({ incoming: null });
+    if (!isAnswered) void noteMissedRing(shell, incoming);
   }
 
   function hearAnswer({ inviteId, status, responderId }: RingAnswer): void {
@@ -139,10 +145,10 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     if (!incoming) return null;
     if (status === 'accepted') unlockVoiceAudioContext();
     const { inviteId, caller, room } = incoming;
-    forget(inviteId);
+    forget(inviteId, true);
     void roomRingService.answer(caller.id, inviteId, status, readSelf());
     // It also rings in the person's other windows and on their other devices.
-    void roomRingService.cancel(userId, inviteId);
+    void roomRingService.cancel(userId, inviteId, true);
     return room;
   }
 

@@ -58,7 +58,7 @@ export function MeetingDock({ onLeave }: MeetingDockProps) {
         </Button>
       }
     >
-      <div className="meetings-split">
+      <div className="ui-dock-split">
         <DockButton
           icon={muted ? 'micOff' : 'microphone'}
           label={tVoice(muted ? 'room.unmute' : 'room.mute')}
@@ -72,7 +72,7 @@ export function MeetingDock({ onLeave }: MeetingDockProps) {
         />
         {canPublishAudio && <MicrophoneMenu />}
       </div>
-      <div className="meetings-split">
+      <div className="ui-dock-split">
         <DockButton
           icon="camera"
           label={tVoice('room.camera')}

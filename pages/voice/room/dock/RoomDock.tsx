@@ -13,6 +13,7 @@ import { voiceSession } from '../../session/voiceSession.ts';
 import { ReactionButton } from '../../signals/ReactionButton.tsx';
 import { roomSignals } from '../../signals/roomSignals.ts';
 import { dockTools } from '../dockTools.ts';
+import { MicrophoneMenu } from './MicrophoneMenu.tsx';
 
 /** What people do while they are in the room. */
 export function RoomDock() {
@@ -41,16 +42,19 @@ export function RoomDock() {
         </Button>
       }
     >
-      <DockButton
-        icon={muted ? 'micOff' : 'microphone'}
-        label={t(muted ? 'room.unmute' : 'room.mute')}
-        aria-label={t(muted ? 'bar.unmute' : 'bar.mute')}
-        aria-pressed={muted}
-        state={muted ? 'off' : undefined}
-        // Whoever may no longer speak can still switch off.
-        aria-disabled={!canSpeak && muted}
-        onClick={controls.toggleMute}
-      />
+      <div className="ui-dock-split">
+        <DockButton
+          icon={muted ? 'micOff' : 'microphone'}
+          label={t(muted ? 'room.unmute' : 'room.mute')}
+          aria-label={t(muted ? 'bar.unmute' : 'bar.mute')}
+          aria-pressed={muted}
+          state={muted ? 'off' : undefined}
+          // Whoever may no longer speak can still switch off.
+          aria-disabled={!canSpeak && muted}
+          onClick={controls.toggleMute}
+        />
+        {canSpeak && <MicrophoneMenu />}
+      </div>
       <DockButton
         icon={deafened ? 'volumeOff' : 'headphones'}
         label={t('room.sound')}

@@ -4,25 +4,25 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { voiceDeviceService } from '../../devices/voiceDeviceService.ts';
 import { microphoneProcessingService } from '../../noise/microphoneProcessingService.ts';
-import { voiceSession } from '../../session/voiceSession.ts';
+import { noiseControls } from '../../rooms/noiseControls.ts';
+import { NoiseResult } from './NoiseResult.tsx';
 
-/** How one's own voice is made clear. A test that runs and a call both follow at once. */
+/** How one's own voice is made clear. */
 export function ProcessingSettings() {
   const { t } = useSettingsTranslation();
-  const voice = useShell().use(voiceSession);
+  const { choose, change } = useShell().use(noiseControls);
   const { settings, supported, mode } = useStoreValue(microphoneProcessingService, state => ({
     settings: state.settings,
     supported: state.capabilities.constraints,
     mode: state.requestedMode,
   }));
-
-  function change(apply: () => void) {
-    apply();
-    void voice.service?.reapplyMicrophoneProcessing();
-    if (voiceDeviceService.getSnapshot().microphoneTestActive)
-      void voiceDeviceService.startMicrophoneTest(microphoneProcessingService.createMicrophoneTestConstraints());
-  }
   const hint = (isSupported: boolean, text: string) => (isSupported ? text : t('voice.notSupportedRuntime'));
+
+  const remember = (rememberForDevice: boolean) =>
+    microphoneProcessingService.updateSettings({
+      rememberForDevice,
+      preferredInputDeviceId: voiceDeviceService.getSnapshot().selectedInputId,
+    });
 
   return (
     <section id="voice-settings-processing" aria-labelledby="voice-settings-processing-title">
@@ -32,21 +32,28 @@ export function ProcessingSettings() {
         hint={hint(supported.noiseSuppression, t('voice.noiseHintSupported'))}
         disabled={!supported.noiseSuppression}
         checked={supported.noiseSuppression && mode !== 'off'}
-        onChange={isOn => change(() => microphoneProcessingService.requestMode(isOn ? 'standard' : 'off'))}
+        onChange={isOn => choose(isOn ? 'standard' : 'off')}
       />
+      <NoiseResult />
       <Switch
         label={t('voice.echoCancellation')}
         hint={hint(supported.echoCancellation, t('voice.echoHintSupported'))}
         disabled={!supported.echoCancellation}
         checked={supported.echoCancellation && settings.echoCancellation}
-        onChange={echoCancellation => change(() => microphoneProcessingService.updateSettings({ echoCancellation }))}
+        onChange={echoCancellation => change({ echoCancellation })}
       />
       <Switch
         label={t('voice.autoGain')}
         hint={hint(supported.autoGainControl, t('voice.autoGainHintSupported'))}
         disabled={!supported.autoGainControl}
         checked={supported.autoGainControl && settings.autoGainControl}
-        onChange={autoGainControl => change(() => microphoneProcessingService.updateSettings({ autoGainControl }))}
+        onChange={autoGainControl => change({ autoGainControl })}
+      />
+      <Switch
+        label={t('voice.noiseRemember')}
+        hint={t('voice.noiseRememberHint')}
+        checked={settings.rememberForDevice}
+        onChange={remember}
       />
     </section>
   );

@@ -1,6 +1,6 @@
 import { createStore, type ReadableStore } from '#core/state/store.ts';
-import { isRecord } from '#core/values/isRecord.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { readPacket, writePacket } from '../session/packetContent.ts';
 import type { DataPacket } from '../session/roomMessages.ts';
 import { isReactionKind, type ReactionKind } from './reactions.ts';
 
@@ -53,7 +53,7 @@ export function createRoomSignals({ getOwnIdentity, publish }: Needs): RoomSigna
     });
     setTimeout(() => forget(reaction), shownFor);
   }
-  const send = (topic: string, content: object) => publish(topic, new TextEncoder().encode(JSON.stringify(content)));
+  const send = (topic: string, content: object) => publish(topic, writePacket(content));
 
   return {
     getSnapshot: signals.getSnapshot,
@@ -61,7 +61,7 @@ export function createRoomSignals({ getOwnIdentity, publish }: Needs): RoomSigna
     clear: () => signals.set(nothing),
 
     receive({ topic, payload, senderIdentity: identity }) {
-      const content = read(payload);
+      const content = readPacket(payload);
       if (!content) return;
       if (topic === topics.hand) setHand(identity, content.raised === true);
       if (topic !== topics.reaction || !isReactionKind(content.kind)) return;
@@ -87,14 +87,4 @@ export function createRoomSignals({ getOwnIdentity, publish }: Needs): RoomSigna
       return answer;
     },
   };
-}
-
-/** Anybody in the room may send anything. */
-function read(payload: Uint8Array): Record<string, unknown> | undefined {
-  try {
-    const content: unknown = JSON.parse(new TextDecoder().decode(payload));
-    return isRecord(content) ? content : undefined;
-  } catch {
-    return undefined;
-  }
 }

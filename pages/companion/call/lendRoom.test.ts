@@ -17,6 +17,7 @@ test('small windows know who is in the room, and hear nothing of what they do no
     name: 'Mira',
     other: undefined,
     group: undefined,
+    type: 'voice',
     place: { conversationId: 'quay' },
     since: '2026-05-04T10:00:00Z',
     isInRoom: true,

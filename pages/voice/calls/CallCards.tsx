@@ -1,4 +1,5 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -21,10 +22,10 @@ export const CallCards = ({ calls = [], onRemove }: CallCardsProps) =>
   calls.map(call => <CallCard key={call.id} call={call} onRemove={onRemove} />);
 
 function CallCard({ call, onRemove }: Pick<CallCardsProps, 'onRemove'> & { call: DirectCallRecord }) {
-  const { t } = useTranslation('voice');
+  const { t, locale } = useTranslation('voice');
   const summarizeCall = useCallSummary();
   const { use, userId } = useShell();
-  const { callType, createdBy, startedAt, durationSeconds, conversationId } = call;
+  const { callType, createdBy, startedAt, durationSeconds, conversationId, reconnectCount = 0 } = call;
   const isOwn = createdBy === userId;
   const isVideo = callType === 'video';
   const other = call.participants.find(person => person.userId !== userId);
@@ -40,6 +41,8 @@ function CallCard({ call, onRemove }: Pick<CallCardsProps, 'onRemove'> & { call:
           {' · '}
           <time dateTime={startedAt}>{dateTimeService.formatMessageTime(startedAt)}</time>
           {durationSeconds > 0 && ` · ${writeDuration(durationSeconds)}`}
+          {call.hasSharedScreen && ` · ${t('call.screenShared')}`}
+          {reconnectCount > 0 && ` · ${joinLabel(t('call.reconnections'), String(reconnectCount), locale)}`}
         </small>
       </div>
       {onRemove && (

@@ -28,9 +28,12 @@ export function CallControls({ call, compact = false, children }: CallControlsPr
   const { use, overlays } = useShell();
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
-  const hasPictures = useShellValue(
+  const { hasPictures, isSilenced } = useShellValue(
     ({ use }) => use(voiceSession),
-    ({ cameraTracks, screenShares }) => cameraTracks.length + screenShares.length > 0,
+    ({ cameraTracks, screenShares, audioPlaybackBlocked }) => ({
+      hasPictures: cameraTracks.length + screenShares.length > 0,
+      isSilenced: audioPlaybackBlocked,
+    }),
   );
   const { muted, deafened, cameraEnabled, canUseCamera } = useRoomState();
   const { isSharing, canShare } = useOwnShare();
@@ -44,6 +47,11 @@ export function CallControls({ call, compact = false, children }: CallControlsPr
     <>
       {isInRoom ? (
         <>
+          {isSilenced && (
+            <Button kind="primary" size="s" icon="volume" onClick={controls.allowSound}>
+              {t('call.allowSound')}
+            </Button>
+          )}
           <IconButton
             icon={muted ? 'micOff' : 'microphone'}
             label={t(muted ? 'panel.unmute' : 'panel.mute')}

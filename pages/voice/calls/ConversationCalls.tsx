@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { RunningTime } from '#ui/media/RunningTime.tsx';
@@ -30,6 +30,10 @@ export function ConversationCalls({ talkId, isCalling = false, onCall }: Convers
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
   const { isReturning } = useRoomState();
+  const count = useShellValue(
+    ({ use }) => use(voiceSession),
+    ({ participants }) => participants.length,
+  );
   const call = useStoreValue(use(ownCall));
   const isEntering = useStoreValue(use(callStep))?.is === 'entering';
   const [asked, setAsked] = useState<'voice' | 'video' | 'screen'>();
@@ -59,9 +63,13 @@ export function ConversationCalls({ talkId, isCalling = false, onCall }: Convers
   const { group } = call;
   return (
     <fieldset className="voice-call-strip" aria-label={t(call.group ? 'call.group' : 'call.direct')}>
-      <span role="timer">
-        {isReturning ? t('panel.reconnecting') : call.since && <RunningTime since={call.since} />}
-      </span>
+      <p>
+        <span>{tMessaging(call.type === 'video' ? 'redesign.videoCall' : 'redesign.voiceCall')}</span>
+        <span role="timer">
+          {isReturning ? t('panel.reconnecting') : call.since && <RunningTime since={call.since} />}
+        </span>
+        {call.isInRoom && <span>{t('room.count', { count })}</span>}
+      </p>
       <CallQuality />
       {group?.activeCall.owner && !call.isAlone && (
         <Button kind="quiet" tone="danger" size="s" onClick={() => use(groupCalls).end(group.id)}>
@@ -69,7 +77,7 @@ export function ConversationCalls({ talkId, isCalling = false, onCall }: Convers
         </Button>
       )}
       <CallControls call={call}>
-        {!call.group && (
+        {!call.group && call.isInRoom && (
           <IconButton
             icon="userPlus"
             label={t('call.add')}

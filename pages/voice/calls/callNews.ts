@@ -3,7 +3,6 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { DirectCallRecord } from './directCallRecord.ts';
-import type { CallingGroup } from './groupCalls.ts';
 
 const text = () => createTranslator('voice', localizationService.getLanguage());
 
@@ -21,6 +20,5 @@ export function tellWhoIsGone(before: GroupCall, { people }: GroupCall): void {
 }
 
 /** The other has brought more people into a call between two. */
-export function tellOfOthers({ name, activeCall: { startedBy } }: CallingGroup, userId: string): void {
-  if (startedBy && startedBy.id !== userId) pushToast(text()('call.grown', { name: startedBy.name }), 'info', name);
-}
+export const tellOfOthers = (name: string, groupName: string): void =>
+  pushToast(text()('call.grown', { name }), 'info', groupName);

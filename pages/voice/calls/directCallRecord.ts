@@ -27,15 +27,18 @@ export interface DirectCallRecord {
   /** Whom it still rings for. */
   readonly rungUserId?: string | undefined;
   readonly endedAt: string | undefined;
-  /** The call of a group in which the two have gone on with others. */
-  readonly groupCallId?: string | undefined;
   readonly durationSeconds: number;
+  readonly hasSharedScreen?: boolean;
+  /** How often one of them has lost the connection. */
+  readonly reconnectCount?: number;
   /** The person has missed it, and hasn't looked since. */
   readonly isUnread: boolean;
   readonly participants: readonly DirectCallPerson[];
 }
 
 const textOf = (value: unknown) => (typeof value === 'string' && value.trim() ? value : undefined);
+
+const readCount = (value: unknown) => Math.max(0, Number(value) || 0);
 
 /** Some procedures answer a call as it is, others as `call` in a record, and both may write it as JSON. */
 function unwrap(answer: unknown): unknown {
@@ -76,8 +79,9 @@ export function readDirectCall(answer: unknown): DirectCallRecord | undefined {
     expiresAt: textOf(invitation.expires_at),
     rungUserId: status === 'ringing' && invitation.status === 'ringing' ? textOf(invitation.invitee_id) : undefined,
     endedAt: textOf(reply.ended_at),
-    groupCallId: textOf(reply.group_call_id),
-    durationSeconds: Math.max(0, Number(reply.duration_seconds) || 0),
+    durationSeconds: readCount(reply.duration_seconds),
+    hasSharedScreen: reply.screen_share_used === true,
+    reconnectCount: people.reduce<number>((sum, one) => sum + readCount(isRecord(one) && one.reconnect_count), 0),
     isUnread: reply.unread === true,
     participants: people.flatMap(person => {
       const userId = isRecord(person) ? textOf(person.user_id) : undefined;

@@ -6,6 +6,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { callInvitations } from '../ringing/callInvitations.ts';
+import { callReports } from './callReports.ts';
 import { everyInvitation } from './everyInvitation.ts';
 import { groupCallHere } from './groupCallHere.ts';
 import { isCallOf, ownCall } from './ownCall.ts';
@@ -30,6 +31,7 @@ const isGroupCalling = kept('isGroupCalling', ({ use }) =>
 
 export const feature: Feature = {
   name: 'ownCalls',
+  keeps: [callReports],
   provides: [provide(callInvitations, everyInvitation)],
   adds: [
     add(sidebarPieces, 20, {

@@ -7,13 +7,29 @@ import { type DirectCallRecord, type DirectCallStatus, readDirectCall } from './
 const refusal = failure('DM_CALL_FAILED', 'The backend refused something about a call.');
 const settleTime = 80;
 
-/** How far somebody is in a call, and what they send there. */
+/** How far somebody is in a call, and what they send there. What isn't named stays as it was. */
 export interface CallPart {
-  readonly state: 'connecting' | 'connected' | 'reconnecting' | 'disconnected';
-  readonly microphone: boolean;
-  readonly camera: boolean;
-  readonly screen: boolean;
+  readonly state: 'connecting' | 'connected' | 'reconnecting' | 'disconnected' | 'left';
+  readonly microphone?: boolean;
+  readonly camera?: boolean;
+  readonly screen?: boolean;
 }
+
+/** How well a call gets across to somebody. Undefined where nobody has measured it. */
+export interface CallQualityReport {
+  readonly quality: string;
+  readonly reconnectCount: number;
+  readonly pingMs?: number | undefined;
+  readonly jitterMs?: number | undefined;
+  readonly packetLossPercent?: number | undefined;
+  readonly uploadKbps?: number | undefined;
+  readonly downloadKbps?: number | undefined;
+  readonly audioCodec?: string | undefined;
+  readonly videoCodec?: string | undefined;
+  readonly connectionType?: string | undefined;
+}
+
+export type CallDevice = 'microphone' | 'speaker' | 'camera';
 
 /** Calls between two people: the backend owns them, and decides who may ring whom. */
 export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
@@ -23,6 +39,13 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
       client => client.rpc(procedure, args),
       refusal,
       (reply: unknown) => readDirectCall(reply),
+    );
+  const confirm = (procedure: string, args: object): Promise<ServiceResult<true>> =>
+    ask(
+      getClient,
+      client => client.rpc(procedure, args),
+      refusal,
+      (reply: unknown) => (reply === true ? reply : undefined),
     );
 
   return {
@@ -54,17 +77,35 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
       ofCall('update_direct_call_participant', {
         target_call_id: callId,
         target_state: state,
-        target_microphone_enabled: microphone,
-        target_camera_enabled: camera,
-        target_screen_share_enabled: screen,
+        target_microphone_enabled: microphone ?? null,
+        target_camera_enabled: camera ?? null,
+        target_screen_share_enabled: screen ?? null,
       }),
-    markRead: (callId: string): Promise<ServiceResult<true>> =>
-      ask(
-        getClient,
-        client => client.rpc('mark_direct_call_read', { target_call_id: callId }),
-        refusal,
-        (reply: unknown) => (reply === true ? reply : undefined),
-      ),
+    recordQuality: (callId: string, report: CallQualityReport) =>
+      confirm('record_direct_call_quality', {
+        target_call_id: callId,
+        target_quality: report.quality,
+        target_reconnect_count: report.reconnectCount,
+        target_ping_ms: report.pingMs ?? null,
+        target_jitter_ms: report.jitterMs ?? null,
+        target_packet_loss_percent: report.packetLossPercent ?? null,
+        target_upload_bitrate_kbps: report.uploadKbps ?? null,
+        target_download_bitrate_kbps: report.downloadKbps ?? null,
+        target_audio_codec: report.audioCodec ?? null,
+        target_video_codec: report.videoCodec ?? null,
+        target_connection_type: report.connectionType ?? null,
+        target_livekit_region: null,
+      }),
+    /** It names the kind of a device, and never the device itself. */
+    recordDeviceEvent: (callId: string, device: CallDevice, event: 'changed' | 'unavailable') =>
+      confirm('record_direct_call_device_event', {
+        target_call_id: callId,
+        target_device_kind: device,
+        target_event_type: event,
+        target_device_id_hash: null,
+        target_device_label: null,
+      }),
+    markRead: (callId: string) => confirm('mark_direct_call_read', { target_call_id: callId }),
     /** From one's own history alone. */
     hide: (callId: string): Promise<ServiceResult> =>
       ask(getClient, client => client.rpc('hide_direct_call', { target_call_id: callId }), refusal),

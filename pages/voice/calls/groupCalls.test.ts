@@ -62,7 +62,7 @@ test('a call rings for whoever wants to hear of the group, and ends with the las
   expect(() => joinGroupCall({ db: world.db, me: cem.id }, callId)).toThrow('over');
 });
 
-test('two who talk go on in a group without being rung, and nobody has missed anything', async () => {
+test('whoever somebody is talking with is not rung when that one calls a group', async () => {
   const group = await begin();
   await giveUp(group);
   world.db(notifications).delete({});
@@ -71,16 +71,11 @@ test('two who talk go on in a group without being rung, and nobody has missed an
   );
   const [mine, theirs] = [world.ada, world.cem].map(client => createDmCallService({ getClient: () => client }));
   const { id: directCallId } = dataOf(await mine!.startCall(conversation, cem.id, 'voice'));
-  const goOn = () => as('ada').callGroupDm('startCall', group, { mode: 'voice', directCallId });
-  expect(await goOn()).toMatchObject({ ok: false });
-  expect(await callOf('ada')).toBeNull();
-
   await theirs!.respond(directCallId, 'accepted');
-  expect(await goOn()).toMatchObject({ ok: true });
-  const call = await callOf('cem');
-  expect(call).toMatchObject({ people: [{ name: 'Ada' }, { name: 'Cem' }], ringing: [ben.id, dora.id] });
-  expect(dataOf(await theirs!.getCall(directCallId))).toMatchObject({ status: 'completed', groupCallId: call!.id });
-  expect(world.db(notifications).where({ notification_type: 'missed_call' })).toEqual([]);
+  await as('ada').callGroupDm('startCall', group, { mode: 'voice' });
+  expect(await callOf('cem')).toMatchObject({ people: [{ name: 'Ada' }], ringing: [ben.id, dora.id] });
+  await giveUp(group);
+  expect(world.db(notifications).where({ recipient_id: cem.id, notification_type: 'missed_call' })).toEqual([]);
 });
 
 const ringTooLong = async () => {

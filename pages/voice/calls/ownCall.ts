@@ -13,6 +13,7 @@ export interface OwnCall {
   /** The other person; in a group the group stands for them. */
   readonly other: DirectCallRecord['participants'][number] | undefined;
   readonly group: CallingGroup | undefined;
+  readonly type: 'voice' | 'video';
   readonly place: { readonly conversationId: string } | { readonly groupId: string };
   /** Of some calls nobody says when they began. */
   readonly since: string | undefined;
@@ -50,12 +51,13 @@ export const ownCall = kept('ownCall', ({ use, userId }): OwnCallStore => {
 });
 
 function describeDirect(call: DirectCallRecord, userId: string, roomName: string | null): OwnCall {
-  const { conversationId, participants, connectedAt, startedAt } = call;
+  const { conversationId, callType, participants, connectedAt, startedAt } = call;
   const other = participants.find(person => person.userId !== userId);
   return {
     name: other?.displayName ?? '',
     other,
     group: undefined,
+    type: callType,
     place: { conversationId },
     since: connectedAt ?? startedAt,
     isInRoom: roomName === call.roomName,
@@ -64,12 +66,13 @@ function describeDirect(call: DirectCallRecord, userId: string, roomName: string
 }
 
 function describeGroup(group: CallingGroup, roomName: string | null, isLone: boolean): OwnCall {
-  const { id, startedAt, people, ringing = [] } = group.activeCall;
+  const { id, mode, startedAt, people, ringing = [] } = group.activeCall;
   const isInRoom = roomName === buildGroupCallRoomName(id);
   return {
     name: group.name,
     other: undefined,
     group,
+    type: mode,
     place: { groupId: group.id },
     since: startedAt,
     isInRoom,

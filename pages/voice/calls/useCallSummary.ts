@@ -19,13 +19,12 @@ export function useCallSummary() {
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
   return (call: DirectCallRecord): string => {
-    const { callType, status, groupCallId } = call;
+    const { callType, status } = call;
     const isVideo = callType === 'video';
     if (status === 'missed' || isMissedBy(userId, call)) {
       return tMessaging(isVideo ? 'preview.missedVideoCall' : 'preview.missedVoiceCall');
     }
     const kind = tMessaging(isVideo ? 'redesign.videoCall' : 'redesign.voiceCall');
-    if (groupCallId) return `${kind} · ${t('call.wentOn')}`;
     return `${kind} · ${t(status in outcomes ? outcomes[status as keyof typeof outcomes] : 'call.ended')}`;
   };
 }

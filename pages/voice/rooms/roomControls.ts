@@ -42,6 +42,12 @@ export const roomControls = kept('roomControls', ({ use, dialogs }) => {
     },
     toggleDeafen: () => isThere() && void voice.service?.setDeafened(!voice.getSnapshot().deafened),
     toggleCamera: () => isThere() && void voice.service?.setCameraEnabled(!voice.getSnapshot().cameraEnabled),
+    /** In the click itself, where the browser holds back the sound of a call until somebody presses something. */
+    allowSound() {
+      unlockVoiceAudioContext();
+      const { roomName } = voice.getSnapshot();
+      if (roomName) void voice.service?.resumeDirectCallAudio(roomName);
+    },
     /** Whoever begins is asked what to show. */
     toggleSharing() {
       if (voice.getSnapshot().screenSharing) void voice.service?.stopScreenShare();

@@ -3,6 +3,7 @@ import type { SettingsFocus } from '#core/settings/settingsService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { CallDiagnostics } from '../calls/CallDiagnostics.tsx';
 import { voiceDeviceService } from '../devices/voiceDeviceService.ts';
 import { MediaAudioControls } from './MediaAudioControls.tsx';
 import { CameraSettings } from './parts/CameraSettings.tsx';
@@ -43,6 +44,7 @@ export function VoiceVideoPage() {
       <MediaAudioControls />
       <CameraSettings />
       <ScreenSettings />
+      <CallDiagnostics />
     </>
   );
 }

@@ -7,6 +7,7 @@ import {
   fail,
   id,
   int,
+  json,
   now,
   oneOf,
   Refusal,
@@ -17,13 +18,12 @@ import {
   uuid,
 } from '../../core/schema.ts';
 import { direct_conversation_participants, direct_conversations, takesPart } from '../direct/conversations.ts';
-import { isInGroup } from '../direct/groups.ts';
 import { notify } from '../notifications/notifications.ts';
 import { profile_media } from '../people/media.ts';
 import { profiles } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
 import { grantRoom } from './credentials.ts';
-import { type group_calls, isInGroupCall } from './groupCalls.ts';
+import { isInGroupCall } from './groupCalls.ts';
 
 const statuses = oneOf('ringing', 'active', 'declined', 'canceled', 'missed', 'busy', 'failed', 'completed');
 
@@ -43,8 +43,7 @@ export const dm_calls = table(
     duration_seconds: int.default(0),
     /** Since when nobody is in its room. */
     emptied_at: time.null,
-    /** The call of a group in which the two have gone on with others. */
-    group_call_id: uuid.null.beyond,
+    screen_share_used: bool.default(false),
     created_at: now,
     updated_at: now,
   },
@@ -65,6 +64,7 @@ export const dm_call_participants = table(
     camera_enabled: bool.default(false),
     screen_share_enabled: bool.default(false),
     final_status: text.default('invited'),
+    reconnect_count: int.default(0),
     hidden_at: time.null,
     /** When they looked after a call that they had missed. */
     read_at: time.null,
@@ -75,6 +75,19 @@ export const dm_call_participants = table(
 /** What is asked of whoever is rung. */
 export const dm_call_invitations = table(
   { call_id: uuid.pk.refs('dm_calls', 'cascade'), invitee_id: uuid, status: statuses.default('ringing') },
+  { read: isOfCaller },
+);
+
+/** What became of a call on the way, for whoever has to find out why somebody wasn't heard. */
+export const dm_call_events = table(
+  {
+    id,
+    call_id: uuid.refs('dm_calls', 'cascade'),
+    actor_id: uuid.null,
+    event_type: text,
+    metadata: json<Readonly<Record<string, unknown>>>(),
+    created_at: now,
+  },
   { read: isOfCaller },
 );
 
@@ -134,18 +147,6 @@ function requireCall({ db, me }: Pick<Ctx, 'db'> & { me: string }, call_id: stri
     : fail('DM_CALL_FORBIDDEN', '42501');
 }
 
-/** The two go on in a call of a group that has both of them. Answers who they are. */
-export function moveIntoGroupCall(ctx: Ctx, call_id: string, { id, group_id }: Row<typeof group_calls>): string[] {
-  const { db } = ctx;
-  const call = requireCall(ctx, call_id);
-  const both = [call.created_by, call.invitee_id];
-  if (call.status !== 'active') fail('DM_GROUP_CALL_OVER');
-  if (!both.every(user => isInGroup(db, group_id, user))) fail('DM_GROUP_INVALID', '23514');
-  db(dm_calls).update({ id: call.id }, { group_call_id: id });
-  close(db, call, 'completed');
-  return both;
-}
-
 function describe({ db, me }: Pick<Ctx, 'db' | 'me'>, call: Call) {
   const people = db(dm_call_participants).where({ call_id: call.id });
   const isMissed = call.created_by !== me && (call.status === 'missed' || call.status === 'canceled');
@@ -153,7 +154,7 @@ function describe({ db, me }: Pick<Ctx, 'db' | 'me'>, call: Call) {
   const invitation_status = call.status === 'active' || call.status === 'completed' ? 'accepted' : call.status;
   const participants = people.map(person => {
     const { display_name, username, avatar_url } = db(profiles).need(person.user_id);
-    return { ...person, display_name, username, avatar_url, invitation_status, reconnect_count: 0 };
+    return { ...person, display_name, username, avatar_url, invitation_status };
   });
   const invitation = {
     id: call.id,
@@ -163,7 +164,8 @@ function describe({ db, me }: Pick<Ctx, 'db' | 'me'>, call: Call) {
     expires_at: call.expires_at,
   };
 
-  return { ...call, livekit_room_name: roomOfDirectCall(call), participants, events: [], invitation, unread };
+  const events = db(dm_call_events).where({ call_id: call.id });
+  return { ...call, livekit_room_name: roomOfDirectCall(call), participants, events, invitation, unread };
 }
 
 export const list_direct_calls = rpc(
@@ -249,24 +251,60 @@ export const update_direct_call_participant = rpc(
       camera_enabled: sent.target_camera_enabled ?? own.camera_enabled,
       screen_share_enabled: sent.target_screen_share_enabled ?? own.screen_share_enabled,
     };
-    db(dm_call_participants).update({ call_id, user_id: me }, { final_status, ...times, ...flags });
-    return describe(ctx, call);
+    const isNewLoss = final_status === 'reconnecting' && own.final_status !== 'reconnecting';
+    const reconnect_count = own.reconnect_count + Number(isNewLoss);
+    db(dm_call_participants).update({ call_id, user_id: me }, { final_status, reconnect_count, ...times, ...flags });
+    if (flags.screen_share_enabled) db(dm_calls).update({ id: call_id }, { screen_share_used: true });
+    return describe(ctx, db(dm_calls).need(call_id));
   },
 );
 
 /** Whoever called ends it while it rings, either of them afterwards. Everything else changes nothing. */
 export const finish_direct_call = rpc({ target_call_id: uuid, target_status: statuses }, (ctx, args) => {
-  const { db, me } = ctx;
   const call = requireCall(ctx, args.target_call_id);
   const mayEnd =
     call.status === 'ringing'
-      ? call.created_by === me && ['canceled', 'missed'].includes(args.target_status)
+      ? call.created_by === ctx.me && ['canceled', 'missed'].includes(args.target_status)
       : ['completed', 'failed'].includes(args.target_status);
   if (!mayEnd) return describe(ctx, call);
-  const whoLeaves = { call_id: call.id, user_id: me };
-  if (isLive(call)) db(dm_call_participants).update(whoLeaves, { left_at: currentTime(), final_status: 'left' });
-  return describe(ctx, close(db, call, args.target_status));
+  return describe(ctx, close(ctx.db, call, args.target_status));
 });
+
+export const record_direct_call_quality = rpc(
+  {
+    target_call_id: uuid,
+    target_quality: text,
+    target_reconnect_count: int,
+    target_ping_ms: int.null,
+    target_jitter_ms: int.null,
+    target_packet_loss_percent: int.null,
+    target_upload_bitrate_kbps: int.null,
+    target_download_bitrate_kbps: int.null,
+    target_audio_codec: text.null,
+    target_video_codec: text.null,
+    target_connection_type: text.null,
+    target_livekit_region: text.null,
+  },
+  (ctx, { target_call_id, ...measured }) => note(ctx, target_call_id, 'quality', measured),
+);
+
+export const record_direct_call_device_event = rpc(
+  {
+    target_call_id: uuid,
+    target_device_kind: text,
+    target_event_type: text,
+    target_device_id_hash: text.null,
+    target_device_label: text.null,
+  },
+  (ctx, { target_call_id, target_device_kind: device, target_event_type: event }) =>
+    note(ctx, target_call_id, 'device', { device, event }),
+);
+
+function note(ctx: Ctx & { me: string }, call_id: string, event_type: string, metadata: Record<string, unknown>): true {
+  requireCall(ctx, call_id);
+  ctx.db(dm_call_events).insert({ call_id, actor_id: ctx.me, event_type, metadata });
+  return true;
+}
 
 export const mark_direct_call_read = rpc({ target_call_id: uuid }, (ctx, { target_call_id: call_id }) => {
   requireCall(ctx, call_id);

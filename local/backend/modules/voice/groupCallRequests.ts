@@ -3,7 +3,7 @@ import { currentTime, fail, Refusal, type Row } from '../../core/schema.ts';
 import { group_conversation_members, isInGroup } from '../direct/groups.ts';
 import { areApart } from '../people/relations.ts';
 import { grantRoom } from './credentials.ts';
-import { moveIntoGroupCall } from './directCalls.ts';
+import { liveCallsOf } from './directCalls.ts';
 import {
   endGroupCall,
   findGroupCall,
@@ -17,21 +17,22 @@ import { isBusy } from './isBusy.ts';
 
 type Details = Record<string, unknown>;
 
-/** Two who call at the same moment meet in one call. Whoever talks with somebody already takes them along. */
-export function startGroupCall(ctx: Ctx, group_id: string, { mode, directCallId }: Details): void {
-  const { db, me } = ctx;
+/** Two who call at the same moment meet in one call. Whom somebody talks with already hears of it from them. */
+export function startGroupCall({ db, me }: Ctx, group_id: string, { mode }: Details): void {
   const running = findGroupCall(db, group_id);
   const call =
     running ?? db(group_calls).insert({ group_id, started_by: me, mode: mode === 'video' ? 'video' : 'voice' });
-  const talking = directCallId === undefined ? [me] : moveIntoGroupCall(ctx, String(directCallId), call);
+  const talk = liveCallsOf(db, me).find(({ status }) => status === 'active');
+  const partner = talk && (talk.created_by === me ? talk.invitee_id : talk.created_by);
   for (const { user_id, muted_until } of running ? [] : db(group_conversation_members).where({ group_id })) {
-    if (talking.includes(user_id)) continue;
-    const wantsNone = (muted_until !== null && muted_until > currentTime()) || areApart(db, me, user_id);
+    if (user_id === me) continue;
+    const isMuted = muted_until !== null && muted_until > currentTime();
+    const wantsNone = user_id === partner || isMuted || areApart(db, me, user_id);
     const state = wantsNone || isBusy(db, user_id) ? 'outside' : 'ringing';
     db(group_call_members).insert({ call_id: call.id, user_id, state });
     if (state === 'outside' && !wantsNone) tellOfMissedGroupCall(db, call, user_id);
   }
-  for (const user_id of talking) moveInGroupCall(db, call, user_id, 'inside');
+  moveInGroupCall(db, call, me, 'inside');
 }
 
 function requireCall({ db }: Ctx, group_id: string, { callId }: Details) {

@@ -10,6 +10,7 @@ import { voiceSession } from '../../session/voiceSession.ts';
 import type { VoiceParticipant } from '../../session/voiceSnapshot.ts';
 import { reactions } from '../../signals/reactions.ts';
 import { roomSignals } from '../../signals/roomSignals.ts';
+import { CameraRestart } from './CameraRestart.tsx';
 
 /** Drawn anew only when something about this one person changes. */
 export function PersonTile({ identity }: { identity: string }) {
@@ -58,7 +59,9 @@ function KnownPersonTile({ person }: { person: VoiceParticipant }) {
       >
         {camera && <CameraPicture stream={camera} label={name} isMirrored={isLocal} />}
       </StageTile>
-      {!isLocal && (
+      {isLocal ? (
+        <CameraRestart />
+      ) : (
         <IconButton
           icon="dotsThree"
           size="s"

@@ -1,6 +1,7 @@
 import type { ReadableStore } from '#core/state/store.ts';
 import type { VoiceSessionSnapshot, VoiceStatus } from '../session/voiceSnapshot.ts';
 import { type CallPart, dmCallService } from './dmCallService.ts';
+import { tellInTurn } from './tellInTurn.ts';
 
 const states: Partial<Record<VoiceStatus, CallPart['state']>> = {
   connecting: 'connecting',
@@ -8,7 +9,7 @@ const states: Partial<Record<VoiceStatus, CallPart['state']>> = {
   reconnecting: 'reconnecting',
 };
 
-/** Undefined where nothing is to be told: who has left on purpose ends the call, and that tells enough. */
+/** Undefined where nothing is to be told. */
 function describePart(session: VoiceSessionSnapshot, isInRoom: boolean, wasInRoom: boolean): CallPart | undefined {
   const { status, errorCode, muted, cameraEnabled, screenSharing } = session;
   const isLost = wasInRoom && status === 'disconnected' && errorCode === 'VOICE_CONNECTION_FAILED';
@@ -18,15 +19,14 @@ function describePart(session: VoiceSessionSnapshot, isInRoom: boolean, wasInRoo
 
 /**
  * Lets the backend know how far the person is in their call between two, and what they send there. `findCall` answers with
- * the call that goes on or rings.
+ * the call that goes on or rings, and with none once they want to leave it.
  */
-export function tellOwnPart(
+export function createOwnPart(
   session: ReadableStore<VoiceSessionSnapshot>,
   findCall: () => string | undefined,
   isInRoom: (callId: string) => boolean,
-): () => void {
+) {
   let told = { callId: '', part: '' };
-  let isTelling = false;
 
   /** The next word that is news. */
   function findNews() {
@@ -36,12 +36,14 @@ export function tellOwnPart(
     told = { callId, part: JSON.stringify(part) };
     return { callId, part };
   }
-  /** One word after another, or an older one could hold. */
-  async function tell(): Promise<void> {
-    if (isTelling) return;
-    isTelling = true;
-    for (let news = findNews(); news; news = findNews()) await dmCallService.tellPart(news.callId, news.part);
-    isTelling = false;
-  }
-  return session.subscribe(() => void tell());
+  const tell = tellInTurn(findNews, ({ callId, part }) => dmCallService.tellPart(callId, part));
+
+  return {
+    start: () => session.subscribe(() => void tell()),
+    /** The last word. When the call is over, the other reads from it who has left. */
+    async leave(callId: string): Promise<void> {
+      await tell();
+      await dmCallService.tellPart(callId, { state: 'left' });
+    },
+  };
 }

@@ -9,7 +9,7 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
 import { dmCallService } from './dmCallService.ts';
-import { tellOwnPart } from './tellOwnPart.ts';
+import { createOwnPart } from './ownPart.ts';
 
 const world = openSmallWorld({ signedIn: 'ada' });
 const { ada, ben } = smallPeople;
@@ -22,13 +22,12 @@ test('the backend hears how far somebody is in their call and what they send, un
   const { id, roomName } = dataOf(await dmCallService.startCall(conversationId, ben.id, 'voice'));
   const inRoom = { ...idleVoice, roomName: roomName! };
   const session = createStore<VoiceSessionSnapshot>({ ...inRoom, roomName: 'hall', cameraEnabled: true });
-  onTestFinished(
-    tellOwnPart(
-      session,
-      () => id,
-      () => session.getSnapshot().roomName === roomName,
-    ),
+  const part = createOwnPart(
+    session,
+    () => id,
+    () => session.getSnapshot().roomName === roomName,
   );
+  onTestFinished(part.start());
   const own = () => world.db(dm_call_participants).find({ call_id: id, user_id: ada.id });
 
   session.set({ ...session.getSnapshot(), status: 'connected' });
@@ -40,6 +39,8 @@ test('the backend hears how far somebody is in their call and what they send, un
   session.set({ ...idleVoice, status: 'disconnected', errorCode: 'VOICE_CONNECTION_FAILED' });
   await vi.waitFor(() => expect(own()).toMatchObject({ final_status: 'disconnected' }));
 
+  await part.leave(id);
+  expect(own()).toMatchObject({ final_status: 'left' });
   await dmCallService.finishCall(id, 'canceled');
   await dmCallService.tellPart(id, { state: 'connected', microphone: true, camera: false, screen: false });
   expect(own()).toMatchObject({ final_status: 'left' });

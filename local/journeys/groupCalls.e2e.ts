@@ -123,5 +123,5 @@ test('two who talk bring in a third, and go on as they were heard', async () => 
   await call(ben).getByRole('button', { name: 'Unmute yourself' }).waitFor();
   expect(await hear(dora, 'ben')).toBe(0);
   await ben.page.getByRole('list', { name: 'People' }).getByText('Dora').waitFor();
-  await ben.page.getByText('Voice call · Call ended').waitFor();
+  await ben.page.getByRole('button', { name: /^Ada Voice call · Call ended/ }).waitFor();
 });

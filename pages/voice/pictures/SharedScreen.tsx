@@ -1,4 +1,4 @@
-import { useCallback, useRef, useSyncExternalStore } from 'react';
+import { useCallback, useRef, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -15,12 +15,16 @@ function followFullScreen(tell: () => void): () => void {
   return () => document.removeEventListener('fullscreenchange', tell);
 }
 
+/** The whole picture, all the room for it, or each of its points as large as it was. */
+const scales = ['fit', 'fill', 'actual'] as const;
+
 /** The one large picture in a room. In full screen its presenter is seen beside it. */
 export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
   const { id, participantName, sourceLabel, isLocal } = share;
   const { use, dialogs } = useShell();
   const { t } = useTranslation('voice');
   const frame = useRef<HTMLElement>(null);
+  const [scale, setScale] = useState<(typeof scales)[number]>('fit');
   const attach = useCallback(
     (video: HTMLVideoElement) => use(voiceSession).service?.attachScreenShareVideo(id, video),
     [use, id],
@@ -38,9 +42,18 @@ export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
   return (
     <section ref={frame} className="voice-screen" aria-label={`${name} · ${t('room.sharing')}`}>
       {/* A connection that takes the place of another brings the same screen in a new stream. */}
-      <LiveVideo key={share.stream.id} attach={attach} label={name} />
+      <div className="voice-screen-picture" data-scale={scale}>
+        <LiveVideo key={share.stream.id} attach={attach} label={name} />
+      </div>
       {isFull && presenter && <CameraPicture stream={presenter.stream} label={t('room.camera')} isMirrored={isLocal} />}
-      <div>
+      <div className="voice-screen-tools">
+        <fieldset aria-label={t('screen.scale')}>
+          {scales.map(one => (
+            <button key={one} type="button" aria-pressed={one === scale} onClick={() => setScale(one)}>
+              {t(`screen.${one}`)}
+            </button>
+          ))}
+        </fieldset>
         {isFull && isLocal && (
           <button type="button" aria-pressed={isFilmed} onClick={use(roomControls).toggleCamera}>
             <Icon name={isFilmed ? 'camera' : 'cameraOff'} size={15} />

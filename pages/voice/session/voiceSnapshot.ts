@@ -47,6 +47,8 @@ export interface VoiceMediaTrack {
   readonly sourceLabel?: string;
 }
 
+export type WaitingScreen = Pick<VoiceMediaTrack, 'id' | 'participantIdentity' | 'participantName'>;
+
 /** What the microphone is asked for, and what it sends. */
 export interface VoiceAudioQuality {
   readonly requestedProfile: 'speech' | 'music';
@@ -79,6 +81,8 @@ export interface VoiceSessionSnapshot {
   readonly screenSharing: boolean;
   readonly cameraTracks: readonly VoiceMediaTrack[];
   readonly screenShares: readonly VoiceMediaTrack[];
+  /** Shared as well, but only one screen of others is received: `setFocusedScreenShare` chooses it. */
+  readonly waitingScreens: readonly WaitingScreen[];
   /** The person themselves first. */
   readonly participants: readonly VoiceParticipant[];
   /** Those who have only come to watch what somebody shares: they can't be heard, and hear the others. */
@@ -105,6 +109,7 @@ export const idleVoice: VoiceSessionSnapshot = {
   screenSharing: false,
   cameraTracks: [],
   screenShares: [],
+  waitingScreens: [],
   participants: [],
   watchers: [],
   connectionQuality: 'unknown',

@@ -332,5 +332,9 @@ export const voice = {
   'room.watching': { one: '{{count}} schaut zu', other: '{{count}} schauen zu' },
   'room.wouldLeave': 'Du bist noch im Gespräch und würdest es verlassen.',
   'room.you': 'Du',
+  'screen.actual': 'Originalgröße',
+  'screen.fill': 'Ausfüllen',
+  'screen.fit': 'Einpassen',
+  'screen.scale': 'Größe des geteilten Bildschirms',
   'settings.presenceChimes': 'Ton abspielen, wenn jemand kommt oder geht',
 } satisfies Translation<typeof english>;

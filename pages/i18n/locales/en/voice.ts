@@ -317,6 +317,10 @@ export const voice = {
   'room.watching': { one: '{{count}} watching', other: '{{count}} watching' },
   'room.wouldLeave': 'You’re still in a voice conversation and would leave it.',
   'room.you': 'You',
+  'screen.actual': 'Actual size',
+  'screen.fill': 'Fill',
+  'screen.fit': 'Fit',
+  'screen.scale': 'Size of the shared screen',
   'settings.presenceChimes': 'Play a sound when someone joins or leaves',
 } as const;
 

@@ -324,5 +324,9 @@ export const voice = {
   'room.watching': { one: '{{count}} mirando', other: '{{count}} mirando' },
   'room.wouldLeave': 'Sigues en una conversación de voz y saldrías de ella.',
   'room.you': 'Tú',
+  'screen.actual': 'Tamaño real',
+  'screen.fill': 'Llenar',
+  'screen.fit': 'Ajustar',
+  'screen.scale': 'Tamaño de la pantalla compartida',
   'settings.presenceChimes': 'Sonido cuando alguien entra o sale',
 } satisfies Translation<typeof english>;

@@ -328,5 +328,9 @@ export const voice = {
   'room.watching': { one: '{{count}} regarde', other: '{{count}} regardent' },
   'room.wouldLeave': 'Tu quitteras ta conversation vocale en cours.',
   'room.you': 'Toi',
+  'screen.actual': 'Taille réelle',
+  'screen.fill': 'Remplir',
+  'screen.fit': 'Ajuster',
+  'screen.scale': 'Taille de l’écran partagé',
   'settings.presenceChimes': 'Jouer un son quand quelqu’un arrive ou part',
 } satisfies Translation<typeof english>;

@@ -330,5 +330,9 @@ export const voice = {
   'room.watching': { one: '{{count}} guarda', other: '{{count}} guardano' },
   'room.wouldLeave': 'Sei ancora in una conversazione vocale: così ne esci.',
   'room.you': 'Tu',
+  'screen.actual': 'Dimensioni reali',
+  'screen.fill': 'Riempi',
+  'screen.fit': 'Adatta',
+  'screen.scale': 'Dimensioni dello schermo condiviso',
   'settings.presenceChimes': 'Riproduci un suono quando qualcuno entra o esce',
 } satisfies Translation<typeof english>;

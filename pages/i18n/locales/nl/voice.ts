@@ -326,5 +326,9 @@ export const voice = {
   'room.watching': { one: '{{count}} kijkt mee', other: '{{count}} kijken mee' },
   'room.wouldLeave': 'Je zit nog in een gesprek. Dat verlaat je dan.',
   'room.you': 'Jij',
+  'screen.actual': 'Ware grootte',
+  'screen.fill': 'Vullen',
+  'screen.fit': 'Passend',
+  'screen.scale': 'Grootte van het gedeelde scherm',
   'settings.presenceChimes': 'Geluid afspelen als er iemand binnenkomt of weggaat',
 } satisfies Translation<typeof english>;

@@ -330,5 +330,9 @@ export const voice = {
   },
   'room.wouldLeave': 'Trwa rozmowa głosowa, którą w ten sposób opuścisz.',
   'room.you': 'Ty',
+  'screen.actual': 'Rzeczywisty rozmiar',
+  'screen.fill': 'Wypełnij',
+  'screen.fit': 'Dopasuj',
+  'screen.scale': 'Rozmiar udostępnianego ekranu',
   'settings.presenceChimes': 'Odtwarzaj dźwięk, gdy ktoś wchodzi lub wychodzi',
 } satisfies Translation<typeof english>;

@@ -326,5 +326,9 @@ export const voice = {
   'room.watching': { one: '{{count}} a ver', other: '{{count}} a ver' },
   'room.wouldLeave': 'Ainda estás numa conversa de voz. Se continuares, sais dela.',
   'room.you': 'Tu',
+  'screen.actual': 'Tamanho real',
+  'screen.fill': 'Preencher',
+  'screen.fit': 'Ajustar',
+  'screen.scale': 'Tamanho do ecrã partilhado',
   'settings.presenceChimes': 'Tocar um som quando alguém entra ou sai',
 } satisfies Translation<typeof english>;

@@ -323,5 +323,9 @@ export const voice = {
   },
   'room.wouldLeave': 'Ты ещё в голосовом разговоре и выйдешь из него.',
   'room.you': 'Ты',
+  'screen.actual': 'Реальный размер',
+  'screen.fill': 'Заполнить',
+  'screen.fit': 'Вписать',
+  'screen.scale': 'Размер экрана, который показывают',
   'settings.presenceChimes': 'Звук, когда кто-то входит или выходит',
 } satisfies Translation<typeof english>;

@@ -318,5 +318,9 @@ export const voice = {
   'room.watching': { one: '{{count}} kişi izliyor', other: '{{count}} kişi izliyor' },
   'room.wouldLeave': 'Hâlâ sesli bir sohbettesin ve ondan ayrılmış olursun.',
   'room.you': 'Sen',
+  'screen.actual': 'Gerçek boyut',
+  'screen.fill': 'Doldur',
+  'screen.fit': 'Sığdır',
+  'screen.scale': 'Paylaşılan ekranın boyutu',
   'settings.presenceChimes': 'Biri katıldığında ya da ayrıldığında ses çal',
 } satisfies Translation<typeof english>;

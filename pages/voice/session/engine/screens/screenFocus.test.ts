@@ -25,3 +25,19 @@ test('a screen comes small only while nobody sees it large, also one that is sha
   endSmall();
   expect(received()).toBe(2);
 });
+
+test('of two screens one is received, and people know of the other and can choose it', () => {
+  const state = createVoiceState(createStore(idleVoice));
+  const { room, enter, setState } = createTestRoom();
+  state.room = room;
+  setState('connected');
+  const focus = createScreenFocus(state);
+  for (const name of ['ben', 'cem']) enter(name).publish('screen_share');
+  focus.enter?.(room);
+  const waiting = () => state.getSnapshot().waitingScreens.map(({ participantIdentity }) => participantIdentity);
+  expect(waiting()).toEqual(['ben']);
+  focus.setFocusedScreenShare(state.getSnapshot().waitingScreens[0]!.id);
+  expect(waiting()).toEqual(['cem']);
+  focus.release?.(room);
+  expect(waiting()).toEqual([]);
+});

@@ -1,5 +1,6 @@
 import type { RemoteTrackPublication, Room } from 'livekit-client';
 import type { ScreenSharing } from '../../voiceOperations.ts';
+import type { WaitingScreen } from '../../voiceSnapshot.ts';
 import type { RoomPart } from '../roomPart.ts';
 import type { VoiceState } from '../state.ts';
 import { comesFrom } from '../trackSource.ts';
@@ -21,17 +22,28 @@ export function createScreenFocus(state: VoiceState): ScreenFocus {
 
   function reconcile(room: Room) {
     const screens = new Map<string, RemoteTrackPublication>();
-    for (const { identity, videoTrackPublications } of room.remoteParticipants.values()) {
+    const described: WaitingScreen[] = [];
+    for (const { identity, name, videoTrackPublications } of room.remoteParticipants.values()) {
       for (const publication of videoTrackPublications.values()) {
-        if (comesFrom(publication, 'screen_share'))
-          screens.set(`remote:${identity}:${publication.trackSid}`, publication);
+        if (!comesFrom(publication, 'screen_share')) continue;
+        const id = `remote:${identity}:${publication.trackSid}`;
+        screens.set(id, publication);
+        described.push({ id, participantIdentity: identity, participantName: name || identity });
       }
     }
     known = [...known.filter(id => screens.has(id)), ...[...screens.keys()].filter(id => !known.includes(id))];
     focused = chosen && screens.has(chosen) ? chosen : known.at(-1);
     for (const [id, publication] of screens) publication.setSubscribed(id === focused);
+    tell(described.filter(({ id }) => id !== focused));
     const quality = views.size > 0 && [...views].every(({ size }) => size === 'small') ? low : high;
     if (focused) screens.get(focused)?.setVideoQuality(quality);
+  }
+
+  function tell(waitingScreens: readonly WaitingScreen[]) {
+    const before = state.getSnapshot().waitingScreens;
+    const isSame =
+      waitingScreens.length === before.length && waitingScreens.every(({ id }, at) => id === before[at]!.id);
+    if (!isSame) state.publish({ waitingScreens });
   }
 
   const apply = () => state.room && state.isLive() && reconcile(state.room);
@@ -48,6 +60,7 @@ export function createScreenFocus(state: VoiceState): ScreenFocus {
       chosen = null;
       focused = undefined;
       known = [];
+      tell([]);
     },
     setFocusedScreenShare(shareId) {
       chosen = shareId;

@@ -5,7 +5,7 @@ import { nightFilms } from '../backend/world/nightFilms.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { signInByHand, signOut } from './account.ts';
 import { openCard } from './community.ts';
-import { enterChannel, field, messageOf, read, say } from './conversation.ts';
+import { chooseForMessage, enterChannel, field, messageOf, read, say } from './conversation.ts';
 import { accept, goTo, letPass, press, ringing, setUpComputer } from './evening.ts';
 import { isFullLength } from './isFullLength.ts';
 import { journey } from './journey.ts';
@@ -52,13 +52,16 @@ test('an invitation leads Cem, who is no member, from a new computer into their 
   // What the community wrote before is not for him. What is written beside the meeting is, also by himself.
   await press(cem, 'Show the side panel');
   await cem.page.getByRole('tab', { name: 'Chat' }).click();
-  await cem.page.getByText('Nothing written yet').waitFor();
-  await cem.page.getByRole('textbox', { name: 'Message composer' }).fill('Thank you for having me');
+  await cem.page.getByText('No messages yet').waitFor();
+  await cem.page.getByRole('textbox', { name: 'Write to everybody in the meeting' }).fill('Thank you for having me');
   await cem.page.keyboard.press('Enter');
   await ada.page.getByRole('tab', { name: 'Chat' }).click();
   await read(ada, 'Thank you for having me');
   await say(ada, 'Sit with us');
-  await cem.page.getByText('Sit with us').waitFor();
+  await chooseForMessage(cem, 'Sit with us', 'Reply');
+  await cem.page.keyboard.type('Gladly');
+  await cem.page.keyboard.press('Enter');
+  await messageOf(ada, 'Gladly').getByText('Sit with us').waitFor();
 
   await pressControl(ada, 'More');
   await ada.page.getByRole('menuitem', { name: 'End for everybody' }).click();

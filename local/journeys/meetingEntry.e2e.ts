@@ -76,7 +76,7 @@ test('whoever is let in while their connection is away is inside once it is back
 
 test('what people wrote in a meeting stays, and those who may know read later who was there', async () => {
   await tab(ada, 'Chat');
-  const mend = backend.trouble.loseReply('rpc/send_text_message_idempotent');
+  const mend = backend.trouble.loseReply('rpc/send_meeting_chat_message');
   await say(ada, 'We buy the blue one');
   await mend();
   await press(ben, 'Show the side panel, Unread');

@@ -4,6 +4,7 @@ import type { Feature } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { view } from '#shell/navigation/view.ts';
+import { roomMarks } from '#voice/rooms/roomMarks.ts';
 import { roomScreens } from '#voice/rooms/roomScreens.ts';
 import { meetingScreen } from './screen/meetingScreen.ts';
 import { closingQuestion } from './session/closingQuestion.ts';
@@ -32,6 +33,11 @@ export const feature: Feature = {
     add(sidebarPieces, 19, {
       name: 'meetingPeek',
       load: async () => (await import('./workspace/MeetingPeek.tsx')).MeetingPeek,
+      when: isInMeetingElsewhere,
+    }),
+    add(roomMarks, 5, {
+      name: 'meetingCompany',
+      load: async () => (await import('./workspace/CompanyMark.tsx')).CompanyMark,
       when: isInMeetingElsewhere,
     }),
     add(roomScreens, 10, {

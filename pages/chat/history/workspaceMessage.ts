@@ -67,6 +67,9 @@ export interface WorkspaceMessage extends MessageExtras {
   readonly webhookId?: string | undefined;
   readonly webhookName?: string | undefined;
   readonly feedAudience?: string | undefined;
+  /** Written beside this meeting, which decides who may. */
+  readonly meetingRoomId?: string | undefined;
+  readonly meetingSessionId?: string | null | undefined;
   readonly attachments?: readonly WorkspaceAttachment[] | undefined;
   readonly reactions: readonly MessageReaction[];
   /** The backend's place in the channel. */

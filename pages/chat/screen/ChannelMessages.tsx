@@ -9,6 +9,7 @@ import type { MessageEdit, MessageHighlight } from '../list/messageActions.ts';
 import type { useChannelMessagePin } from '../live/useChannelMessagePin.ts';
 import { useTypingIndicators } from '../live/useTypingIndicators.ts';
 import type { JumpTarget } from '../messages/jumpTarget.ts';
+import type { MeetingSide } from '../sending/writingRights.ts';
 import { type ChannelScreen, createMessageActions } from './actions/createMessageActions.ts';
 import { focusMessage } from './focusMessage.ts';
 import { ReadingPane } from './ReadingPane.tsx';
@@ -22,13 +23,15 @@ interface ChannelMessagesProps {
   searchQuery: string | undefined;
   target: JumpTarget | undefined;
   pin: ReturnType<typeof useChannelMessagePin>;
+  /** Beside which it is read and written. */
+  meeting?: MeetingSide | undefined;
   /** Where it is missing, threads have no room and aren't offered. */
   onOpenThread?: ChannelScreen['showThread'];
 }
 
 /** A channel that people read and write in. */
 export function ChannelMessages(props: ChannelMessagesProps) {
-  const { community, channel, access, searchQuery, target, pin, onOpenThread } = props;
+  const { community, channel, access, searchQuery, target, pin, meeting, onOpenThread } = props;
   const shell = useShell();
   const { use, attention } = shell;
   const place = useMemo(() => ({ communityId: community.id, channelId: channel.id }), [community.id, channel.id]);
@@ -45,9 +48,9 @@ export function ChannelMessages(props: ChannelMessagesProps) {
     };
   }, [use, attention, place]);
   const hasThreads = onOpenThread !== undefined;
-  const latest = useRef({ pin, onOpenThread });
+  const latest = useRef({ pin, meeting, onOpenThread });
   useEffect(() => {
-    latest.current = { pin, onOpenThread };
+    latest.current = { pin, meeting, onOpenThread };
   });
   const actions = useMemo(
     () =>
@@ -62,6 +65,7 @@ export function ChannelMessages(props: ChannelMessagesProps) {
         highlight: messageId => setHighlight({ messageId }),
         showThread: hasThreads ? (...thread) => latest.current.onOpenThread?.(...thread) : undefined,
         getPin: () => latest.current.pin,
+        getMeeting: () => latest.current.meeting,
       }),
     [shell, place, setReplyToMessage, hasThreads],
   );
@@ -74,7 +78,7 @@ export function ChannelMessages(props: ChannelMessagesProps) {
     if (target) actions.onJump(target);
   }, [actions, target]);
 
-  const shared = { community, channel, access };
+  const shared = { community, channel, access, meeting };
   return (
     <>
       <ReadingPane

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { useShownMembers } from '#communities/members/useShownMembers.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { canModerateChannel, getChannelRights } from '#communities/rules/channelAccess.ts';
+import { canModerateChannel } from '#communities/rules/channelAccess.ts';
 import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
@@ -13,6 +13,7 @@ import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { messageStore } from '../history/messageStore.ts';
 import { ChannelMessageList } from '../list/ChannelMessageList.tsx';
 import type { MessageActions, MessageEdit, MessageHighlight } from '../list/messageActions.ts';
+import { getWritingRights, type MeetingSide } from '../sending/writingRights.ts';
 import { useFoundReplies } from './reading/useFoundReplies.ts';
 import { useReadPosition } from './useReadPosition.ts';
 
@@ -20,6 +21,7 @@ interface ReadingPaneProps {
   community: WorkspaceCommunity;
   channel: WorkspaceChannel;
   access: CommunityAccess;
+  meeting: MeetingSide | undefined;
   searchQuery: string | undefined;
   edit: MessageEdit | undefined;
   highlight: MessageHighlight | undefined;
@@ -29,7 +31,7 @@ interface ReadingPaneProps {
 }
 
 /** Gives the list of messages what the shell holds of them. */
-export function ReadingPane({ community, channel, access, ...list }: ReadingPaneProps) {
+export function ReadingPane({ community, channel, access, meeting, ...list }: ReadingPaneProps) {
   const { attention, use } = useShell();
   const place = { communityId: community.id, channelId: channel.id };
   const history = useShellValue(
@@ -43,7 +45,7 @@ export function ReadingPane({ community, channel, access, ...list }: ReadingPane
   const unreadCursor = useReadPosition(community.id, channel, history);
   const blocked = useStoreValue(use(blockedUserIds));
   const readReceiptsEnabled = useStoreValue(use(userSafetyCenterService), settings => settings.enableReadReceipts);
-  const { sendBlockReason, canReact } = getChannelRights(access, channel);
+  const { sendBlockReason, canReact } = getWritingRights(access, channel, meeting);
   if (!history.messages.length && (history.status === 'idle' || history.status === 'loading')) {
     return (
       <div className="chat-list-empty">

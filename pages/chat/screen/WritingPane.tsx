@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { useIsWaiting } from '#communities/requests/useIsWaiting.ts';
-import { canViewChannel, getChannelRights } from '#communities/rules/channelAccess.ts';
+import { canViewChannel } from '#communities/rules/channelAccess.ts';
 import { type CommunityAccess, getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useOffered } from '#core/flags/useOffered.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -15,12 +15,14 @@ import { explainSendBlock } from '../copy/explainSendBlock.ts';
 import { messageStore } from '../history/messageStore.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { channelWriting } from '../sending/channelWriting.ts';
+import { getWritingRights, type MeetingSide } from '../sending/writingRights.ts';
 import { useChannelTools } from './useChannelTools.ts';
 
 interface WritingPaneProps {
   community: WorkspaceCommunity;
   channel: WorkspaceChannel;
   access: CommunityAccess;
+  meeting: MeetingSide | undefined;
   replyToMessage: WorkspaceMessage | undefined;
   /** Without a message: none any more. */
   onReplyTo: (message?: WorkspaceMessage) => void;
@@ -33,7 +35,8 @@ const loadPollDialog = async () => (await import('../polls/CreatePollModal.tsx')
 
 /** Tells the composer what may be written in a channel. It has nothing to do with what others write there. */
 export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
-  const { community, channel, access, replyToMessage, onReplyTo, onEditLast, onTypingStart, onTypingStop } = props;
+  const { community, channel, access, meeting, replyToMessage, onReplyTo, onEditLast, onTypingStart, onTypingStop } =
+    props;
   const shell = useShell();
   const { dialogs, use } = shell;
   const { t, locale } = useTranslation('common');
@@ -42,7 +45,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
   const place = { communityId: community.id, channelId: channel.id };
   const writing = use(channelWriting);
   const tools = useChannelTools(community, channel, access);
-  const rights = getChannelRights(access, channel);
+  const rights = getWritingRights(access, channel, meeting);
   const hasPolls = useOffered('enablePolls');
   const joining = access.isVisitor ? use(joinCommunityDialog) : null;
   const joiningLabel = isWaiting
@@ -54,12 +57,12 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
     <MessageComposer
       communityId={community.id}
       channel={channel}
-      canPublishToFeed={channel.type === 'text' && isOpenToAll}
+      canPublishToFeed={channel.type === 'text' && isOpenToAll && !meeting}
       replyToMessage={replyToMessage}
       replyToMember={replyToMessage && findPerson(shell, replyToMessage.authorId)}
       onCancelReply={() => onReplyTo()}
       onEditLast={onEditLast}
-      onSendMessage={draft => writing.send(place, draft)}
+      onSendMessage={draft => writing.send(place, { ...draft, meeting })}
       onTypingStart={onTypingStart}
       onTypingStop={onTypingStop}
       disabledReason={explainSendBlock(rights, community, locale)}
@@ -73,7 +76,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       onOpenPoll={() =>
         void dialogs.open(loadPollDialog, {
           channelName: channel.name,
-          onCreate: poll => writing.send(place, { body: poll.question, poll }),
+          onCreate: poll => writing.send(place, { body: poll.question, poll, meeting }),
         })
       }
       listNearbyPeople={() =>

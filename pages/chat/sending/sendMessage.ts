@@ -1,6 +1,5 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
-import { getChannelRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -21,6 +20,7 @@ import { channelStorage } from './delivery/channelStorage.ts';
 import { deliverMessage } from './delivery/deliverMessage.ts';
 import { type ChosenFile, outgoingFiles } from './outgoingFiles.ts';
 import { statusOfWaiting } from './statusOfWaiting.ts';
+import { getWritingRights, type MeetingSide } from './writingRights.ts';
 
 export interface MessageDraft {
   readonly body: string;
@@ -33,6 +33,8 @@ export interface MessageDraft {
   readonly feedAudience?: string;
   /** Home feeds list it as a post. */
   readonly isFeedPost?: boolean;
+  /** Beside which it is written: then the meeting decides who may, and not the channel. */
+  readonly meeting?: MeetingSide | undefined;
 }
 
 interface MessageOnItsWay {
@@ -58,6 +60,7 @@ export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDra
   void use(messageStore).returnToNewest(place);
   const attachments = draft.files?.map(use(outgoingFiles).add);
   const sendAttempt = { correlationId: clientMessageId, attemptCount: 1, retryable: true };
+  const isForFeed = !draft.meeting && findChannel(shell, place)?.type === 'text';
   const message = use(messageStore).appendLocalMessage({
     ...place,
     clientMessageId,
@@ -67,7 +70,9 @@ export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDra
     attachments,
     pollDraft: draft.poll,
     isFeedPost: draft.isFeedPost,
-    feedAudience: findChannel(shell, place)?.type === 'text' ? (draft.feedAudience ?? 'community') : undefined,
+    feedAudience: isForFeed ? (draft.feedAudience ?? 'community') : undefined,
+    meetingRoomId: draft.meeting?.roomId,
+    meetingSessionId: draft.meeting?.sessionId,
     localOrder: offlineSendQueue.nextLocalOrder(place.communityId, place.channelId),
     localStatus: statusOfWaiting(use(messageStore), { ...place, attachments }),
     sendAttempt,
@@ -81,7 +86,7 @@ const findChannel = ({ use }: Shell, { communityId, channelId }: ChannelPlace) =
   return community && listWorkspaceChannels(community).find(({ id }) => id === channelId);
 };
 
-function findRefusal(shell: Shell, place: ChannelPlace, { body, poll, files }: MessageDraft) {
+function findRefusal(shell: Shell, place: ChannelPlace, { body, poll, files, meeting }: MessageDraft) {
   const { use, userId } = shell;
   const { communityId, channelId } = place;
   const community = use(communityStore).find(communityId);
@@ -90,7 +95,7 @@ function findRefusal(shell: Shell, place: ChannelPlace, { body, poll, files }: M
 
   if (!community || !channel) return say(systemText('system.voiceChannelSynchronizationPending'));
   const access = getCommunityAccess(userId, community);
-  const { sendBlockReason, canAttach, longestText } = getChannelRights(access, channel);
+  const { sendBlockReason, canAttach, longestText } = getWritingRights(access, channel, meeting);
   if (sendBlockReason) {
     return say(systemText(access.isVisitor ? 'system.joinToSend' : 'system.sendPermissionDenied'));
   }

@@ -37,6 +37,11 @@ async function lead(shell: Shell, link: CommunityLink, way: Way): Promise<void> 
     if (way.open('meeting')) shell.use(meetingEntrance).enter(link);
     return;
   }
+  // Guests read beside their meeting what the community keeps to itself.
+  if (link.type === 'meetingChat' && isDeepLinkKindEnabled(link.type) && !isMember(shell, community)) {
+    shell.use(meetingEntrance).enter(link);
+    return;
+  }
   if (!ok) {
     pushToast(systemText('system.communityAccessRefreshFailed'), 'error');
     return;

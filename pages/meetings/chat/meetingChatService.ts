@@ -4,63 +4,96 @@ import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscri
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
-/** Where the people of a meeting write to each other: a channel of the community, which keeps it. */
+/** Where the people of a meeting write to each other: a channel of the community, or a thread in it. */
 export interface MeetingChatPlace {
   readonly communityId: string;
   readonly channelId: string;
+  readonly threadId: string | null;
   readonly roomId: string;
   readonly sessionId: string | null;
+  readonly title: string;
   readonly canWrite: boolean;
+  /** What is written can still be read after the meeting. */
+  readonly isKept: boolean;
   /** Reads and writes beside the meeting, and knows nothing else of the community. */
   readonly isGuest: boolean;
 }
 
-const refused = failure('MEETING_CHAT_ACCESS_FAILED', 'Corvela could not open this meeting chat.');
+export interface MeetingChatNews {
+  /** Something there is new, or other than it was. */
+  onChange?(): void;
+  onWritten?(authorId: string): void;
+}
+
+const refusals = {
+  resolve: failure('MEETING_CHAT_ACCESS_FAILED', 'Corvela could not open this meeting chat.'),
+  markRead: failure('MEETING_CHAT_READ_STATE_FAILED', 'Corvela could not save the meeting chat read state.'),
+};
+const kinds: readonly unknown[] = ['linked_channel', 'dedicated_thread', 'meeting_source'];
 
 const isName = (value: unknown): value is string => typeof value === 'string' && value !== '';
 
-function readPlace(reply: unknown): MeetingChatPlace | undefined {
-  if (!isRecord(reply)) return undefined;
-  const { communityId, channelId, roomId, sessionId } = reply;
+export function readChatPlace(reply: unknown): MeetingChatPlace | undefined {
+  if (!isRecord(reply) || !kinds.includes(reply.contextKind)) return undefined;
+  const { communityId, channelId, threadId, roomId, sessionId, title } = reply;
   if (!isName(communityId) || !isName(channelId) || !isName(roomId)) return undefined;
   return {
     communityId,
     channelId,
     roomId,
+    threadId: isName(threadId) ? threadId : null,
     sessionId: isName(sessionId) ? sessionId : null,
+    title: isName(title) ? title : '',
     canWrite: reply.canWrite === true,
+    isKept: reply.preserveAfterMeeting === true,
     isGuest: reply.isGuest === true,
   };
 }
 
+const targetOf = ({ roomId, sessionId }: Pick<MeetingChatPlace, 'roomId' | 'sessionId'>) => ({
+  target_room_id: roomId,
+  target_session_id: sessionId,
+});
+
 export function createMeetingChatService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   return {
     /** Refused as `MEETING_CHAT_CONTEXT_MISSING` for a room without a chat, and for whoever may not read there. */
-    resolve: (roomId: string, sessionId?: string): Promise<ServiceResult<MeetingChatPlace>> =>
+    resolve: (roomId: string, sessionId: string | null = null): Promise<ServiceResult<MeetingChatPlace>> =>
       ask(
         getClient,
-        client =>
-          client.rpc('get_meeting_chat_context', { target_room_id: roomId, target_session_id: sessionId ?? null }),
-        refused,
-        readPlace,
+        client => client.rpc('get_meeting_chat_context', targetOf({ roomId, sessionId })),
+        refusals.resolve,
+        readChatPlace,
       ),
 
-    /** Tells of each change to what is written there. Answers the function that ends it. */
-    follow({ channelId }: MeetingChatPlace, onNews: () => void): () => void {
+    /** Tells how far the person has read. */
+    markRead: (place: MeetingChatPlace, messageId: string): Promise<ServiceResult> =>
+      ask(
+        getClient,
+        client => client.rpc('mark_meeting_chat_read', { ...targetOf(place), target_last_read_message_id: messageId }),
+        refusals.markRead,
+      ),
+
+    /** Follows what is written there until the answer is called. */
+    follow({ channelId, threadId }: MeetingChatPlace, { onChange, onWritten }: MeetingChatNews): () => void {
       const client = getClient();
       if (!client) return () => {};
       const written = {
         event: '*',
         schema: 'public',
         table: 'messages',
-        filter: `channel_id=eq.${channelId}`,
+        filter: threadId ? `thread_id=eq.${threadId}` : `channel_id=eq.${channelId}`,
       } as const;
       return uniqueRealtimeSubscription(
         client,
         'meeting-chat',
-        channelId,
-        channel => void channel.on('postgres_changes', written, onNews),
-        { onJoined: onNews },
+        threadId ?? channelId,
+        channel =>
+          void channel.on<{ author_id: string }>('postgres_changes', written, ({ eventType, new: row }) => {
+            onChange?.();
+            if (eventType === 'INSERT') onWritten?.(row.author_id);
+          }),
+        { onJoined: () => onChange?.() },
       );
     },
   };

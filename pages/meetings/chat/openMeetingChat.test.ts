@@ -8,7 +8,8 @@ test('whoever goes elsewhere while a meeting’s chat is looked for stays there'
   const shell = createShell({ userId: 'ada', features: [], report: vi.fn() });
   const follow = vi.spyOn(following, 'followIntoCommunity').mockResolvedValue(true);
   const room = { communityId: 'town', roomId: 'weekly' };
-  const place = { ...room, channelId: 'hall', sessionId: null, canWrite: true, isGuest: false };
+  const chat = { channelId: 'hall', threadId: null, sessionId: null, title: 'Hall', canWrite: true };
+  const place = { ...room, ...chat, isKept: true, isGuest: false };
   vi.spyOn(meetingChatService, 'resolve').mockResolvedValue({ ok: true, data: place });
   await openMeetingChat(shell, room);
   expect(follow).toHaveBeenCalledTimes(1);

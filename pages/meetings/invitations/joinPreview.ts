@@ -1,10 +1,12 @@
 import { isRecord } from '#core/values/isRecord.ts';
+import { type JoinPolicy, joinPolicies } from '../model/joinPolicy.ts';
 import type { MeetingRoomMode } from '../model/joinRequest.ts';
 
 /** What a link to a meeting leads to. */
 export type JoinPreview =
   | {
       readonly canJoin: true;
+      /** Empty as long as nobody has opened the room, unless the link names one. */
       readonly sessionId: string;
       readonly communityName: string;
       /** The room's own channel; empty for rooms that have none. */
@@ -12,6 +14,7 @@ export type JoinPreview =
       readonly roomTitle: string;
       readonly hostName: string;
       readonly mode: MeetingRoomMode;
+      readonly joinPolicy: JoinPolicy | undefined;
       /** A host has to let this person in. */
       readonly hasToWait: boolean;
       readonly isGuest: boolean;
@@ -57,15 +60,15 @@ export function readJoinPreview(reply: unknown): JoinPreview | undefined {
       ...(scheduledFor && { plan: { roomTitle: readName(reply.roomTitle), scheduledFor } }),
     };
   }
-  if (typeof sessionId !== 'string') return undefined;
   return {
     canJoin: true,
-    sessionId,
+    sessionId: readName(sessionId),
     communityName: readName(reply.communityName),
     channelId: typeof reply.channelId === 'string' ? reply.channelId : '',
     roomTitle: readName(reply.roomTitle),
     hostName: readName(reply.hostName),
     mode: mode === 'voice' || mode === 'stage' ? mode : 'meeting',
+    joinPolicy: joinPolicies.find(policy => policy === reply.joinPolicy),
     hasToWait: reply.disposition === 'waiting',
     isGuest: check.role === 'guest',
     listens: check.role === 'guest' || reply.role === 'viewer',

@@ -64,13 +64,27 @@ export async function digestInviteToken(token: string): Promise<string> {
   return toHex(new Uint8Array(digest));
 }
 
+interface ChatLink {
+  readonly communityId: string;
+  readonly channelId: string;
+  readonly roomId: string;
+  readonly sessionId: string | null;
+}
+
+/** To what is written beside a meeting, or to one message there. */
+export function writeChatLink({ sessionId, ...place }: ChatLink, messageId?: string): string {
+  const message = messageId === undefined ? '' : `/message/${encodeURIComponent(messageId)}`;
+  return `${writeMeetingLink({ ...place, ...(sessionId && { sessionId }) })}/chat${message}`;
+}
+
 /** With a session it leads to that one meeting, and nowhere once it is over. */
 export function writeMeetingLink(
-  place: { communityId: string; roomId: string; sessionId?: string },
+  place: { communityId: string; channelId?: string | null; roomId: string; sessionId?: string },
   inviteToken?: string,
 ): string {
-  const { communityId, roomId, sessionId } = place;
+  const { communityId, channelId, roomId, sessionId } = place;
+  const channel = channelId ? `/channel/${encodeURIComponent(channelId)}` : '';
   const session = sessionId === undefined ? '' : `/session/${encodeURIComponent(sessionId)}`;
   const invite = inviteToken === undefined ? '' : `?invite=${inviteToken}`;
-  return `zuvan://meeting/${encodeURIComponent(communityId)}/room/${encodeURIComponent(roomId)}${session}${invite}`;
+  return `zuvan://meeting/${encodeURIComponent(communityId)}${channel}/room/${encodeURIComponent(roomId)}${session}${invite}`;
 }

@@ -88,7 +88,8 @@ export function createMeetingInviteService({ getClient }: Pick<ServiceBackend, '
         getClient,
         client => client.rpc('list_meeting_invites', { target_room_id: roomId }),
         refusals.list,
-        (rows: unknown[]) => rows.map(readMeetingInvite).filter(invite => invite !== undefined),
+        (rows: unknown) =>
+          (Array.isArray(rows) ? rows : []).map(readMeetingInvite).filter(invite => invite !== undefined),
       ),
 
     getJoinPreview: (roomId: string, inviteToken?: string): Promise<ServiceResult<JoinPreview>> =>

@@ -90,6 +90,18 @@ test('a guest who was invited into a meeting can’t come to the next one', asyn
   expect(dataOf(await invitesOf('cem').getJoinPreview(room.id, token))).toMatchObject(expired);
 });
 
+test('a guest who was invited before anybody met comes to one meeting by that, and others to the next', async () => {
+  const room = addRoom({});
+  const { link } = dataOf(await invitesOf('ada').createInvite({ ...draftFor(room.id), isForGuests: true }));
+  const token = new URL(link).searchParams.get('invite')!;
+  const { id } = openSession(world.db, room);
+  expect(await invitesOf('cem').redeemInvite(room.id, token)).toMatchObject({ ok: true });
+  expect(dataOf(await invitesOf('cem').getJoinPreview(room.id))).toMatchObject({ canJoin: true });
+  world.db(meeting_sessions).update({ id }, { status: 'ended' });
+  expect(dataOf(await invitesOf('cem').getJoinPreview(room.id, token))).toMatchObject({ barrier: 'EXPIRED' });
+  expect(dataOf(await invitesOf('ben').getJoinPreview(room.id, token))).toMatchObject({ canJoin: true });
+});
+
 test('whoever waits is heard of, let in by a host alone, and told of it', async () => {
   const { id: roomId } = addRoom({ waiting_room_enabled: true });
   const preview = dataOf(await invitesOf('ben').getJoinPreview(roomId));

@@ -1,7 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { fail, id, int, now, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import { type Channel, canViewChannel, channels, communities } from '../communities/communities.ts';
-import { guestMeetingOf } from '../meetings/guestChat.ts';
+import { meetingBeside } from '../meetings/besideMeeting.ts';
 import { areApart } from '../people/relations.ts';
 
 /** Written through procedures only. A deleted message keeps its row, so that it can show as deleted, but not its text. */
@@ -38,7 +38,7 @@ const isKeptApart = (db: Database, { community_id, author_id }: Message, reader:
 
 /** Guests of a meeting read what is written while it goes on, and nothing from before. */
 function isForGuest(db: Database, { channel_id, created_at }: Message, reader: string | null): boolean {
-  const meeting = guestMeetingOf(db, channel_id, reader);
+  const meeting = meetingBeside(db, channel_id, reader);
   return meeting !== undefined && created_at >= meeting.started_at;
 }
 
@@ -48,8 +48,11 @@ function channelOf(db: Database, message: Message): Channel {
 
 export function isReadable(db: Database, message_id: string, viewer: string | null): boolean {
   const message = db(messages).get(message_id);
-  return message !== undefined && canViewChannel(db, channelOf(db, message), viewer);
+  return message !== undefined && isSeenBy(db, message, channelOf(db, message), viewer);
 }
+
+const isSeenBy = (db: Database, message: Message, channel: Channel, viewer: string | null): boolean =>
+  canViewChannel(db, channel, viewer) || isForGuest(db, message, viewer);
 
 /** The message and its channel, or a refusal that doesn't tell whether the message exists. */
 export function requireMessage(
@@ -59,7 +62,7 @@ export function requireMessage(
 ): { message: Message; channel: Channel } {
   const message = db(messages).get(message_id);
   const channel = message && channelOf(db, message);
-  if (!channel || !canViewChannel(db, channel, viewer)) return fail('MESSAGE_NOT_FOUND', '42501');
+  if (!message || !channel || !isSeenBy(db, message, channel, viewer)) return fail('MESSAGE_NOT_FOUND', '42501');
   return { message, channel };
 }
 

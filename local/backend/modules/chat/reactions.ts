@@ -2,6 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, list, now, table, text, uuid } from '../../core/schema.ts';
 import { communities, may } from '../communities/communities.ts';
+import { mayWriteBeside } from '../meetings/besideMeeting.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
 import { notifications, notify } from '../notifications/notifications.ts';
 import { nameOf } from '../people/profiles.ts';
@@ -43,7 +44,9 @@ export const set_message_reaction = rpc(
     const { message, channel } = requireMessage(db, message_id, user_id);
     const { community_id } = message;
     const areAllowed = db(communities).get(community_id)?.type_settings.reactionsEnabled !== false;
-    if (message.deleted_at || !areAllowed || !may(db, user_id, 'addReactions', { community_id, channel })) {
+    const mayReact =
+      may(db, user_id, 'addReactions', { community_id, channel }) || mayWriteBeside(db, channel.id, user_id);
+    if (message.deleted_at || !areAllowed || !mayReact) {
       fail('MESSAGE_REACTION_FORBIDDEN', '42501');
     }
     if (!emoji.trim() || emoji.length > 64) fail('MESSAGE_REACTION_INVALID', '23514');

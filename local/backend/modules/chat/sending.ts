@@ -4,6 +4,7 @@ import { currentTime, fail, list, oneOf, type RowOf, text, time, uuid } from '..
 import { isSilenced } from '../audio/listenerChat.ts';
 import { type Channel, canSendIn, channels, communities, may } from '../communities/communities.ts';
 import { mayWriteEmojisIn } from '../creator/channelEmojis.ts';
+import { mayTidyBeside, mayWriteBeside } from '../meetings/besideMeeting.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
 import { notifications, notify } from '../notifications/notifications.ts';
 import { nameOf } from '../people/profiles.ts';
@@ -33,13 +34,13 @@ interface Draft {
   attachments?: string[];
   /** Something else hangs on it, so that it needs no words. */
   mayBeWordless?: boolean;
-  /** For those whom a meeting lets write beside it. */
-  isFromGuest?: boolean;
+  /** The meeting that the author is in lets them write, and send pictures. */
+  isBesideMeeting?: boolean;
 }
 
 /** Repeating a send whose reply was lost gives the message that the first attempt stored. */
 export function postMessage(db: Database, author_id: string, channel: Channel | undefined, draft: Draft): Message {
-  if (!channel || !(draft.isFromGuest || mayWriteIn(db, channel, author_id)))
+  if (!channel || !(draft.isBesideMeeting || mayWriteIn(db, channel, author_id)))
     return fail('MESSAGE_SEND_FORBIDDEN', '42501');
   const { client_message_id, reply_to_message_id = null, thread_id = null, attachments = [] } = draft;
   const { id: channel_id, community_id } = channel;
@@ -48,7 +49,7 @@ export function postMessage(db: Database, author_id: string, channel: Channel | 
 
   const answered = reply_to_message_id ? db(messages).get(reply_to_message_id) : undefined;
   if (reply_to_message_id && answered?.channel_id !== channel_id) fail('MESSAGE_REPLY_INVALID', '23514');
-  if (attachments.length && !mayAttach(db, channel, author_id)) {
+  if (attachments.length && !mayAttach(db, channel, author_id, draft.isBesideMeeting)) {
     fail('MESSAGE_ATTACHMENT_FORBIDDEN', '42501');
   }
   const body = readBody(db, draft.body, community_id, draft.mayBeWordless);
@@ -138,7 +139,8 @@ export const edit_message_with_version = rpc(
   { target_message_id: uuid, next_body: text, expected_edited_at: time.null },
   ({ db, me }, args) => {
     const { message, channel } = requireMessage(db, args.target_message_id, me);
-    if (message.author_id !== me || !mayWriteIn(db, channel, me)) fail('MESSAGE_EDIT_FORBIDDEN', '42501');
+    const mayWrite = mayWriteIn(db, channel, me) || mayWriteBeside(db, channel.id, me);
+    if (message.author_id !== me || !mayWrite) fail('MESSAGE_EDIT_FORBIDDEN', '42501');
     requireUnchanged(message, args.expected_edited_at);
     const body = readBody(db, args.next_body, message.community_id);
     const edited = db(messages).update({ id: message.id }, { body, edited_at: currentTime() });
@@ -154,7 +156,10 @@ export const delete_message_with_version = rpc(
   ({ db, me }, args) => {
     const { message, channel } = requireMessage(db, args.target_message_id, me);
     const { community_id } = message;
-    if (message.author_id !== me && !may(db, me, 'moderateMessages', { community_id, channel })) {
+    const mayTidy =
+      may(db, me, 'moderateMessages', { community_id, channel }) ||
+      mayTidyBeside(db, channel.id, message.created_at, me);
+    if (message.author_id !== me && !mayTidy) {
       fail('MESSAGE_DELETE_FORBIDDEN', '42501');
     }
     requireUnchanged(message, args.expected_edited_at);

@@ -92,9 +92,12 @@ export const get_thread_summary = rpc({ target_thread_id: uuid }, ({ db, me }, a
   summarize(db, requireThread(db, args.target_thread_id, me), me),
 );
 
+export const noteThreadRead = (db: Database, thread_id: string, user_id: string) =>
+  db(thread_read_states).upsert({ thread_id, user_id, last_read_at: currentTime() });
+
 export const mark_thread_read = rpc({ target_thread_id: uuid }, ({ db, me }, { target_thread_id: thread_id }) => {
   requireThread(db, thread_id, me);
-  db(thread_read_states).upsert({ thread_id, user_id: me, last_read_at: currentTime() });
+  noteThreadRead(db, thread_id, me);
 });
 
 export const send_thread_message = rpc(

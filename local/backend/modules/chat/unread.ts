@@ -5,7 +5,7 @@ import { now, table, uuid } from '../../core/schema.ts';
 import { type Channel, canViewChannel, channels, membership } from '../communities/communities.ts';
 import { user_blocks } from '../people/relations.ts';
 import { content_mentions } from './mentions.ts';
-import { messages, requireMessage } from './messages.ts';
+import { type Message, messages, requireMessage } from './messages.ts';
 
 /** How far somebody has read a channel. Members without a row have read what was there when they joined. */
 export const read_states = table(
@@ -61,19 +61,15 @@ export const get_my_community_unread_state = rpc({ target_community_id: uuid }, 
 });
 
 /** Only forward: an older window must not bring back what was read in another. */
+export function noteRead(db: Database, user_id: string, { id, channel_id, created_at }: Message): void {
+  const state = db(read_states).find({ user_id, channel_id });
+  if (state && state.last_read_at >= created_at) return;
+  db(read_states).upsert({ user_id, channel_id, last_read_message_id: id, last_read_at: created_at });
+}
+
 export const mark_channel_read_v1 = beyond(
-  rpc(
-    { target_channel_id: uuid, target_message_id: uuid },
-    ({ db, me: user_id }, { target_channel_id: channel_id, target_message_id }) => {
-      const { message } = requireMessage(db, target_message_id, user_id);
-      const state = db(read_states).find({ user_id, channel_id });
-      if (message.channel_id !== channel_id || (state && state.last_read_at >= message.created_at)) return;
-      db(read_states).upsert({
-        user_id,
-        channel_id,
-        last_read_message_id: message.id,
-        last_read_at: message.created_at,
-      });
-    },
-  ),
+  rpc({ target_channel_id: uuid, target_message_id: uuid }, ({ db, me }, { target_channel_id, target_message_id }) => {
+    const { message } = requireMessage(db, target_message_id, me);
+    if (message.channel_id === target_channel_id) noteRead(db, me, message);
+  }),
 );

@@ -1,11 +1,10 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
-import { fail, int, list, oneOf, text, uuid } from '../../core/schema.ts';
-import { postMessage } from '../chat/sending.ts';
-import { canViewChannel, channels, isMember, may } from '../communities/communities.ts';
+import { fail, int, oneOf, uuid } from '../../core/schema.ts';
+import { isMember, may } from '../communities/communities.ts';
 import { profiles } from '../people/profiles.ts';
-import { guestMeetingOf } from './guestChat.ts';
 import { hostOf, type MeetingParticipant, meeting_session_participants, participantOf } from './participants.ts';
+import { chatOf } from './roomChat.ts';
 import { type MeetingRoom, meeting_rooms, roomsOf, seesRoom } from './rooms.ts';
 import { type MeetingSession, meeting_sessions } from './sessions.ts';
 
@@ -22,12 +21,6 @@ function describeAttendance({ joined_at, left_at, ...person }: MeetingParticipan
     reconnectCount: person.connection_generation - 1,
     finalState: isRemoved ? 'removed' : left_at && left_at !== ended_at ? 'left' : 'ended',
   };
-}
-
-/** The channel in which a room's people write, for those who may read there. */
-export function chatOf(db: Database, { linked_chat_channel_id: id }: MeetingRoom, user: string) {
-  const channel = id ? db(channels).get(id) : undefined;
-  return channel && (canViewChannel(db, channel, user) || guestMeetingOf(db, channel.id, user)) ? channel : undefined;
 }
 
 function nameHost(db: Database, room: MeetingRoom, session?: MeetingSession) {
@@ -123,50 +116,5 @@ export const get_meeting_attendance_history = rpc(
         return { ...describeAttendance(person, session), userId: person.user_id, displayName, avatarUrl };
       });
     return { sessionId: session_id, canViewAll, items };
-  },
-);
-
-/** Where the people of a room write to each other, also long after a meeting. */
-export const get_meeting_chat_context = rpc(
-  { target_room_id: uuid, target_session_id: uuid.null },
-  ({ db, me }, { target_room_id: roomId, target_session_id: sessionId }) => {
-    const room = db(meeting_rooms).get(roomId) ?? fail('MEETING_ROOM_NOT_FOUND');
-    const channel = chatOf(db, room, me) ?? fail('MEETING_CHAT_CONTEXT_MISSING');
-    const isGuest = !isMember(db, room.community_id, me) && guestMeetingOf(db, channel.id, me) !== undefined;
-    return {
-      roomId,
-      sessionId,
-      communityId: room.community_id,
-      channelId: channel.id,
-      threadId: null,
-      contextKind: 'linked_channel',
-      title: channel.name,
-      preserveAfterMeeting: true,
-      canRead: true,
-      canWrite: isGuest || isMember(db, room.community_id, me),
-      isGuest,
-      guestAccessExpiresAt: null,
-    };
-  },
-);
-
-/** What people write beside a meeting stands in its channel, also what guests write. */
-export const send_meeting_chat_message = rpc(
-  {
-    target_room_id: uuid,
-    target_session_id: uuid.null,
-    message_body: text,
-    target_client_message_id: text.default(''),
-    target_reply_to_message_id: uuid.null,
-    target_attachment_ids: list(uuid).default(() => []),
-  },
-  ({ db, me }, { target_room_id, message_body: body, target_client_message_id: client_message_id, ...rest }) => {
-    const channel = chatOf(db, db(meeting_rooms).get(target_room_id) ?? fail('MEETING_ROOM_NOT_FOUND'), me);
-    const isFromGuest =
-      channel !== undefined &&
-      !isMember(db, channel.community_id, me) &&
-      guestMeetingOf(db, channel.id, me) !== undefined;
-    const { target_reply_to_message_id: reply_to_message_id, target_attachment_ids: attachments } = rest;
-    return [postMessage(db, me, channel, { body, client_message_id, reply_to_message_id, attachments, isFromGuest })];
   },
 );

@@ -2,7 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, int, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import { requireRoom } from './rooms.ts';
-import { meeting_sessions } from './sessions.ts';
+import { liveSessionOf, meeting_sessions } from './sessions.ts';
 import { managesRoom } from './waiting.ts';
 
 /** A link into one room. Of its token only the digest is known here. */
@@ -28,17 +28,28 @@ export const meeting_invite_uses = table({
   invite_id: uuid.pk.refs('meeting_invites', 'cascade'),
   user_id: uuid.pk.refs('profiles', 'cascade'),
   used_at: now,
+  /** The one meeting to which a guest comes by it. */
+  session_id: uuid.null,
 });
+
+const isOverFor = (db: Database, session_id: string | null): boolean =>
+  session_id !== null && db(meeting_sessions).get(session_id)?.status !== 'live';
+
+/** Whether somebody has come by it, and still can. */
+function findUse(db: Database, invite_id: string, user_id: string) {
+  const use = db(meeting_invite_uses).find({ invite_id, user_id });
+  return use && { isOver: isOverFor(db, use.session_id) };
+}
 
 /** One for a single meeting ends with it. */
 const isOver = (db: Database, { expires_at, session_id }: MeetingInvite): boolean =>
-  expires_at <= currentTime() || (session_id !== null && db(meeting_sessions).get(session_id)?.status !== 'live');
+  expires_at <= currentTime() || isOverFor(db, session_id);
 
 /** The invitation by which somebody may come into a room. */
 export const invitationOf = (db: Database, room_id: string, user_id: string): MeetingInvite | undefined =>
   db(meeting_invites)
     .where({ room_id, revoked_at: null })
-    .find(invite => !isOver(db, invite) && db(meeting_invite_uses).has({ invite_id: invite.id, user_id }));
+    .find(invite => !isOver(db, invite) && findUse(db, invite.id, user_id)?.isOver === false);
 
 function statusOf(db: Database, invite: MeetingInvite) {
   if (invite.revoked_at) return 'revoked';
@@ -139,19 +150,21 @@ type InviteCode = 'INVITE_VALID' | 'INVITE_INVALID' | 'INVITE_REVOKED' | 'INVITE
 export function checkInvite(db: Database, room_id: string, token_hash: string, user_id: string) {
   const invite = db(meeting_invites).find({ room_id, token_hash });
   const isMeant = invite && (invite.invited_user_id ?? user_id) === user_id;
-  const alreadyRedeemed = invite !== undefined && db(meeting_invite_uses).has({ invite_id: invite.id, user_id });
+  const use = invite && findUse(db, invite.id, user_id);
+  const alreadyRedeemed = use !== undefined;
   let code: InviteCode = 'INVITE_VALID';
   if (!isMeant) code = 'INVITE_INVALID';
   else if (invite.revoked_at) code = 'INVITE_REVOKED';
-  else if (isOver(db, invite)) code = 'INVITE_EXPIRED';
+  else if (isOver(db, invite) || use?.isOver) code = 'INVITE_EXPIRED';
   else if (!alreadyRedeemed && invite.use_count >= invite.max_uses) code = 'INVITE_EXHAUSTED';
   return { invite: code === 'INVITE_VALID' ? invite : undefined, code, alreadyRedeemed };
 }
 
 /** Costs a use, but only once for each person. */
-export function redeemInvite(db: Database, { id: invite_id }: MeetingInvite, user_id: string): void {
+export function redeemInvite(db: Database, { id: invite_id, room_id, role }: MeetingInvite, user_id: string): void {
   if (db(meeting_invite_uses).has({ invite_id, user_id })) return;
-  db(meeting_invite_uses).insert({ invite_id, user_id });
+  const session = role === 'guest' ? liveSessionOf(db, room_id) : undefined;
+  db(meeting_invite_uses).insert({ invite_id, user_id, session_id: session?.id ?? null });
   const { use_count } = db(meeting_invites).need(invite_id);
   db(meeting_invites).update({ id: invite_id }, { use_count: use_count + 1, last_used_at: currentTime() });
 }

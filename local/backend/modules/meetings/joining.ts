@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import { type Ctx, fn, rpc } from '../../core/module.ts';
 import { fail, Refusal, text, uuid } from '../../core/schema.ts';
 import { fingerprint } from '../../core/secrets.ts';
@@ -48,9 +49,8 @@ function preview(ctx: Ctx, room: MeetingRoom, offered: MeetingInvite | undefined
   return {
     ...outcome,
     sessionId: session.id,
-    role: roleAtArrival(db, room, session, me, isGuest),
     communityId: room.community_id,
-    channelId: room.channel_id,
+    ...beyond({ role: roleAtArrival(db, room, session, me, isGuest), channelId: room.channel_id }),
     communityName: db(communities).get(room.community_id)?.name,
     hostName: host && db(profiles).get(host)?.display_name,
     mode: room.mode,

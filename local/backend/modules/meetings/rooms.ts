@@ -12,6 +12,8 @@ export const meeting_rooms = table(
     community_id: uuid.refs('communities', 'cascade'),
     channel_id: uuid.null.refs('channels', 'set null'),
     linked_chat_channel_id: uuid.null.refs('channels', 'set null'),
+    /** Where only a thread of that channel belongs to the room. */
+    linked_chat_thread_id: uuid.null.refs('message_threads', 'set null').beyond,
     title: text,
     description: text.default(''),
     mode: roomMode.default('meeting'),

@@ -2,7 +2,7 @@ import type { Dispatch, MouseEvent, SetStateAction } from 'react';
 import type { ThreadRecord } from '#chat/threads/threadService.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
-import { canModerateChannel, getChannelRights } from '#communities/rules/channelAccess.ts';
+import { canModerateChannel } from '#communities/rules/channelAccess.ts';
 import {
   type CommunityAccess,
   getCommunityAccess,
@@ -25,6 +25,7 @@ import type { useChannelMessagePin } from '../../live/useChannelMessagePin.ts';
 import type { JumpTarget } from '../../messages/jumpTarget.ts';
 import { askToDelete, openThread } from '../../sending/changeMessage.ts';
 import { channelWriting } from '../../sending/channelWriting.ts';
+import { getWritingRights, type MeetingSide } from '../../sending/writingRights.ts';
 import { listMessageMenu } from './messageMenu.ts';
 
 type Pinning = ReturnType<typeof useChannelMessagePin>;
@@ -42,6 +43,8 @@ export interface ChannelScreen {
     | undefined;
   /** The pinned message, and the way to change it. */
   getPin(): Pinning;
+  /** Beside which the channel is open. */
+  getMeeting?(): MeetingSide | undefined;
 }
 
 export function createMessageActions(shell: Shell, place: ChannelPlace, screen: ChannelScreen): MessageActions {
@@ -58,20 +61,22 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
     const community = use(communityStore).find(place.communityId);
     const access = community && getCommunityAccess(shell.userId, community);
     const channel = community && listWorkspaceChannels(community).find(({ id }) => id === place.channelId);
-    const rights = access && channel && getChannelRights(access, channel);
+    const rights = access && channel && getWritingRights(access, channel, screen.getMeeting?.());
+    const canWrite = rights !== undefined && !rights.sendBlockReason;
     const isOwn = message.authorId === shell.userId;
     const items = listMessageMenu({
       shell,
       message,
       actions,
       place: placeOf(message),
-      canReply: rights !== undefined && !rights.sendBlockReason,
+      canReply: canWrite,
       canReact: rights?.canReact ?? false,
       canOpenThread:
         screen.showThread !== undefined &&
         isOffered('enableThreads') &&
         Boolean(rights?.canAnswer || message.thread?.replyCount),
-      canEdit: isOwn && rights?.canAnswer === true && !emergencyKillSwitches.isActive('disableMessageEditing'),
+      canEdit:
+        isOwn && (canWrite || rights?.canAnswer === true) && !emergencyKillSwitches.isActive('disableMessageEditing'),
       canDelete: isOwn || (access !== undefined && channel !== undefined && canModerateChannel(access, channel)),
       pin: access && canPin(access) ? pinOf(message) : undefined,
     });

@@ -1,0 +1,25 @@
+import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
+import { type ChannelRights, getChannelRights } from '#communities/rules/channelAccess.ts';
+import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
+
+/** The meeting beside which somebody reads and writes a channel. */
+export interface MeetingSide {
+  readonly roomId: string;
+  readonly sessionId: string | null;
+  readonly canWrite: boolean;
+}
+
+/** What somebody may do in a channel. Beside a meeting that one decides who writes, whatever the channel says. */
+export function getWritingRights(
+  access: CommunityAccess,
+  channel: WorkspaceChannel,
+  meeting: MeetingSide | undefined,
+): ChannelRights {
+  const rights = getChannelRights(access, channel);
+  if (!meeting) return rights;
+  return {
+    ...rights,
+    sendBlockReason: meeting.canWrite ? undefined : 'sendNotAllowed',
+    canAttach: meeting.canWrite && access.typeSettings.attachmentsEnabled,
+  };
+}

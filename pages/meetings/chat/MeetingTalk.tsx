@@ -1,0 +1,127 @@
+import { useEffect, useMemo, useState } from 'react';
+import { MessageComposer } from '#chat/composer/MessageComposer.tsx';
+import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import { ChannelMessageList } from '#chat/list/ChannelMessageList.tsx';
+import type { MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts';
+import type { MessageDraft } from '#chat/sending/sendMessage.ts';
+import { fallbackWorkspaceCommunity } from '#communities/joined/fallbackCommunity.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useAuthors } from '#people/members/useAuthors.ts';
+import { findMember } from '#people/members/useMember.ts';
+import { toStranger } from '#people/records/toStranger.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { meetingSession } from '../session/meetingSession.ts';
+import type { MeetingChatPlace } from './meetingChatService.ts';
+import { sendBeside } from './sendBeside.ts';
+import { createTalkActions } from './talkActions.ts';
+import { useReadMark } from './talkNews.ts';
+import { saidIn, useTalk } from './useTalk.ts';
+
+const longestText = 4_000;
+
+/**
+ * What people read and write beside a meeting who don't have its channel among their own: guests from outside, whoever
+ * only the meeting lets in, and everybody where it stands in a thread.
+ */
+export function MeetingTalk({ place }: { place: MeetingChatPlace }) {
+  const shell = useShell();
+  const { use, userId, attention } = shell;
+  const { t } = useTranslation('meetings');
+  const { communityId, channelId, threadId, sessionId, title, canWrite } = place;
+  const talk = useTalk(place);
+  const said = saidIn(talk);
+  const { reload, update } = talk;
+  useReadMark(place, said.at(-1)?.id);
+  useEffect(() => () => attention.hide(channelId), [attention, channelId]);
+
+  const people = useShellValue(
+    one => one.use(meetingSession),
+    ({ participants }) => participants,
+  );
+  const canModerate = useShellValue(
+    one => one.use(meetingSession),
+    ({ capabilities }) => capabilities.canManageParticipants,
+  );
+  const known = useMemo(() => {
+    const members = people.flatMap(person =>
+      person.isLocal || !person.userId ? [] : toStranger(person.userId, { ...person, username: person.username ?? '' }),
+    );
+    return { ...fallbackWorkspaceCommunity, id: communityId, name: title, members };
+  }, [people, communityId, title]);
+  const community = useAuthors(known, said);
+  const blocked = useStoreValue(use(blockedUserIds));
+
+  const [answered, setAnswered] = useState<WorkspaceMessage>();
+  const [edit, setEdit] = useState<MessageEdit>();
+  const [highlight, setHighlight] = useState<MessageHighlight>();
+  const actions = useMemo(
+    () =>
+      createTalkActions(shell, {
+        place,
+        canWrite,
+        canModerate,
+        answer: setAnswered,
+        edit: setEdit,
+        highlight: setHighlight,
+        update,
+        reload,
+      }),
+    [shell, place, canWrite, canModerate, update, reload],
+  );
+  async function send(draft: MessageDraft): Promise<boolean> {
+    if (draft.body.length > longestText) {
+      pushToast(systemText('system.messageTooLong', { count: longestText }));
+      return false;
+    }
+    const answer = await sendBeside(shell, place, draft);
+    if (answer.ok) reload();
+    else pushFailure(answer.error);
+    return answer.ok;
+  }
+  if (talk.state === 'waiting') return <Skeleton shape="message" rows={5} />;
+  return (
+    <>
+      <ChannelMessageList
+        community={community}
+        messages={said}
+        currentUserId={userId}
+        canModerate={canModerate}
+        canReply={canWrite}
+        canReact={canWrite}
+        readReceiptsEnabled={false}
+        highlight={highlight}
+        edit={edit}
+        typingNames={[]}
+        blockedUserIds={blocked}
+        readIssue={talk.state === 'failed' && <ErrorRetryCard onRetry={reload} />}
+        onNearBottomChange={isNear => attention.show(channelId, isNear)}
+        onLeaveHighlight={() => setHighlight(undefined)}
+        onReturnToNewest={() => {}}
+        actions={actions}
+      />
+      <MessageComposer
+        communityId={communityId}
+        channel={{ id: channelId, name: title }}
+        // What somebody has begun to write is meant for this meeting, and not for the next in the same channel.
+        draftPlace={{ communityId, channelId: threadId ?? sessionId ?? channelId }}
+        placeholder={t('chat.write')}
+        replyToMessage={answered}
+        replyToMember={answered && findMember(use, answered.authorId)}
+        onCancelReply={() => setAnswered(undefined)}
+        onSendMessage={send}
+        onTypingStart={() => {}}
+        onTypingStop={() => {}}
+        disabledReason={canWrite ? undefined : t('chat.readOnly')}
+        canAttach={canWrite}
+        mentionSurface="private"
+      />
+    </>
+  );
+}

@@ -1,0 +1,46 @@
+import { attachmentService } from '#chat/files/attachmentService.ts';
+import { uploadService } from '#chat/files/uploadService.ts';
+import { messageService } from '#chat/messages/messageService.ts';
+import type { MessageDraft } from '#chat/sending/sendMessage.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
+import type { MeetingChatPlace } from './meetingChatService.ts';
+import { uploadPictures } from './uploadPictures.ts';
+
+interface Attempt {
+  readonly clientMessageId: string;
+  readonly attachmentIds: readonly string[];
+}
+
+/** What nobody has confirmed yet: whoever sends it again sends the same, and it is stored once. */
+const attempts = kept('meetingTalkAttempts', () => new Map<string, Attempt>());
+
+const readOnly = failure('MEETING_CHAT_READ_ONLY', 'Join with chat permission before uploading attachments.');
+
+/** Says something beside a meeting, by the right that the meeting gives. */
+export async function sendBeside({ use }: Shell, place: MeetingChatPlace, draft: MessageDraft): Promise<ServiceResult> {
+  const { communityId, channelId, roomId: meetingRoomId, sessionId: meetingSessionId } = place;
+  const { body, files = [], replyToMessageId } = draft;
+  if (!place.canWrite) return readOnly;
+  const unconfirmed = use(attempts);
+  const pictures = files.map(({ file }) => file);
+  const key = JSON.stringify([
+    meetingSessionId,
+    body,
+    replyToMessageId,
+    pictures.map(({ name, size }) => [name, size]),
+  ]);
+  let attempt = unconfirmed.get(key);
+  if (!attempt) {
+    const services = { uploads: uploadService, attachments: use(attachmentService) };
+    const uploaded = await uploadPictures(services, place, pictures);
+    if (!uploaded.ok) return uploaded;
+    attempt = { clientMessageId: crypto.randomUUID(), attachmentIds: uploaded.data };
+    unconfirmed.set(key, attempt);
+  }
+  const message = { communityId, channelId, meetingRoomId, meetingSessionId, body, replyToMessageId, ...attempt };
+  const answer = await use(messageService).sendMessage(message);
+  if (answer.ok) unconfirmed.delete(key);
+  return answer;
+}

@@ -1,8 +1,11 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
+import { meetingSession } from '../session/meetingSession.ts';
 import type { MeetingHistoryItem } from './meetingHistory.ts';
 import { type HistoryScope, meetingHistoryService } from './meetingHistoryService.ts';
 import { HistoryRow } from './parts/HistoryRow.tsx';
@@ -19,6 +22,8 @@ interface MeetingHistoryPanelProps {
   canViewAttendance?: boolean;
   /** The one that the person is in. */
   exceptSessionId?: string;
+  /** People meet in the room right now. */
+  isGoingOn?: boolean;
 }
 
 /** The meetings of a community, planned and past: back in, to what was written, and to who was there. */
@@ -30,12 +35,19 @@ export function MeetingHistoryPanel(props: MeetingHistoryPanelProps) {
     canViewAttendance = false,
     exceptSessionId,
     roomId,
+    isGoingOn = false,
   } = props;
   const { t } = useTranslation('meetings');
   const [limit, most] = compact ? [4, 3] : [roomId ? 50 : 20, 40];
   const history = useLoaded(`${communityId} ${scope} ${limit}`, () =>
     meetingHistoryService.list(communityId, scope, limit),
   );
+  // Who has just left a meeting, or sees that one has ended, finds it here.
+  const insideSince = useShellValue(
+    shell => shell.use(meetingSession),
+    session => session.insideSince,
+  );
+  useReloadAfter(`${insideSince} ${isGoingOn}`, history.reload);
   const title = t(scope === 'mine' ? 'history.mine' : 'history.title');
   /** Whoever looks at one room sees there who is in it now. */
   const isShown = (item: MeetingHistoryItem) =>
@@ -62,6 +74,7 @@ export function MeetingHistoryPanel(props: MeetingHistoryPanelProps) {
           </ul>
         )}
       </WhenLoaded>
+      <p className="meetings-history-note">{t('history.notRecorded')}</p>
     </section>
   );
 }

@@ -10,6 +10,8 @@ export interface MeetingHistoryItem {
   readonly roomId: string;
   readonly sessionId: string | null;
   readonly communityId: string;
+  /** The room's own. */
+  readonly channelId: string | null;
   readonly title: string;
   readonly mode: MeetingRoomMode;
   readonly status: (typeof statuses)[number];
@@ -23,6 +25,8 @@ export interface MeetingHistoryItem {
   /** What was written can still be read. */
   readonly hasChat: boolean;
   readonly captionsUsed: boolean;
+  /** How it ended is known, and not only assumed. */
+  readonly isVerified: boolean;
 }
 
 export interface MeetingAttendance {
@@ -30,6 +34,8 @@ export interface MeetingAttendance {
   readonly displayName: string;
   readonly role: MeetingRole;
   readonly durationSeconds: number | null;
+  /** How often they were away for a moment. */
+  readonly reconnectCount: number;
   readonly finalState: (typeof finalStates)[number];
 }
 
@@ -66,6 +72,8 @@ function readHistoryItem(reply: unknown): MeetingHistoryItem | undefined {
     attendanceCount: readNumber(reply.attendanceCount),
     hasChat: reply.hasDurableChat === true,
     captionsUsed: reply.captionsUsed === true,
+    isVerified: reply.outcomeVerified === true,
+    channelId: readText(reply.channelId) ?? null,
   };
 }
 
@@ -87,5 +95,6 @@ export function readAttendance(reply: unknown): MeetingAttendance | undefined {
     userId: readText(userId) ?? null,
     displayName: readText(displayName)?.slice(0, longestName) ?? 'Guest participant',
     durationSeconds: readLength(durationSeconds),
+    reconnectCount: readNumber(reply.reconnectCount),
   };
 }

@@ -1,13 +1,17 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { useMeetingChat } from '../chat/useMeetingChat.ts';
 import { MeetingHistoryPanel } from '../history/MeetingHistoryPanel.tsx';
 import { writeMeetingLink } from '../invitations/meetingInvite.ts';
+import { meetingInviteService } from '../invitations/meetingInviteService.ts';
 import { writeMeetingInvitation } from '../invitations/writeMeetingInvitation.ts';
+import { namePolicy } from '../model/joinPolicy.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { InviteAndPlan } from './InviteAndPlan.tsx';
 import './InfoPanel.css';
@@ -27,6 +31,7 @@ const named = [
 /** What this meeting is, what people may do in it, and how others find it. */
 export function InfoPanel() {
   const { t, locale } = useTranslation('meetings');
+  const { t: tCommunity } = useTranslation('community');
   const { context, role, capabilities, host } = useShellValue(
     shell => shell.use(meetingSession),
     session => ({
@@ -41,10 +46,15 @@ export function InfoPanel() {
     shell => shell.use(communityStore),
     all => all.some(({ id }) => id === context?.communityId),
   );
+  const chat = useMeetingChat();
+  const preview = useLoaded(context?.roomId, () => meetingInviteService.getJoinPreview(context?.roomId ?? ''));
+  const policy = preview.state === 'there' && preview.data.canJoin ? preview.data.joinPolicy : undefined;
   if (!context) return null;
   const { communityId, communityName, roomId, sessionId, roomTitle } = context;
   const can = new Intl.ListFormat(locale, { type: 'conjunction' }).format(
-    named.filter(name => capabilities[name] && (isMember || name !== 'canSendChat')).map(name => t(`can.${name}`)),
+    named
+      .filter(name => capabilities[name] && (chat.place?.canWrite || name !== 'canSendChat'))
+      .map(name => t(`can.${name}`)),
   );
   return (
     <ScrollArea className="meetings-info">
@@ -53,6 +63,7 @@ export function InfoPanel() {
       <KeyValue
         rows={[
           ...(host ? [{ label: t('role.host'), value: host }] : []),
+          ...(policy ? [{ label: tCommunity('rooms.guestPolicy'), value: namePolicy(policy, locale) }] : []),
           ...(role ? [{ label: t('info.yourRole'), value: t(`role.${role}`) }] : []),
         ]}
       />
@@ -63,7 +74,11 @@ export function InfoPanel() {
         <Button
           icon="link"
           onClick={() => {
-            const invitation = writeMeetingInvitation(roomTitle, writeMeetingLink(context), locale);
+            const invitation = writeMeetingInvitation(
+              roomTitle,
+              writeMeetingLink({ communityId, roomId, sessionId }),
+              locale,
+            );
             void copyWithNotice(invitation, t('info.copied'));
           }}
         >

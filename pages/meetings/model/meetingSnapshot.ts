@@ -1,4 +1,4 @@
-import type { QualityWord, VoiceMediaTrack } from '#voice/session/voiceSnapshot.ts';
+import type { QualityWord, VoiceMediaTrack, WaitingScreen } from '#voice/session/voiceSnapshot.ts';
 import type { ReactionKind } from '#voice/signals/reactions.ts';
 import type { MeetingContext } from './joinRequest.ts';
 import type { MeetingPhase } from './phases.ts';
@@ -73,6 +73,8 @@ export interface MeetingSnapshot {
   /** Since when they are inside, also while the connection returns. Null before they came in and after they left. */
   readonly insideSince: number | null;
   readonly screenShares: readonly VoiceMediaTrack[];
+  /** Shared as well, while another one is watched. */
+  readonly waitingScreens: readonly WaitingScreen[];
   readonly muted: boolean;
   readonly deafened: boolean;
   readonly cameraEnabled: boolean;
@@ -83,8 +85,8 @@ export interface MeetingSnapshot {
   readonly reactions: readonly MeetingReaction[];
   /** Nobody else can come in. */
   readonly isLocked: boolean;
-  /** When people meet here next, or were to meet this time. */
-  readonly plannedFor: string | null;
+  /** People have agreed on a time to meet here that is still to come. */
+  readonly isPlanned: boolean;
   readonly error: MeetingError | null;
 }
 
@@ -98,6 +100,7 @@ export const idleMeeting: MeetingSnapshot = {
   waitingEntry: null,
   insideSince: null,
   screenShares: [],
+  waitingScreens: [],
   muted: true,
   deafened: false,
   cameraEnabled: false,
@@ -105,6 +108,6 @@ export const idleMeeting: MeetingSnapshot = {
   hands: [],
   reactions: [],
   isLocked: false,
-  plannedFor: null,
+  isPlanned: false,
   error: null,
 };

@@ -39,9 +39,9 @@ export function CommunityMeetingRoomsAdmin({ community, access, closePanel }: Ma
     if (answer.ok) rooms.reload();
     else pushFailure(answer.error);
   }
-  function enter(room: MeetingRoom) {
+  function enter({ id: roomId, channelId }: MeetingRoom) {
     closePanel();
-    shell.use(meetingEntrance).enter({ type: 'meeting', communityId, roomId: room.id });
+    shell.use(meetingEntrance).enter({ type: 'meeting', communityId, roomId, ...(channelId && { channelId }) });
   }
   function finish(notice: string) {
     setWork(undefined);

@@ -125,7 +125,12 @@ function Door({ community, room, onPlanned }: DoorProps) {
                 onClick={() =>
                   isInside
                     ? void navigation.open('meeting')
-                    : use(meetingEntrance).enter({ type: 'meeting', communityId, roomId })
+                    : use(meetingEntrance).enter({
+                        type: 'meeting',
+                        communityId,
+                        roomId,
+                        ...(channelId && { channelId }),
+                      })
                 }
               >
                 {isInside ? tVoice('connectedMeeting.returnTo', { room: title }) : t('entry.join')}
@@ -142,7 +147,7 @@ function Door({ community, room, onPlanned }: DoorProps) {
             )}
           </section>
           {room.hasWaiting && <WaitingQueue roomId={roomId} />}
-          <MeetingHistoryPanel communityId={communityId} roomId={roomId} />
+          <MeetingHistoryPanel communityId={communityId} roomId={roomId} isGoingOn={room.activeSessionCount > 0} />
         </div>
       </ScrollArea>
     </Page>

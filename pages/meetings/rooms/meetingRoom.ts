@@ -1,8 +1,8 @@
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { isStoredCategory } from '#communities/rules/channelCategories.ts';
+import type { JoinPolicy } from '../model/joinPolicy.ts';
 
 export type RoomMode = 'voice' | 'meeting' | 'stage';
-export type JoinPolicy = 'members' | 'open' | 'invite_only' | 'approval_required';
 
 export const roomCapabilities = [
   'canPublishAudio',

@@ -15,7 +15,7 @@ export function AttendanceList({ sessionId }: { sessionId: string }) {
     <ul className="meetings-attendance" aria-label={t('history.attendance')}>
       <WhenLoaded loaded={people} skeleton={<Skeleton rows={2} />}>
         {all =>
-          all.map(({ userId, displayName, role, durationSeconds, finalState }) => (
+          all.map(({ userId, displayName, role, durationSeconds, reconnectCount, finalState }) => (
             <li key={userId ?? displayName}>
               <ListRow
                 start={<MemberAvatar userId={userId ?? undefined} displayName={displayName} size={28} imageAlt="" />}
@@ -23,7 +23,8 @@ export function AttendanceList({ sessionId }: { sessionId: string }) {
                 detail={[
                   t(`role.${role}`),
                   durationSeconds !== null && writeLength(durationSeconds, locale),
-                  (finalState === 'left' || finalState === 'removed') && t(`attendance.${finalState}`),
+                  reconnectCount > 0 && t('attendance.reconnected', { count: reconnectCount }),
+                  finalState !== 'ended' && t(`attendance.${finalState}`),
                 ]
                   .filter(Boolean)
                   .join(' · ')}

@@ -24,39 +24,39 @@ export function HistoryRow({ item, showsAttendance, isNamedByDay }: HistoryRowPr
   const { t: tEvents } = useTranslation('events');
   const shell = useShell();
   const [isOpen, setOpen] = useState(false);
-  const { communityId, roomId, sessionId, title, status, startsAt, durationSeconds, attendanceCount } = item;
+  const { communityId, channelId, roomId, sessionId, title, hostName } = item;
+  const { status, startsAt, durationSeconds, attendanceCount } = item;
   const isOver = status === 'ended' || status === 'failed';
 
   const day = startsAt ? dateTimeService.formatCompactDateTime(startsAt, { locale }) : '';
   const name = isNamedByDay ? day : title;
   const facts = [
+    hostName,
     !isNamedByDay && day,
     durationSeconds !== null && writeLength(durationSeconds, locale),
     attendanceCount > 0 && t('history.people', { count: attendanceCount }),
     item.captionsUsed && t('history.captions'),
   ];
+  const statusMark = (
+    <Tag tone={status === 'live' ? 'live' : 'accent'}>
+      {status === 'live' ? tEvents('status.live') : t('history.upcoming')}
+    </Tag>
+  );
+  const place = { communityId, roomId, ...(channelId && { channelId }) };
   return (
     <li aria-label={name}>
       <ListRow
         start={<Icon name={isOver ? 'clock' : status === 'live' ? 'video' : 'calendar'} size={18} />}
         title={name}
         mark={
-          !isOver && (
-            <Tag tone={status === 'live' ? 'live' : 'accent'}>
-              {status === 'live' ? tEvents('status.live') : t('history.upcoming')}
-            </Tag>
-          )
+          isOver ? item.isVerified && <Icon name="checkDouble" size={14} title={t('history.verified')} /> : statusMark
         }
         detail={facts.filter(Boolean).join(' · ')}
       />
       <footer>
-        {status === 'live' && (
-          <Button
-            kind="soft"
-            size="s"
-            onClick={() => void followIntoCommunity(shell, { type: 'meeting', communityId, roomId })}
-          >
-            {t('history.join')}
+        {!isOver && (
+          <Button kind="soft" size="s" onClick={() => void followIntoCommunity(shell, { type: 'meeting', ...place })}>
+            {t(status === 'live' ? 'history.join' : 'history.open')}
           </Button>
         )}
         {isOver && item.hasChat && (

@@ -5,8 +5,8 @@ import type { Option } from '#ui/choices/option.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { Select } from '#ui/fields/Select.tsx';
-import { fewestParticipants, type JoinPolicy, type MeetingRoomDraft, mostParticipants } from '../meetingRoom.ts';
-import { namePolicy } from './roomWords.ts';
+import { joinPolicies, namePolicy } from '../../model/joinPolicy.ts';
+import { fewestParticipants, type MeetingRoomDraft, mostParticipants } from '../meetingRoom.ts';
 
 export interface DraftPartProps {
   draft: MeetingRoomDraft;
@@ -15,7 +15,6 @@ export interface DraftPartProps {
   onChange(changes: Partial<MeetingRoomDraft>): void;
 }
 
-const policies: readonly JoinPolicy[] = ['members', 'open', 'invite_only', 'approval_required'];
 /** An option can't be nothing. */
 const none = '';
 
@@ -44,7 +43,7 @@ export function RoomPlace({
     <fieldset>
       <Field label={t('rooms.guestPolicy')} disabled={isFixed}>
         <Select
-          options={policies.map(policy => ({ value: policy, label: namePolicy(policy, locale) }))}
+          options={joinPolicies.map(policy => ({ value: policy, label: namePolicy(policy, locale) }))}
           value={draft.joinPolicy}
           disabled={isFixed}
           onChange={joinPolicy => onChange({ joinPolicy })}

@@ -6,8 +6,9 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
+import { namePolicy } from '../../model/joinPolicy.ts';
 import type { MeetingRoom } from '../meetingRoom.ts';
-import { namePolicy, roomIcons } from './roomWords.ts';
+import { roomIcons } from './roomWords.ts';
 
 interface RoomRowProps {
   room: MeetingRoom;

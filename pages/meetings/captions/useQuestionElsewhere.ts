@@ -27,5 +27,8 @@ export function useQuestionElsewhere(): void {
     void askToConfirm(shell, question).then(isAllowed => {
       if (isAllowed) void shell.use(meetingCaptions).consent('accepted');
     });
+    // Back in the meeting, or once it is settled, the question stands in its own place or nowhere.
+    const asked = shell.dialogs.getSnapshot().at(-1)!;
+    return () => shell.dialogs.close(asked.id);
   }, [shell, t, isAsked]);
 }

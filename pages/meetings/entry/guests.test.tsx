@@ -10,6 +10,7 @@ import { type WayIn, type WayInState, wayIn } from './wayIn.ts';
 const preview = {
   canJoin: true as const,
   mode: 'meeting' as const,
+  joinPolicy: 'members' as const,
   sessionId: 'one',
   communityName: 'Small world',
   channelId: '',

@@ -52,3 +52,17 @@ test('whoever is in a meeting stays there when a link leads to one that they can
   expect(service.leave).not.toHaveBeenCalled();
   for (const spy of [question, tell, looking]) spy.mockRestore();
 });
+
+test('whoever was to open an empty stage comes in muted and unseen once its host is there', async () => {
+  const { way, service } = arrive();
+  service.join.mockResolvedValue({ ok: true, data: undefined });
+  const preview = { canJoin: true, sessionId: 'one', channelId: 'hall', mode: 'stage', hasToWait: false };
+  const looking = vi
+    .spyOn(meetingInviteService, 'getJoinPreview')
+    .mockResolvedValueOnce({ ok: true, data: { ...preview, listens: false } as never })
+    .mockResolvedValue({ ok: true, data: { ...preview, listens: true } as never });
+  await way.open({ type: 'meeting', communityId: 'town', roomId: 'stage' });
+  await way.join({ muted: false, cameraEnabled: true, cameraDeviceId: '', request: '' });
+  expect(service.join).toHaveBeenCalledWith(expect.objectContaining({ muted: true, cameraEnabled: false }));
+  looking.mockRestore();
+});

@@ -12,6 +12,7 @@ import type { JoinPreview } from '../invitations/joinPreview.ts';
 import { meetingInviteService } from '../invitations/meetingInviteService.ts';
 import type { MeetingContext } from '../model/joinRequest.ts';
 import type { MeetingPhase } from '../model/phases.ts';
+import { meetingRoomAdminService } from '../rooms/meetingRoomAdminService.ts';
 import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { waitingRoomService } from '../waiting/waitingRoomService.ts';
@@ -80,9 +81,17 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
       if (preview.barrier === 'NOT_STARTED') waitForBeginning(at);
       return;
     }
+    const sessionId = preview.sessionId || at.sessionId;
+    if (!sessionId) {
+      const { roomTitle, scheduledFor } = preview;
+      const plan = scheduledFor ? { plan: { roomTitle, scheduledFor } } : {};
+      state.set({ step: 'barred', roomId, preview: { canJoin: false, barrier: 'NOT_STARTED', ...plan } });
+      return waitForBeginning(at);
+    }
+    const channelId = at.channelId || preview.channelId || (await findChannel(at));
     const service = await session.open();
     if (!isCurrent()) return;
-    await service.prepare(describeMeeting(at, preview));
+    await service.prepare(describeMeeting(at, { ...preview, sessionId, channelId }));
     if (isCurrent()) state.set({ step: 'ready', preview });
   }
 
@@ -133,8 +142,13 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
           const asked = await waitingRoomService.request(meeting, request);
           if (!asked.ok) return asked;
         }
+        const isLate = isCurrent() && (await hasLostTheStage(now.preview, { roomId, inviteToken }));
         const service = await session.open();
-        return isCurrent() ? await service.join({ ...meeting, ...media }) : { ok: true, data: undefined };
+        if (!isCurrent()) return { ok: true, data: undefined };
+        if (!isLate) return await service.join({ ...meeting, ...media });
+        const answer = await service.join({ ...meeting, ...media, muted: true, cameraEnabled: false });
+        if (answer.ok) pushToast(createTranslator('meetings', localizationService.getLanguage())('stage.nowAudience'));
+        return answer;
       } finally {
         if (isCurrent()) state.set(now);
       }
@@ -148,13 +162,29 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
   };
 });
 
-const describeMeeting = ({ communityId, roomId, channelId }: MeetingLink, preview: OpenPreview): MeetingContext => ({
+/** Whoever looked at an empty stage was to open it. Since then its host may have come, and the others listen. */
+async function hasLostTheStage(
+  { mode, listens }: OpenPreview,
+  { roomId, inviteToken }: Pick<MeetingLink, 'roomId' | 'inviteToken'>,
+): Promise<boolean> {
+  if (mode !== 'stage' || listens) return false;
+  const again = await meetingInviteService.getJoinPreview(roomId, inviteToken);
+  return again.ok && again.data.canJoin && again.data.listens;
+}
+
+/** The channel of a room, where neither the link nor the preview names it. Guests don't learn it. */
+async function findChannel({ communityId, roomId }: MeetingLink): Promise<string> {
+  const rooms = await meetingRoomAdminService.list(communityId);
+  return (rooms.ok && rooms.data.find(({ id }) => id === roomId)?.channelId) || '';
+}
+
+const describeMeeting = ({ communityId, roomId }: MeetingLink, preview: OpenPreview): MeetingContext => ({
   communityId,
   roomId,
   sessionId: preview.sessionId,
   communityName: preview.communityName,
   // By it those outside learn at once when the person has left.
-  channelId: channelId ?? preview.channelId,
+  channelId: preview.channelId,
   roomTitle: preview.roomTitle,
   roomMode: preview.mode,
 });

@@ -3,7 +3,8 @@ import { expect, test } from 'vitest';
 import { createMeetingCredentials } from './meetingCredentials.ts';
 
 test.each([
-  ['VALIDATION_ERROR', 400, true],
+  ['VALIDATION_ERROR', 422, true],
+  ['nothing', 400, true],
   ['MEETING_FORBIDDEN', 403, false],
 ])('after %s with status %i a screen may be shown: %s', async (code, status, isAllowed) => {
   const invoke = async () => ({ data: null, error: new FunctionsHttpError(Response.json({ code }, { status })) });

@@ -29,6 +29,10 @@ const refusals = {
 
 const sources = { microphone: true, camera: true, cameraOptional: true, screenShare: false, data: true };
 
+/** Some say so by the status of their answer alone. */
+const isNotUnderstood = (error: { readonly context?: unknown } | null): boolean =>
+  error?.context instanceof Response && error.context.status === 400;
+
 export function createMeetingCredentials({ getClient }: Pick<ServiceBackend, 'getClient'>): MeetingCredentials {
   const changeScreen =
     (screenGrant: 'apply' | 'revoke') =>
@@ -37,10 +41,13 @@ export function createMeetingCredentials({ getClient }: Pick<ServiceBackend, 'ge
       const body = { roomId, sessionId, requestedSources, screenGrant };
       const answer = await ask(
         getClient,
-        client => client.functions.invoke('meeting-token', { body, headers: compatibilityHeaders() }),
+        async client => {
+          const reply = await client.functions.invoke('meeting-token', { body, headers: compatibilityHeaders() });
+          // A backend that doesn't know this right leaves people those that they came with.
+          return isNotUnderstood(reply.error) ? { data: null, error: null } : reply;
+        },
         refusals.screen,
       );
-      // A backend that doesn't know this right leaves people those that they came with.
       return !answer.ok && answer.error.code === 'VALIDATION_ERROR' ? { ok: true, data: undefined } : answer;
     };
   return {

@@ -22,6 +22,7 @@ interface Needs extends Pick<ServiceBackend, 'getClient'> {
   readonly voice: VoiceSession;
 }
 
+const patience = 3_000;
 const cancelFailed = failure('MEETING_WAITING_CANCEL_FAILED', 'A request to join a meeting could not be withdrawn.');
 
 /** Puts a meeting together: its parts know the state, and the few operations that they are given here. */
@@ -55,6 +56,11 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
     const isCurrent = state.ticket();
     if (context && (await isMeetingOver({ getClient }, context)) && isCurrent()) await entrance.leave();
   }
+  /** The media server mostly closes the room by itself, and then says who has ended it. */
+  function leaveSoon() {
+    const isCurrent = state.ticket();
+    setTimeout(() => isCurrent() && void entrance.leave(), patience);
+  }
   const following = createVoiceFollowing({
     state,
     voice,
@@ -71,6 +77,7 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
       followRole(news.records);
     },
     onAdmitted: () => entrance.enter(),
+    onOver: leaveSoon,
   });
   const entrance = createEntrance({
     state,

@@ -80,7 +80,7 @@ export function JoinStatus() {
                   {tCommon('action.tryAgain')}
                 </Button>
               )}
-              {status === 'ended' && context && (
+              {status === 'ended' && context && community && (
                 <Button icon="chat" onClick={() => void openMeetingChat(shell, context)}>
                   {t('history.openChat')}
                 </Button>

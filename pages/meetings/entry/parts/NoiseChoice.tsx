@@ -3,29 +3,24 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
-
-const names = {
-  off: 'connectedMeeting.shieldOff',
-  standard: 'connectedMeeting.shieldStandard',
-  enhanced: 'connectedMeeting.shieldEnhanced',
-  'voice-focus': 'connectedMeeting.shieldFocus',
-} as const;
+import { noiseNames } from '../../controls/noiseNames.ts';
 
 /** The same setting as everywhere else: it holds for voice rooms too. */
 export function NoiseChoice() {
   const { t } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
-  const { modes, requested } = useStoreValue(microphoneProcessingService, state => ({
+  const { modes, requested, hasFallenBack } = useStoreValue(microphoneProcessingService, state => ({
     modes: state.availableModes,
     requested: state.requestedMode,
+    hasFallenBack: state.fallbackReason !== null && state.appliedMode !== state.requestedMode,
   }));
   if (modes.length < 2) return null;
   return (
-    <Field label={t('entry.noise')}>
+    <Field label={t('entry.noise')} hint={hasFallenBack ? t('dock.noiseFallback') : undefined}>
       <Segmented
         fill
         label={t('entry.noise')}
-        options={modes.map(mode => ({ value: mode, label: tVoice(names[mode]) }))}
+        options={modes.map(mode => ({ value: mode, label: tVoice(noiseNames[mode]) }))}
         value={requested}
         onChange={mode => microphoneProcessingService.requestMode(mode)}
       />

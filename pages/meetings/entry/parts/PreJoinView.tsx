@@ -64,7 +64,8 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
     cameraCheck.stopCameraPreview();
     voiceDeviceService.stopTests();
     const { joinMuted, joinCameraOff } = arrival;
-    const media = { muted: listens || joinMuted, cameraEnabled: !listens && !joinCameraOff };
+    const isFilmable = !['denied', 'unsupported'].includes(cameraCheck.getSnapshot().cameraPermission);
+    const media = { muted: listens || joinMuted, cameraEnabled: !listens && !joinCameraOff && isFilmable };
     const answer = await way.join({ ...media, cameraDeviceId, request });
     setBusy(false);
     if (answer.ok) return;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { toRecord } from './followMeeting.ts';
+import { readControl, toRecord } from './followMeeting.ts';
 
 test.each([
   [null, true],
@@ -10,3 +10,10 @@ test.each([
   const row = { ...person, providerIdentity: 'ben', meetingRole: 'participant' as const, capabilities };
   expect(toRecord(row)).toEqual({ ...person, identity: 'ben', role: 'participant', screenShareAllowed });
 });
+
+test.each([
+  [{ sessionStatus: 'live', roomStatus: 'scheduled' }, false],
+  [{ session_status: 'live', room_status: 'ended' }, false],
+  [{ sessionStatus: 'ended', roomStatus: 'open' }, true],
+  [{ sessionStatus: 'preparing', roomStatus: 'cancelled' }, true],
+])('by the state %j a meeting is over: %s', (reply, isOver) => expect(readControl(reply)).toMatchObject({ isOver }));

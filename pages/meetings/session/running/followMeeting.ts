@@ -14,7 +14,9 @@ interface Listeners {
   onPeople(records: readonly MeetingRecord[]): void;
   onHands(hands: readonly MeetingHand[]): void;
   onReaction(reaction: MeetingReaction): void;
-  onRoom(room: { readonly isLocked: boolean; readonly plannedFor: string | null }): void;
+  onRoom(room: { readonly isLocked: boolean; readonly isPlanned: boolean }): void;
+  /** The backend says that the meeting is over. */
+  onOver(): void;
 }
 
 const unread = failure('MEETING_PARTICIPANT_SNAPSHOT_FAILED', 'The people in a meeting could not be read.');
@@ -42,16 +44,23 @@ export const toRecord = ({
 });
 
 /** Procedures name the fields in their own way or like the columns of the table. */
-function readLock(reply: unknown): { isLocked: boolean } | undefined {
+export function readControl(reply: unknown) {
   if (!isRecord(reply)) return undefined;
-  return { isLocked: reply.locked === true || (reply.roomStatus ?? reply.room_status) === 'locked' };
+  const room = reply.roomStatus ?? reply.room_status;
+  const session = reply.sessionStatus ?? reply.session_status;
+  return {
+    isLocked: reply.locked === true || room === 'locked',
+    isScheduled: room === 'scheduled',
+    // What became of the meetings before this one says nothing of it.
+    isOver: session === 'ended' || (session !== 'live' && (room === 'ended' || room === 'cancelled')),
+  };
 }
 
 /** Everything that the backend knows of a running meeting, read anew whenever the connection was away. */
 export function followMeeting(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
   { roomId, sessionId }: MeetingContext,
-  { onPeople, onHands, onReaction, onRoom }: Listeners,
+  { onPeople, onHands, onReaction, onRoom, onOver }: Listeners,
 ): () => void {
   const client = getClient();
   if (!client) return () => {};
@@ -74,12 +83,15 @@ export function followMeeting(
   }, pause);
   const readRoom = async () => {
     const [control, plan] = await Promise.all([
-      ask(getClient, one => one.rpc('get_meeting_host_control_state', target), unreadControl, readLock),
+      ask(getClient, one => one.rpc('get_meeting_host_control_state', target), unreadControl, readControl),
       // Not every backend knows the plan, and a request for what it doesn't know fails whole.
       client.from('meeting_rooms').select('scheduled_for').eq('id', roomId).maybeSingle(),
     ]);
-    if (control.ok && !isOver)
-      onRoom({ isLocked: control.data.isLocked, plannedFor: plan.data?.scheduled_for ?? null });
+    if (!control.ok || isOver) return;
+    const { isLocked, isScheduled } = control.data;
+    const isPlanned = plan.data ? Date.parse(plan.data.scheduled_for ?? '') > Date.now() : isScheduled;
+    onRoom({ isLocked, isPlanned });
+    if (control.data.isOver) onOver();
   };
 
   function listen(channel: RealtimeChannel) {
@@ -89,6 +101,7 @@ export function followMeeting(
       .on('postgres_changes', changes('meeting_session_participants'), readPeople)
       .on('postgres_changes', changes('meeting_participant_runtime_state'), readHands)
       .on('postgres_changes', changes('meeting_rooms', `id=eq.${roomId}`), readRoom)
+      .on('postgres_changes', changes('meeting_sessions', `id=eq.${sessionId}`), readRoom)
       .on('postgres_changes', changes('meeting_reaction_signals'), ({ eventType, new: row }) => {
         const reaction = eventType === 'INSERT' ? readReaction(row) : undefined;
         if (reaction) onReaction(reaction);

@@ -26,7 +26,7 @@ export function createVoiceFollowing({ state, voice, getRecords, end, onBack }: 
   let isReturning = false;
 
   function show(snapshot: VoiceSessionSnapshot) {
-    const { status, muted, deafened, cameraEnabled, screenSharing, screenShares } = snapshot;
+    const { status, muted, deafened, cameraEnabled, screenSharing, screenShares, waitingScreens } = snapshot;
     const isConnected = status === 'connected';
     state.move(isConnected ? 'connected' : 'reconnecting', {
       deafened,
@@ -37,6 +37,7 @@ export function createVoiceFollowing({ state, voice, getRecords, end, onBack }: 
         cameraEnabled,
         screenSharing,
         screenShares,
+        waitingScreens,
         error: null,
         ...describePeople(snapshot),
       }),

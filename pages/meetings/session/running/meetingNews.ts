@@ -11,6 +11,8 @@ interface Needs extends Pick<ServiceBackend, 'getClient'> {
   readonly state: MeetingState;
   onPeople(): void;
   onAdmitted(): void;
+  /** The backend says that the meeting is over. */
+  onOver(): void;
 }
 
 export interface MeetingNews {
@@ -27,7 +29,7 @@ const reactionMs = 5000;
 const mostReactions = 100;
 
 /** Brings what the backend tells of a meeting into its state. */
-export function createMeetingNews({ getClient, state, onPeople, onAdmitted }: Needs): MeetingNews {
+export function createMeetingNews({ getClient, state, onPeople, onAdmitted, onOver }: Needs): MeetingNews {
   let records: readonly MeetingRecord[] = [];
   let followed: MeetingContext | undefined;
   let stopFollowing = () => {};
@@ -61,6 +63,7 @@ export function createMeetingNews({ getClient, state, onPeople, onAdmitted }: Ne
         onHands: hands => state.publish({ hands }),
         onReaction: showReaction,
         onRoom: state.publish,
+        onOver,
       });
     },
     followRequest(context, entryId) {

@@ -16,7 +16,7 @@ export interface MeetingRecord {
 
 interface Sources {
   readonly before: readonly MeetingParticipant[];
-  readonly voice: Pick<VoiceSessionSnapshot, 'participants' | 'cameraTracks' | 'screenShares'>;
+  readonly voice: Pick<VoiceSessionSnapshot, 'participants' | 'cameraTracks' | 'screenShares' | 'waitingScreens'>;
   readonly records: readonly MeetingRecord[];
   /** Of the person themselves, as their credential says it. */
   readonly ownRole: MeetingRole;
@@ -29,6 +29,7 @@ interface Sources {
 export function mergeParticipants({ before, voice, records, ownRole }: Sources): readonly MeetingParticipant[] {
   const recordOf = new Map(records.map(record => [record.identity, record]));
   const knownOf = new Map(before.map(person => [person.identity, person]));
+  const sharers = new Set([...voice.screenShares, ...voice.waitingScreens].map(screen => screen.participantIdentity));
   const describe = (person: VoiceParticipant): MeetingParticipant => {
     const { identity, isLocal } = person;
     const record = recordOf.get(identity);
@@ -45,7 +46,7 @@ export function mergeParticipants({ before, voice, records, ownRole }: Sources):
       microphoneEnabled: person.isMicrophoneEnabled,
       cameraEnabled: person.isCameraEnabled,
       cameraStream: voice.cameraTracks.find(track => track.participantIdentity === identity)?.stream ?? null,
-      screenSharing: voice.screenShares.some(track => track.participantIdentity === identity),
+      screenSharing: sharers.has(identity),
       screenShareAllowed: record?.screenShareAllowed ?? true,
       connectionQuality: person.connectionQuality,
     };

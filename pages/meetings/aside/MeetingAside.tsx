@@ -18,7 +18,7 @@ export function MeetingAside() {
   const { t } = useTranslation('meetings');
   const { t: tCommon } = useTranslation('common');
   const { use } = useShell();
-  const { openPanel } = use(meetingScreen);
+  const { openPanel, choosePanel } = use(meetingScreen);
   const { panel } = useStoreValue(use(meetingScreen));
   const count = useShellValue(
     shell => shell.use(meetingSession),
@@ -40,12 +40,17 @@ export function MeetingAside() {
     { value: 'info', label: t('aside.info') },
   ];
   // Whoever comes from outside has a chat only where the meeting lets them in.
-  const tabs = all.filter(({ value }) => value !== 'chat' || chat.community || chat.guestPlace);
+  const tabs = all.filter(({ value }) => value !== 'chat' || chat.community || chat.place);
   const shown = tabs.some(({ value }) => value === panel) ? panel : 'people';
+  function close() {
+    openPanel(null);
+    // Whoever goes on by keys finds themselves at what opens it again.
+    requestAnimationFrame(() => document.querySelector<HTMLElement>('[data-meeting-panel-toggle]')?.focus());
+  }
   return (
     <section className="meetings-aside" id="meeting-side-panel" tabIndex={-1} aria-label={t('aside.label')}>
-      <IconButton icon="close" size="s" label={tCommon('action.close')} onClick={() => openPanel(null)} />
-      <Tabs label={t('aside.label')} options={tabs} value={shown} onChange={openPanel}>
+      <IconButton icon="close" size="s" label={tCommon('action.close')} onClick={close} />
+      <Tabs label={t('aside.label')} options={tabs} value={shown} onChange={choosePanel}>
         {shown === 'people' && <PeoplePanel />}
         {shown === 'chat' && <MeetingChat chat={chat} />}
         {shown === 'captions' && <CaptionPanel />}

@@ -1,9 +1,7 @@
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dock, DockButton } from '#ui/stage/Dock.tsx';
-import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
 import { RoomClock } from '#voice/rooms/RoomClock.tsx';
 import { ReactionButton } from '#voice/signals/ReactionButton.tsx';
 import { hasToAskToSpeak } from '../model/roles.ts';
@@ -11,6 +9,7 @@ import { meetingSession } from '../session/meetingSession.ts';
 import { CameraMenu, MicrophoneMenu } from './DeviceMenus.tsx';
 import { MoreMenu } from './MoreMenu.tsx';
 import { meetingActions } from './meetingActions.ts';
+import { NoiseButton } from './NoiseButton.tsx';
 import { ShareButton } from './ShareButton.tsx';
 import './MeetingDock.css';
 
@@ -38,7 +37,6 @@ export function MeetingDock({ onLeave }: MeetingDockProps) {
     },
   );
   const { canPublishAudio, canPublishVideo, canReact, canRaiseHand } = capabilities;
-  const isQuiet = useStoreValue(microphoneProcessingService, ({ requestedMode }) => requestedMode !== 'off');
   return (
     <Dock
       id="meeting-control-dock"
@@ -86,14 +84,7 @@ export function MeetingDock({ onLeave }: MeetingDockProps) {
         {canPublishVideo && <CameraMenu />}
       </div>
       <ShareButton />
-      <DockButton
-        icon="waveform"
-        className="meetings-noise"
-        label={t('dock.noise')}
-        aria-pressed={isQuiet}
-        disabled={!canPublishAudio}
-        onClick={() => void actions.toggleNoise()}
-      />
+      <NoiseButton disabled={!canPublishAudio} />
       <ReactionButton disabled={!canReact} onReact={actions.react} />
       <DockButton
         icon="hand"

@@ -18,9 +18,9 @@ export function MoreMenu() {
   const { t } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
   const [anchor, setAnchor] = useState<Element | null>(null);
-  const { capabilities, deafened, isLocked, plannedFor } = useShellValue(
+  const { capabilities, deafened, isLocked, isPlanned } = useShellValue(
     one => one.use(meetingSession),
-    ({ capabilities, deafened, isLocked, plannedFor }) => ({ capabilities, deafened, isLocked, plannedFor }),
+    ({ capabilities, deafened, isLocked, isPlanned }) => ({ capabilities, deafened, isLocked, isPlanned }),
   );
   const read = () => shell.use(meetingSession).getSnapshot();
 
@@ -61,8 +61,7 @@ export function MoreMenu() {
       onSelect: () => tell(meetingHosting.controlSession(read(), isLocked ? 'unlock' : 'lock')),
     },
     capabilities.canEndRoom &&
-      plannedFor !== null &&
-      Date.parse(plannedFor) > Date.now() && {
+      isPlanned && {
         icon: 'calendar',
         tone: 'danger',
         label: t('cancel.verb'),

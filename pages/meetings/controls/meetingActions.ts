@@ -3,6 +3,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
 import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
+import type { NoiseMode } from '#voice/noise/noiseShieldState.ts';
 import { roomControls } from '#voice/rooms/roomControls.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import type { ReactionKind } from '#voice/signals/reactions.ts';
@@ -17,9 +18,6 @@ export const meetingActions = kept('meetingActions', ({ use, dialogs }) => {
   const meeting = use(meetingSession);
   const voice = use(voiceSession);
   const screen = use(meetingScreen);
-  /** Whoever switches it off and on again gets what they had chosen. */
-  let lastNoiseMode = microphoneProcessingService.getSnapshot().requestedMode;
-  if (lastNoiseMode === 'off') lastNoiseMode = 'standard';
   const tell = async (answer: Promise<ServiceResult> | undefined) => {
     const settled = await answer;
     if (settled && !settled.ok) pushFailure(settled.error);
@@ -57,10 +55,8 @@ export const meetingActions = kept('meetingActions', ({ use, dialogs }) => {
         });
       }
     },
-    async toggleNoise(): Promise<void> {
-      const { requestedMode } = microphoneProcessingService.getSnapshot();
-      if (requestedMode !== 'off') lastNoiseMode = requestedMode;
-      microphoneProcessingService.requestMode(requestedMode === 'off' ? lastNoiseMode : 'off');
+    async chooseNoise(mode: NoiseMode): Promise<void> {
+      microphoneProcessingService.requestMode(mode);
       await voice.service?.reapplyMicrophoneProcessing();
     },
     /** Whoever only listens asks for the word with it. */

@@ -33,6 +33,9 @@ export function useMeetingKeys(): string {
       actions.togglePanel(panel);
       const isOpen = screen.getSnapshot().panel === panel;
       announce(t(isOpen ? 'keys.opened' : 'keys.closed', { panel: t(name) }));
+      // In the chat the field for the next message takes it.
+      const isForFocus = isOpen && panel === 'people';
+      if (isForFocus) requestAnimationFrame(() => document.getElementById('meeting-side-panel')?.focus());
     };
     const answers: Readonly<Record<string, () => void>> = {
       m: press('microphone'),

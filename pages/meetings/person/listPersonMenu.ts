@@ -10,6 +10,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { voiceSession } from '#voice/session/voiceSession.ts';
+import { meetingActions } from '../controls/meetingActions.ts';
 import { meetingHosting } from '../hosting/meetingHosting.ts';
 import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
 import { hasToAskToSpeak, isOnStage, ranksBelow } from '../model/roles.ts';
@@ -34,6 +35,8 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
   const screen = shell.use(meetingScreen);
   const { focusedIdentity, isSelfHidden } = screen.getSnapshot();
   const isPinned = focusedIdentity === identity;
+  const { capabilities, muted, cameraEnabled } = shell.use(meetingSession).getSnapshot();
+  const actions = shell.use(meetingActions);
   const volumes = shell.use(voiceSession).service;
   const isSilenced = volumes?.getRemoteParticipantVolume(identity) === 0;
   const offer = (isOffered: boolean | undefined, item: MenuItem) => (isOffered ? [item] : []);
@@ -59,6 +62,16 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
       group: t('person.forYou'),
       label: t(isSelfHidden ? 'person.showSelf' : 'person.hideSelf'),
       onSelect: screen.toggleSelf,
+    }),
+    ...offer(isLocal && (capabilities.canPublishAudio || !muted), {
+      icon: muted ? 'microphone' : 'micOff',
+      label: tVoice(muted ? 'bar.unmute' : 'bar.mute'),
+      onSelect: actions.toggleMicrophone,
+    }),
+    ...offer(isLocal && (capabilities.canPublishVideo || cameraEnabled), {
+      icon: cameraEnabled ? 'cameraOff' : 'camera',
+      label: tVoice(cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn'),
+      onSelect: actions.toggleCamera,
     }),
     ...offer(!isLocal, {
       icon: 'voice',

@@ -15,19 +15,21 @@ export type MeetingLayout = Exclude<LayoutChoice, 'auto'>;
 export const isLayoutChoice = (word: unknown): word is LayoutChoice =>
   typeof word === 'string' && Object.hasOwn(layoutNames, word);
 
-type Meeting = Pick<MeetingSnapshot, 'screenShares' | 'context'>;
+type Meeting = Pick<MeetingSnapshot, 'screenShares' | 'waitingScreens' | 'context'>;
 
-export const listLayouts = ({ screenShares, context }: Meeting): readonly LayoutChoice[] =>
+const hasScreen = ({ screenShares, waitingScreens }: Meeting) => screenShares.length + waitingScreens.length > 0;
+
+export const listLayouts = (meeting: Meeting): readonly LayoutChoice[] =>
   [
     'auto',
     'grid',
     'speaker',
-    ...(screenShares.length ? (['screen_share'] as const) : []),
-    ...(context?.roomMode === 'stage' ? (['stage'] as const) : []),
+    ...(hasScreen(meeting) ? (['screen_share'] as const) : []),
+    ...(meeting.context?.roomMode === 'stage' ? (['stage'] as const) : []),
   ] as const;
 
 export function chooseLayout(choice: LayoutChoice, meeting: Meeting): MeetingLayout {
   if (choice !== 'auto' && listLayouts(meeting).includes(choice)) return choice;
-  if (meeting.screenShares.length) return 'screen_share';
+  if (hasScreen(meeting)) return 'screen_share';
   return meeting.context?.roomMode === 'stage' ? 'stage' : 'grid';
 }

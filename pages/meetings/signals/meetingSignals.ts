@@ -12,7 +12,11 @@ type Meeting = Pick<MeetingContext, 'roomId' | 'sessionId'>;
 export type HandAction =
   'raise' | 'lower' | 'request_stage' | 'cancel_stage' | 'acknowledge' | 'approve_stage' | 'deny_stage';
 
+/** More reactions than these, in milliseconds, are a drum roll and no answer. */
+const burst = { most: 5, lasts: 2_000 };
+
 const refusals = {
+  tooMany: failure('RATE_LIMITED', 'Slow down before sending another reaction.'),
   react: failure('MEETING_REACTION_FAILED', 'A reaction could not be sent to a meeting.'),
   hands: failure('MEETING_HAND_QUEUE_FAILED', 'The raised hands of a meeting could not be read.'),
   hand: failure('MEETING_HAND_ACTION_FAILED', 'A raised hand could not be changed.'),
@@ -20,9 +24,12 @@ const refusals = {
 
 /** Raised hands and reactions. Everybody sees the same, in the same order, as the backend keeps them. */
 export function createMeetingSignals({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  let sentAt: readonly number[] = [];
   return {
-    react: ({ roomId, sessionId }: Meeting, kind: ReactionKind): Promise<ServiceResult<MeetingReaction>> =>
-      ask(
+    async react({ roomId, sessionId }: Meeting, kind: ReactionKind): Promise<ServiceResult<MeetingReaction>> {
+      sentAt = [...sentAt.filter(time => Date.now() - time < burst.lasts), Date.now()];
+      if (sentAt.length > burst.most) return refusals.tooMany;
+      return ask(
         getClient,
         client =>
           client.rpc('send_meeting_reaction', {
@@ -33,7 +40,8 @@ export function createMeetingSignals({ getClient }: Pick<ServiceBackend, 'getCli
           }),
         refusals.react,
         readReaction,
-      ),
+      );
+    },
 
     listHands: ({ roomId, sessionId }: Meeting): Promise<ServiceResult<readonly MeetingHand[]>> =>
       ask(

@@ -17,19 +17,19 @@ export function MeetingStage() {
   const { t } = useTranslation('meetings');
   const screen = useShell().use(meetingScreen);
   const { layout: choice, panel } = useStoreValue(screen);
-  const { people, screens, context, capabilities } = useShellValue(
+  const { people, screens, waitingScreens, context, capabilities } = useShellValue(
     shell => shell.use(meetingSession),
     session => ({
       people: session.participants,
       screens: session.screenShares,
+      waitingScreens: session.waitingScreens,
       context: session.context,
       capabilities: session.capabilities,
     }),
   );
   const screenShares = useLastingScreens(screens);
-  const share = screenShares.at(-1);
-  const layout = chooseLayout(choice, { screenShares, context });
-  if (layout === 'screen_share' && share) return <ScreenLayout share={share} people={people} />;
+  const layout = chooseLayout(choice, { screenShares, waitingScreens, context });
+  if (layout === 'screen_share') return <ScreenLayout shares={screenShares} waiting={waitingScreens} people={people} />;
   if (layout === 'stage') return <StageLayout people={people} />;
   // Whoever is alone with their camera on sees themselves.
   if (people.length <= 1 && !people[0]?.cameraEnabled) {

@@ -1,7 +1,10 @@
 import { EmojiGlyph } from '#chat/emoji/EmojiGlyph.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useProfileMedia } from '#people/media/useProfileMedia.ts';
+import { useVerified } from '#people/media/useVerified.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { StageTile } from '#ui/stage/StageTile.tsx';
 import { useIsSilenced } from '#voice/person/useIsSilenced.ts';
 import { CameraPicture } from '#voice/pictures/CameraPicture.tsx';
@@ -42,6 +45,9 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
     }),
   );
   const isSilenced = useIsSilenced(identity);
+  // Nobody asks for the face of whoever is seen by their camera.
+  useProfileMedia(identity);
+  const verified = useVerified(identity);
   const isHeard = isSpeaking && microphoneEnabled;
   const name = isLocal ? t('stage.you', { name: displayName }) : displayName;
   const pinLabel = t(isPinned ? 'person.unpin' : 'person.pin');
@@ -55,9 +61,23 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
         muted={!microphoneEnabled}
         note={
           <>
+            {verified && <VerifiedBadge {...verified} size="xs" />}
             <small className="meetings-tile-role">{t(`role.${role}`)}</small>
+            {cameraEnabled && !cameraStream && !isHidden && (
+              <small className="meetings-tile-awaited">{t('stage.cameraComing')}</small>
+            )}
             {isSilenced && <Icon name="volumeOff" size={13} title={t('stage.silenced')} />}
-            {person.screenSharing && <Icon name="screen" size={13} title={tVoice('room.sharing')} />}
+            {person.screenSharing && (
+              <button
+                type="button"
+                className="meetings-tile-screen"
+                aria-label={t('stage.showScreen', { name: displayName })}
+                data-tooltip={t('stage.showScreen', { name: displayName })}
+                onClick={() => use(meetingScreen).showScreenOf(identity)}
+              >
+                <Icon name="screen" size={15} filled />
+              </button>
+            )}
             {isHidden && <Icon name="eyeOff" size={13} title={t('stage.selfHidden')} />}
             {person.connectionQuality === 'poor' && <Icon name="wifiOff" size={13} title={t('stage.poor')} />}
           </>

@@ -42,14 +42,15 @@ export function WaitingQueue({ roomId }: { roomId: string }) {
     if (answer.ok) update(all => all.filter(person => person.id !== id));
     else pushFailure(answer.error);
   }
-  async function admitAll() {
+  async function decideAll(decision: Decision) {
     const question = {
-      title: t('waiting.admitAllTitle'),
+      title: t(`waiting.${decision}AllTitle`),
       body: t('waiting.admitAllHint', { count: waiting.length }),
-      verb: t('waiting.admitAll'),
+      verb: t(`waiting.${decision}All`),
+      ...(decision === 'deny' && { tone: 'danger' as const }),
     };
     if (!(await askToConfirm(shell, question))) return;
-    const answer = await waitingRoomService.resolveAll(roomId, 'admit');
+    const answer = await waitingRoomService.resolveAll(roomId, decision);
     if (!answer.ok) pushFailure(answer.error);
     reload();
   }
@@ -66,9 +67,12 @@ export function WaitingQueue({ roomId }: { roomId: string }) {
         <h3 id="meeting-waiting-title">{t('entry.waitingRoom')}</h3>
         <small>{waiting.length}</small>
         {waiting.length > 1 && (
-          <Button kind="quiet" size="s" onClick={() => admitAll()}>
-            {t('waiting.admitAll')}
-          </Button>
+          <>
+            <Button kind="quiet" size="s" onClick={() => decideAll('admit')}>
+              {t('waiting.admitAll')}
+            </Button>
+            <IconButton icon="close" size="s" label={t('waiting.denyAll')} onClick={() => decideAll('deny')} />
+          </>
         )}
       </header>
       <ul>

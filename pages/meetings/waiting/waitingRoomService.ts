@@ -62,8 +62,8 @@ export function createWaitingRoomService({ getClient }: Pick<ServiceBackend, 'ge
         getClient,
         client => client.rpc('list_meeting_waiting_entries', { target_room_id: roomId }),
         refusals.list,
-        (rows: unknown[]) =>
-          rows.flatMap(row => {
+        (rows: unknown) =>
+          (Array.isArray(rows) ? rows : []).flatMap(row => {
             const entry = readWaitingEntry(row);
             return entry ? toPerson(entry) : [];
           }),

@@ -9,6 +9,7 @@ import { BrandMark } from '#ui/brand/BrandMark.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { UnreadButton } from '#ui/controls/UnreadButton.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { useTalkNews } from '../chat/talkNews.ts';
 import { useMeetingChat } from '../chat/useMeetingChat.ts';
 import type { MeetingContext } from '../model/joinRequest.ts';
 import { meetingScreen } from '../screen/meetingScreen.ts';
@@ -60,7 +61,10 @@ function MeetingTools({ onMinimize }: Pick<MeetingBarProps, 'onMinimize'>) {
   const screen = useShell().use(meetingScreen);
   const { panel, isFocusMode } = useStoreValue(screen);
   const isPanelOpen = panel !== null && !isFocusMode;
-  const hasNews = useMeetingChat().hasNews && !isPanelOpen;
+  const chat = useMeetingChat();
+  // Of one's own channels the store tells.
+  useTalkNews(chat.channel ? undefined : chat.place);
+  const hasNews = chat.hasNews && !isPanelOpen;
   return (
     <>
       <LiveMark />
@@ -79,7 +83,7 @@ function MeetingTools({ onMinimize }: Pick<MeetingBarProps, 'onMinimize'>) {
         unread={hasNews}
         aria-keyshortcuts="P"
         data-meeting-panel-toggle
-        onClick={() => screen.openPanel(isPanelOpen ? null : hasNews ? 'chat' : 'people')}
+        onClick={() => (isPanelOpen ? screen.openPanel(null) : screen.openLastPanel(hasNews ? 'chat' : undefined))}
       />
     </>
   );

@@ -29,12 +29,13 @@ export function MeetingScreen() {
     session => ({ context: session.context, isInside: session.insideSince !== null }),
   );
   const roomId = context?.roomId;
+  const sessionId = context?.sessionId;
   useEffect(() => {
-    if (!roomId) return;
-    screen.enter(roomId);
+    if (!roomId || !sessionId) return;
+    screen.enter({ roomId, sessionId });
     attention.show(attentionId.meetingRoom(roomId), true);
     return () => attention.hide(attentionId.meetingRoom(roomId));
-  }, [screen, attention, roomId]);
+  }, [screen, attention, roomId, sessionId]);
   // Whoever is inside knows who has asked for them, and that they were let in.
   useReadNotices(notice => notice.context.meetingRoomId === roomId, isInside);
   return (

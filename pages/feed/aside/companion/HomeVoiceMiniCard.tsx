@@ -6,6 +6,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { isInRoom } from '#voice/rooms/isInRoom.ts';
 import { roomControls } from '#voice/rooms/roomControls.ts';
+import { roomScreens } from '#voice/rooms/roomScreens.ts';
 import { useRoomState } from '#voice/rooms/useRoomState.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import './HomeVoiceMiniCard.css';
@@ -24,6 +25,7 @@ export function HomeVoiceMiniCard() {
     snapshot => (isInRoom(snapshot, snapshot.roomContext?.channelId ?? '') ? snapshot.participants : undefined),
   );
   if (!room?.communityId || !people) return null;
+  const screen = shell.features.entriesOf(roomScreens).find(one => one.isOpen(shell));
   return (
     <section className="feed-voice" aria-label={t('companion.voiceAria')}>
       <p>
@@ -31,7 +33,12 @@ export function HomeVoiceMiniCard() {
         {isReturning ? tVoice('bar.reconnecting') : t('homeRails.inRoom')}
         <span>{people.length}</span>
       </p>
-      <button type="button" onClick={() => void openCommunity(shell, room.communityId, room.channelId)}>
+      <button
+        type="button"
+        onClick={() =>
+          void (screen ? shell.navigation.open(screen.place) : openCommunity(shell, room.communityId, room.channelId))
+        }
+      >
         <strong>{room.channelName ?? tVoice('bar.channelFallback')}</strong>
         <small>{room.communityName ?? t('companion.communityFallback')}</small>
       </button>
@@ -49,7 +56,12 @@ export function HomeVoiceMiniCard() {
           size="s"
           onClick={controls.toggleMute}
         />
-        <IconButton icon="phoneOff" label={tVoice('bar.leave')} size="s" onClick={controls.leave} />
+        <IconButton
+          icon="phoneOff"
+          label={tVoice(screen ? 'connectedMeeting.leave' : 'bar.leave')}
+          size="s"
+          onClick={controls.leave}
+        />
       </div>
     </section>
   );

@@ -1,7 +1,9 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useVerified } from '#people/media/useVerified.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import type { MeetingParticipant } from '../../model/meetingSnapshot.ts';
 import { usePersonMenu } from '../../person/usePersonMenu.tsx';
 
@@ -11,6 +13,7 @@ export function PersonRow({ person }: { person: MeetingParticipant }) {
   const { t: tVoice } = useTranslation('voice');
   const { openMenu, popover } = usePersonMenu(person);
   const { identity, displayName, userId, avatarUrl, role, isLocal, isSpeaking, microphoneEnabled } = person;
+  const verified = useVerified(userId ?? undefined);
   const isHeard = isSpeaking && microphoneEnabled;
   const name = isLocal ? t('stage.you', { name: displayName }) : displayName;
   const roleMark = ['host', 'cohost', 'guest'].includes(role) && t(`role.${role}`);
@@ -27,7 +30,12 @@ export function PersonRow({ person }: { person: MeetingParticipant }) {
           />
         }
         title={name}
-        mark={roleMark && <small>{roleMark}</small>}
+        mark={
+          <>
+            {verified && <VerifiedBadge {...verified} size="xs" />}
+            {roleMark && <small>{roleMark}</small>}
+          </>
+        }
         end={
           (isHeard || !microphoneEnabled) && (
             <Icon
@@ -42,7 +50,8 @@ export function PersonRow({ person }: { person: MeetingParticipant }) {
         aria-label={tVoice('room.options', { name })}
         // The label takes the place of all that stands in the row. Who speaks is heard anyway.
         aria-description={
-          [roleMark, !microphoneEnabled && tVoice('room.muted')].filter(Boolean).join(', ') || undefined
+          [verified?.label, roleMark, !microphoneEnabled && tVoice('room.muted')].filter(Boolean).join(', ') ||
+          undefined
         }
         aria-haspopup="menu"
         onClick={openMenu}

@@ -1,0 +1,48 @@
+import { useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Menu } from '#ui/layers/Menu.tsx';
+import { DockButton } from '#ui/stage/Dock.tsx';
+import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
+import { meetingActions } from './meetingActions.ts';
+import { noiseNames } from './noiseNames.ts';
+
+/** How much of what goes on around the person the others hear. */
+export function NoiseButton({ disabled }: { disabled: boolean }) {
+  const { t } = useTranslation('meetings');
+  const { t: tVoice } = useTranslation('voice');
+  const { chooseNoise } = useShell().use(meetingActions);
+  const [anchor, setAnchor] = useState<Element | null>(null);
+  const { modes, requested, hasFallenBack } = useStoreValue(microphoneProcessingService, state => ({
+    modes: state.availableModes,
+    requested: state.requestedMode,
+    hasFallenBack: state.fallbackReason !== null && state.appliedMode !== state.requestedMode,
+  }));
+  return (
+    <>
+      <DockButton
+        icon="waveform"
+        className="meetings-noise"
+        label={t('dock.noise')}
+        aria-haspopup="menu"
+        aria-expanded={anchor !== null}
+        aria-pressed={requested !== 'off'}
+        disabled={disabled}
+        onClick={event => setAnchor(event.currentTarget)}
+      />
+      <Menu
+        anchor={anchor}
+        label={t('entry.noise')}
+        items={modes.map(mode => ({
+          label: tVoice(noiseNames[mode]),
+          detail: mode === requested && hasFallenBack ? t('dock.noiseFallback') : undefined,
+          checked: mode === requested,
+          exclusive: true,
+          onSelect: () => void chooseNoise(mode),
+        }))}
+        onClose={() => setAnchor(null)}
+      />
+    </>
+  );
+}

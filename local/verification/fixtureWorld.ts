@@ -11,53 +11,57 @@ import { profiles } from '../backend/modules/people/profiles.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { steadyId } from '../backend/world/steadyId.ts';
 
-/** The only accounts that an installed build signs in with by itself have addresses like this. */
-export const walker = {
-  id: steadyId('verification walker'),
-  email: 'pr17-walker@test.corvela.example',
-  password: 'walks-through-everything',
-};
-
-const three = (words: string) => {
-  const idOf = (number: number) => steadyId(`verification ${words} ${number}`);
-  return [idOf(1), idOf(2), idOf(3)] as const;
-};
 const saidDirectly = ['The kettle is mended', 'Can you fetch it today?', 'I am here until six'] as const;
 const saidToAll = ['The benches have come', 'Who helps to carry them?', 'They are heavier than they look'] as const;
 
-export const fixture = {
-  conversationId: steadyId('verification conversation'),
-  communityId: small.community,
-  channelId: steadyId('verification channel'),
-  dmIds: three('direct message'),
-  channelIds: three('message'),
-  dmLast: saidDirectly[2],
-  communityName: 'Small world',
-  channelName: 'workshop',
-  peerBody: 'The first bench stands',
-  replyBody: 'I bring the second',
-} satisfies SocialFixture;
+export type Fixture = ReturnType<typeof createFixture>;
 
-/** Somebody who has read the first of three messages in a conversation and in a channel. */
-export const fixtureWorld = seed(({ db, auth }) => {
-  const { id: user_id, email, password } = walker;
-  const { ada } = smallPeople;
-  auth.create({ id: user_id, email, password, data: { username: 'walker', display_name: 'Walker' } });
-  db(profiles).update({ id: user_id }, { onboarding_completed: true });
-  admit(db, small.community, user_id);
-  db(organization_members).insert({ organization_id: small.business, user_id, role: 'content_manager' });
-  const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
-  const conversation_id = openConversation(db, user_id, ada.id, fixture.conversationId);
-  db(channels).insert({ id: fixture.channelId, community_id: small.community, name: fixture.channelName, position: 3 });
-  for (const index of [0, 1, 2] as const) {
-    const said = { author_id: ada.id, created_at: minutesAgo(30 - index) };
-    db(direct_messages).insert({ id: fixture.dmIds[index], conversation_id, body: saidDirectly[index], ...said });
-    const place = { community_id: small.community, channel_id: fixture.channelId, sequence: index + 1 };
-    db(messages).insert({ id: fixture.channelIds[index], ...place, body: saidToAll[index], ...said });
-  }
-  const last_read_at = minutesAgo(30);
-  const hasRead = { last_read_at, last_read_message_id: fixture.dmIds[0] };
-  db(direct_conversation_participants).update({ conversation_id, user_id }, hasRead);
-  const channel = { user_id, channel_id: fixture.channelId };
-  db(read_states).insert({ ...channel, last_read_at, last_read_message_id: fixture.channelIds[0] });
-});
+/**
+ * Somebody who has read the first of three messages in a conversation and in a channel. Runs read and answer them, so each
+ * attempt needs its own.
+ */
+export function createFixture(attempt: number) {
+  const idOf = (words: string) => steadyId(`verification ${words} ${attempt}`);
+  const three = (words: string) => [idOf(`${words} 1`), idOf(`${words} 2`), idOf(`${words} 3`)] as const;
+  /** An installed build signs in by itself only with addresses like this. */
+  const email = `pr17-walker-${attempt}@test.corvela.example`;
+  const walker = { id: idOf('walker'), email, password: 'walks-through-everything' };
+  const laidOut = {
+    conversationId: idOf('conversation'),
+    communityId: small.community,
+    channelId: idOf('channel'),
+    dmIds: three('direct message'),
+    channelIds: three('message'),
+    dmLast: saidDirectly[2],
+    communityName: 'Small world',
+    channelName: `workshop-${attempt}`,
+    peerBody: 'The first bench stands',
+    replyBody: 'I bring the second',
+  } satisfies SocialFixture;
+
+  const world = seed(({ db, auth }) => {
+    const { id: user_id, password } = walker;
+    const { ada } = smallPeople;
+    const data = { username: `walker${attempt}`, display_name: 'Walker' };
+    auth.create({ id: user_id, email, password, data });
+    db(profiles).update({ id: user_id }, { onboarding_completed: true });
+    admit(db, small.community, user_id);
+    db(organization_members).insert({ organization_id: small.business, user_id, role: 'content_manager' });
+    const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
+    const conversation_id = openConversation(db, user_id, ada.id, laidOut.conversationId);
+    const { channelId: channel_id, channelName: name } = laidOut;
+    db(channels).insert({ id: channel_id, community_id: small.community, name, position: 2 + attempt });
+    for (const index of [0, 1, 2] as const) {
+      const said = { author_id: ada.id, created_at: minutesAgo(30 - index) };
+      db(direct_messages).insert({ id: laidOut.dmIds[index], conversation_id, body: saidDirectly[index], ...said });
+      const place = { community_id: small.community, channel_id, sequence: index + 1 };
+      db(messages).insert({ id: laidOut.channelIds[index], ...place, body: saidToAll[index], ...said });
+    }
+    const last_read_at = minutesAgo(30);
+    const hasRead = { last_read_at, last_read_message_id: laidOut.dmIds[0] };
+    db(direct_conversation_participants).update({ conversation_id, user_id }, hasRead);
+    const last_read_message_id = laidOut.channelIds[0];
+    db(read_states).insert({ user_id, channel_id, last_read_at, last_read_message_id });
+  });
+  return { walker, laidOut, world };
+}

@@ -1,5 +1,5 @@
 import { smallPeople } from '../backend/world/smallWorld.ts';
-import { fixture, walker } from './fixtureWorld.ts';
+import type { Fixture } from './fixtureWorld.ts';
 
 /** A launch of the packed application that looks at itself, and what its report should say. */
 export interface Run {
@@ -35,10 +35,16 @@ const light = { theme: 'light' };
 const dark = { theme: 'dark' };
 const languages = ['tr', 'en', 'de', 'es', 'fr', 'it', 'nl', 'pl', 'pt', 'ru'];
 
+const english = /^Skip to main content/;
+const speaks = (language: string) => {
+  const sample = (text: string) => english.test(text) === (language === 'en');
+  return { stored: language, audit: { ...clean, sample } };
+};
+
 const stayed = ['javascript', 'file', 'data', 'http', 'https'].map(protocol => ({ protocol, stayed: true }));
 
 /** The longest comes first. */
-export function planRuns({ url, anonKey, peerToken, nobody }: Target): Run[] {
+export function planRuns({ url, anonKey, peerToken, nobody }: Target, { walker, laidOut }: Fixture): Run[] {
   const e2e = {
     ZUVAN_RELEASE_E2E_MODE: '1',
     ZUVAN_RELEASE_E2E_AUTOCLOSE: '1',
@@ -58,7 +64,7 @@ export function planRuns({ url, anonKey, peerToken, nobody }: Target): Run[] {
       report: finalReport,
       environment: {
         ...final,
-        ZUVAN_FINAL_E2E_CHAT_FIXTURE: JSON.stringify(fixture),
+        ZUVAN_FINAL_E2E_CHAT_FIXTURE: JSON.stringify(laidOut),
         ZUVAN_FINAL_E2E_CHAT_PEER_TOKEN: peerToken,
       },
       expected: {
@@ -91,7 +97,7 @@ export function planRuns({ url, anonKey, peerToken, nobody }: Target): Run[] {
           themeDark: dark,
           homeDark: dark,
           themeLight: light,
-          ...Object.fromEntries(languages.map(language => [`locale-${language}`, { stored: language, audit: clean }])),
+          ...Object.fromEntries(languages.map(language => [`locale-${language}`, speaks(language)])),
           focusTab: { tag: isFilled },
           keyboard: { ctrlKDefined: true },
           a11y: whole,

@@ -6,7 +6,7 @@ import { freePort } from '../shell/freePort.ts';
 import { startHost } from '../shell/startHost.ts';
 import { findDifferences } from './findDifferences.ts';
 import { verificationPort } from './findObstacle.ts';
-import { fixtureWorld } from './fixtureWorld.ts';
+import { createFixture } from './fixtureWorld.ts';
 import { planRuns, type Run } from './runs.ts';
 
 /** No run takes two minutes on a quiet machine. */
@@ -18,17 +18,26 @@ const patience = 600_000;
  */
 export async function verifyApplication(application: string, keep?: string): Promise<string[]> {
   const folder = keep ?? mkdtempSync(join(tmpdir(), 'verification-'));
-  const world = await startSmallWorld({ seeds: [fixtureWorld], port: verificationPort });
+  const fixtures = [1, 2].map(createFixture);
+  const world = await startSmallWorld({ seeds: fixtures.map(fixture => fixture.world), port: verificationPort });
   const { data } = await world.ada.auth.getSession();
-  const runs = planRuns({
+  const target = {
     url: world.address,
     anonKey: world.publicKey,
     peerToken: data.session?.access_token ?? '',
     nobody: `http://127.0.0.1:${await freePort(0)}`,
-  });
+  };
+  const [first = [], second = []] = fixtures.map(fixture => planRuns(target, fixture));
+  /** What a busy machine was too slow for passes when it is tried again. */
+  async function lookTwice(run: Run, again = run): Promise<string[]> {
+    const faults = await look(run, application, folder);
+    if (!faults.length) return faults;
+    console.log([`"${run.name}" is tried again, because of this:`, ...faults].join('\n'));
+    return look(again, application, folder);
+  }
   try {
     // The longest runs beside all others.
-    const [online, ...others] = runs.map(run => () => lookTwice(run, application, folder));
+    const [online, ...others] = first.map((run, at) => () => lookTwice(run, second[at]));
     const rest = (async () => {
       const faults: string[] = [];
       for (const run of others) faults.push(...(await run()));
@@ -39,12 +48,6 @@ export async function verifyApplication(application: string, keep?: string): Pro
     await world.stop();
     if (!keep) rmSync(folder, { recursive: true, force: true });
   }
-}
-
-/** What a busy machine was too slow for passes when it is tried again. */
-async function lookTwice(...run: Parameters<typeof look>): Promise<string[]> {
-  const faults = await look(...run);
-  return faults.length ? look(...run) : faults;
 }
 
 async function look({ name, profile, report, environment, expected }: Run, application: string, folder: string) {

@@ -1,6 +1,6 @@
 import type { DesktopBridge } from '../../contract/bridge.ts';
 import { snapshot } from './snapshot.ts';
-import { find, identifierField, press, submitSignIn, wait, waitFor, write } from './usePage.ts';
+import { find, identifierField, longestDelay, press, submitSignIn, wait, waitFor, write } from './usePage.ts';
 
 const home = '[data-nav-key="feed"]';
 const setup = '.first-launch-setup';
@@ -14,11 +14,15 @@ const attempts = globalThis as { __pr124HandleTries?: number };
 /** Passes the setup of a new computer. */
 export async function dismissSetup() {
   await waitFor(() => find(setup) ?? identifierField() ?? find(home), 25_000);
+  const next = '.first-launch-actions .primary';
   let clicks = 0;
-  while (clicks < 16 && find(setup) && press('.first-launch-actions .primary')) {
+  while (clicks < 16 && find(setup)) {
+    await waitFor(() => find(next) ?? !find(setup), longestDelay);
+    if (!press(next)) break;
     clicks++;
     await wait(700);
   }
+  if (!find(setup)) await waitFor(() => identifierField() ?? find(home), longestDelay);
   return { clicks, ...snapshot() };
 }
 

@@ -6,18 +6,18 @@ import {
   openLegal,
   openNav,
   openSettings,
-  pressNav,
   setLocale,
   setTheme,
 } from './placeSteps.ts';
 import { snapshot, textAudit } from './snapshot.ts';
 import { exerciseCommunityChat, openFirstConversation, openFixtureCommunity } from './talkSteps.ts';
-import { find, press, wait } from './usePage.ts';
+import { find, longestDelay, press, wait, waitFor } from './usePage.ts';
 
-/** Presses something, gives the page a moment and says what it shows then. */
-async function pressAndLook(target: string, pause: number) {
-  press(target);
+/** Presses something, gives the page a moment until it is `done`, and says what it shows then. */
+async function pressAndLook(target: string, pause: number, done: (shown: ReturnType<typeof snapshot>) => boolean) {
+  const isPressed = press(target);
   await wait(pause);
+  if (isPressed) await waitFor(() => done(snapshot()), longestDelay);
   return snapshot();
 }
 
@@ -32,21 +32,18 @@ const steps: WalkSteps = {
   openSettings,
   setTheme,
   setLocale,
-  hideSummary: () => pressAndLook('.feed-home-hero__hide', 300),
-  showSummary: () => pressAndLook('.feed-home-hero-collapsed__show', 300),
+  hideSummary: () => pressAndLook('.feed-home-hero__hide', 300, shown => shown.summaryCollapsed),
+  showSummary: () =>
+    pressAndLook('.feed-home-hero-collapsed__show', 300, shown => shown.summaryExpanded && !shown.feedLoading),
   async openNotifications() {
-    const shown = await pressAndLook('.titlebar-notification-button', 400);
+    const shown = await pressAndLook('.titlebar-notification-button', 400, ({ notificationOpen }) => notificationOpen);
     return { ...shown, panelWidth: Math.round(find('[role="dialog"]')?.getBoundingClientRect().width ?? 0) };
   },
-  openSearch: () => pressAndLook('.titlebar-search', 400),
+  openSearch: () => pressAndLook('.titlebar-search', 400, shown => shown.searchOpen),
   openFirstConversation,
   openFixtureCommunity,
   exerciseCommunityChat,
-  async openProfile() {
-    pressNav('profile');
-    await wait(700);
-    return snapshot();
-  },
+  openProfile: () => pressAndLook('[data-nav-key="profile"]', 700, shown => shown.profileOpen),
   openEventsCreate,
   openLegal,
   focusInfo() {

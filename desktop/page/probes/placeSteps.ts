@@ -1,5 +1,6 @@
+import { shownText } from './readPage.ts';
 import { snapshot } from './snapshot.ts';
-import { canBePressed, find, press, wait, waitFor } from './usePage.ts';
+import { canBePressed, find, longestDelay, press, wait, waitFor } from './usePage.ts';
 
 const settings = '.settings-modal';
 /** Places that a person may have taken out of the sidebar. They stay within reach of the settings. */
@@ -19,9 +20,16 @@ export async function openNav(key: string) {
     await openSettings('Shortcuts');
     clicked = press(`[data-settings-shortcut="${key}"]`);
   }
-  if (clicked && key === 'dm') await waitFor(() => find('[data-dm-layout]'), 12_000);
-  else await wait(700);
+  if (key !== 'dm') await wait(700);
+  if (clicked) await waitFor(() => isOpen(key), longestDelay);
   return { clicked, ...snapshot() };
+}
+
+/** Of most places the list beside them says whether they are open. */
+function isOpen(key: string): boolean {
+  const screen = { dm: '[data-dm-layout]', events: '.events-workspace' }[key];
+  if (screen) return find(screen) !== null;
+  return find(`[data-nav-key="${key}"]`)?.classList.contains('is-active') ?? true;
 }
 
 export async function openSettings(section?: string) {
@@ -59,9 +67,14 @@ export async function setTheme(mode: 'light' | 'dark' | 'system') {
 }
 
 export async function setLocale(code: string) {
-  await openSettings('Language & Region');
-  press(`[data-locale="${code}"]`);
+  const section = 'Language & Region';
+  await openSettings(section);
+  const readName = () => shownText(find(`${settings} [data-settings-section="${section}"]`));
+  const name = readName();
+  const isOther = readStoredLanguage() !== code && press(`[data-locale="${code}"]`);
   await wait(600);
+  // The texts of a language come after the choice.
+  if (isOther) await waitFor(() => readName() !== name, longestDelay);
   return { stored: readStoredLanguage(), ...snapshot() };
 }
 
@@ -97,8 +110,8 @@ export async function openLegal() {
   tab()?.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }));
   await wait(700);
   const legalTab = tab() !== null;
+  const legalPanel = Boolean(await waitFor(() => find('.legal-settings-stack .legal-settings-panel'), longestDelay));
   const legalTabActive = tab()?.classList.contains('active') ?? false;
-  const legalPanel = find('.legal-settings-stack .legal-settings-panel') !== null;
   const document = find('.legal-settings-panel > button');
   document?.scrollIntoView({ block: 'center' });
   press(document);

@@ -8,7 +8,7 @@ import {
   shownText,
   visibleText,
 } from './readPage.ts';
-import { find, identifierField, press, schemaIsKnown, submitSignIn, wait, waitFor } from './usePage.ts';
+import { identifierField, longestDelay, press, schemaIsKnown, submitSignIn, wait, waitFor } from './usePage.ts';
 
 type Verification = Pick<DesktopBridge, 'getReleaseE2eEndpoint' | 'getReleaseE2eFixture'>;
 /** What the page offers during a run against a backend on this machine. */
@@ -71,13 +71,14 @@ export async function walkRelease() {
 
 /** Passes the setup of a new computer, without asking for anything that a person would have to answer. */
 async function leaveSetup(): Promise<number> {
-  await waitFor(() => identifierField() ?? find(setupButton), 8_000);
-  for (let clicks = 0; clicks < mostSetupSteps; clicks++) {
-    const next = [...document.querySelectorAll('button')].find(button => {
+  const findNext = () =>
+    [...document.querySelectorAll('button')].find(button => {
       const text = shownText(button);
       return !button.disabled && (button.matches(setupButton) || onwards.test(text)) && !elsewhere.test(text);
     });
-    if (identifierField() || !press(next)) return clicks;
+  for (let clicks = 0; clicks < mostSetupSteps; clicks++) {
+    await waitFor(() => identifierField() ?? findNext(), longestDelay);
+    if (identifierField() || !press(findNext())) return clicks;
     await wait(600);
   }
   return mostSetupSteps;

@@ -20,6 +20,9 @@ export async function waitFor<Answer>(
   }
 }
 
+/** A pause that is long enough on a quiet machine. On a busy one the page may take this long until it shows what is due. */
+export const longestDelay = 12_000;
+
 export const schemaIsKnown = (patience: number) =>
   waitFor(() => !['CHECKING', null].includes(attributeOf('data-schema-compatibility')), patience, 100);
 

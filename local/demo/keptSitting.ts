@@ -21,8 +21,8 @@ export interface KeptSitting {
 }
 
 /**
- * What people do in the demo outlives a reload, which ends the worker that holds its world. It begins afresh when somebody
- * opens the demo anew.
+ * What people do in the demo outlives a reload, also where that ends the worker that holds its world. It begins afresh
+ * when somebody opens the demo anew.
  */
 export async function openSitting(goesOn: boolean): Promise<KeptSitting> {
   const opening = indexedDB.open('zuvan-demo');

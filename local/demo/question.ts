@@ -2,6 +2,8 @@
 export type Question =
   /** Begins a sitting, unless another window has one, and answers whether nobody has signed in there yet. All other questions go on with it. */
   | { about: 'sitting' }
+  /** Is answered once the world is open. */
+  | { about: 'opening' }
   /** Ends the world for all windows, which then load again. */
   | { about: 'reset' }
   | { about: 'address'; url: string; method: string; headers: [string, string][]; body: ArrayBuffer | null }

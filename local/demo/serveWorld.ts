@@ -3,7 +3,7 @@ import { exportsOf } from '../backend/core/moduleExports.ts';
 import type { RealtimeService } from '../backend/core/realtime/realtimeService.ts';
 import { answerRequest } from './answerRequest.ts';
 import { type KeptSitting, openSitting } from './keptSitting.ts';
-import { openWorld } from './openWorld.ts';
+import { openWorld, readWorld } from './openWorld.ts';
 import type { Question } from './question.ts';
 
 /** Runs in a worker that all windows of the demo share. */
@@ -11,24 +11,30 @@ export function serveWorld(exported: readonly Readonly<Record<string, unknown>>[
   const worker = globalThis as unknown as SharedWorkerGlobalScope;
   const modules = exported.flatMap(exportsOf);
   const pages = new Set<MessagePort>();
+  const written = readWorld();
   let sitting: Promise<KeptSitting> | undefined;
   let opening: ReturnType<typeof openWorld> | undefined;
 
   async function answer(question: Question, port: MessagePort) {
+    // The world has outlived its last window, but this isn't the same one that loads again.
+    const isLeftOver = question.about === 'sitting' && opening !== undefined && pages.size === 1;
     sitting ??= openSitting(question.about !== 'sitting');
-    if (question.about === 'reset') {
+    if (question.about === 'reset' || isLeftOver) {
       await (await sitting).forget();
       for (const page of pages) page.postMessage(null);
       worker.close();
       return;
     }
-    opening ??= openWorld(modules, address, sitting);
+    // Before the world is opened, as nobody hears anything meanwhile.
     if (question.about === 'sitting') {
       port.postMessage(await (await sitting).takeSeat());
       return;
     }
+    opening ??= openWorld(modules, address, written, sitting);
     const { answer, realtime, filesAreHere } = await opening;
-    if (question.about === 'socket') {
+    if (question.about === 'opening') {
+      port.postMessage(null);
+    } else if (question.about === 'socket') {
       connect(port, realtime);
     } else {
       // The first pictures may be asked for before they have arrived.
@@ -41,6 +47,7 @@ export function serveWorld(exported: readonly Readonly<Record<string, unknown>>[
   worker.onconnect = ({ ports }) => {
     const page = ports[0]!;
     pages.add(page);
+    page.addEventListener('close', () => pages.delete(page));
     page.onmessage = ({ data, ports }: MessageEvent<Question>) => {
       answer(data, ports[0]!).catch(error => console.error('The demo could not answer:', error));
     };

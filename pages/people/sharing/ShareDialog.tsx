@@ -7,7 +7,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
-import { SendToFriend } from './dialog/SendToFriend.tsx';
+import { SendToPeople } from './dialog/SendToPeople.tsx';
 import './ShareDialog.css';
 
 interface ShareDialogProps extends DialogProps {
@@ -45,7 +45,7 @@ export function ShareDialog({ subjectId, link, title, onClose, children }: Share
         </Button>
       </div>
       <p role="status">{status}</p>
-      {shell.features.screenOf('directMessages') && <SendToFriend link={link} />}
+      {shell.features.screenOf('directMessages') && <SendToPeople link={link} />}
       <button type="button" className="people-share-way" onClick={shareInCommunity}>
         <Icon name="usersThree" />
         {t('share.community')}

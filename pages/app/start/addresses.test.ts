@@ -26,6 +26,11 @@ test.each<[string, Place, read?: object]>([
   ['/events?createEvent=true', { view: 'events', createEvent: true }],
   ['/profile', { view: 'profile' }],
   ['/@ada', { view: 'profile', member: sampleMember('ada') }, { type: 'profile', username: 'ada' }],
+  [
+    '/@ada?tab=badges',
+    { view: 'profile', username: 'ada', tab: 'badges' },
+    { type: 'profile', username: 'ada', tab: 'badges' },
+  ],
   [`/user/${userId}`, { view: 'profile', userId }, { type: 'profileUser', userId }],
   ['/business/@quay', { view: 'businessProfile', target }, { type: 'business', target }],
   [
@@ -60,6 +65,7 @@ test.each([
 test.each([
   ['?zuvan-view=admin', { view: 'adminPanel' }],
   ['?zuvan-profile=Ada', { view: 'profile', username: 'ada' }],
+  ['?zuvan-profile=Ada&tab=badges', { view: 'profile', username: 'ada', tab: 'badges' }],
   ['?zuvan-profile=..', null],
 ])('a window opened with %s shows %j', (query, place) => {
   expect(readWindowPlace(new URLSearchParams(query))).toEqual(place);

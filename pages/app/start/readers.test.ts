@@ -54,11 +54,11 @@ test('every setter of a service is called, except by features to come', () => {
   expect(unused.filter(name => !ofVoiceRooms.includes(name)).sort()).toEqual([]);
 });
 
-test('every page event has a listener, except for features to come', () => {
+test('every page event has a listener', () => {
   const events = [...all.matchAll(/new (?:Custom)?Event\(\s*('zuvan:[\w-]+'|\w+)/g)].map(([, name = '']) => name);
   // The demo hears from outside the pages when it is to begin anew.
   const listeners = [...sources, readFileSync('local/demo/startPage.ts', 'utf8')];
   const isHeard = (name: string) =>
     listeners.some(source => source.includes('addEventListener(') && source.includes(name));
-  expect(events.filter(name => !isHeard(name))).toEqual(["'zuvan:profile-badges-changed'"]);
+  expect(events.filter(name => !isHeard(name))).toEqual([]);
 });

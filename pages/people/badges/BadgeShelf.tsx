@@ -1,6 +1,8 @@
+import { useEffect, useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { lookAt } from '#ui/layout/lookAt.ts';
 import { BadgesToEarn } from './BadgesToEarn.tsx';
 import { type BadgeProgress, findNextGoal } from './badgeProgress.ts';
 import type { ProfileBadgeSet } from './badgeSet.ts';
@@ -13,24 +15,32 @@ interface BadgeShelfProps {
   badges: ProfileBadgeSet;
   /** The owner's, towards those that they don't have yet. */
   progress: readonly BadgeProgress[];
+  /** The viewer came for them. */
+  isSought: boolean;
   onChanged(badges: ProfileBadgeSet): void;
 }
 
 /** All of somebody's badges. Those who have none yet see what they could earn. */
-export function BadgeShelf({ badges, progress, onChanged }: BadgeShelfProps) {
+export function BadgeShelf({ badges, progress, isSought, onChanged }: BadgeShelfProps) {
   const { t, locale } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const { dialogs } = useShell();
+  const shelf = useRef<HTMLElement>(null);
+  useEffect(() => {
+    if (isSought) lookAt(shelf.current);
+  }, [isSought]);
   const { own, showBadges, badges: earned, available } = badges;
   const goal = own ? findNextGoal(progress) : undefined;
-  if (!earned.length) return own && available.length ? <BadgesToEarn kinds={available} progress={progress} /> : null;
+  if (!earned.length) {
+    return own && available.length > 0 && <BadgesToEarn ref={shelf} kinds={available} progress={progress} />;
+  }
   const edit = () =>
     dialogs.open(async () => (await import('./editing/BadgesDialog.tsx')).BadgesDialog, {
       first: badges,
       onChange: onChanged,
     });
   return (
-    <section>
+    <section ref={shelf} tabIndex={-1}>
       <header>
         <h2>
           {t('badges.title')} <small>{earned.length}</small>

@@ -1,3 +1,4 @@
+import type { Ref } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { type BadgeProgress, badgeOfRule } from './badgeProgress.ts';
 import type { BadgeKind } from './badgeSet.ts';
@@ -9,13 +10,14 @@ import { Medal } from './Medal.tsx';
 interface BadgesToEarnProps {
   kinds: readonly BadgeKind[];
   progress: readonly BadgeProgress[];
+  ref?: Ref<HTMLElement>;
 }
 
 /** What one can still win, how, and how far one is. */
-export function BadgesToEarn({ kinds, progress }: BadgesToEarnProps) {
+export function BadgesToEarn({ kinds, progress, ref }: BadgesToEarnProps) {
   const { t, locale } = useTranslation('profile');
   return (
-    <section>
+    <section ref={ref} tabIndex={-1}>
       <h2>{t('badges.toEarn')}</h2>
       <ul className="people-goals">
         {kinds.map(kind => (

@@ -1,8 +1,10 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Badge } from '#ui/people/Badge.tsx';
 import type { Plan } from './plan.ts';
 
-const names: Record<Plan, string> = { PLUS: 'Plus', PRO: 'Pro', RODOZOD: 'Rodozod' };
-
 /** Somebody's membership plan. */
-export const PlanBadge = ({ plan, label }: { plan: Plan | undefined; label?: string }) =>
-  plan && <Badge className={`ps-badge ps-badge--${plan.toLowerCase()}`} label={label ?? names[plan]} />;
+export function PlanBadge({ plan }: { plan: Plan | undefined }) {
+  const { t } = useTranslation('profile');
+  const names: Record<Plan, string> = { PLUS: 'Plus', PRO: 'Pro', RODOZOD: t('badges.honorary') };
+  return plan && <Badge className={`ps-badge ps-badge--${plan.toLowerCase()}`} label={names[plan]} />;
+}

@@ -3,7 +3,7 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
 import { placeBehind } from '#shell/navigation/placeBehind.ts';
 import { publicHandles } from '../handles/publicHandles.ts';
-import { openProfile, profilePlace, showProfile } from './openProfile.ts';
+import { openProfile, profilePlace } from './openProfile.ts';
 
 type ProfileLink = Extract<PlaceLink, { type: 'profile' | 'profileUser' }>;
 
@@ -15,13 +15,14 @@ export async function openLinkedProfile(shell: Shell, link: ProfileLink): Promis
     .getSnapshot()
     .flatMap(community => community.members);
   const member = members.find(one => one.username === link.username);
-  if (member) return showProfile(shell, member);
+  const part = link.tab ? { tab: link.tab } : {};
+  if (member) return shell.navigation.open(profilePlace(shell, { member, ...part }));
 
   await shell.navigation.prepare(async way => {
     const owner = (await shell.use(publicHandles)?.resolve(link.username)) ?? { status: 'unreachable' };
     if (!way.isCurrent()) return;
     if (owner.status === 'found') {
-      way.open(profilePlace(shell, { userId: owner.userId, username: owner.handle }));
+      way.open(profilePlace(shell, { userId: owner.userId, username: owner.handle, ...part }));
     } else if (owner.status === 'unknown') way.open('notFound');
     else way.open({ view: 'notFound', unreachable: link, returnTo: placeBehind(shell) });
   });

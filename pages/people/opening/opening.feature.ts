@@ -27,8 +27,9 @@ export const feature: Feature = {
     view('profile', {
       load: async () => (await import('../profile/ProfilePage.tsx')).ProfilePage,
       route: ['/profile'],
-      address({ member, userId, username = member?.username }) {
-        return username ? `/@${username}` : userId && `/user/${userId}`;
+      address({ member, userId, username = member?.username, tab }) {
+        if (!username) return userId && `/user/${userId}`;
+        return tab ? `/@${username}?${new URLSearchParams({ tab })}` : `/@${username}`;
       },
     }),
   ],

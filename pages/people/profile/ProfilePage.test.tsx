@@ -92,6 +92,24 @@ test('a link leads to the part of a page that it names, in whichever words', asy
   await screen.findByRole('heading', { name: /^Recent activity/ });
 });
 
+test.each([
+  ['badges', /^Badges/],
+  ['communities', /^Communities/],
+])('a link to the %s of a profile leads to them', async (tab, name) => {
+  world.db(profile_badges).insert({ user_id: ada.id, badge_code: 'helpful' });
+  show({ userId: ada.id, tab });
+  await waitFor(() => within(document.activeElement as HTMLElement).getByRole('heading', { name }));
+  screen.getByRole('tab', { name: 'Home', selected: true });
+});
+
+test('badges that the person changes somewhere else change on their open page', async () => {
+  show({ userId: ben.id });
+  await screen.findByRole('heading', { name: 'Ben' });
+  world.db(profile_badges).insert({ user_id: ben.id, badge_code: 'helpful' });
+  act(() => void dispatchEvent(new CustomEvent('zuvan:profile-badges-changed', { detail: ben.id })));
+  await screen.findByRole('heading', { name: /^Badges \d/ });
+});
+
 test('what somebody writes waits for the channel above it, also when one comes back to it', async () => {
   const slow = { name: 'slow', adds: [add(profileSections, 1, { name: 'slow', load: async () => () => 'Slow' })] };
   renderInShell(<ProfilePage view="profile" userId={ada.id} />, [opening, people, relations, slow], ben.id);

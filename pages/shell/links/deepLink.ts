@@ -41,7 +41,8 @@ export type PlaceLink =
   | { readonly type: 'event'; readonly eventId: string }
   | { readonly type: 'liveNow'; readonly liveSessionId: string }
   | { readonly type: 'profileUser'; readonly userId: string }
-  | { readonly type: 'profile'; readonly username: string }
+  /** `tab` names a part of the page. */
+  | { readonly type: 'profile'; readonly username: string; readonly tab?: string }
   | { readonly type: 'radio'; readonly communityId: string; readonly sessionId: string }
   | { readonly type: 'podcast'; readonly communityId: string; readonly episodeId: string }
   | ({ readonly type: 'meeting'; readonly inviteToken?: string } & MeetingRoom)

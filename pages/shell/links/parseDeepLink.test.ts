@@ -82,6 +82,7 @@ test.each<[link: string, action: DeepLinkAction, url?: string]>([
     { type: 'business', target: { businessSlug: 'quay', productSlug: null, variantId: null, countryCode: null } },
   ],
   [`${web}/@ada`, { type: 'profile', username: 'ada' }],
+  [`${web}/@ada?tab=badges`, { type: 'profile', username: 'ada', tab: 'badges' }, `${web}/@ada`],
   [`${web}/night-sky/perseids`, { type: 'publicAddress', communitySlug: 'night-sky', eventSlug: 'perseids' }],
   ['http://127.0.0.1:4711/auth/reset-password?code=12345678', { type: 'passwordRecovery', code: '12345678' }],
 ])('%s', (link, action, url = link) => {

@@ -56,5 +56,6 @@ export function readAddress(written: string, { views }: FeatureSet): Place | Pla
 export function readWindowPlace(query: URLSearchParams): Place | null {
   if (query.get('zuvan-view') === 'admin') return { view: 'adminPanel' };
   const { valid, normalized } = inspectPublicIdentifier(query.get('zuvan-profile') ?? '');
-  return valid ? { view: 'profile', username: normalized } : null;
+  const tab = query.get('tab');
+  return valid ? { view: 'profile', username: normalized, ...(tab && { tab }) } : null;
 }

@@ -1,8 +1,8 @@
-import { memo, type RefObject, useEffect, useRef } from 'react';
+import { memo, useEffect, useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { Count } from '#ui/controls/Count.tsx';
-import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
+import { lookAt } from '#ui/layout/lookAt.ts';
 import type { FriendRequestRecord, FriendSuggestionRecord } from '../../relations/friendState.ts';
 import { IncomingFriendRequest, OutgoingFriendRequest } from './FriendRequests.tsx';
 import { FriendSuggestion } from './FriendSuggestion.tsx';
@@ -20,7 +20,7 @@ export const PeopleBeside = memo(({ requests, suggestions, tab }: PeopleBesidePr
   const { t: tFeed } = useTranslation('feed');
   const sections = { pending: useRef<HTMLElement>(null), suggestions: useRef<HTMLElement>(null) };
   const wanted = tab && sections[tab];
-  useEffect(() => wanted && lookAt(wanted), [wanted]);
+  useEffect(() => lookAt(wanted?.current ?? null), [wanted]);
   const incoming = requests.filter(({ direction }) => direction === 'incoming');
   const outgoing = requests.filter(({ direction }) => direction === 'outgoing');
   return (
@@ -53,8 +53,3 @@ export const PeopleBeside = memo(({ requests, suggestions, tab }: PeopleBesidePr
     </div>
   );
 });
-
-function lookAt({ current: section }: RefObject<HTMLElement | null>): void {
-  section?.focus({ preventScroll: true });
-  section?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() });
-}

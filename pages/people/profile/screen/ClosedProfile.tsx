@@ -77,9 +77,8 @@ export function ClosedProfile({ person, context, profile, cards, onChanged }: Cl
         {followRequest === 'approved' ? (
           <div className="people-page-sections">
             <ActiveDays days={cards.activity} access={cards.cards.activity} />
-            {context.approvedPosts ? (
-              <RecentActivity profile={profile} access />
-            ) : (
+            {context.approvedPosts && <RecentActivity profile={profile} access />}
+            {!context.approvedPosts && !context.approvedMedia && (
               <EmptyRoom scene="bench" title={t('page.noActivity')} text={t('page.noActivityBody')} />
             )}
           </div>

@@ -21,7 +21,7 @@ import {
   profileParts,
   profileTabs,
 } from '../profilePlaces.ts';
-import { readProfileTab } from '../readProfileTab.ts';
+import { readProfileSection, readProfileTab } from '../readProfileTab.ts';
 import { FollowRequests } from './connections/FollowRequests.tsx';
 import { AboutPerson } from './open/AboutPerson.tsx';
 import { ActiveDays } from './open/ActiveDays.tsx';
@@ -53,10 +53,16 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
   const { progress, onChanged, onBadgesChanged } = rest;
   const { dialogs, features } = useShell();
   const [part, setPart] = useState<ProfileTab>(() => readProfileTab(tab));
+  const [sought, setSought] = useState(() => readProfileSection(tab));
   const showsAudio = isOwn || profile.privacy.showAudio;
-  const piece = { userId, isOwn, cards: cards.cards, showsAudio, onTab: setPart };
+  const piece = { userId, isOwn, cards: cards.cards, showsAudio, onTab: choosePart };
   const filled = features.entriesOf(profileParts).map(({ tab }) => tab);
   const parts = profileTabs.filter(tab => tab === 'home' || tab === 'about' || filled.includes(tab));
+  function choosePart(next: ProfileTab) {
+    setPart(next);
+    // Whoever comes back later looks for themselves.
+    setSought(undefined);
+  }
   const onEditPictures = () =>
     dialogs.open(async () => (await import('./cover/PicturesDialog.tsx')).PicturesDialog, {
       profile,
@@ -84,12 +90,14 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
             label={t('tab.label')}
             options={parts.map(value => ({ value, label: t(`tab.${value}`) }))}
             value={parts.includes(part) ? part : 'home'}
-            onChange={setPart}
+            onChange={choosePart}
             beside={<SlotPlace slot={channelActions} props={piece} />}
           >
             {part === 'about' && <AboutPerson profile={profile} />}
             {filled.includes(part) && <SlotPlace slot={profileParts} props={piece} which={({ tab }) => tab === part} />}
-            {(part === 'home' || !parts.includes(part)) && <ProfileHome profile={profile} piece={piece} />}
+            {(part === 'home' || !parts.includes(part)) && (
+              <ProfileHome profile={profile} piece={piece} seeksCommunities={sought === 'communities'} />
+            )}
           </Tabs>
         </ScrollArea>
       </ProfileFrame>
@@ -104,7 +112,14 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
           {isOwn && (
             <FollowRequests version={profile} heading={<h2>{t('connections.requests')}</h2>} onChanged={onChanged} />
           )}
-          {badges && <BadgeShelf badges={badges} progress={progress} onChanged={onBadgesChanged} />}
+          {badges && (
+            <BadgeShelf
+              badges={badges}
+              progress={progress}
+              isSought={sought === 'badges'}
+              onChanged={onBadgesChanged}
+            />
+          )}
           <ActiveDays days={cards.activity} access={cards.cards.activity} />
           <SlotPlace slot={profileAsides} props={piece} />
           {!isOwn && <SuggestedPeople userId={userId} />}

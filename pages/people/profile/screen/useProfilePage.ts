@@ -66,6 +66,13 @@ export function useProfilePage(person: WorkspaceMember): Loaded<ProfilePageData>
 
   useProfileChange(userId, reload);
   useEffect(() => {
+    const hear = (event: Event) => {
+      if (event instanceof CustomEvent && event.detail === userId) reload();
+    };
+    window.addEventListener('zuvan:profile-badges-changed', hear);
+    return () => window.removeEventListener('zuvan:profile-badges-changed', hear);
+  }, [userId, reload]);
+  useEffect(() => {
     const client = serviceBackend.getClient();
     return client ? followFollowers(client, userId, reload) : undefined;
   }, [userId, reload]);

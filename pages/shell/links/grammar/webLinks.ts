@@ -59,11 +59,14 @@ function readBusinessPage({ origin, pathname, search, hash }: URL): DeepLinkPars
   return target && accept(serviceWebOrigin + buildBusinessLinkPath(target), { type: 'business', target });
 }
 
-function readPublicAddress({ href }: URL): DeepLinkParseResult | null {
+function readPublicAddress({ href, searchParams }: URL): DeepLinkParseResult | null {
   const address = parseCanonicalPublicAddress(href);
   if (!address) return null;
   const url = buildPublicUrl(address);
-  if (address.kind === 'profile') return accept(url, { type: 'profile', username: address.handle });
+  if (address.kind === 'profile') {
+    const tab = searchParams.get('tab');
+    return accept(url, { type: 'profile', username: address.handle, ...(tab && { tab }) });
+  }
   const { kind: _, ...slugs } = address;
   return accept(url, { type: 'publicAddress', ...slugs });
 }

@@ -8,8 +8,15 @@ import { ProfilePhotos } from './ProfilePhotos.tsx';
 import { RecentActivity } from './RecentActivity.tsx';
 import { ShownCommunities } from './ShownCommunities.tsx';
 
+interface ProfileHomeProps {
+  profile: MemberProfile;
+  piece: ProfilePieceProps;
+  /** The viewer came for them. */
+  seeksCommunities?: boolean;
+}
+
 /** The first part of a profile: the best of the person's channel, and below it where they are and what they write. */
-export function ProfileHome({ profile, piece }: { profile: MemberProfile; piece: ProfilePieceProps }) {
+export function ProfileHome({ profile, piece, seeksCommunities = false }: ProfileHomeProps) {
   const { features } = useShell();
   const [knownPieces, tellKnown] = useReducer((count: number, isKnown: boolean) => count + Number(isKnown), 0);
   const isShown = useShownTogether(true, knownPieces >= features.entriesOf(profileSections).length);
@@ -17,7 +24,7 @@ export function ProfileHome({ profile, piece }: { profile: MemberProfile; piece:
     <>
       <SlotPlace slot={profileSections} props={{ ...piece, onKnown: tellKnown }} />
       <div className="people-page-sections" data-awaited={!isShown}>
-        <ShownCommunities profile={profile} isOwn={piece.isOwn} />
+        <ShownCommunities profile={profile} isOwn={piece.isOwn} isSought={seeksCommunities && isShown} />
         <ProfilePhotos photos={profile.media} />
         <RecentActivity profile={profile} access={piece.cards.timeline} />
       </div>

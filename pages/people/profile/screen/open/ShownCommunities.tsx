@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import { CommunityCover, CommunityMark } from '#communities/branding/CommunityArt.tsx';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { isMessageKey } from '#i18n/locales/messages.ts';
@@ -7,14 +8,22 @@ import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { HorizontalMediaRail } from '#ui/layout/HorizontalMediaRail.tsx';
+import { lookAt } from '#ui/layout/lookAt.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
 import { listPicturedCommunities, type PicturedCommunity } from '../communities/listPicturedCommunities.ts';
 import { Nothing } from './Nothing.tsx';
 import './ShownCommunities.css';
 
+interface ShownCommunitiesProps {
+  profile: MemberProfile;
+  isOwn: boolean;
+  /** The viewer came for them. */
+  isSought: boolean;
+}
+
 /** The places where one meets somebody, as far as they show them. */
-export function ShownCommunities({ profile, isOwn }: { profile: MemberProfile; isOwn: boolean }) {
+export function ShownCommunities({ profile, isOwn, isSought }: ShownCommunitiesProps) {
   const { id: userId, privacy } = profile;
   const { t } = useTranslation('profile');
   const { t: tCommunity } = useTranslation('community');
@@ -22,6 +31,11 @@ export function ShownCommunities({ profile, isOwn }: { profile: MemberProfile; i
   const shell = useShell();
   const isShown = isOwn || privacy.showCommunities;
   const communities = useLoaded(isShown ? userId : undefined, () => listPicturedCommunities(userId));
+  const section = useRef<HTMLElement>(null);
+  const isFound = isSought && communities.state === 'there';
+  useEffect(() => {
+    if (isFound) lookAt(section.current);
+  }, [isFound]);
   if (!isShown) return null;
 
   /** Only the name comes from there, also that of a role that every community has. */
@@ -61,7 +75,7 @@ export function ShownCommunities({ profile, isOwn }: { profile: MemberProfile; i
         if (!shown.length) {
           return (
             isOwn && (
-              <section>
+              <section ref={section} tabIndex={-1}>
                 <div className="people-page-heading">{heading}</div>
                 <Nothing scene="campfire" title={t('page.noCommunities')} text={t('page.noCommunitiesBody')} />
               </section>
@@ -69,25 +83,27 @@ export function ShownCommunities({ profile, isOwn }: { profile: MemberProfile; i
           );
         }
         return (
-          <HorizontalMediaRail
-            heading={heading}
-            leftLabel={tCommunity('places.previous')}
-            rightLabel={tCommunity('places.next')}
-          >
-            {shown.map(community => (
-              <button
-                key={community.id}
-                type="button"
-                className="people-page-place"
-                onClick={() => void openDeepLink(shell, { type: 'community', communityId: community.id })}
-              >
-                <CommunityCover community={community} height="low" />
-                <CommunityMark community={community} size={40} />
-                <b>{community.name}</b>
-                <small>{community.description || nameRole(community.role_name)}</small>
-              </button>
-            ))}
-          </HorizontalMediaRail>
+          <section ref={section} tabIndex={-1}>
+            <HorizontalMediaRail
+              heading={heading}
+              leftLabel={tCommunity('places.previous')}
+              rightLabel={tCommunity('places.next')}
+            >
+              {shown.map(community => (
+                <button
+                  key={community.id}
+                  type="button"
+                  className="people-page-place"
+                  onClick={() => void openDeepLink(shell, { type: 'community', communityId: community.id })}
+                >
+                  <CommunityCover community={community} height="low" />
+                  <CommunityMark community={community} size={40} />
+                  <b>{community.name}</b>
+                  <small>{community.description || nameRole(community.role_name)}</small>
+                </button>
+              ))}
+            </HorizontalMediaRail>
+          </section>
         );
       }}
     </WhenLoaded>

@@ -7,18 +7,22 @@ import { useSlugAvailability } from './useSlugAvailability.ts';
 
 interface ChangeAddressDialogProps {
   communityId: string;
+  /** Its address is the one to change, within that of the community. */
+  event?: { readonly id: string; readonly communitySlug: string };
   current: string;
   onChanged(): void;
   onClose(): void;
 }
 
-export function ChangeAddressDialog({ communityId, current, onChanged, onClose }: ChangeAddressDialogProps) {
+export function ChangeAddressDialog({ communityId, event, current, onChanged, onClose }: ChangeAddressDialogProps) {
   const { t } = useTranslation('common');
   const [text, setText] = useState('');
-  const { slug, state } = useSlugAvailability(text);
+  const { slug, state } = useSlugAvailability(text, event && communityId);
 
   async function change() {
-    const answer = await publicAddressService.changeCommunity(communityId, slug);
+    const answer = await (event
+      ? publicAddressService.changeEvent(event.id, slug)
+      : publicAddressService.changeCommunity(communityId, slug));
     if (answer.ok) onChanged();
     return answer;
   }
@@ -31,7 +35,13 @@ export function ChangeAddressDialog({ communityId, current, onChanged, onClose }
       onSubmit={change}
       onClose={onClose}
     >
-      <PublicSlugField value={text} state={state} hint={t('address.changeMeta')} onChange={setText} />
+      <PublicSlugField
+        value={text}
+        state={state}
+        hint={t('address.changeMeta')}
+        communitySlug={event?.communitySlug}
+        onChange={setText}
+      />
       {state === 'AVAILABLE' && <p>{t('address.confirm', { old: current, next: slug })}</p>}
     </FormDialog>
   );

@@ -11,14 +11,15 @@ interface PublicSlugFieldProps {
   state: SlugState;
   /** What people read until there is something to say of the address. */
   hint?: string | undefined;
+  /** The address of the community whose event it is, if it is one. */
+  communitySlug?: string | undefined;
   onChange(text: string): void;
 }
 
-const prefix = buildPublicUrl({ kind: 'community', communitySlug: '' }).replace('https://', '');
-
-/** Where the public address of a community is typed, with whether it is free. */
-export function PublicSlugField({ value, state, hint, onChange }: PublicSlugFieldProps) {
+/** Where the public address of a community or an event is typed, with whether it is free. */
+export function PublicSlugField({ value, state, hint, communitySlug, onChange }: PublicSlugFieldProps) {
   const { t } = useTranslation('common');
+  const start = buildPublicUrl({ kind: 'community', communitySlug: communitySlug ?? '' }).replace('https://', '');
   const notes: Partial<Record<SlugState, string>> = {
     AVAILABLE: t('address.available'),
     CHECKING: t('address.checking'),
@@ -33,13 +34,17 @@ export function PublicSlugField({ value, state, hint, onChange }: PublicSlugFiel
   const isTyped = value.trim() !== '';
   return (
     <div className="communities-slug-field" data-public-slug-field data-slug-availability={state}>
-      <Field label={t('address.createLabel')} error={isTyped && faults[state]} hint={(isTyped && notes[state]) || hint}>
+      <Field
+        label={t(communitySlug ? 'address.eventLabel' : 'address.createLabel')}
+        error={isTyped && faults[state]}
+        hint={(isTyped && notes[state]) || hint}
+      >
         <TextInput
           autoCapitalize="none"
           spellCheck={false}
           maxLength={PUBLIC_SLUG_MAX_LENGTH}
           data-public-slug-editor="field"
-          start={<span>{prefix}</span>}
+          start={<span>{communitySlug ? `${start}/` : start}</span>}
           value={value}
           onChange={onChange}
         />

@@ -17,37 +17,45 @@ export interface PublicAddressTarget {
 
 export type SlugAvailability = 'AVAILABLE' | 'TAKEN' | 'RESERVED' | 'INVALID' | 'RATE_LIMITED' | 'UNKNOWN';
 
-/** Where a community is found, and when that can be elsewhere. Times are those of the backend's clock. */
-export interface CommunityAddress {
-  /** Empty while it has none. */
-  readonly slug: string;
-  /** For its owner alone. */
+/** When an address can be another one. Times are those of the backend's clock. */
+interface AddressChange {
+  /** For the community's owner alone. */
   readonly canChange: boolean;
   readonly changeAllowed: boolean;
   readonly nextAllowedAt: string | null;
   readonly renamesRemaining: number;
-  /** Given up last. It stays the community's for a while and leads there. */
+  /** Given up last. For a while nobody else can have it, and it leads to the present one. */
   readonly oldSlug: string | null;
   readonly oldReservedUntil: string | null;
 }
 
+/** Where a community is found. */
+export interface CommunityAddress extends AddressChange {
+  /** Empty while it has none. */
+  readonly slug: string;
+}
+
 /** Where an event is found: inside the address of its community. */
-export interface EventAddress {
+export interface EventAddress extends AddressChange {
   readonly url: string;
   readonly slug: string;
   readonly communitySlug: string;
   readonly communityName: string;
-  readonly oldSlug: string | null;
-  readonly oldReservedUntil: string | null;
 }
 
 export interface PublicAddresses {
   /** An address is unreachable while nobody can be asked about it. Former ones lead on. */
   resolve(address: PublicAddressNames): Promise<PublicAddressTarget | { status: 'unknown' | 'unreachable' }>;
-  checkAvailability(namespace: PublicSlugNamespace, slug: string): Promise<SlugAvailability>;
+  /** Of events, only those of one community need different ones. */
+  checkAvailability(
+    namespace: PublicSlugNamespace,
+    slug: string,
+    communityId?: string | undefined,
+  ): Promise<SlugAvailability>;
   communityAddress(communityId: string): Promise<ServiceResult<CommunityAddress>>;
   eventAddress(eventId: string): Promise<ServiceResult<EventAddress>>;
   changeCommunity(communityId: string, slug: string): Promise<ServiceResult>;
-  /** Tells of every change of the community: its address may be among them. */
+  changeEvent(eventId: string, slug: string): Promise<ServiceResult>;
+  /** Tells of every change of the community and of its events: an address may be among them. */
   subscribe(communityId: string, onChange: () => void): () => void;
 }

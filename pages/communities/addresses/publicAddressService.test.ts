@@ -3,9 +3,11 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
+import { giveEventAddress } from '../../../local/backend/modules/communities/eventAddresses.ts';
+import { community_events } from '../../../local/backend/modules/communities/events.ts';
 import { former_community_slugs } from '../../../local/backend/modules/communities/founding.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small } from '../../../local/backend/world/smallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createPublicAddressService } from './publicAddressService.ts';
 
 const world = openSmallWorld();
@@ -69,5 +71,33 @@ test('the owner gives the community another address, and the former one leads th
   const address = dataOf(await ada!.communityAddress(id));
   expect(address).toMatchObject({ slug: 'night-sky', oldSlug: 'small-world', changeAllowed: false });
   expect(await ada!.changeCommunity(id, 'third-sky')).toMatchObject({ error: { code: 'SLUG_COOLDOWN' } });
+  vi.unstubAllGlobals();
+});
+
+test('an event changes its address within that of its community', async () => {
+  const tell = vi.fn();
+  vi.stubGlobal('dispatchEvent', tell);
+  const [ada, ben] = [world.ada, world.ben].map(client => createPublicAddressService(sampleBackend(client)));
+  const meet = { community_id: small.community, created_by: smallPeople.ada.id, starts_at: '2030-08-12T20:00:00Z' };
+  const [perseids, walk] = ['Perseids', 'Night walk'].map(title => {
+    const event = world.db(community_events).insert({ ...meet, title });
+    giveEventAddress(world.db, event);
+    return event.id;
+  });
+  expect(await ben!.changeEvent(perseids!, 'meteors')).toMatchObject({ error: { code: 'SLUG_FORBIDDEN' } });
+  expect(await ada!.checkAvailability('EVENT_SLUG', 'Night walk', small.community)).toBe('TAKEN');
+  expect(await ada!.changeEvent(perseids!, 'meteors')).toMatchObject({ ok: true });
+  expect(tell.mock.lastCall?.[0]).toMatchObject({ detail: { communityId: small.community, eventId: perseids } });
+
+  const communitySlug = world.db(communities).need(small.community).slug!;
+  const found = await ben!.resolve({ communitySlug, eventSlug: 'perseids' });
+  expect(found).toMatchObject({ eventId: perseids });
+  expect(dataOf(await ada!.eventAddress(perseids!))).toMatchObject({
+    slug: 'meteors',
+    oldSlug: 'perseids',
+    changeAllowed: false,
+  });
+  // It stays theirs for a while.
+  expect(await ada!.changeEvent(walk!, 'perseids')).toMatchObject({ error: { code: 'SLUG_TAKEN' } });
   vi.unstubAllGlobals();
 });

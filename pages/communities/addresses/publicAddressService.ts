@@ -39,10 +39,14 @@ export function createPublicAddressService({ getClient }: Pick<ServiceBackend, '
       };
     },
 
-    async checkAvailability(namespace, text) {
+    async checkAvailability(namespace, text, communityId) {
       const { code, normalized } = inspectPublicSlug(text, namespace);
       if (code !== 'OK') return code;
-      const question = { target_namespace: namespace, requested_slug: normalized, scope_community_id: null };
+      const question = {
+        target_namespace: namespace,
+        requested_slug: normalized,
+        scope_community_id: communityId ?? null,
+      };
       const answer = await ask(
         getClient,
         client => client.rpc('check_public_slug_availability_v1', question),
@@ -74,8 +78,7 @@ export function createPublicAddressService({ getClient }: Pick<ServiceBackend, '
             slug,
             communitySlug,
             communityName: toText(rest.communityName) ?? '',
-            oldSlug: toText(rest.oldSlug),
-            oldReservedUntil: toText(rest.oldReservedUntil),
+            ...readChange(rest),
           };
         },
       ),
@@ -85,21 +88,36 @@ export function createPublicAddressService({ getClient }: Pick<ServiceBackend, '
       const answer = await call('change_community_public_slug_v1', change, reply => reply);
       if (!answer.ok) return answer;
       communitySlugs.remember(communityId, slug);
-      dispatchEvent(new CustomEvent('zuvan:public-address-changed', { detail: { communityId } }));
+      tellChange({ communityId });
+      return answer;
+    },
+
+    async changeEvent(eventId, slug) {
+      const change = { target_event_id: eventId, requested_slug: slug };
+      const answer = await call('change_event_public_slug_v1', change, reply => reply);
+      if (answer.ok) tellChange({ communityId: answer.data.communityId, eventId });
       return answer;
     },
 
     subscribe(communityId, onChange) {
       const client = getClient();
       if (!client) return () => {};
-      const filter = `id=eq.${communityId}`;
       return uniqueRealtimeSubscription(
         client,
         'public-address',
         communityId,
         channel => {
-          const community = { event: 'UPDATE', schema: 'public', table: 'communities', filter } as const;
-          channel.on('postgres_changes', community, onChange);
+          const update = { event: 'UPDATE', schema: 'public' } as const;
+          const community = { ...update, table: 'communities', filter: `id=eq.${communityId}` };
+          const events = { ...update, table: 'community_events', filter: `community_id=eq.${communityId}` };
+          channel.on('postgres_changes', community, () => {
+            tellChange({ communityId });
+            onChange();
+          });
+          channel.on('postgres_changes', events, ({ new: event }) => {
+            tellChange({ communityId, eventId: event.id });
+            onChange();
+          });
         },
         { onJoined: (_, isReturn) => isReturn && onChange() },
       );
@@ -109,16 +127,22 @@ export function createPublicAddressService({ getClient }: Pick<ServiceBackend, '
 
 const toText = (value: unknown) => (typeof value === 'string' && value.trim() ? value : null);
 
+/** What is known of the pages behind these addresses may no longer hold. */
+function tellChange(detail: { readonly communityId?: unknown; readonly eventId?: unknown }): void {
+  dispatchEvent(new CustomEvent('zuvan:public-address-changed', { detail }));
+}
+
+const readChange = (reply: Readonly<Record<string, unknown>>) => ({
+  canChange: reply.canChange === true,
+  changeAllowed: reply.changeAllowed !== false,
+  nextAllowedAt: toText(reply.nextAllowedAt),
+  renamesRemaining: typeof reply.renamesRemaining === 'number' ? reply.renamesRemaining : 0,
+  oldSlug: toText(reply.oldSlug),
+  oldReservedUntil: toText(reply.oldReservedUntil),
+});
+
 function toAddress(reply: Readonly<Record<string, unknown>>): CommunityAddress {
-  return {
-    slug: toText(reply.slug) ?? '',
-    canChange: reply.canChange === true,
-    changeAllowed: reply.changeAllowed !== false,
-    nextAllowedAt: toText(reply.nextAllowedAt),
-    renamesRemaining: typeof reply.renamesRemaining === 'number' ? reply.renamesRemaining : 0,
-    oldSlug: toText(reply.oldSlug),
-    oldReservedUntil: toText(reply.oldReservedUntil),
-  };
+  return { slug: toText(reply.slug) ?? '', ...readChange(reply) };
 }
 
 export const publicAddressService = createPublicAddressService(serviceBackend);

@@ -8,11 +8,19 @@ const pauseInTyping = 350;
 
 export type SlugState = SlugAvailability | 'CHECKING';
 
-/** Whether a community can have this address. `askAgain` is for an answer that never came. */
-export function useSlugAvailability(text: string): { slug: string; state: SlugState; askAgain(): void } {
-  const { normalized: slug, valid, code } = inspectPublicSlug(text, 'COMMUNITY_SLUG');
+interface SlugAnswer {
+  readonly slug: string;
+  readonly state: SlugState;
+  /** For an answer that never came. */
+  askAgain(): void;
+}
+
+/** Whether a community can have this address, or an event of the named community. */
+export function useSlugAvailability(text: string, eventsCommunityId?: string): SlugAnswer {
+  const namespace = eventsCommunityId ? 'EVENT_SLUG' : 'COMMUNITY_SLUG';
+  const { normalized: slug, valid, code } = inspectPublicSlug(text, namespace);
   const check = async () => {
-    const data = await publicAddressService.checkAvailability('COMMUNITY_SLUG', slug);
+    const data = await publicAddressService.checkAvailability(namespace, slug, eventsCommunityId);
     return { ok: true, data } as const;
   };
   const answer = useLoaded(valid ? slug : undefined, onceTyped(check, pauseInTyping));

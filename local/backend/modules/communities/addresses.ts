@@ -3,13 +3,13 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, text, uuid } from '../../core/schema.ts';
 import { areApart } from '../people/relations.ts';
-import { lastFormer, renamingAfter } from '../people/renaming.ts';
 import { type Community, communities, community_members, isMember } from './communities.ts';
-import { findEventBySlug } from './eventAddresses.ts';
+import { findEventBySlug, holdsEventSlug } from './eventAddresses.ts';
 import { findBySlug, former_community_slugs } from './founding.ts';
 import { isByRequest } from './joining.ts';
 import { community_join_requests } from './joinRequests.ts';
 import { isRestricted } from './memberRestrictions.ts';
+import { slugChange } from './slugChange.ts';
 
 /** Nobody outside learns that a secret community exists. */
 export const resolve_public_address_v1 = rpc(
@@ -50,28 +50,18 @@ function describe(db: Database, community: Community) {
 
 export const check_public_slug_availability_v1 = rpc(
   { target_namespace: text, requested_slug: text, scope_community_id: uuid.null },
-  ({ db }, { target_namespace, requested_slug: slug }) => {
-    const isTaken = target_namespace === 'COMMUNITY_SLUG' && findBySlug(db, slug);
+  ({ db }, { target_namespace, requested_slug: slug, scope_community_id }) => {
+    const isTaken =
+      target_namespace === 'COMMUNITY_SLUG'
+        ? findBySlug(db, slug)
+        : scope_community_id && holdsEventSlug(db, scope_community_id, slug);
     return { status: isTaken ? 'TAKEN' : 'AVAILABLE' };
   },
 );
 
 function addressOf(db: Database, { id: community_id, slug, owner_id }: Community, me: string) {
   const former = db(former_community_slugs).where({ community_id });
-  const { name: oldSlug, until: oldReservedUntil } = lastFormer(
-    former.map(({ slug: name, given_up_at }) => ({ name, given_up_at })),
-    slug,
-  );
-  const limits = renamingAfter(former.map(({ given_up_at }) => given_up_at));
-  return {
-    ok: true,
-    communityId: community_id,
-    slug,
-    canChange: owner_id === me,
-    ...limits,
-    oldSlug,
-    oldReservedUntil,
-  };
+  return { ok: true, communityId: community_id, slug, canChange: owner_id === me, ...slugChange(former, slug) };
 }
 
 export const get_community_public_address_v1 = rpc(

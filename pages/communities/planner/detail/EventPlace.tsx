@@ -64,15 +64,26 @@ export function EventPlace({ event }: { event: CommunityEvent }) {
           onClick={() => open(channel.id)}
         />
       )}
-      {known && <AddressLine address={known} />}
+      {known && <AddressLine event={event} address={known} onChanged={reload} />}
     </>
   );
 }
 
-function AddressLine({ address }: { address: EventAddress }) {
+const loadDialog = async () => (await import('../../addresses/ChangeAddressDialog.tsx')).ChangeAddressDialog;
+
+interface AddressLineProps {
+  event: CommunityEvent;
+  address: EventAddress;
+  onChanged(): void;
+}
+
+function AddressLine({ event: { id, communityId }, address, onChanged }: AddressLineProps) {
   const { t } = useTranslation('common');
-  const { url, slug, communitySlug, oldSlug: old, oldReservedUntil } = address;
-  const date = oldReservedUntil ? dateTimeService.formatEventDay(oldReservedUntil) : '';
+  const { dialogs } = useShell();
+  const { url, slug, communitySlug, oldSlug: old, oldReservedUntil, canChange, changeAllowed, nextAllowedAt } = address;
+  const day = (time: string | null) => (time ? dateTimeService.formatEventDay(time) : '');
+  const change = () =>
+    dialogs.open(loadDialog, { communityId, event: { id, communitySlug }, current: slug, onChanged });
   return (
     <div className="communities-event-address" title={t('address.eventHint')}>
       <span>
@@ -84,7 +95,19 @@ function AddressLine({ address }: { address: EventAddress }) {
         size="s"
         onClick={() => void copyWithNotice(url, t('action.copied'))}
       />
-      {old && <small>{t('address.oldReserved', { old, date })}</small>}
+      {canChange && (
+        <IconButton
+          icon="edit"
+          label={t('address.change')}
+          size="s"
+          disabled={!changeAllowed}
+          onClick={() => void change()}
+        />
+      )}
+      {old && <small>{t('address.oldReserved', { old, date: day(oldReservedUntil) })}</small>}
+      {canChange && !changeAllowed && nextAllowedAt && (
+        <small>{t('address.nextChange', { date: day(nextAllowedAt), count: address.renamesRemaining })}</small>
+      )}
     </div>
   );
 }

@@ -40,6 +40,7 @@ export const common = {
   'address.createName': 'Name der Community',
   'address.eventHint':
     'Die Adresse eines Events hängt an der Adresse seiner Community. Ändert sich die, leiten auch alte Eventlinks weiter.',
+  'address.eventLabel': 'Adresse des Events',
   'address.invalid': 'Nicht erlaubt',
   'address.inviteMeta':
     'Hier kommst du nur mit einer gültigen Einladung rein, oder wenn deine Anfrage angenommen wird.',

@@ -36,6 +36,7 @@ export const common = {
   'address.createName': 'Community name',
   'address.eventHint':
     'An event’s address lives inside its community’s address. When that changes, old event links redirect too.',
+  'address.eventLabel': 'Event address',
   'address.invalid': 'Not allowed',
   'address.inviteMeta': 'Invite only. You need a valid invitation or an approval.',
   'address.join': 'Join community',

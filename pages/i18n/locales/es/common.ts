@@ -39,6 +39,7 @@ export const common = {
   'address.createName': 'Nombre de la comunidad',
   'address.eventHint':
     'La dirección de un evento depende de la de su comunidad. Si esa cambia, los enlaces antiguos del evento también redirigen.',
+  'address.eventLabel': 'Dirección del evento',
   'address.invalid': 'No permitida',
   'address.inviteMeta': 'Solo con invitación. Necesitas una invitación válida o una aprobación.',
   'address.join': 'Unirse a la comunidad',

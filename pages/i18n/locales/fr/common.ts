@@ -40,6 +40,7 @@ export const common = {
   'address.createName': 'Nom de la communauté',
   'address.eventHint':
     'L’adresse d’un événement dépend de celle de sa communauté. Si elle change, les anciens liens d’événements redirigent aussi.',
+  'address.eventLabel': 'Adresse de l’événement',
   'address.invalid': 'Non autorisée',
   'address.inviteMeta': 'Sur invitation uniquement. Il faut une invitation valable ou une approbation.',
   'address.join': 'Rejoindre la communauté',

@@ -40,6 +40,7 @@ export const common = {
   'address.createName': 'Nome della community',
   'address.eventHint':
     'L’indirizzo di un evento sta dentro quello della sua community. Se quello cambia, anche i vecchi link agli eventi portano al posto giusto.',
+  'address.eventLabel': 'Indirizzo dell’evento',
   'address.invalid': 'Non consentito',
   'address.inviteMeta': 'Solo su invito. Serve un invito valido o un’approvazione.',
   'address.join': 'Unisciti alla community',

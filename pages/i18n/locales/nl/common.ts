@@ -39,6 +39,7 @@ export const common = {
   'address.createName': 'Naam van de community',
   'address.eventHint':
     'Het adres van een evenement hoort bij het adres van de community. Verandert dat, dan sturen oude links naar evenementen ook door.',
+  'address.eventLabel': 'Adres van het evenement',
   'address.invalid': 'Niet toegestaan',
   'address.inviteMeta': 'Alleen op uitnodiging. Je hebt een geldige uitnodiging of goedkeuring nodig.',
   'address.join': 'Lid worden',

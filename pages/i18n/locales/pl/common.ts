@@ -39,6 +39,7 @@ export const common = {
   'address.createName': 'Nazwa społeczności',
   'address.eventHint':
     'Adres wydarzenia jest częścią adresu społeczności. Gdy ten się zmieni, stare linki do wydarzeń też będą przekierowywać.',
+  'address.eventLabel': 'Adres wydarzenia',
   'address.invalid': 'Niedozwolony',
   'address.inviteMeta': 'Tylko z zaproszeniem. Potrzebne jest ważne zaproszenie albo zgoda.',
   'address.join': 'Dołącz do społeczności',

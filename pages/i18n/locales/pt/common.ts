@@ -39,6 +39,7 @@ export const common = {
   'address.createName': 'Nome da comunidade',
   'address.eventHint':
     'O endereço de um evento faz parte do endereço da comunidade. Quando esse muda, as ligações antigas dos eventos também redirecionam.',
+  'address.eventLabel': 'Endereço do evento',
   'address.invalid': 'Não permitido',
   'address.inviteMeta': 'Só com convite. É preciso um convite válido ou uma aprovação.',
   'address.join': 'Entrar na comunidade',

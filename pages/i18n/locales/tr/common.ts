@@ -39,6 +39,7 @@ export const common = {
   'address.createName': 'Topluluk adı',
   'address.eventHint':
     'Bir etkinliğin adresi, topluluğunun adresi içinde yer alır. Topluluk adresi değişince eski etkinlik bağlantıları da yeni adrese götürür.',
+  'address.eventLabel': 'Etkinlik adresi',
   'address.invalid': 'Geçersiz',
   'address.inviteMeta': 'Yalnızca davetle. Geçerli bir davet ya da onay gerekir.',
   'address.join': 'Topluluğa katıl',

@@ -41,16 +41,19 @@ export function VoicePlayer({ src, content, label, onError }: VoicePlayerProps) 
   const sound = useRef<HTMLAudioElement>(null);
   const [isPlaying, setPlaying] = useState(false);
   const [{ position, duration }, setTime] = useState({ position: 0, duration: 0 });
-  const [wave, setWave] = useState(silence);
+  const [{ of, wave }, setWave] = useState({ of: '', wave: silence });
+  const [use, setUse] = useState<'seen' | 'heard'>('seen');
+  const isDrawn = of === src;
   useEffect(() => {
+    if (isDrawn) return undefined;
     let isOver = false;
-    void readWave(content ?? src, bars).then(found => {
-      if (found && !isOver) setWave(found);
+    void readWave(content ?? src, bars, use).then(found => {
+      if (found && !isOver) setWave({ of: src, wave: found });
     });
     return () => {
       isOver = true;
     };
-  }, [src, content]);
+  }, [src, content, use, isDrawn]);
 
   const followTime = ({ currentTarget: { currentTime, duration } }: SyntheticEvent<HTMLAudioElement>) =>
     setTime({ position: currentTime, duration: Number.isFinite(duration) ? duration : 0 });
@@ -71,6 +74,7 @@ export function VoicePlayer({ src, content, label, onError }: VoicePlayerProps) 
         onPlay={({ currentTarget }) => {
           silenceOthers(currentTarget);
           setPlaying(true);
+          setUse('heard');
         }}
         onPause={() => setPlaying(false)}
         onTimeUpdate={followTime}

@@ -12,6 +12,8 @@ const kinds = [
   ['audio/ogg;codecs=opus', 'ogg'],
   ['audio/mp4', 'm4a'],
 ] as const;
+/** Enough to understand every word. Music would want more. */
+const bitsPerSecond = 32_000;
 /** After this time a recording ends by itself, and is kept: a longer one would be refused. */
 const longest = 15 * 60_000;
 
@@ -42,7 +44,7 @@ export function useVoiceRecorder(needs: VoiceRecorderNeeds) {
       };
       if (!own.isWanted) return letGo();
       const [mimeType, extension] = kinds.find(([type]) => MediaRecorder.isTypeSupported(type)) ?? kinds[0];
-      const recorder = new MediaRecorder(stream, { mimeType });
+      const recorder = new MediaRecorder(stream, { mimeType, audioBitsPerSecond: bitsPerSecond });
       own.recorder = recorder;
       const limit = setTimeout(() => recorder.stop(), longest);
       // Without slices the file knows its own length.

@@ -16,10 +16,12 @@ export const dmUnread = kept('dmUnread', ({ use }) => {
   };
   return deriveStore(sources, ({ conversations, state, blocked, calls }) => {
     const groups = (state.groups ?? []).filter(({ mutedUntil }) => !isMuted(mutedUntil));
-    const talks = conversations.map(conversation => ({
-      ...conversation,
-      unreadCount: conversation.unreadCount + countUnreadCalls(calls, conversation.id),
-    }));
+    const talks = conversations
+      .filter(({ id }) => !state.groups?.some(group => group.id === id))
+      .map(conversation => ({
+        ...conversation,
+        unreadCount: conversation.unreadCount + countUnreadCalls(calls, conversation.id),
+      }));
     return countUnread(talks, blocked) + groups.reduce((total, { unreadCount = 0 }) => total + unreadCount, 0);
   });
 });
@@ -27,13 +29,20 @@ export const dmUnread = kept('dmUnread', ({ use }) => {
 export const isMuted = (until: string | null | undefined, now = Date.now()): boolean =>
   Boolean(until && Date.parse(until) > now);
 
-type Counted = Pick<DirectConversation, 'participantUserId' | 'unreadCount' | 'archivedAt' | 'mutedUntil'>;
+type Counted = Pick<
+  DirectConversation,
+  'participantUserId' | 'unreadCount' | 'archivedAt' | 'mutedUntil' | 'acceptanceState'
+>;
 
+/** What strangers ask waits in silence. */
 export function countUnread(conversations: readonly Counted[], blocked: readonly string[], now = Date.now()): number {
   return conversations
     .filter(
-      ({ archivedAt, participantUserId, mutedUntil }) =>
-        !archivedAt && !blocked.includes(participantUserId) && !isMuted(mutedUntil, now),
+      ({ archivedAt, participantUserId, mutedUntil, acceptanceState }) =>
+        acceptanceState === 'accepted' &&
+        !archivedAt &&
+        !blocked.includes(participantUserId) &&
+        !isMuted(mutedUntil, now),
     )
     .reduce((total, { unreadCount }) => total + unreadCount, 0);
 }

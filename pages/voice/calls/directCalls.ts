@@ -41,7 +41,7 @@ const outcomes: Partial<Record<DirectCallRecord['status'], OutgoingCallInvitatio
   failed: 'failed',
 };
 
-interface DirectCallState extends CallInvitationState {
+export interface DirectCallState extends CallInvitationState {
   /** The call that goes on between two people, whether or not this window is in its room. */
   readonly active: DirectCallRecord | null;
 }

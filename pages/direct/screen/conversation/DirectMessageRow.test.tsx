@@ -11,7 +11,8 @@ test.each([
   [false, 'Could not send', 1],
 ])('what wasn’t sent to somebody who declined (%s) reads "%s"', (isDeclined, words, retries) => {
   const message = sampleMessage(1, { authorId: 'ada', localStatus: 'retryable_failed' });
-  const view = { userId: 'ada', firstUnreadId: undefined, seenUntil: undefined, edit: undefined, blocked: [] };
+  const unknown = { firstUnreadId: undefined, seenUntil: undefined, edit: undefined };
+  const view = { ...unknown, userId: 'ada', isGroup: false, blocked: [] };
   const [row] = createDirectRows()([message], [message], view);
   renderInShell(
     <DirectMessageRow

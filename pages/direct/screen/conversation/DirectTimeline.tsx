@@ -7,6 +7,7 @@ import { RowTools } from '#chat/list/RowTools.tsx';
 import { TypingLine } from '#chat/list/TypingLine.tsx';
 import { useHistoryPaging } from '#chat/list/useHistoryPaging.ts';
 import { useSpokenArrivals } from '#chat/list/useSpokenArrivals.ts';
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
@@ -21,6 +22,7 @@ import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { callHistory } from '#voice/calls/callHistory.ts';
+import { useCallSummary } from '#voice/calls/useCallSummary.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { isGroupPlace } from '../../messages/directPlace.ts';
 import { directWriting } from '../../messages/directWriting.ts';
@@ -57,6 +59,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
   const { use, userId, attention } = shell;
   const { place, name, authors, isRequest, isDeclined } = talk;
   const id = place.channelId;
+  const isGroup = isGroupPlace(place);
   const store = use(directMessages);
   const history = useShellValue(
     () => store.of(id),
@@ -80,18 +83,28 @@ export function DirectTimeline(props: DirectTimelineProps) {
     edit,
     firstUnreadId: query ? undefined : findFirstUnread(messages, unreadMark, userId),
     seenUntil: talk.seenUntil,
+    isGroup,
     // Whoever opens the conversation with one of them wants to read it.
-    blocked: isGroupPlace(place) ? blocked : [],
+    blocked: isGroup ? blocked : [],
   });
   // Whether the oldest begins a day or a turn shows with what came before it: until then it would jump.
   const rows = hasOlder && !query && known.length > 1 ? known.slice(1) : known;
   const removeCall = talk.calls ? undefined : use(callHistory).remove;
   const own = useStoreValue(use(callHistory), calls => calls.filter(call => call.conversationId === id));
   const calls = talk.calls ?? own;
-  const placed = useMemo(
-    () => placeCalls(query ? [] : calls, messages, { hasOlder, hasNewer }),
-    [calls, messages, query, hasOlder, hasNewer],
+  const summarizeCall = useCallSummary();
+  const allPlaced = useMemo(
+    () => placeCalls(calls, messages, { hasOlder, hasNewer }),
+    [calls, messages, hasOlder, hasNewer],
   );
+  /** What a search has found stands together, whatever was said between. */
+  function placeFound() {
+    const found = calls.filter(call =>
+      toPlainLetters(`${summarizeCall(call)} ${name}`).includes(toPlainLetters(query)),
+    );
+    return placeCalls(found, shown, { hasOlder: false, hasNewer: false });
+  }
+  const placed = query ? placeFound() : allPlaced;
   const drawRow = useCallback(
     (row: DirectRow) => {
       const calls = placed.before.get(row.message.id);
@@ -113,7 +126,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
     [authors, isRequest, isDeclined, actions, placed, removeCall],
   );
   // A group brings what is new with all that it has: between two, that is only done after a pause.
-  const isSettled = status === 'ready' || (status === 'stale' && isGroupPlace(place));
+  const isSettled = status === 'ready' || (status === 'stale' && isGroup);
   useSpokenArrivals(rows, {
     isAtNewest: isSettled && !query && !hasNewer,
     nameOf: ({ message }) => authors.nameOf(message.authorId),
@@ -143,7 +156,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
     const content = () => {
       if (status === 'failed') return <ErrorRetryCard onRetry={() => void store.refresh(place)} />;
       if (paging.isSearching || status === 'idle' || status === 'loading') return <Skeleton shape="message" rows={6} />;
-      if (query)
+      if (query && !placed.last.length)
         return (
           <EmptyRoom
             scene="telescope"
@@ -226,7 +239,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
         {talk.note && <p className="direct-note">{talk.note}</p>}
         <TypingLine names={typingNames} />
       </ScrollArea>
-      {!isRequest && !isGroupPlace(place) && (
+      {!isRequest && !isGroup && (
         <RowTools list={scroller} rows={rows} communityId={undefined} canReply canReact actions={actions} />
       )}
       {arrived > 0 ? (

@@ -27,12 +27,13 @@ interface RowView {
   /** Up to then the other person has read, if they let others know. */
   readonly seenUntil: string | undefined;
   readonly edit: MessageEdit | undefined;
+  readonly isGroup: boolean;
   /** Whose words don't show. */
   readonly blocked: readonly string[];
 }
 
-/** Messages of one person within this time stand together. */
-const turnLength = 120_000;
+/** Messages of one person within this time stand together, with one name above them in a group. */
+const turnLength = { two: 120_000, group: 180_000 };
 
 export function createDirectRows() {
   let known = new Map<WorkspaceMessage, DirectRow>();
@@ -48,7 +49,8 @@ export function createDirectRows() {
       before.authorId !== message.authorId ||
       message.id === view.firstUnreadId ||
       [before, message].some(({ replyToMessageId, deletedAt }) => replyToMessageId || deletedAt) ||
-      Math.abs(Date.parse(message.createdAt) - Date.parse(before.createdAt)) > turnLength;
+      Math.abs(Date.parse(message.createdAt) - Date.parse(before.createdAt)) >
+        turnLength[view.isGroup ? 'group' : 'two'];
     const dayOf = ({ createdAt }: WorkspaceMessage) => new Date(createdAt).toDateString();
 
     const rows = messages.map((message, at): DirectRow => {

@@ -40,7 +40,8 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
   const { isBlocked } = useRelation(person.userId);
   const typing = useDirectTyping(conversation, current && !isBlocked && conversation.acceptanceState === 'accepted');
   const said = usePreview(conversation, latest, current);
-  const preview: Preview = typing.names.length ? { text: t('redesign.typing'), tone: 'typing' } : said;
+  const isLive = said.tone === 'live';
+  const preview: Preview = typing.names.length && !isLive ? { text: t('redesign.typing'), tone: 'typing' } : said;
   const hasDraft = !current && shell.use(messageDraftService).hasDraft({ directConversationId: id });
   const isMuted = mutedUntil !== undefined && Date.parse(mutedUntil) > Date.now();
   return (
@@ -65,11 +66,9 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
         <>
           <time dateTime={updatedAt}>{dateTimeService.formatListTime(updatedAt)}</time>
           {isMuted && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
-          {waiting > 0 ? (
-            <Count value={waiting} calm={isMuted} label={t('list.unreadAria', { count: waiting })} />
-          ) : (
-            hasDraft && <Tag>{t('list.draft')}</Tag>
-          )}
+          {waiting > 0 && <Count value={waiting} calm={isMuted} label={t('list.unreadAria', { count: waiting })} />}
+          {waiting === 0 && isLive && <Tag tone="live">{t('list.live')}</Tag>}
+          {waiting === 0 && !isLive && hasDraft && <Tag>{t('list.draft')}</Tag>}
         </>
       }
       unread={unreadCount > 0 && !isMuted}

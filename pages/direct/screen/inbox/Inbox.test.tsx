@@ -5,6 +5,8 @@ import { createStore } from '#core/state/store.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
+import { directCalls } from '#voice/calls/directCalls.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { directPlace } from '../../messages/directPlace.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
@@ -57,6 +59,15 @@ test('a product shared without a word is named in the list', () => {
   const shared = { ...directPlace('Ada'), authorId: shell.userId, body: '', createdAt: known.updatedAt };
   act(() => void shell.use(directMessages).appendLocalMessage({ ...shared, id: 'm', localStatus: 'sent' }));
   screen.getByRole('button', { name: /You: Product/ });
+});
+
+test('a call that goes on is told first', () => {
+  const calls = createStore({ incoming: null, outgoing: null, active: { conversationId: 'Ada', callType: 'video' } });
+  const calling = { name: 'calling', provides: [standIn(directCalls, calls)] };
+  const conversations = [withPerson('Ada', 'accepted'), withPerson('Ben', 'accepted')];
+  renderInShell(<Inbox conversations={conversations} groups={[]} openId={undefined} searchRef={null} />, [calling]);
+  screen.getByRole('button', { name: /Ada.*Video call active.*Live/ });
+  screen.getByRole('button', { name: /Ben.*Hello/ });
 });
 
 test('whoever has other chats is led to a request that waits', () => {

@@ -21,7 +21,8 @@ interface Talks {
 export function listRows({ conversations, groups, blocked }: Talks, filter: Filter, query: string) {
   const isBlocked = ({ participantUserId }: DirectConversation) => blocked.includes(participantUserId);
   const present = conversations
-    .filter(({ archivedAt }) => !archivedAt)
+    // Some backends list a group here as well.
+    .filter(({ id, archivedAt }) => !archivedAt && !groups.some(group => group.id === id))
     .map(conversation => (isBlocked(conversation) ? { ...conversation, unreadCount: 0 } : conversation));
   const requests = present.filter(one => one.acceptanceState === 'pending' && !isBlocked(one));
   const accepted = present.filter(({ acceptanceState }) => acceptanceState !== 'pending');

@@ -7,6 +7,8 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { callHistory } from '#voice/calls/callHistory.ts';
 import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
+import { directCalls } from '#voice/calls/directCalls.ts';
+import { findCallIn } from '#voice/calls/findCallIn.ts';
 import { isMissedBy, useCallSummary } from '#voice/calls/useCallSummary.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 
@@ -19,8 +21,8 @@ const isLastOf =
 export interface Preview {
   readonly text: string;
   readonly icon?: IconName | undefined;
-  /** A call that nobody answered, or the other person just typing. */
-  readonly tone?: 'missed' | 'typing' | undefined;
+  /** A call that nobody answered or that goes on, or the other person just typing. */
+  readonly tone?: 'missed' | 'live' | 'typing' | undefined;
   /** The other person has read it. */
   readonly isSeen?: boolean;
 }
@@ -39,7 +41,10 @@ export function usePreview(
   const written = latest && wordsOf(latest.body);
   const text = written && isCurrent ? written : conversation.lastMessagePreview;
   const call = useStoreValue(use(callHistory), calls => calls.findLast(isLastOf(conversation)));
+  const running = useStoreValue(use(directCalls), state => findCallIn(state, conversation.id));
   const summarizeCall = useCallSummary();
+  if (running === 'video') return { text: t('preview.videoCallActive'), icon: 'camera', tone: 'live' };
+  if (running) return { text: t('preview.voiceCallActive'), icon: 'phone', tone: 'live' };
   if (call) {
     const isMissed = isMissedBy(userId, call);
     const icon = isMissed ? 'phoneMissed' : call.callType === 'video' ? 'camera' : 'phone';

@@ -1,9 +1,11 @@
 import type { ReactNode } from 'react';
 import { nameFiles } from '#chat/text/nameFiles.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
 import type { FriendRecord } from '#people/relations/friendState.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { Presence } from '#ui/people/Presence.tsx';
 import { GroupFace } from '../../groups/GroupFace.tsx';
 import { participantOf } from '../participant.ts';
 import type { Chat } from './quickSwitchResults.ts';
@@ -20,6 +22,12 @@ export interface SwitchOption {
 
 const faceSize = 26;
 
+const drawFace = (person: Pick<WorkspaceMember, 'userId' | 'displayName' | 'status'>) => (
+  <MemberAvatar member={person} size={faceSize} imageAlt="">
+    {person.status === 'online' && <Presence status="online" />}
+  </MemberAvatar>
+);
+
 export function offerChat(chat: Chat, t: Translator<'messaging'>): SwitchOption {
   if ('group' in chat) {
     const { id, name, photoPath, memberPreview, lastMessage, unreadCount = 0 } = chat.group;
@@ -27,14 +35,14 @@ export function offerChat(chat: Chat, t: Translator<'messaging'>): SwitchOption 
     return { id, face, name, detail: nameFiles(t, lastMessage?.preview ?? ''), unreadCount, place: { groupId: id } };
   }
   const { id, participantName: name, participantUsername, lastMessagePreview, unreadCount } = chat.conversation;
-  const face = <MemberAvatar member={participantOf(chat.conversation)} size={faceSize} imageAlt="" />;
+  const face = drawFace(participantOf(chat.conversation));
   const said = lastMessagePreview && ` · ${t('quickSwitch.said', { text: nameFiles(t, lastMessagePreview) })}`;
   return { id, face, name, detail: `@${participantUsername}${said}`, unreadCount, place: { conversationId: id } };
 }
 
 export const offerFriend = (friend: FriendRecord, relation: string): SwitchOption => ({
   id: friend.userId,
-  face: <MemberAvatar member={friend} size={faceSize} imageAlt="" />,
+  face: drawFace(friend),
   name: friend.displayName,
   detail: `@${friend.username} · ${relation}`,
   unreadCount: 0,

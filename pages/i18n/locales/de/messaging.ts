@@ -232,6 +232,7 @@ export const messaging = {
   'list.chatActionsAria': 'Aktionen zum Chat mit {{name}}',
   'list.draft': 'Entwurf',
   'list.filters': 'Filter für Unterhaltungen',
+  'list.live': 'Live',
   'list.noRequests': 'Keine Anfrage wartet.',
   'list.people': 'Personen',
   'list.recentAria': 'Letzte Direktnachrichten',

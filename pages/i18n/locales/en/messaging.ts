@@ -228,6 +228,7 @@ export const messaging = {
   'list.chatActionsAria': '{{name}} chat actions',
   'list.draft': 'Draft',
   'list.filters': 'Conversation filters',
+  'list.live': 'Live',
   'list.noRequests': 'No requests are waiting.',
   'list.people': 'People',
   'list.recentAria': 'Recent direct conversations',

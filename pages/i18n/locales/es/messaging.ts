@@ -232,6 +232,7 @@ export const messaging = {
   'list.chatActionsAria': 'Acciones del chat con {{name}}',
   'list.draft': 'Borrador',
   'list.filters': 'Filtros de conversaciones',
+  'list.live': 'En curso',
   'list.noRequests': 'No hay solicitudes.',
   'list.people': 'Personas',
   'list.recentAria': 'Conversaciones directas recientes',

@@ -231,6 +231,7 @@ export const messaging = {
   'list.chatActionsAria': 'Actions de la conversation avec {{name}}',
   'list.draft': 'Brouillon',
   'list.filters': 'Filtres des conversations',
+  'list.live': 'En cours',
   'list.noRequests': 'Aucune demande en attente.',
   'list.people': 'Personnes',
   'list.recentAria': 'Conversations privées récentes',

@@ -233,6 +233,7 @@ export const messaging = {
   'list.chatActionsAria': 'Azioni sulla chat con {{name}}',
   'list.draft': 'Bozza',
   'list.filters': 'Filtri delle conversazioni',
+  'list.live': 'In corso',
   'list.noRequests': 'Nessuna richiesta in attesa.',
   'list.people': 'Persone',
   'list.recentAria': 'Conversazioni dirette recenti',

@@ -231,6 +231,7 @@ export const messaging = {
   'list.chatActionsAria': 'Acties voor de chat met {{name}}',
   'list.draft': 'Concept',
   'list.filters': 'Gesprekken filteren',
+  'list.live': 'Live',
   'list.noRequests': 'Er wachten geen verzoeken.',
   'list.people': 'Mensen',
   'list.recentAria': 'Recente gesprekken',

@@ -239,6 +239,7 @@ export const messaging = {
   'list.chatActionsAria': 'Działania dla czatu: {{name}}',
   'list.draft': 'Szkic',
   'list.filters': 'Filtry rozmów',
+  'list.live': 'Trwa',
   'list.noRequests': 'Brak próśb.',
   'list.people': 'Osoby',
   'list.recentAria': 'Ostatnie rozmowy prywatne',

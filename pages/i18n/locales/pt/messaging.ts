@@ -231,6 +231,7 @@ export const messaging = {
   'list.chatActionsAria': 'Ações do chat com {{name}}',
   'list.draft': 'Rascunho',
   'list.filters': 'Filtros das conversas',
+  'list.live': 'Em curso',
   'list.noRequests': 'Não há pedidos à espera.',
   'list.people': 'Pessoas',
   'list.recentAria': 'Conversas diretas recentes',

@@ -238,6 +238,7 @@ export const messaging = {
   'list.chatActionsAria': 'Действия с чатом: {{name}}',
   'list.draft': 'Черновик',
   'list.filters': 'Фильтры бесед',
+  'list.live': 'Идёт',
   'list.noRequests': 'Запросов нет.',
   'list.people': 'Люди',
   'list.recentAria': 'Недавние личные беседы',

@@ -228,6 +228,7 @@ export const messaging = {
   'list.chatActionsAria': '{{name}} sohbet işlemleri',
   'list.draft': 'Taslak',
   'list.filters': 'Konuşma filtreleri',
+  'list.live': 'Sürüyor',
   'list.noRequests': 'Bekleyen istek yok.',
   'list.people': 'Kişiler',
   'list.recentAria': 'Son direkt konuşmalar',

@@ -21,6 +21,12 @@ test('one conversation for two, and one message however often it is sent', async
   expect(sent).toMatchObject({ conversationId, body: 'Hello Ben', authorId: ada.id });
   expect(dataOf(await api.sendDirectMessage(message))).toEqual(sent);
   expect(world.db(direct_messages).where({ conversation_id: conversationId })).toHaveLength(1);
+  // Some backends refuse a second copy.
+  const mend = world.trouble.refuse('rpc/send_direct_message_v3', 409);
+  expect(dataOf(await api.sendDirectMessage(message))).toEqual(sent);
+  const other = { ...message, clientMessageId: crypto.randomUUID() };
+  expect(await api.sendDirectMessage(other)).toMatchObject({ error: { category: 'conflict' } });
+  mend();
 });
 
 test('somebody whose age and region nobody has checked hears that it is about those', async () => {

@@ -1,10 +1,16 @@
 import { regionalSafetyService } from '#account/eligibility/regionalSafetyService.ts';
 import type { WorkspaceAttachment } from '#chat/history/workspaceMessage.ts';
+import { isMessageSendError } from '#chat/messages/messageSendError.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { isOfGroup } from '../files/directFiles.ts';
-import { type DirectMessage, type DirectMessageRecord, mapDirectMessageRow } from '../records/directMessage.ts';
+import {
+  type DirectMessage,
+  type DirectMessageRecord,
+  directMessageColumns,
+  mapDirectMessageRow,
+} from '../records/directMessage.ts';
 import { runDirectSend } from './runDirectSend.ts';
 
 interface DirectSendInput {
@@ -58,6 +64,20 @@ export function createDirectMessageApi(backend: ServiceBackend) {
       isDone,
     );
 
+  /** What an earlier attempt has stored, though its answer got lost. */
+  const findSent = ({ conversationId, clientMessageId }: DirectSendInput): Promise<ServiceResult<DirectMessage>> =>
+    ask(
+      getClient,
+      client =>
+        client
+          .from('direct_messages')
+          .select<string, DirectMessageRecord>(directMessageColumns)
+          .match({ conversation_id: conversationId, client_message_id: clientMessageId })
+          .maybeSingle(),
+      refusals.input,
+      toMessage,
+    );
+
   return {
     /** Answers the conversation's id. People who want no messages from this person refuse with `DM_PRIVACY_DENIED`. */
     async createOrOpenDirectConversation(userId: string): Promise<ServiceResult<string>> {
@@ -91,7 +111,10 @@ export function createDirectMessageApi(backend: ServiceBackend) {
       const answer = await runDirectSend<DirectMessageRecord>(backend, input, client =>
         client.rpc('send_direct_message_v3', message),
       );
-      return answer.ok ? { ok: true, data: mapDirectMessageRow(answer.data) } : answer;
+      if (answer.ok) return { ok: true, data: mapDirectMessageRow(answer.data) };
+      const isStored = isMessageSendError(answer.error) && answer.error.category === 'conflict';
+      const stored = isStored ? await findSent(input) : answer;
+      return stored.ok ? stored : answer;
     },
 
     /** The same for a group, which doesn't tell the message that it has stored. */

@@ -6,15 +6,13 @@ import { readByIds } from '#core/backend/bulkReads.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type DirectAttachmentRow, mapDirectAttachmentRow } from '../records/directAttachment.ts';
-import { type DirectMessageRecord, mapDirectMessageRow } from '../records/directMessage.ts';
+import { type DirectMessageRecord, directMessageColumns, mapDirectMessageRow } from '../records/directMessage.ts';
 import { toChannelMessage, toCreationTime } from './directPlace.ts';
 import { toWorkspaceAttachment } from './toWorkspaceAttachment.ts';
 
 type Client = Pick<ServiceBackend, 'getClient'>;
 
 const usualLength = 50;
-const columns =
-  'id, conversation_id, author_id, body, client_message_id, reply_to_message_id, created_at, edited_at, deleted_at';
 const refusal = failure('REQUEST_FAILED', 'Direct messages could not be loaded.');
 /** The backend goes back from a time and an id, or begins anew. No message comes before this one at the same time. */
 const lowestId = '00000000-0000-0000-0000-000000000000';
@@ -52,7 +50,7 @@ const readBefore = ({ getClient }: Client, conversationId: string, sequence: num
       });
       if (answer.error?.code !== 'PGRST202') return answer;
       // A backend without the procedure has the table all the same.
-      const all = client.from('direct_messages').select<string, DirectMessageRecord>(columns);
+      const all = client.from('direct_messages').select<string, DirectMessageRecord>(directMessageColumns);
       const wanted = all.eq('conversation_id', conversationId).order('created_at', { ascending: false }).limit(limit);
       return before ? wanted.lt('created_at', before) : wanted;
     },
@@ -66,7 +64,7 @@ const readAfter = ({ getClient }: Client, conversationId: string, sequence: numb
     client =>
       client
         .from('direct_messages')
-        .select<string, DirectMessageRecord>(columns)
+        .select<string, DirectMessageRecord>(directMessageColumns)
         .eq('conversation_id', conversationId)
         .gt('created_at', toCreationTime(sequence))
         .order('created_at')
@@ -80,7 +78,7 @@ async function readOne({ getClient }: Client, conversationId: string, id: string
     client =>
       client
         .from('direct_messages')
-        .select<string, DirectMessageRecord>(columns)
+        .select<string, DirectMessageRecord>(directMessageColumns)
         .match({ conversation_id: conversationId, id }),
     refusal,
   );

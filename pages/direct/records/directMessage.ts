@@ -24,6 +24,9 @@ export interface DirectMessageRecord {
   deleted_at: string | null;
 }
 
+export const directMessageColumns =
+  'id, conversation_id, author_id, body, client_message_id, reply_to_message_id, created_at, edited_at, deleted_at';
+
 export const mapDirectMessageRow = (row: DirectMessageRecord): DirectMessage => ({
   id: row.id,
   conversationId: row.conversation_id,

@@ -90,11 +90,18 @@ test('what a closed window has left over makes way, and what another one has cha
 test('whoever cancels keeps the old picture, and nothing of the new one stays behind', async () => {
   const service = open();
   const canceling = new AbortController();
+  const uploadTime = 1_000;
+  const mend = world.trouble.delay('POST /storage/v1/object/profile-media', uploadTime);
+  const begun = performance.now();
   const answer = service.replace('avatar', photo('one'), {
     signal: canceling.signal,
-    onProgress: ({ stage }) => stage === 'uploading' && canceling.abort(),
+    onProgress: ({ stage }) => stage === 'uploading' && setTimeout(() => canceling.abort(), 20),
   });
   expect(await answer).toMatchObject({ error: { code: 'UPLOAD_CANCELED' } });
+  expect(performance.now() - begun).toBeLessThan(uploadTime);
+  mend();
+  // What comes next waits until nothing is left.
+  expect(await service.remove('avatar')).toMatchObject({ ok: true });
   expect(await readShown()).toBeUndefined();
   const { data } = await world.ada.storage
     .from('profile-media')

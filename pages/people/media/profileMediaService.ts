@@ -77,6 +77,7 @@ export function createProfileMediaService(
     kind: ProfileMediaKind,
     picture: ProcessedPicture,
     { signal, onProgress }: PictureCut,
+    onUploaded: () => void,
   ): Promise<ServiceResult<ProfileMediaRecord>> {
     const before = await media.refresh(userId);
     if (!before) return versionUnknown;
@@ -91,6 +92,7 @@ export function createProfileMediaService(
       if (uploaded.ok || uploaded.error.code !== changedElsewhere.error.code) await files.remove(paths);
       return uploaded.ok ? canceled : uploaded;
     }
+    onUploaded();
 
     onProgress?.({ percent: 92, stage: 'uploading' });
     const saved = await call(
@@ -143,7 +145,13 @@ export function createProfileMediaService(
       onProgress?.({ percent: 10, stage: 'preparing' });
       const picture = await worker.process(file, kind, crop, signal).catch(() => undefined);
       if (!picture) return signal?.aborted ? canceled : unreadable;
-      return alone(kind, () => store(kind, picture, change));
+      // Whoever cancels needn't wait until the files are gone again. Once all are there, it is too late for that.
+      const { promise, resolve, reject } = Promise.withResolvers<ServiceResult<ProfileMediaRecord>>();
+      const cancel = () => resolve(canceled);
+      const keep = () => signal?.removeEventListener('abort', cancel);
+      signal?.addEventListener('abort', cancel);
+      alone(kind, () => store(kind, picture, change, keep)).then(resolve, reject);
+      return promise;
     },
     remove: kind =>
       alone(kind, async () => {

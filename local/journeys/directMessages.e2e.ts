@@ -34,8 +34,8 @@ test('somebody knocks from a card and writes on, and the other opens while they 
   await tell(ada, 'Ben', 'Are you coming on Saturday?');
   await messageOf(ada, 'Saturday').waitFor();
 
-  await ben.page.locator('[data-nav-key="dm"]').getByText('1').waitFor();
   await openMessages(ben);
+  await ben.page.getByText('Ada would like to write with you.').waitFor();
   await ben.page.getByRole('radio', { name: /^Requests/ }).click();
   await chat(ben, 'Ada').click();
   await read(ben, 'Are you coming on Saturday?');

@@ -57,6 +57,12 @@ test('tells people who aren’t signed in or connected what they lack', async ()
   const refuse = sample.backend.trouble.refuse('rpc/star_note', 429, { message: 'Too many requests' });
   expect(await ask(() => sample.ada, star, failed)).toMatchObject({ error: { code: 'RATE_LIMITED' } });
   refuse();
+  const look = sample.backend.trouble.refuse('rpc/star_note', 500, {
+    code: 'P0002',
+    message: 'query returned no rows',
+  });
+  expect(await ask(() => sample.ada, star, failed)).toMatchObject({ error: { code: 'NOT_FOUND' } });
+  look();
   const restart = sample.backend.trouble.refuse('rpc/star_note', 503, { message: 'Service unavailable' });
   expect(await ask(() => sample.ada, star, failed)).toMatchObject({ error: { code: 'NETWORK' } });
   restart();

@@ -45,6 +45,17 @@ test('a shared screen is live for whoever may enter its channel, with the names 
   expect(await serviceOf('ada').countLiveNowDirectory()).toMatchObject({ data: 1 });
 });
 
+test('a stream opens on a backend that knows it only as a row', async () => {
+  const { id } = await goLive('ben', stage, { title: 'Kettles' });
+  const missing = { code: 'PGRST202', message: 'Could not find the function' };
+  const mend = world.trouble.refuse('rpc/get_visible_live_screen_session', 404, missing);
+  const look = () => serviceOf('ada').getVisibleLiveShareById(id);
+  expect(await look()).toMatchObject({ data: { title: 'Kettles', status: 'live' } });
+  await serviceOf('ben').endLiveShare(id);
+  expect(await look()).toMatchObject({ error: { code: 'LIVE_NOT_FOUND' } });
+  mend();
+});
+
 test('nobody learns of a stream from a room that they may not enter, not by its id and not by its picture', async () => {
   const { id } = await goLive('ada', openChannel('secrets', { is_private: true, public_read_enabled: false }));
   const { id: open } = await goLive('dora');

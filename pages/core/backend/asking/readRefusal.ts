@@ -21,7 +21,9 @@ const codes: Readonly<Record<number, string>> = {
 const ownCode = /\b[A-Z][A-Z\d]*(?:_[A-Z\d]+)+\b/;
 const rateLimit = /rate[_ -]?limit|too many requests/i;
 /** This backend has no such table, procedure or column. */
-const missing = /\b(?:PGRST20\d|42703)\b/;
+const missing = /\b(?:PGRST20\d|42703|42883)\b/;
+/** The database's own word for a row that isn't there. Its answer has the status of a fault. */
+const noRow = /\bP0002\b/;
 
 /** Why the backend refused a request; undefined when it doesn't say. */
 export async function readRefusal(error: object, answered?: number): Promise<ServiceError | undefined> {
@@ -35,7 +37,7 @@ export async function readRefusal(error: object, answered?: number): Promise<Ser
   if (rateLimit.test(words)) return { code: 'RATE_LIMITED' };
   // The storage answers every refusal with 400, and says beside it what it means.
   const status = response?.status ?? answered ?? (Number(statusCode) || Number(own));
-  const general = codes[status];
+  const general = noRow.test(words) ? 'NOT_FOUND' : codes[status];
   const told = (status !== 0 && ownCode.exec(words)?.[0]) || general;
   return told ? { code: told, ...(general && { status }) } : undefined;
 }

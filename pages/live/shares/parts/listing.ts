@@ -69,18 +69,34 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
     return heartbeats.ok ? { ok: true, data: shares.filter(share => isAlive(share, heartbeats.data)) } : heartbeats;
   }
 
+  const toShares = (rows: LiveShareRow | LiveShareRow[] | null) => [rows ?? []].flat().map(toLiveShare);
+
+  /** Older backends have only the table, which names neither people nor places. */
+  async function readShare(target_session_id: string): Promise<ServiceResult<readonly LiveShareSession[]>> {
+    const procedure = 'get_visible_live_screen_session';
+    const answer = await ask(getClient, client => client.rpc(procedure, { target_session_id }), failures.one, toShares);
+    if (answer.ok || answer.error.code !== 'NOT_OFFERED') return answer;
+    return ask(
+      getClient,
+      client =>
+        client
+          .from('community_live_screen_sessions')
+          .select()
+          .eq('id', target_session_id)
+          .in('status', ['live', 'reconnecting'])
+          .limit(1),
+      failures.one,
+      toShares,
+    );
+  }
+
   /** Also one that has ended, which says so itself. */
   async function getVisibleLiveShareById(id: string): Promise<ServiceResult<LiveShareSession>> {
     const target_session_id = id.trim();
     if (!target_session_id) return sessionIdMissing;
     // Side by side, as people wait for the picture.
     const [answer, heartbeats] = await Promise.all([
-      ask(
-        getClient,
-        client => client.rpc('get_visible_live_screen_session', { target_session_id }),
-        failures.one,
-        (rows: LiveShareRow | LiveShareRow[] | null) => [rows ?? []].flat().map(toLiveShare),
-      ).then(nameLiveRefusal),
+      readShare(target_session_id).then(nameLiveRefusal),
       readHeartbeats([target_session_id]),
     ]);
     if (!answer.ok) return answer;

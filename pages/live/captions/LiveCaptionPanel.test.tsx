@@ -35,8 +35,11 @@ test('nobody is written down before they have agreed', async () => {
   expect(runStatus()).toBeUndefined();
   fireEvent.click(screen.getByRole('checkbox', { name: /I allow this processing/ }));
   fireEvent.click(start);
-  await button('Stop captions and withdraw consent');
+  const stop = await button('Stop captions and withdraw consent');
   expect(runStatus()).toBe('active');
+  fireEvent.click(stop);
+  expect(screen.queryByText(/Captions are still running/)).toBeNull();
+  await expect.poll(runStatus).toBe('stopped');
 });
 
 test('a consent that is taken back without a network says so, and counts as soon as there is one', async () => {

@@ -19,7 +19,7 @@ test('a withdrawn consent is told until the backend has heard it, and leaves not
   await vi.advanceTimersByTimeAsync(10_000);
   await told;
   expect(request).toHaveBeenCalledTimes(3);
-  expect(shell.use(captionWithdrawals).getSnapshot()).toEqual([]);
+  expect(shell.use(captionWithdrawals).getSnapshot().size).toBe(0);
   const listeners = (calls: readonly (readonly unknown[])[]) => calls.filter(([event]) => event === 'online').length;
   expect(listeners(begun.mock.calls)).toBe(listeners(ended.mock.calls));
   vi.useRealTimers();

@@ -27,10 +27,11 @@ interface CaptionConsentProps {
 export function CaptionConsent({ sessionId, status, isStarting, hasFailed, isOpen, onStart }: CaptionConsentProps) {
   const { t, locale } = liveCaptionsText.useTexts();
   const { use } = useShell();
-  const isEnding = useShellValue(
+  const withdrawal = useShellValue(
     shell => shell.use(captionWithdrawals),
-    ids => ids.includes(sessionId),
+    all => all.get(sessionId),
   );
+  const isEnding = withdrawal !== undefined;
   const [spoken, setSpoken] = useState<UiLanguageCode>(locale);
   const [isAllowed, setAllowed] = useState(false);
   const [isDubAllowed, setDubAllowed] = useState(false);
@@ -42,7 +43,7 @@ export function CaptionConsent({ sessionId, status, isStarting, hasFailed, isOpe
     setAllowed(false);
     setDubAllowed(false);
   }
-  const stillRunning = isEnding && (
+  const stillRunning = withdrawal === 'unheard' && (
     <Notice tone="warning" icon="warning">
       {t('stillRunning')}
     </Notice>

@@ -1,8 +1,8 @@
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import type { LastStream } from '#live/shares/lastStream.ts';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
 import { goLiveText } from '../goLive/goLiveText.ts';
-import type { LastStream } from './lastStream.ts';
 
 type StreamResultProps = Pick<LastStream, 'durationSeconds'> & Partial<LastStream>;
 

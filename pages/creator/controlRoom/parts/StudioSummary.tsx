@@ -1,6 +1,7 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { EndedBroadcastBanner } from '#live/replays/EndedBroadcastBanner.tsx';
+import { findLastStream } from '#live/shares/lastStream.ts';
 import { liveNowText } from '#live/texts/liveNowText.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -9,7 +10,6 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { StreamGiftSummary } from '../../gifts/StreamGiftSummary.tsx';
 import { goLiveText } from '../../goLive/goLiveText.ts';
 import type { StudioSession } from '../creatorStudioService.ts';
-import { findLastStream } from '../lastStream.ts';
 import { StreamResult } from '../StreamResult.tsx';
 
 /** How the broadcast went. */

@@ -1,11 +1,11 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { findLastStream, type LastStream } from '#live/shares/lastStream.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { findLastStream, type LastStream } from '../../controlRoom/lastStream.ts';
 import { StreamResult } from '../../controlRoom/StreamResult.tsx';
 
 /** How the person's latest stream went. */

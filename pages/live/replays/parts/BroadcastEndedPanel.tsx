@@ -12,6 +12,8 @@ import './BroadcastEndedPanel.css';
 
 interface BroadcastEndedPanelProps {
   recording: ClipRecording;
+  /** Null when nobody has counted them. */
+  peakViewers: number | null;
   onSaveAudience: (audience: ReplayAudience) => Promise<ServiceResult>;
   onRetry: () => void;
 }
@@ -31,7 +33,7 @@ const words = {
 const isKnown = (state: string): state is keyof typeof words => Object.hasOwn(words, state);
 
 /** How it stands with the recording of a stream, and who finds it. */
-export function BroadcastEndedPanel({ recording, onSaveAudience, onRetry }: BroadcastEndedPanelProps) {
+export function BroadcastEndedPanel({ recording, peakViewers, onSaveAudience, onRetry }: BroadcastEndedPanelProps) {
   const { t } = clipsText.useTexts();
   const explain = useCoreSocialError();
   const { state, title, durationMs, communityName, progress, allowedAudiences } = recording;
@@ -67,6 +69,7 @@ export function BroadcastEndedPanel({ recording, onSaveAudience, onRetry }: Broa
       <p>
         <strong>{title}</strong>
         <small>{[communityName, writeDuration(durationMs / 1000), t(word)].filter(Boolean).join(' · ')}</small>
+        {peakViewers !== null && <small>{t('ended.peak', { count: peakViewers })}</small>}
       </p>
       {isAwaited && (
         <Progress label={t(word)} max={100} value={state === 'PROCESSING' ? (progress ?? undefined) : undefined} />

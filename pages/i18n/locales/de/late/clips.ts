@@ -37,6 +37,7 @@ export const clips = {
   'ended.open': 'Entscheiden',
   'ended.PRIVATE': 'Nur du',
   'ended.PUBLIC': 'Alle',
+  'ended.peak': 'Meiste Zuschauer gleichzeitig: {{count}}',
   'ended.retry': 'Noch einmal nachsehen',
   'ended.save': 'Speichern',
   'ended.title': 'Deine Aufzeichnung',

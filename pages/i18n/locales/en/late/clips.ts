@@ -33,6 +33,7 @@ export const clips = {
   'ended.open': 'Decide',
   'ended.PRIVATE': 'Only you',
   'ended.PUBLIC': 'Everyone',
+  'ended.peak': 'Most viewers at once: {{count}}',
   'ended.retry': 'Look again',
   'ended.save': 'Save',
   'ended.title': 'Your recording',

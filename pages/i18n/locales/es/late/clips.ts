@@ -36,6 +36,7 @@ export const clips = {
   'ended.open': 'Decidir',
   'ended.PRIVATE': 'Solo tú',
   'ended.PUBLIC': 'Todo el mundo',
+  'ended.peak': 'Máximo de espectadores a la vez: {{count}}',
   'ended.retry': 'Volver a mirar',
   'ended.save': 'Guardar',
   'ended.title': 'Tu grabación',

@@ -36,6 +36,7 @@ export const clips = {
   'ended.open': 'Choisir',
   'ended.PRIVATE': 'Toi seulement',
   'ended.PUBLIC': 'Tout le monde',
+  'ended.peak': 'Maximum de spectateurs en même temps : {{count}}',
   'ended.retry': 'Regarder à nouveau',
   'ended.save': 'Enregistrer',
   'ended.title': 'Ton enregistrement',

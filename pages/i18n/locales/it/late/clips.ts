@@ -36,6 +36,7 @@ export const clips = {
   'ended.open': 'Scegli',
   'ended.PRIVATE': 'Solo tu',
   'ended.PUBLIC': 'Tutti',
+  'ended.peak': 'Massimo di spettatori insieme: {{count}}',
   'ended.retry': 'Controlla di nuovo',
   'ended.save': 'Salva',
   'ended.title': 'La tua registrazione',

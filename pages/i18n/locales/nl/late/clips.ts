@@ -36,6 +36,7 @@ export const clips = {
   'ended.open': 'Kiezen',
   'ended.PRIVATE': 'Alleen jij',
   'ended.PUBLIC': 'Iedereen',
+  'ended.peak': 'Meeste kijkers tegelijk: {{count}}',
   'ended.retry': 'Opnieuw kijken',
   'ended.save': 'Opslaan',
   'ended.title': 'Je opname',

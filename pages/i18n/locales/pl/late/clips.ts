@@ -36,6 +36,7 @@ export const clips = {
   'ended.open': 'Wybierz',
   'ended.PRIVATE': 'Tylko Ty',
   'ended.PUBLIC': 'Wszyscy',
+  'ended.peak': 'Najwięcej widzów naraz: {{count}}',
   'ended.retry': 'Sprawdź jeszcze raz',
   'ended.save': 'Zapisz',
   'ended.title': 'Twoje nagranie',

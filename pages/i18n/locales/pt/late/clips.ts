@@ -36,6 +36,7 @@ export const clips = {
   'ended.open': 'Decidir',
   'ended.PRIVATE': 'Só tu',
   'ended.PUBLIC': 'Toda a gente',
+  'ended.peak': 'Máximo de espectadores ao mesmo tempo: {{count}}',
   'ended.retry': 'Ver outra vez',
   'ended.save': 'Guardar',
   'ended.title': 'A tua gravação',

@@ -36,6 +36,7 @@ export const clips = {
   'ended.open': 'Выбрать',
   'ended.PRIVATE': 'Только ты',
   'ended.PUBLIC': 'Все',
+  'ended.peak': 'Больше всего зрителей одновременно: {{count}}',
   'ended.retry': 'Проверить ещё раз',
   'ended.save': 'Сохранить',
   'ended.title': 'Твоя запись',

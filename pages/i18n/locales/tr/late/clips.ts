@@ -36,6 +36,7 @@ export const clips = {
   'ended.open': 'Seç',
   'ended.PRIVATE': 'Yalnızca sen',
   'ended.PUBLIC': 'Herkes',
+  'ended.peak': 'Aynı anda en çok izleyici: {{count}}',
   'ended.retry': 'Yeniden bak',
   'ended.save': 'Kaydet',
   'ended.title': 'Kaydın',

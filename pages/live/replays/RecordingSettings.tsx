@@ -36,7 +36,8 @@ export function RecordingSettings() {
                         icon="trash"
                         label={tClips('delete.one', { title })}
                         onClick={async () => {
-                          if (await deleteRecording(id)) recordings.update(last => last.filter(one => one.id !== id));
+                          if ((await deleteRecording(id)) === 'deleted')
+                            recordings.update(last => last.filter(one => one.id !== id));
                         }}
                       />
                     }

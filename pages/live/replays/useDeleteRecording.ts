@@ -5,16 +5,27 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { clipsService } from '../clips/clipsService.ts';
 import { clipsText } from '../texts/clipsText.ts';
 
-/** Asks first. Answers whether the recording is gone. */
-export function useDeleteRecording(): (replayId: string) => Promise<boolean> {
+/** Asks first. Answers what has become of the recording, if anything. */
+export function useDeleteRecording(): (replayId: string) => Promise<'deleted' | 'hidden' | undefined> {
   const shell = useShell();
   const { t } = clipsText.useTexts();
+
+  /** Where nothing can be deleted, people can at least keep it to themselves. */
+  async function hide(replayId: string): Promise<'hidden' | undefined> {
+    const question = { title: t('delete.notOffered'), body: t('delete.notOfferedText'), verb: t('delete.hide') };
+    if (!(await askToConfirm(shell, question))) return undefined;
+    const answer = await clipsService.setReplayProfile(replayId, 'PRIVATE');
+    if (answer.ok) pushToast(t('delete.hidden'), 'success');
+    else pushFailure(answer.error);
+    return answer.ok ? 'hidden' : undefined;
+  }
   return async replayId => {
     const question = { title: t('delete.title'), body: t('delete.body'), verb: t('delete.verb') };
-    if (!(await askToConfirm(shell, { ...question, tone: 'danger' }))) return false;
+    if (!(await askToConfirm(shell, { ...question, tone: 'danger' }))) return undefined;
     const answer = await clipsService.deleteRecording(replayId);
     if (answer.ok) pushToast(t('delete.done'), 'success');
+    else if (answer.error.code === 'NOT_OFFERED') return hide(replayId);
     else pushFailure(answer.error);
-    return answer.ok;
+    return answer.ok ? 'deleted' : undefined;
   };
 }

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { findLastStream } from '#live/shares/lastStream.ts';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
 import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createCreatorStudioService } from './creatorStudioService.ts';
-import { findLastStream } from './lastStream.ts';
 
 const world = openSmallWorld({ each: true });
 const serviceOf = (person: 'ada' | 'ben' | 'dora') => createCreatorStudioService(sampleBackend(world[person]));

@@ -23,6 +23,10 @@ export interface StudioSession {
   readonly viewerCount: number;
   /** Who would like to watch, but has no place yet. */
   readonly waitingCount: number;
+  /** Of those, who goes first. */
+  readonly priorityCount: number;
+  /** How many can watch at a time; null without a limit. */
+  readonly capacity: number | null;
   /** The others look after its place. */
   readonly isOwner: boolean;
   /** For its broadcaster alone. */
@@ -84,6 +88,8 @@ interface Row {
   readonly ended_at: string | null;
   readonly viewer_count?: number | null;
   readonly waiting_count?: number | null;
+  readonly priority_waiting_count?: number | null;
+  readonly viewer_capacity?: number | null;
   readonly is_owner: boolean;
   readonly stop_reason?: string | null;
   readonly stop_note?: string | null;
@@ -108,6 +114,8 @@ const toStudioSession = (row: Row): StudioSession => ({
   endedAt: row.ended_at,
   viewerCount: Number(row.viewer_count ?? 0),
   waitingCount: Number(row.waiting_count ?? 0),
+  priorityCount: Number(row.priority_waiting_count ?? 0),
+  capacity: row.viewer_capacity ?? null,
   isOwner: row.is_owner === true,
   stopped: readStop(row),
 });

@@ -37,6 +37,8 @@ export const authorize_creator_studio_access = rpc({ target_session_id: uuid }, 
       can_moderate,
       ...beyond({
         waiting_count: queueOf(db, session_id).length,
+        // Here everybody waits alike.
+        priority_waiting_count: 0,
         stop_reason: stop?.reason ?? null,
         stop_note: stop?.note ?? null,
       }),

@@ -28,7 +28,7 @@ export function StudioAds() {
             <p>
               <strong>{t('ads')}</strong>
               <small>
-                {t(`ads.hint.${chosen}`)}. {t('ads.notOpen')}
+                {t(`ads.hint.${chosen}`)}. {t('ads.notOpen')} {t('ads.shareNote')}
               </small>
             </p>
             <Select

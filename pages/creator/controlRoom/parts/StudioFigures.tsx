@@ -13,8 +13,12 @@ export function StudioFigures({ session, isHere }: { session: StudioSession; isH
     shell => shell.use(voiceSession),
     ({ connectionQuality }) => connectionQuality,
   );
-  const viewers = [{ label: t('figures.viewers'), value: session.viewerCount }];
-  if (session.waitingCount) viewers.push({ label: t('figures.waiting'), value: session.waitingCount });
+  const { viewerCount, capacity, waitingCount, priorityCount } = session;
+  const viewers: { label: string; value: string | number }[] = [
+    { label: t('figures.viewers'), value: capacity === null ? viewerCount : `${viewerCount} / ${capacity}` },
+  ];
+  if (waitingCount) viewers.push({ label: t('figures.waiting'), value: waitingCount });
+  if (priorityCount) viewers.push({ label: t('figures.priority'), value: priorityCount });
   const connection = { label: t('figures.connection'), value: t(`health.${isReturning ? 'reconnecting' : quality}`) };
   return <Stats rows={isHere ? [...viewers, connection] : viewers} />;
 }

@@ -11,6 +11,8 @@ export const goLive = {
   'ads.notOpen': 'Werbung gibt es noch nicht: Deine Wahl gilt, sobald es sie gibt.',
   'ads.OFF': 'Aus',
   'ads.ONE_PER_HOUR': '1 pro Stunde',
+  'ads.shareNote':
+    'Du bekommst 50 % der Werbeeinnahmen ohne Mehrwertsteuer. Werbung sehen nur Zuschauer ab 18 Jahren, die nichts bezahlen. Sie dauert höchstens 15 Sekunden und lässt sich nach 5 Sekunden überspringen.',
   'ads.TWO_PER_HOUR': '2 pro Stunde',
   agree: 'Ich zeige nur, was ich zeigen darf, gehe gut mit anderen um und sage es, wenn etwas Werbung ist.',
   agreeFirst: 'Stimm dem vor deinem ersten Stream zu.',
@@ -34,6 +36,7 @@ export const goLive = {
   'end.title': 'Deinen Stream beenden?',
   'end.verb': 'Stream beenden',
   'figures.connection': 'Verbindung',
+  'figures.priority': 'Davon mit Vorrang',
   'figures.viewers': 'Zuschauer',
   'figures.waiting': 'Warten auf einen Platz',
   'health.excellent': 'Sehr gut',

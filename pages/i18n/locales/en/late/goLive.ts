@@ -8,6 +8,8 @@ export const goLive = {
   'ads.notOpen': 'Ads aren’t open yet: your choice counts from the day they are.',
   'ads.OFF': 'Off',
   'ads.ONE_PER_HOUR': '1 per hour',
+  'ads.shareNote':
+    'You receive 50% of VAT-exclusive ad revenue. Ads are shown only to free viewers aged 18 or over, last at most 15 seconds, and can be skipped after 5 seconds.',
   'ads.TWO_PER_HOUR': '2 per hour',
   agree: 'I show only what I may show, treat people well, and say so when something is advertising.',
   agreeFirst: 'Agree to this before your first stream.',
@@ -31,6 +33,7 @@ export const goLive = {
   'end.title': 'End your stream?',
   'end.verb': 'End stream',
   'figures.connection': 'Connection',
+  'figures.priority': 'Of them with priority',
   'figures.viewers': 'Viewers',
   'figures.waiting': 'Waiting for a place',
   'health.excellent': 'Excellent',

@@ -11,6 +11,8 @@ export const goLive = {
   'ads.notOpen': 'Los anuncios aún no están abiertos: tu elección valdrá desde que lo estén.',
   'ads.OFF': 'Desactivados',
   'ads.ONE_PER_HOUR': '1 por hora',
+  'ads.shareNote':
+    'Recibes el 50 % de los ingresos publicitarios sin IVA. Solo ven anuncios los espectadores gratuitos de 18 años o más. Duran como máximo 15 segundos y se pueden saltar a los 5.',
   'ads.TWO_PER_HOUR': '2 por hora',
   agree: 'Solo muestro lo que puedo mostrar, trato bien a la gente y aviso cuando algo es publicidad.',
   agreeFirst: 'Acepta esto antes de tu primer directo.',
@@ -34,6 +36,7 @@ export const goLive = {
   'end.title': '¿Terminar tu directo?',
   'end.verb': 'Terminar directo',
   'figures.connection': 'Conexión',
+  'figures.priority': 'Con prioridad',
   'figures.viewers': 'Espectadores',
   'figures.waiting': 'Esperan un sitio',
   'health.excellent': 'Excelente',

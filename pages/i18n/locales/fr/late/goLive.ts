@@ -11,6 +11,8 @@ export const goLive = {
   'ads.notOpen': 'Les publicités ne sont pas encore ouvertes : ton choix comptera dès qu’elles le seront.',
   'ads.OFF': 'Désactivée',
   'ads.ONE_PER_HOUR': '1 par heure',
+  'ads.shareNote':
+    'Tu reçois 50 % des revenus publicitaires hors TVA. Seuls les spectateurs gratuits de 18 ans ou plus voient les publicités. Elles durent 15 secondes au plus et peuvent être passées après 5 secondes.',
   'ads.TWO_PER_HOUR': '2 par heure',
   agree:
     'Je ne montre que ce que j’ai le droit de montrer, je respecte les autres et je le dis quand c’est de la publicité.',
@@ -35,6 +37,7 @@ export const goLive = {
   'end.title': 'Mettre fin à ton direct ?',
   'end.verb': 'Terminer le direct',
   'figures.connection': 'Connexion',
+  'figures.priority': 'Dont prioritaires',
   'figures.viewers': 'Spectateurs',
   'figures.waiting': 'En attente d’une place',
   'health.excellent': 'Excellente',

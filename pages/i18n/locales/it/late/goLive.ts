@@ -11,6 +11,8 @@ export const goLive = {
   'ads.notOpen': 'Gli annunci non sono ancora attivi: la tua scelta varrà da quando lo saranno.',
   'ads.OFF': 'Disattivati',
   'ads.ONE_PER_HOUR': '1 all’ora',
+  'ads.shareNote':
+    'Ricevi il 50% dei ricavi pubblicitari senza IVA. Gli annunci li vede solo chi guarda gratis e ha almeno 18 anni. Durano al massimo 15 secondi e si possono saltare dopo 5.',
   'ads.TWO_PER_HOUR': '2 all’ora',
   agree: 'Mostro solo ciò che posso mostrare, tratto bene le persone e lo dico quando qualcosa è pubblicità.',
   agreeFirst: 'Accetta questo prima della tua prima diretta.',
@@ -34,6 +36,7 @@ export const goLive = {
   'end.title': 'Terminare la tua diretta?',
   'end.verb': 'Termina diretta',
   'figures.connection': 'Connessione',
+  'figures.priority': 'Di cui con priorità',
   'figures.viewers': 'Spettatori',
   'figures.waiting': 'In attesa di un posto',
   'health.excellent': 'Ottima',

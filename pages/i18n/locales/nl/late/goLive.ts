@@ -11,6 +11,8 @@ export const goLive = {
   'ads.notOpen': 'Advertenties zijn er nog niet: je keuze geldt zodra ze er zijn.',
   'ads.OFF': 'Uit',
   'ads.ONE_PER_HOUR': '1 per uur',
+  'ads.shareNote':
+    'Je krijgt 50% van de reclame-inkomsten zonder btw. Alleen gratis kijkers van 18 jaar of ouder zien reclame. Die duurt hooguit 15 seconden en is na 5 seconden over te slaan.',
   'ads.TWO_PER_HOUR': '2 per uur',
   agree: 'Ik laat alleen zien wat ik mag laten zien, ga goed met mensen om en zeg het als iets reclame is.',
   agreeFirst: 'Ga hiermee akkoord voor je eerste stream.',
@@ -34,6 +36,7 @@ export const goLive = {
   'end.title': 'Je stream beëindigen?',
   'end.verb': 'Stream beëindigen',
   'figures.connection': 'Verbinding',
+  'figures.priority': 'Met voorrang',
   'figures.viewers': 'Kijkers',
   'figures.waiting': 'Wachten op een plek',
   'health.excellent': 'Uitstekend',

@@ -11,6 +11,8 @@ export const goLive = {
   'ads.notOpen': 'Reklamy nie są jeszcze dostępne: twój wybór zacznie obowiązywać, gdy będą.',
   'ads.OFF': 'Wyłączone',
   'ads.ONE_PER_HOUR': '1 na godzinę',
+  'ads.shareNote':
+    'Otrzymujesz 50% przychodów z reklam bez VAT. Reklamy widzą tylko widzowie bez płatnego planu, którzy mają co najmniej 18 lat. Trwają najwyżej 15 sekund i można je pominąć po 5 sekundach.',
   'ads.TWO_PER_HOUR': '2 na godzinę',
   agree: 'Pokazuję tylko to, co mi wolno, dobrze traktuję ludzi i mówię, gdy coś jest reklamą.',
   agreeFirst: 'Zaakceptuj to przed pierwszą transmisją.',
@@ -34,6 +36,7 @@ export const goLive = {
   'end.title': 'Zakończyć transmisję?',
   'end.verb': 'Zakończ transmisję',
   'figures.connection': 'Połączenie',
+  'figures.priority': 'W tym z pierwszeństwem',
   'figures.viewers': 'Widzowie',
   'figures.waiting': 'Czekają na miejsce',
   'health.excellent': 'Świetne',

@@ -11,6 +11,8 @@ export const goLive = {
   'ads.notOpen': 'Os anúncios ainda não estão abertos: a tua escolha conta a partir desse dia.',
   'ads.OFF': 'Desligados',
   'ads.ONE_PER_HOUR': '1 por hora',
+  'ads.shareNote':
+    'Recebes 50% das receitas de publicidade sem IVA. Só veem anúncios os espectadores gratuitos com 18 anos ou mais. Duram no máximo 15 segundos e podem ser saltados ao fim de 5.',
   'ads.TWO_PER_HOUR': '2 por hora',
   agree: 'Só mostro o que posso mostrar, trato bem as pessoas e digo quando algo é publicidade.',
   agreeFirst: 'Aceita isto antes da tua primeira transmissão.',
@@ -34,6 +36,7 @@ export const goLive = {
   'end.title': 'Terminar a tua transmissão?',
   'end.verb': 'Terminar transmissão',
   'figures.connection': 'Ligação',
+  'figures.priority': 'Com prioridade',
   'figures.viewers': 'Espectadores',
   'figures.waiting': 'À espera de lugar',
   'health.excellent': 'Excelente',

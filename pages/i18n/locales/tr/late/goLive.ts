@@ -11,6 +11,8 @@ export const goLive = {
   'ads.notOpen': 'Reklamlar henüz açık değil: seçimin açıldıkları gün geçerli olur.',
   'ads.OFF': 'Kapalı',
   'ads.ONE_PER_HOUR': 'Saatte 1',
+  'ads.shareNote':
+    'KDV hariç reklam gelirinin %50’si senin. Reklamları yalnızca 18 yaş ve üzeri ücretsiz izleyiciler görür, en çok 15 saniye sürer ve 5 saniye sonra geçilebilir.',
   'ads.TWO_PER_HOUR': 'Saatte 2',
   agree: 'Yalnızca göstermeye hakkım olanı gösteririm, insanlara iyi davranırım ve reklam olan bir şeyi söylerim.',
   agreeFirst: 'İlk yayınından önce bunu kabul et.',
@@ -34,6 +36,7 @@ export const goLive = {
   'end.title': 'Yayının bitsin mi?',
   'end.verb': 'Yayını bitir',
   'figures.connection': 'Bağlantı',
+  'figures.priority': 'Öncelikli olanlar',
   'figures.viewers': 'İzleyici',
   'figures.waiting': 'Yer bekleyen',
   'health.excellent': 'Çok iyi',

@@ -22,6 +22,8 @@ export interface CreatorPlan {
     readonly viewers: number;
     /** Nobody else gets in until somebody leaves. */
     readonly isFull?: true;
+    /** Whoever looks for something to watch sees it move. */
+    readonly hasPreview?: true;
   };
   /** A lesson that is over, and how many it has helped. */
   readonly helped?: { readonly title: string; readonly daysAgo: number; readonly people: number };
@@ -48,6 +50,7 @@ export const creators: readonly CreatorPlan[] = [
       picture: 'runner',
       minutesAgo: 62,
       viewers: 148,
+      hasPreview: true,
     },
   },
   {
@@ -84,6 +87,7 @@ export const creators: readonly CreatorPlan[] = [
       picture: 'shader',
       minutesAgo: 24,
       viewers: 86,
+      hasPreview: true,
     },
   },
   {
@@ -99,6 +103,7 @@ export const creators: readonly CreatorPlan[] = [
       picture: 'studio',
       minutesAgo: 95,
       viewers: 104,
+      hasPreview: true,
     },
     next: {
       title: 'Night studio, the quiet edition',

@@ -12,6 +12,8 @@ export interface LiveNowItem extends LiveShareSession {
   /** What viewers should know beforehand, in the broadcaster's words. */
   readonly contentWarning: string;
   readonly isAgeRestricted: boolean;
+  /** A film of it without sound. */
+  readonly previewUrl: string | null;
 }
 
 /** What Live Now is narrowed to. */

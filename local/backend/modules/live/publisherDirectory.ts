@@ -61,6 +61,7 @@ export const list_publisher_live_now = rpc(
       .slice(0, Math.min(50, Math.max(1, p_limit)))
       .map(share => ({
         ...describeShare(db, share, me),
+        muted_preview_allowed: share.muted_preview_url !== null,
         broadcaster_avatar_url: db(profiles).get(share.broadcaster_user_id)?.avatar_url ?? null,
         publisher_badge_type: db(publisher_badges).get(share.broadcaster_user_id)?.badge_type ?? null,
       }));

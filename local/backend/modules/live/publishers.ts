@@ -27,5 +27,7 @@ export const publisher_badges = table(
 /** The picture that a publisher chose for a stream. */
 export const liveCovers = bucket('live-covers', { public: true, types: ['image/webp'] });
 
+export const livePreviewFilms = bucket('live-preview-films', { public: true, types: ['video/webm'] });
+
 export const isPublisher = (db: Database, user_id: string): boolean =>
   db(publisher_profiles).has({ user_id, status: 'active' });

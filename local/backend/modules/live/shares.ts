@@ -41,6 +41,8 @@ export const community_live_screen_sessions = table(
     /** What its broadcaster had planned. */
     schedule_event_id: uuid.null,
     cover_image_url: text.null,
+    /** A film of it without sound, for those who look for something to watch. */
+    muted_preview_url: text.null,
     tags: list(text).default(() => []),
     status: oneOf('starting', 'live', 'reconnecting', 'ended', 'terminated').default('live'),
     /** Not for one that was begun and never confirmed: it counts for nothing. */

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import sharp from 'sharp';
 import { fromWallTime, toWallTime } from '#core/values/zonedTime.ts';
 import type { Services } from '../../core/module.ts';
@@ -92,6 +93,11 @@ async function addStream(
   const id = streamIdOf(plan);
   const cover = await sharp(photos.get(plan.picture)!.content).resize(960, 540).webp({ quality: 82 }).toBuffer();
   storage.put('live-covers', `${id}.webp`, cover, 'image/webp');
+  const film = `${plan.picture}.webm`;
+  if (plan.hasPreview) {
+    const content = readFileSync(new URL(`../pictures/films/${film}`, import.meta.url));
+    storage.put('live-preview-films', film, content, 'video/webm');
+  }
   db(community_live_screen_sessions).insert({
     id,
     livekit_room_name: `live-broadcast:${id}`,
@@ -104,6 +110,7 @@ async function addStream(
     language_code: plan.language,
     tags: [...plan.tags],
     cover_image_url: storage.publicUrl('live-covers', `${id}.webp`),
+    ...(plan.hasPreview && { muted_preview_url: storage.publicUrl('live-preview-films', film) }),
     viewer_count: plan.viewers,
     ...(plan.isFull && { viewer_capacity: plan.viewers }),
     started_at: new Date(Date.now() - plan.minutesAgo * 60_000).toISOString(),

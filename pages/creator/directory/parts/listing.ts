@@ -19,6 +19,8 @@ interface DirectoryRow extends LiveShareRow {
   readonly publisher_badge_type?: string | null;
   readonly content_warning?: string | null;
   readonly age_restricted?: boolean | null;
+  readonly muted_preview_allowed?: boolean | null;
+  readonly muted_preview_url?: string | null;
 }
 
 function toItem(row: DirectoryRow): LiveNowItem {
@@ -34,6 +36,7 @@ function toItem(row: DirectoryRow): LiveNowItem {
     badge: (['creator', 'publisher'] as const).find(badge => badge === row.publisher_badge_type) ?? null,
     contentWarning: row.content_warning?.trim() ?? '',
     isAgeRestricted: row.age_restricted === true,
+    previewUrl: (row.muted_preview_allowed === true && row.muted_preview_url) || null,
   };
 }
 

@@ -67,6 +67,7 @@ export function HeroCarousel({ shares, frames, chosenId, onChoose, onWatch }: He
             rank={index + 1}
             position={positionOf((index - place + total) % total, total)}
             progress={total > 1 && !isStill ? round : undefined}
+            isMoving={!isStill && !isStopped}
             onPassed={() => show(place + 1)}
             onPick={() => (index === place ? onWatch(share) : go(index))}
           />

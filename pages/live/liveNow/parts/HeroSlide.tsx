@@ -4,6 +4,7 @@ import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { describeStream } from './describeStream.ts';
 import type { SlidePosition } from './HeroCarousel.tsx';
+import { MovingPreview } from './MovingPreview.tsx';
 import { type ShownShare, StreamCover } from './StreamCover.tsx';
 import { StreamWarning } from './StreamWarning.tsx';
 import { Viewers } from './Viewers.tsx';
@@ -15,11 +16,13 @@ interface HeroSlideProps {
   position: SlidePosition;
   /** Changes when the time of the slide begins anew. Undefined where none moves by itself. */
   progress: number | undefined;
+  /** Whether the chosen one may show how it moves. */
+  isMoving: boolean;
   onPassed(): void;
   onPick(): void;
 }
 
-export function HeroSlide({ share, frame, rank, position, progress, onPassed, onPick }: HeroSlideProps) {
+export function HeroSlide({ share, frame, rank, position, progress, isMoving, onPassed, onPick }: HeroSlideProps) {
   const { t, locale } = liveNowText.useTexts();
   const name = liveBroadcasterName(share);
   const isChosen = position === 'center';
@@ -35,6 +38,7 @@ export function HeroSlide({ share, frame, rank, position, progress, onPassed, on
       onClick={onPick}
     >
       <StreamCover share={share} frame={frame} />
+      {isChosen && isMoving && share.previewUrl && <MovingPreview url={share.previewUrl} />}
       <span className="live-now-marks">
         <span className="live-now-plate" data-live>
           {t('card.live')}

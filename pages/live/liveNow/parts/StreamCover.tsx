@@ -15,6 +15,7 @@ export type ShownShare = LiveShareSession & {
   readonly languageCode?: string;
   readonly contentWarning?: string;
   readonly isAgeRestricted?: boolean;
+  readonly previewUrl?: string | null;
 };
 
 export type Frames = ReadonlyMap<string, { readonly url: string }>;

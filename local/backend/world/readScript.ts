@@ -87,7 +87,14 @@ function readLine(row: string): Line {
   };
 }
 
-const languages: { [name: string]: string } = { French: 'fr', German: 'de', Russian: 'ru', Turkish: 'tr' };
+const languages: { [name: string]: string } = {
+  French: 'fr',
+  German: 'de',
+  Italian: 'it',
+  Portuguese: 'pt',
+  Russian: 'ru',
+  Turkish: 'tr',
+};
 
 function readRemark(line: Line, remark: string): void {
   const [, language = '', text] = /^from (\w+): (.+)$/.exec(remark) ?? [];

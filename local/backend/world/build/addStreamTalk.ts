@@ -8,8 +8,10 @@ import { addChatMessage, live_channel_chat_messages_v1 } from '../../modules/liv
 import { community_live_screen_sessions } from '../../modules/live/shares.ts';
 import { live_viewers } from '../../modules/live/viewers.ts';
 import { broadcastIdOf, broadcasts } from '../broadcasts.ts';
+import { creators, streamIdOf } from '../creators.ts';
 import { idOf } from '../people.ts';
 import { type Line, readScript } from '../readScript.ts';
+import { strangerAt } from '../strangers.ts';
 import { channelEmojiId } from './addChannelEmojis.ts';
 import { addTranslation } from './addConversation.ts';
 import { forever } from './forever.ts';
@@ -21,9 +23,23 @@ const writeEmojis = (line: Line): Line => ({
 });
 const scenes = new Map(readScript('streams').map(({ place, lines }) => [place, lines.map(writeEmojis)]));
 
+/** Every stream of the world, with the name of its talk in the script. */
+const streams = [
+  ...broadcasts.map(plan => ({ id: broadcastIdOf(plan), talk: plan.who as string })),
+  ...creators.flatMap(({ live }) => (live ? { id: streamIdOf(live), talk: live.title } : [])),
+];
+
+/** Somebody of the cast, `host` for whoever is live, or one of the strangers by their number, such as `viewer12`. */
+function findAuthor(name: string, hostId: string): string {
+  if (name === 'host') return hostId;
+  const [, number] = /^viewer(\d+)$/.exec(name) ?? [];
+  return number ? strangerAt(Number(number)).id : idOf(name);
+}
+
 function sayIn(db: Database, session_id: string, line: Line, created_at = currentTime()): void {
   const share = db(community_live_screen_sessions).need(session_id);
-  addChatMessage(db, share, { author_id: idOf(line.author), body: line.text, created_at });
+  const author_id = findAuthor(line.author, share.broadcaster_user_id);
+  addChatMessage(db, share, { author_id, body: line.text, created_at });
   addTranslation(db, line);
 }
 
@@ -53,10 +69,10 @@ export function addStreamTalk({ db }: Services): void {
   for (const creator of new Set(supporters.map(([creator]) => creator))) {
     db(channel_subscription_offers).insert({ publisher_id: idOf(creator) });
   }
-  for (const plan of broadcasts) {
-    for (const [index, line] of scenes.get(plan.who)!.entries()) {
+  for (const { id, talk } of streams) {
+    for (const [index, line] of scenes.get(talk)!.entries()) {
       // What is said within a minute keeps its order.
-      sayIn(db, broadcastIdOf(plan), line, new Date(line.at.getTime() + index).toISOString());
+      sayIn(db, id, line, new Date(line.at.getTime() + index).toISOString());
     }
   }
 }
@@ -64,9 +80,7 @@ export function addStreamTalk({ db }: Services): void {
 const halfAnHour = 1_800_000;
 
 const listWatched = (db: Database) =>
-  broadcasts.filter(plan =>
-    db(live_viewers).has(viewer => viewer.session_id === broadcastIdOf(plan) && viewer.seen_at < forever),
-  );
+  streams.filter(({ id }) => db(live_viewers).has(viewer => viewer.session_id === id && viewer.seen_at < forever));
 
 /** Those who are live let ads run as often as they may. */
 export const streamAds = seed(({ db }) => {
@@ -77,12 +91,11 @@ export const streamAds = seed(({ db }) => {
 
 /** And the others go on talking. */
 export const streamTalk = every(6_000, ({ db }) => {
-  for (const plan of listWatched(db)) {
-    const session_id = broadcastIdOf(plan);
+  for (const { id: session_id, talk } of listWatched(db)) {
     const said = db(live_channel_chat_messages_v1).where({ session_id });
     const isFresh = ({ text }: Line) =>
       said.some(({ body, created_at }) => body === text && Date.now() - Date.parse(created_at) < halfAnHour);
-    const next = scenes.get(`${plan.who}, later`)!.find(line => !isFresh(line));
+    const next = scenes.get(`${talk}, later`)!.find(line => !isFresh(line));
     if (next) db.transaction(() => sayIn(db, session_id, next));
   }
 });

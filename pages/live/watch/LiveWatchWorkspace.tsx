@@ -13,6 +13,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { RoomWatchers } from '#voice/aside/RoomWatchers.tsx';
 import { ViewerInStreamAd } from '../ads/ViewerInStreamAd.tsx';
 import { LiveCaptionPanel } from '../captions/LiveCaptionPanel.tsx';
@@ -86,6 +87,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
     if (!isShown && phase !== 'loading') return failure;
     return (
       <ScrollArea>
+        {watch.hasReservedSeat && <Notice icon="check">{tLive('queue.rodozodNote')}</Notice>}
         {phase === 'error' ? (
           <div className="live-watch-failed">{failure}</div>
         ) : (
@@ -97,7 +99,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
             )}
           </LiveWatchPlayer>
         )}
-        {stream && <LiveWatchInfo session={stream} isPlaying={watch.screen !== null} />}
+        {stream && <LiveWatchInfo session={stream} screen={watch.screen} />}
         {stream && isOwn && <OwnShareDetails session={stream} />}
         {stream && isOwn && <RoomWatchers channelId={stream.channelId} />}
         {stream && isOwn && clipsAvailable() && <OwnRecording liveId={stream.id} />}

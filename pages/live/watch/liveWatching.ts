@@ -62,7 +62,7 @@ export function createLiveWatching({ voice, shares, admission }: Needs) {
     function endVisit(news: Partial<WatchFacts> = {}): void {
       visit?.ending.abort();
       applyVolume = undefined;
-      know({ queue: null, hasEntered: false, ...news });
+      know({ queue: null, hasEntered: false, hasReservedSeat: false, ...news });
     }
     function forgetVisit(): void {
       endVisit();
@@ -96,6 +96,7 @@ export function createLiveWatching({ voice, shares, admission }: Needs) {
               const { session: shown } = facts.getSnapshot();
               if (shown) tell({ session: { ...shown, viewerCount } });
             },
+            onReservedSeat: () => tell({ hasReservedSeat: true }),
             onEntered(apply) {
               applyVolume = apply;
               apply(volume);

@@ -27,10 +27,13 @@ export interface Visit {
   getVolume(): number;
   onQueue(entry: LiveQueueEntry): void;
   onCount(viewers: number): void;
+  /** They got in by a seat that was kept for them. */
+  onReservedSeat(): void;
   onEntered(applyVolume: (volume: number) => void): void;
 }
 
 const heartbeat = 20_000;
+const reservedSeat = 'RODOZOD_RESERVED_SEAT';
 
 /**
  * Brings somebody to a stream and stays until `signal` ends it. Whatever happens, it leaves the room that it entered and
@@ -56,6 +59,7 @@ export async function visitStream({ voice, shares, admission }: VisitNeeds, visi
     // Who has waited may have begun to talk elsewhere.
     if (signal.aborted || !(await isFree()) || signal.aborted) return undefined;
     visit.onCount(place.viewerCount);
+    if (place.admissionReason === reservedSeat) visit.onReservedSeat();
     // Before the first sound.
     applyVolume(visit.getVolume());
     const answer = isThere() ? undefined : await service.join(describeRoom(session));

@@ -14,7 +14,7 @@ interface Needs {
 
 const pauseBetweenQuestions = 10_000;
 
-type Place = { readonly viewerCount: number } | { readonly refusal: string };
+type Place = Omit<Extract<LiveAdmission, { state: 'ADMITTED' }>, 'state'> | { readonly refusal: string };
 
 const read = (answer: LiveAdmission): Place | LiveQueueEntry => {
   if (answer.state === 'ADMITTED') return answer;

@@ -1,5 +1,5 @@
 import { hasRoom } from '#voice/rooms/isInRoom.ts';
-import type { VoiceMediaTrack, VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import type { VoiceMediaTrack, VoiceParticipant, VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import { isEndedLiveStatus } from '../../shares/liveScreenShareLiveness.ts';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 import type { LiveQueueEntry } from '../liveAdmission.ts';
@@ -20,6 +20,8 @@ export interface WatchFacts {
   readonly queue: LiveQueueEntry | null;
   /** Whether the person has come to the stream's room. */
   readonly hasEntered: boolean;
+  /** Whether a seat was kept for them. */
+  readonly hasReservedSeat: boolean;
   /** Rises when an ad break may have begun or ended. */
   readonly adRevision: number;
 }
@@ -31,16 +33,21 @@ export const nothingKnown: WatchFacts = {
   joinErrorCode: null,
   queue: null,
   hasEntered: false,
+  hasReservedSeat: false,
   adRevision: 0,
 };
 
 /** What a screen shows of it. */
-export interface LiveWatch extends Pick<WatchFacts, 'session' | 'queue' | 'joinErrorCode' | 'adRevision'> {
+export interface LiveWatch
+  extends Pick<WatchFacts, 'session' | 'queue' | 'joinErrorCode' | 'adRevision'>,
+    Partial<Pick<WatchFacts, 'hasReservedSeat'>> {
   readonly phase: LiveWatchPhase;
   readonly screen: VoiceMediaTrack | null;
   readonly camera: VoiceMediaTrack | null;
   /** Nothing but the connection was missing: with it the person can go on watching. */
   readonly isCutOff?: boolean;
+  /** The broadcaster has a poor connection: nothing that the person does makes the picture better. */
+  readonly isSentPoorly?: boolean;
 }
 
 export const isInStreamRoom = (voice: VoiceSessionSnapshot, session: Pick<LiveShareSession, 'livekitRoomName'>) =>
@@ -68,13 +75,17 @@ export function describeWatch(facts: WatchFacts, voice: VoiceSessionSnapshot): L
     sessionEndedLocally: session !== null && isEndedLiveStatus(session.status),
   });
   const isShown = !isBlockedWatchPhase(phase);
+  const isPoor = ({ identity, connectionQuality }: VoiceParticipant) =>
+    identity === session?.broadcasterUserId && connectionQuality === 'poor';
   return {
     session,
     queue,
     joinErrorCode,
     phase,
     adRevision,
+    hasReservedSeat: facts.hasReservedSeat,
     isCutOff: phase === 'error' && lossesOfConnection.includes(loadErrorCode ?? joinErrorCode ?? voice.errorCode),
+    isSentPoorly: isThere && voice.participants.some(isPoor),
     screen: isShown ? screen : null,
     camera: isThere && isShown ? findBroadcasterCamera(voice.cameraTracks, session.broadcasterUserId) : null,
   };

@@ -1,9 +1,12 @@
 import { CreatorRank } from '#creator/league/CreatorRank.tsx';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
+import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import type { VoiceMediaTrack } from '#voice/session/voiceSnapshot.ts';
 import { GiftLauncher } from '../../gifts/GiftLauncher.tsx';
 import { FollowButton } from '../../shares/FollowButton.tsx';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
@@ -15,17 +18,30 @@ import { listModeration, reportStream } from './streamActions.ts';
 import { useCommunity } from './useCommunity.ts';
 import './LiveWatchInfo.css';
 
+const loadQuality = async () => (await import('#voice/sharing/ScreenQualityDialog.tsx')).ScreenQualityDialog;
+
+interface LiveWatchInfoProps {
+  session: LiveShareSession;
+  /** The broadcaster's screen, as soon as it is there. */
+  screen: VoiceMediaTrack | null;
+}
+
 /** What the stream is called, who shows it, and where it comes from. */
-export function LiveWatchInfo({ session, isPlaying }: { session: LiveShareSession; isPlaying: boolean }) {
+export function LiveWatchInfo({ session, screen }: LiveWatchInfoProps) {
   const shell = useShell();
   const { t } = liveNowText.useTexts();
-  const community = useCommunity(session.communityId, isPlaying);
+  const { t: tVoice } = useTranslation('voice');
+  const community = useCommunity(session.communityId, screen !== null);
   const { id, broadcasterUserId: userId } = session;
   const name = liveBroadcasterName(session);
   const isOwn = userId === shell.userId;
   const open = () => void openProfile(shell, userId, { displayName: name, username: session.broadcasterUsername });
-  const moderation = listModeration(shell, community, session, t);
-  const report = { icon: 'flag', label: t('card.report'), onSelect: () => reportStream(shell, id) } as const;
+  const actions: MenuItem[] = listModeration(shell, community, session, t);
+  if (!isOwn) actions.unshift({ icon: 'flag', label: t('card.report'), onSelect: () => reportStream(shell, id) });
+  if (screen) {
+    const showQuality = () => shell.dialogs.open(loadQuality, { of: screen });
+    actions.unshift({ icon: 'settings', label: tVoice('room.quality'), onSelect: showQuality });
+  }
   return (
     <section aria-label={t('watch.infoAria')}>
       <div className="live-info">
@@ -51,9 +67,7 @@ export function LiveWatchInfo({ session, isPlaying }: { session: LiveShareSessio
         <Button kind="quiet" icon="share" onClick={() => void shareStream(id, t)}>
           {t('card.share')}
         </Button>
-        {(!isOwn || moderation.length > 0) && (
-          <MenuButton icon="more" label={t('watch.actionsAria')} items={[...(isOwn ? [] : [report]), ...moderation]} />
-        )}
+        {actions.length > 0 && <MenuButton icon="more" label={t('watch.actionsAria')} items={actions} />}
         {!isOwn && <FollowButton userId={userId} name={name} isMain />}
       </div>
       <LiveWatchAbout session={session} community={community} />

@@ -6,8 +6,9 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { CameraPicture } from '#voice/pictures/CameraPicture.tsx';
 import { LiveTime } from '../../shares/LiveTime.tsx';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
-import { formatLiveViewerCount, liveTitle } from '../../texts/broadcastLabels.ts';
+import { formatLiveViewerCount, liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
+import type { LiveWatchPhase } from '../liveWatchModel.ts';
 import type { LiveWatch } from '../parts/watchFacts.ts';
 import { LiveWatchControls } from './LiveWatchControls.tsx';
 import { PlayerNotice } from './PlayerNotice.tsx';
@@ -79,7 +80,7 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
           {t('watch.soundOff')} · <b>{t('watch.turnSoundOn')}</b>
         </button>
       )}
-      {session && <Marks session={session} isReconnecting={phase === 'reconnecting'} />}
+      {session && <Marks session={session} phase={phase} isSentPoorly={watch.isSentPoorly === true} />}
       {isThere && (
         <LiveWatchControls
           chat={chat}
@@ -96,14 +97,21 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
   );
 }
 
-function Marks({ session, isReconnecting }: { session: LiveShareSession; isReconnecting: boolean }) {
+interface MarksProps {
+  session: LiveShareSession;
+  phase: LiveWatchPhase;
+  isSentPoorly: boolean;
+}
+
+function Marks({ session, phase, isSentPoorly }: MarksProps) {
   const { t, locale } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
+  const { t: tVoice } = useTranslation('voice');
   const viewers = formatLiveViewerCount(session.viewerCount, locale);
   return (
     <p className="live-player-marks">
       <span className="live-plate" data-live>
-        {isReconnecting ? t('connection.reconnecting') : t('card.live')}
+        {phase === 'reconnecting' ? t('connection.reconnecting') : t('card.live')}
       </span>
       {session.isRecorded && <span className="live-plate">{tLive('own.recorded')}</span>}
       {viewers && (
@@ -115,6 +123,12 @@ function Marks({ session, isReconnecting }: { session: LiveShareSession; isRecon
       <span className="live-plate">
         <LiveTime share={session} />
       </span>
+      {isSentPoorly && (
+        <span className="live-plate" role="status">
+          <Icon name="wifiOff" size={15} />
+          {tVoice('call.poor', { name: liveBroadcasterName(session) })}
+        </span>
+      )}
     </p>
   );
 }

@@ -3,6 +3,8 @@ import { uiLanguages } from '#contract/languages.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { LiveNowSort } from '#creator/directory/liveNowRecords.ts';
 import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
+import { followedUsers } from '#people/relations/followedUsers.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -10,9 +12,11 @@ import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { LIVE_SHARE_CATEGORIES } from '../../shares/liveScreenShareLiveness.ts';
+import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { nameLiveLanguage } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import { everything, type LiveNowQuery } from './createLiveNowResults.ts';
+import { everything, type LiveNowQuery, liveNowResults } from './createLiveNowResults.ts';
+import { fitsLiveQuery } from './fitsLiveQuery.ts';
 import { HiddenCommunities } from './HiddenCommunities.tsx';
 import './FilterSheet.css';
 
@@ -28,6 +32,13 @@ export function FilterSheet({ query, onApply, onClose }: FilterSheetProps) {
   const [draft, setDraft] = useState(query);
   const change = (changes: Partial<LiveNowQuery>) => setDraft({ ...draft, ...changes });
   const { category, language, followingOnly, sort } = draft;
+  const { use } = useShell();
+  const { communityShares, items } = use(liveNowResults).getSnapshot();
+  const followed = use(followedUsers).getSnapshot();
+  const fitsBesides = (share: LiveShareSession) =>
+    fitsLiveQuery(share, draft, followed) && !items.some(({ id }) => id === share.id);
+  // The directory counts what members share among themselves only where somebody asks for just that.
+  const others = category === 'communities' ? [] : communityShares.filter(fitsBesides);
   const fitting = useLoaded(
     'fitting',
     () => publisherLiveNowService.countPublisherLiveNow(draft),
@@ -91,7 +102,7 @@ export function FilterSheet({ query, onApply, onClose }: FilterSheetProps) {
       <HiddenCommunities />
       <p role="status">
         {fitting.state === 'there'
-          ? t('results.matching', { count: fitting.data })
+          ? t('results.matching', { count: fitting.data + others.length })
           : t(fitting.state === 'waiting' ? 'state.loadingMore' : 'state.sectionFailed')}
       </p>
     </Dialog>

@@ -9,6 +9,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
+import { nameLiveLanguage } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { useReminders } from './useReminders.ts';
 
@@ -39,6 +40,7 @@ interface UpcomingStreamProps {
 
 function UpcomingStream({ schedule, reminders }: UpcomingStreamProps) {
   const { locale } = useUiSurroundings();
+  const { locale: language } = liveNowText.useTexts();
   const shell = useShell();
   const { title, publisherName, publisherUserId: userId, scheduledStartAt } = schedule;
   const time = new Date(scheduledStartAt).toLocaleTimeString(locale, { timeStyle: 'short' });
@@ -52,11 +54,11 @@ function UpcomingStream({ schedule, reminders }: UpcomingStreamProps) {
         <span>
           <strong>{title}</strong>
           <small>
-            {publisherName} · {time}
+            {[publisherName, time, nameLiveLanguage(schedule.languageCode, language)].filter(Boolean).join(' · ')}
           </small>
         </span>
       </button>
-      {reminders && <Reminder schedule={schedule} reminders={reminders} />}
+      {reminders && userId !== shell.userId && <Reminder schedule={schedule} reminders={reminders} />}
     </li>
   );
 }

@@ -4,7 +4,9 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
 import { createStore } from '#core/state/store.ts';
+import { HomeNextEventCard } from '#feed/aside/companion/HomeNextEventCard.tsx';
 import { FeedHome } from '#feed/home/FeedHome.tsx';
+import { homeAside } from '#feed/home/homeParts.ts';
 import { createFeed, feed } from '#feed/items/feed.ts';
 import { feedSources } from '#feed/items/feedEntry.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
@@ -44,7 +46,10 @@ function open(...communityIds: string[]) {
   const home = {
     name: 'home',
     provides: [provide(feed, store), provide(ownProfileStore, profile)],
-    adds: [add(feedSources, 1, async (...told) => followHeard(...told))],
+    adds: [
+      add(feedSources, 1, async (...told) => followHeard(...told)),
+      add(homeAside, 1, { name: 'next', load: async () => HomeNextEventCard }),
+    ],
   };
   const { shell } = renderInShell(<FeedHome view="mentionFeed" />, [home], ben.id);
   const joined = { kind: 'podcast', currentUserMembershipUserId: ben.id } as const;
@@ -53,7 +58,8 @@ function open(...communityIds: string[]) {
   });
 }
 const titles = () => screen.queryAllByRole('heading', { level: 3 }).map(({ textContent }) => textContent);
-const cardOf = async (title: string) => within((await screen.findByText(title)).closest('article')!);
+const cardOf = async (title: string) =>
+  within((await screen.findByRole('heading', { name: title })).closest('article')!);
 
 test('what is out, on the air and planned stands by its time, and what was read stays read', async () => {
   const [podcast, station] = [found('podcast'), found('radio')];
@@ -68,7 +74,8 @@ test('what is out, on the air and planned stands by its time, and what was read 
   open(podcast, station);
   await screen.findByText('Whistles');
   expect(titles()).toEqual(['Whistles', 'Kettles', 'Steam']);
-  expect((await cardOf('Steam')).getByRole('button', { name: 'Remind me: Steam' })).toBeTruthy();
+  const next = within(await screen.findByRole('region', { name: 'Next event' }));
+  for (const place of [await cardOf('Steam'), next]) place.getByRole('button', { name: 'Remind me: Steam' });
   fireEvent.click((await cardOf('Kettles')).getByRole('button', { name: 'Mark as read' }));
   await expect.poll(() => world.db(audio_feed_read_states).where({ user_id: ben.id }).length).toBe(1);
   await expect.poll(async () => (await cardOf('Kettles')).queryByRole('button', { name: 'Mark as read' })).toBeNull();

@@ -4,14 +4,17 @@ import { usualEventLength } from '#communities/events/eventCountdownStatus.ts';
 import { ownEvents } from '#communities/events/ownEvents.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { type PlannedBroadcast, plannedBroadcasts } from './plannedBroadcasts.ts';
 
-const endOf = ({ startsAt, endsAt }: CommunityEvent) =>
+export type NextEvent = CommunityEvent | PlannedBroadcast;
+
+const endOf = ({ startsAt, endsAt }: NextEvent) =>
   endsAt ? Date.parse(endsAt) : Date.parse(startsAt) + usualEventLength;
 
-const isWithoutThem = ({ currentUserRsvp: answer }: CommunityEvent) => answer === 'not_going' || answer === 'declined';
+const isWithoutThem = ({ currentUserRsvp: answer }: NextEvent) => answer === 'not_going' || answer === 'declined';
 
 /** The one that goes on or begins first, but for those to which the person doesn't want to come, or mustn't. */
-export function findNextEvent(events: readonly CommunityEvent[], now = Date.now()): CommunityEvent | undefined {
+export function findNextEvent(events: readonly NextEvent[], now = Date.now()): NextEvent | undefined {
   return events
     .filter(({ status }) => status === 'published' || status === 'live')
     .filter(event => endOf(event) > now && !isWithoutThem(event))
@@ -19,15 +22,18 @@ export function findNextEvent(events: readonly CommunityEvent[], now = Date.now(
 }
 
 /** What stands above it, in the feed's texts. */
-export const nextEventTitle = ({ startsAt }: CommunityEvent) =>
+export const nextEventTitle = ({ startsAt }: NextEvent) =>
   Date.parse(startsAt) > Date.now() ? 'home.stats.events' : 'event.card.liveNow';
 
 /** Timers can't wait longer than 24 days. */
 const longestWait = 2_147_000_000;
 
 /** Changes by itself when an event begins or is over. */
-export function useNextEvent(): CommunityEvent | undefined {
-  const event = useStoreValue(useShell().use(ownEvents), events => findNextEvent(events));
+export function useNextEvent(): NextEvent | undefined {
+  const { use } = useShell();
+  const meeting = useStoreValue(use(ownEvents), events => findNextEvent(events));
+  const broadcast = useStoreValue(use(plannedBroadcasts), planned => findNextEvent(planned));
+  const event = findNextEvent([meeting, broadcast].filter(one => one !== undefined));
   const [, lookAgain] = useState<number>();
   const times = event ? [Date.parse(event.startsAt), endOf(event)] : [];
   const turn = times.find(time => time >= Date.now());

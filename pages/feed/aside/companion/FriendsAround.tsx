@@ -1,3 +1,4 @@
+import { listPersonMenu } from '#communities/menus/memberMenu.ts';
 import { useLostSight } from '#core/network/useLostSight.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -6,7 +7,7 @@ import { friendRequests } from '#people/relations/friendRequests.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import { toMember } from '#people/relations/friendState.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { pointBeside } from '#shell/notices/eventPoint.ts';
+import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
@@ -18,7 +19,8 @@ const most = 3;
 /** Friends who are here, and people who would like to become some. */
 export function FriendsAround() {
   const { t } = useTranslation('feed');
-  const { use, navigation, overlays, features } = useShell();
+  const shell = useShell();
+  const { use, navigation, overlays, features } = shell;
   const friends = use(friendService);
   const { friends: all, reading, outdated } = useStoreValue(friends);
   const requests = useStoreValue(use(friendRequests)).filter(({ direction }) => direction === 'incoming').length;
@@ -31,7 +33,18 @@ export function FriendsAround() {
       <ul className="people-rows" data-narrow="true">
         {online.slice(0, most).map(friend => (
           <li key={friend.userId} className="people-row">
-            <button type="button" onClick={event => overlays.openProfile(toMember(friend), pointBeside(event))}>
+            <button
+              type="button"
+              onClick={event => overlays.openProfile(toMember(friend), pointBeside(event))}
+              onContextMenu={event => {
+                event.preventDefault();
+                overlays.openContextMenu(
+                  eventPoint(event),
+                  friend.displayName,
+                  listPersonMenu(shell, toMember(friend)),
+                );
+              }}
+            >
               <MemberAvatar member={friend} size={34} imageAlt="">
                 <Presence status={friend.status} />
               </MemberAvatar>

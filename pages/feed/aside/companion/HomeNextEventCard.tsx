@@ -21,6 +21,7 @@ export function HomeNextEventCard() {
   const cover = useCoverAddress(event?.storedCover);
   if (!event) return null;
   const { id, title, startsAt, coverImage, communityId } = event;
+  const Reminder = 'Reminder' in event ? event.Reminder : undefined;
   return (
     <SideSection title={t(nextEventTitle(event))}>
       <button type="button" className="feed-place-card" onClick={() => openEvent(shell, event)}>
@@ -33,6 +34,7 @@ export function HomeNextEventCard() {
           </span>
         </span>
       </button>
+      {Reminder && <Reminder id={id} />}
     </SideSection>
   );
 }

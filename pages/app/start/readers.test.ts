@@ -21,15 +21,7 @@ test('every flag that is off takes something away, except those of features to c
     settings: ['enableDiagnostics'],
     onboarding: ['enableOnboardingExperiment'],
     operations: ['enableAnalyticsPlaceholder', 'enableAdminOperations'],
-    home: ['feed_explainability', 'feed_preferences_v2'],
-    streams: [
-      'enablePublisherReview',
-      'enablePublisherBadgeDisplay',
-      'live_discovery_v2',
-      'live_recaps',
-      'guest_live',
-      'live_waiting_room',
-    ],
+    streams: ['enablePublisherReview', 'enablePublisherBadgeDisplay', 'live_recaps', 'guest_live', 'live_waiting_room'],
   };
   const unread = featureFlagService.keys.filter(key => !isRead(key));
   expect(unread.toSorted()).toEqual(Object.values(ofFeaturesToCome).flat().toSorted());

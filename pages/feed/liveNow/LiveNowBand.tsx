@@ -10,6 +10,7 @@ import { HorizontalMediaRail } from '#ui/layout/HorizontalMediaRail.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { FeedReasonActions } from '../reasons/FeedReasonActions.tsx';
 import { homeLiveNow, type LiveNow } from './createLiveNow.ts';
 import { formatLiveElapsed } from './formatLiveElapsed.ts';
 import { type LiveShareSession, type LiveShares, liveShares } from './liveShares.ts';
@@ -66,7 +67,15 @@ function Band({ source, liveNow }: { source: LiveShares; liveNow: LiveNow }) {
           }
         >
           {shares.map(share => (
-            <LiveCard key={share.id} share={share} frame={previews.get(share.id)?.url} />
+            <div key={share.id}>
+              <LiveCard share={share} frame={previews.get(share.id)?.url} />
+              <FeedReasonActions
+                id={share.id}
+                topic={share.category}
+                reason={followed.includes(share.broadcasterUserId) ? 'followed' : share.communityId ? 'member' : 'live'}
+                onHide={() => liveNow.hide(share.id)}
+              />
+            </div>
           ))}
         </HorizontalMediaRail>
       )}

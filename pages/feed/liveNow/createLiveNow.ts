@@ -13,6 +13,8 @@ interface LiveNowState {
 
 export interface LiveNow extends ReadableStore<LiveNowState> {
   read(): void;
+  /** For somebody who isn't interested in a stream. */
+  hide(id: string): void;
   /** Answers what ends it. */
   start(): () => void;
 }
@@ -31,6 +33,8 @@ export const homeLiveNow = kept('homeLiveNow', ({ use }) => {
 /** Who is live, as long as somebody looks. */
 function createLiveNow(source: LiveShares): LiveNow {
   const state = createStore<LiveNowState>({ shares: [], isKnown: false });
+  const hidden = new Set<string>();
+  const withoutHidden = (shares: readonly LiveShareSession[]) => shares.filter(({ id }) => !hidden.has(id));
   let isResting = false;
   let isWanted = false;
   let isLookedAt = false;
@@ -42,7 +46,9 @@ function createLiveNow(source: LiveShares): LiveNow {
     isWanted = false;
     const answer = await source.listVisibleLiveShares(most);
     state.update(known =>
-      answer.ok ? { shares: answer.data, isKnown: true } : { ...known, isKnown: true, error: answer.error },
+      answer.ok
+        ? { shares: withoutHidden(answer.data), isKnown: true }
+        : { ...known, isKnown: true, error: answer.error },
     );
     clearTimeout(timer);
     if (!isLookedAt) return;
@@ -60,6 +66,10 @@ function createLiveNow(source: LiveShares): LiveNow {
     getSnapshot: state.getSnapshot,
     subscribe: state.subscribe,
     read,
+    hide(id) {
+      hidden.add(id);
+      state.update(known => ({ ...known, shares: withoutHidden(known.shares) }));
+    },
     start() {
       isLookedAt = true;
       isResting = false;

@@ -10,6 +10,8 @@ export interface LiveShareSession {
   readonly title: string;
   readonly category: string;
   readonly startedAt: string;
+  /** Where it comes from. */
+  readonly communityId?: string;
   /** Absent where the broadcaster keeps it to themselves. */
   readonly viewerCount?: number;
 }

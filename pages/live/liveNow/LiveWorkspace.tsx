@@ -7,6 +7,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { followMedia } from '#ui/layout/followMedia.ts';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page, Panel } from '#ui/layout/Sheet.tsx';
+import { LiveDiscoveryList } from '../discovery/LiveDiscoveryList.tsx';
 import { liveNowText } from '../texts/liveNowText.ts';
 import { CreatorsToFollow } from './parts/CreatorsToFollow.tsx';
 import { liveNowResults } from './parts/createLiveNowResults.ts';
@@ -39,6 +40,7 @@ export function LiveWorkspace() {
   const soon = (
     <div className="live-now-soon">
       <UpcomingStreams />
+      <LiveDiscoveryList />
       <CreatorsToFollow onShowAll={() => setDiscovering(true)} />
       <LeagueCard category={category} />
       {canApply && <ProgramCard />}

@@ -1,6 +1,7 @@
-import { screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { LiveNowBand } from '#feed/liveNow/LiveNowBand.tsx';
@@ -18,6 +19,7 @@ import { createLiveScreenShareService } from './liveScreenShareService.ts';
 
 const world = openSmallWorld({ signedIn: 'ada' });
 afterEach(() => {
+  featureFlagService.clearRuntimeOverrides();
   vi.useRealTimers();
   vi.restoreAllMocks();
 });
@@ -40,6 +42,17 @@ test('home shows a stream of somebody whom the person follows, with its picture'
   const card = await screen.findByRole('button', { name: /Kettles/ });
   expect(card.textContent).toContain('Ben');
   await waitFor(() => expect(card.querySelector('img[src="data:image/jpeg;base64,/9j/AAAA"]')).not.toBeNull());
+
+  act(() => {
+    for (const key of ['feed_explainability', 'feed_preferences_v2'] as const) {
+      featureFlagService.setRuntimeOverride(key, true);
+    }
+  });
+  fireEvent.click(screen.getByRole('button', { name: 'Why am I seeing this?' }));
+  screen.getByText('You follow this person.');
+  fireEvent.click(screen.getByRole('button', { name: 'Not interested' }));
+  expect(screen.queryByRole('button', { name: /Kettles/ })).toBeNull();
+  await expect.poll(() => homeShares.listVisibleLiveShares(12)).toEqual({ ok: true, data: [] });
 });
 
 test('the number of streams follows their news while somebody looks, and stays when there is no answer', async () => {

@@ -3,6 +3,7 @@ import { bool, fail, formed, id, now, oneOf, table, text, uuid } from '../../cor
 import { profiles } from '../people/profiles.ts';
 import { areApart } from '../people/relations.ts';
 import { requireClip } from './clips.ts';
+import { unwanted_streams } from './directory.ts';
 
 const clip_id = uuid.refs('live_clips', 'cascade');
 const person = uuid.refs('profiles', 'cascade');
@@ -72,9 +73,10 @@ export const report_clip = rpc({ p_clip: uuid, p_reason: text }, ({ db, me: user
 
 export const save_feed_feedback = rpc(
   { feedback_signal: text, feedback_target: uuid, feedback_topic: text.null },
-  ({ db, me: user_id }, { feedback_signal, feedback_target: creator_id }) => {
-    if (feedback_signal !== 'mute_creator') fail('FEEDBACK_UNKNOWN');
-    db(muted_clip_creators).upsert({ user_id, creator_id });
+  ({ db, me: user_id }, { feedback_signal: signal, feedback_target: target }) => {
+    if (signal === 'mute_creator') db(muted_clip_creators).upsert({ user_id, creator_id: target });
+    else if (signal === 'not_interested') db(unwanted_streams).upsert({ user_id, session_id: target });
+    else fail('FEEDBACK_UNKNOWN');
     return true;
   },
 );

@@ -5,6 +5,7 @@ import { int, table, text, time, uuid } from '../../core/schema.ts';
 import { channels, communities, isMember } from '../communities/communities.ts';
 import { profiles } from '../people/profiles.ts';
 import { areFriends, friendsOf, user_follows } from '../people/relations.ts';
+import { isPublisher } from './publishers.ts';
 import { type LiveShare, listActive, mayWatch, requireShare } from './shares.ts';
 import { viewersOf } from './viewers.ts';
 
@@ -18,6 +19,12 @@ export const community_live_hidden_communities = table(
     delete: (hidden, who) => hidden.user_id === who.uid,
   },
 );
+
+/** Streams that somebody has said not to care for. */
+export const unwanted_streams = table({
+  user_id: uuid.pk.refs('profiles', 'cascade'),
+  session_id: uuid.pk.refs('community_live_screen_sessions', 'cascade'),
+});
 
 export const follows = (db: Database, follower_id: string, followed_id: string): boolean =>
   db(user_follows).has({ follower_id, followed_id });
@@ -73,12 +80,18 @@ function listFor(ctx: Ctx, isWanted: (share: LiveShare) => boolean, page?: Wante
 
 const page = { target_limit: int, target_cursor_started_at: time.null, target_cursor_id: uuid.null };
 
-const isOfOwnPeople =
-  ({ db, me }: Ctx) =>
-  ({ broadcaster_user_id: person }: LiveShare) =>
-    areFriends(db, me, person) || follows(db, me, person);
+const isWantedBy =
+  ({ db, me: user_id }: Ctx) =>
+  ({ id: session_id }: LiveShare): boolean =>
+    !db(unwanted_streams).has({ user_id, session_id });
 
-export const list_home_live_screen_sessions_v1 = rpc(page, (ctx, wanted) => listFor(ctx, isOfOwnPeople(ctx), wanted));
+export const list_home_live_screen_sessions_v1 = rpc(page, (ctx, wanted) => {
+  const { db, me } = ctx;
+  const isWanted = isWantedBy(ctx);
+  const isOfOwnPeople = ({ broadcaster_user_id: person }: LiveShare) =>
+    areFriends(db, me, person) || follows(db, me, person);
+  return listFor(ctx, share => isOfOwnPeople(share) && isWanted(share), wanted);
+});
 
 export const isInOwnCommunity =
   ({ db, me }: Ctx) =>
@@ -104,7 +117,11 @@ export const get_visible_live_screen_session = rpc({ target_session_id: uuid }, 
   describeShare(db, requireShare(db, target_session_id, me), me),
 );
 
-export const count_live_now_directory_v1 = rpc({}, ctx => listFor(ctx, isInOwnCommunity(ctx)).length);
+/** As many as Live Now shows: those of publishers, and what members share among themselves. */
+export const count_live_now_directory_v1 = rpc({}, ctx => {
+  const isOfOwn = isInOwnCommunity(ctx);
+  return listWatchable(ctx).filter(share => isPublisher(ctx.db, share.broadcaster_user_id) || isOfOwn(share)).length;
+});
 
 /** For people who look for communities. */
 export const list_public_community_live_v1 = beyond(

@@ -18,11 +18,12 @@ export function LiveWatchEnded({ session, onBack }: { session: LiveShareSession;
   const { t: tLive } = useTranslation('live');
   const { communityId, channelId } = session;
   const isMember = shell.use(communityStore).find(communityId) !== undefined;
+  const isOwn = session.broadcasterUserId === shell.userId;
   return (
     <EmptyRoom
       scene="campfire"
-      title={t(session.broadcasterUserId === shell.userId ? 'watch.ownEnded' : 'watch.ended')}
-      text={tLive('ended.bodyWithTitle', { title: liveTitle(session, t) })}
+      title={t(isOwn ? 'watch.ownEnded' : 'watch.ended')}
+      text={isOwn ? liveTitle(session, t) : tLive('ended.bodyWithTitle', { title: liveTitle(session, t) })}
     >
       <LiveOfPerson userId={session.broadcasterUserId} />
       <div className="live-watch-ways">
@@ -36,7 +37,7 @@ export function LiveWatchEnded({ session, onBack }: { session: LiveShareSession;
         >
           {tLive('ended.openCommunity')}
         </Button>
-        {session.broadcasterUserId !== shell.userId && <LiveHelpfulVote broadcastId={session.id} />}
+        {!isOwn && <LiveHelpfulVote broadcastId={session.id} />}
       </div>
     </EmptyRoom>
   );

@@ -1,0 +1,18 @@
+import { ask } from '#core/backend/ask.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+
+const feedbackFailed = failure('FEED_FEEDBACK_FAILED', 'Could not store that somebody isn’t interested.');
+
+/** Lets the backend show less of this and its topic. */
+export const tellNotInterested = (id: string, topic: string): Promise<ServiceResult> =>
+  ask(
+    serviceBackend.getClient,
+    client =>
+      client.rpc('save_feed_feedback', {
+        feedback_signal: 'not_interested',
+        feedback_target: id,
+        feedback_topic: topic,
+      }),
+    feedbackFailed,
+  );

@@ -15,7 +15,7 @@ export const feature: Feature = {
       list: async () => (await loadEmojis()).list(),
       find: async ids => (await loadEmojis()).find(ids),
       title: locale => createTranslator('monetization', locale)('channelEmojis.title'),
-      report: async id => (await import('./subscriptions/emojis/reportEmoji.ts')).reportEmoji(id),
+      report: async id => (await import('./subscriptions/reportEmoji.ts')).reportEmoji(id),
       reportVerb: locale => createTranslator('monetization', locale)('channelEmojis.report'),
     }),
   ],

@@ -2,7 +2,7 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { emojiDesk } from './emojiDesk.ts';
+import { emojiDesk } from './emojis/emojiDesk.ts';
 
 /** For whoever meets a channel's emoji that shouldn't be there. */
 export async function reportEmoji(id: string): Promise<void> {

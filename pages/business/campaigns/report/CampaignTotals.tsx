@@ -8,14 +8,19 @@ import { sponsoringService } from '../sponsoring/sponsoringService.ts';
 export function CampaignTotals({ organizationId }: { organizationId: string }) {
   const { t, locale } = campaignText.useTexts();
   const loaded = useLoaded(organizationId, () => sponsoringService.readSummary(organizationId));
-  if (loaded.state !== 'there') return null;
+  if (loaded.state === 'failed') return null;
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const { draftCampaigns, pendingReviewCampaigns, readyButDisabledCampaigns, rejectedCampaigns } = loaded.data;
+  // They keep their place, so that the list below doesn't move.
+  const found = loaded.state === 'there' ? loaded.data : undefined;
   const counts = [
-    ['draft', draftCampaigns],
-    ['in_review', pendingReviewCampaigns],
-    ['approved', readyButDisabledCampaigns],
-    ['rejected', rejectedCampaigns],
+    ['draft', found?.draftCampaigns],
+    ['in_review', found?.pendingReviewCampaigns],
+    ['approved', found?.readyButDisabledCampaigns],
+    ['rejected', found?.rejectedCampaigns],
   ] as const;
-  return <Stats rows={counts.map(([state, count]) => ({ label: t(`status.${state}`), value: format(count ?? 0) }))} />;
+  return (
+    <Stats
+      rows={counts.map(([state, count]) => ({ label: t(`status.${state}`), value: found ? format(count ?? 0) : '—' }))}
+    />
+  );
 }

@@ -51,32 +51,14 @@ export const BasicFields = memo(function BasicFields({ core, onChange, isNew, ha
         longest={20_000}
         onChange={description => onChange({ description })}
       />
-      <ChoiceField
-        label={t('core.type')}
-        options={productTypes.map(value => ({ value, label: t(`type.${value}`) }))}
-        value={core.productType}
-        onChange={productType => onChange({ productType })}
-      />
-      {hasOffers ? (
-        <p className="business-product-hint">
-          {t('core.offered')}{' '}
-          <button type="button" onClick={onOffers}>
-            {t('offer.title')}
-          </button>
-        </p>
-      ) : (
-        <>
-          <PriceFields
-            price={priceOf(core)}
-            onChange={({ amountMinor, maximumAmountMinor, priceDisplayMode, currency }) =>
-              onChange({
-                priceDisplayMode,
-                currency,
-                priceAmountMinor: amountMinor,
-                maximumPriceAmountMinor: maximumAmountMinor,
-              })
-            }
-          />
+      <div className="business-fields">
+        <ChoiceField
+          label={t('core.type')}
+          options={productTypes.map(value => ({ value, label: t(`type.${value}`) }))}
+          value={core.productType}
+          onChange={productType => onChange({ productType })}
+        />
+        {!hasOffers && (
           <ChoiceField
             label={t('availability.title')}
             options={
@@ -87,7 +69,27 @@ export const BasicFields = memo(function BasicFields({ core, onChange, isNew, ha
             value={availability}
             onChange={availability => onChange({ availability })}
           />
-        </>
+        )}
+      </div>
+      {hasOffers ? (
+        <p className="business-product-hint">
+          {t('core.offered')}{' '}
+          <button type="button" onClick={onOffers}>
+            {t('offer.title')}
+          </button>
+        </p>
+      ) : (
+        <PriceFields
+          price={priceOf(core)}
+          onChange={({ amountMinor, maximumAmountMinor, priceDisplayMode, currency }) =>
+            onChange({
+              priceDisplayMode,
+              currency,
+              priceAmountMinor: amountMinor,
+              maximumPriceAmountMinor: maximumAmountMinor,
+            })
+          }
+        />
       )}
       <WrittenField
         required
@@ -102,17 +104,19 @@ export const BasicFields = memo(function BasicFields({ core, onChange, isNew, ha
           )
         }
       />
-      {!hasOffers && (
-        <>
-          <LinkField
-            label={t('core.purchase')}
-            value={purchaseUrl}
-            onChange={purchaseUrl => onChange({ purchaseUrl })}
-          />
-          <LinkField label={t('core.page')} value={productUrl} onChange={productUrl => onChange({ productUrl })} />
-        </>
-      )}
-      <LinkField label={t('core.support')} value={supportUrl} onChange={supportUrl => onChange({ supportUrl })} />
+      <div className="business-fields">
+        {!hasOffers && (
+          <>
+            <LinkField
+              label={t('core.purchase')}
+              value={purchaseUrl}
+              onChange={purchaseUrl => onChange({ purchaseUrl })}
+            />
+            <LinkField label={t('core.page')} value={productUrl} onChange={productUrl => onChange({ productUrl })} />
+          </>
+        )}
+        <LinkField label={t('core.support')} value={supportUrl} onChange={supportUrl => onChange({ supportUrl })} />
+      </div>
     </>
   );
 });

@@ -1,4 +1,4 @@
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useDeferredValue, useMemo, useState } from 'react';
 import { useSteady } from '#core/state/useSteady.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -38,10 +38,9 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
   const isDirty = isCoreDirty || areDetailsDirty;
   const hasOffers = base.details !== null;
   const isWhole = isCoreWhole(core, hasOffers);
-  const fault = useMemo(
-    () => (details && areDetailsDirty ? findDetailFault(details) : undefined),
-    [details, areDetailsDirty],
-  );
+  // Looking through hundreds of variants may wait for the letter that somebody types.
+  const checked = useDeferredValue(areDetailsDirty ? details : null);
+  const fault = useMemo(() => (checked ? findDetailFault(checked) : undefined), [checked]);
   const changeCore = useSteady((changes: Partial<ProductCore>) => write({ core: { ...core, ...changes } }));
   const changeDetails = useSteady((details: ProductDetails) => write({ details }));
   const showDetails = useSteady(() => setTab('details'));

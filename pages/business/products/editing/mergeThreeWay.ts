@@ -2,17 +2,20 @@ import { isRecord } from '#core/values/isRecord.ts';
 
 const missing = Symbol('missing');
 
-/** The same text for the same value, in whatever order its names stand. What is no number yet differs from nothing. */
-const writeSorted = (value: unknown): string | undefined =>
-  JSON.stringify(value, (_, one: unknown) => {
-    if (Number.isNaN(one)) return 'NaN';
-    return isRecord(one) && !Array.isArray(one)
-      ? Object.fromEntries(Object.entries(one).sort(([a], [b]) => (a < b ? -1 : 1)))
-      : one;
-  });
+const isPlain = (value: unknown): value is Record<string, unknown> => isRecord(value) && !Array.isArray(value);
 
-export const isSame = (one: unknown, other: unknown): boolean =>
-  one === other || (one !== missing && other !== missing && writeSorted(one) === writeSorted(other));
+/**
+ * In whatever order their names stand. What is no number yet differs from nothing. Parts that nobody has touched are the
+ * very same, so that this is quick for long lists too.
+ */
+export function isSame(one: unknown, other: unknown): boolean {
+  if (one === other || (Number.isNaN(one) && Number.isNaN(other))) return true;
+  if (Array.isArray(one) && Array.isArray(other)) {
+    return one.length === other.length && one.every((item, index) => isSame(item, other[index]));
+  }
+  if (!isPlain(one) || !isPlain(other)) return false;
+  return Object.keys({ ...one, ...other }).every(name => isSame(one[name], other[name]));
+}
 
 /** What one list's entry is known by in another. */
 const nameOf = (entry: unknown): string | undefined => {
@@ -56,7 +59,7 @@ export function mergeThreeWay<Value>(
     const all = [base, own, current];
     const [baseList, ownList, currentList] = all.map(toNamed);
     if (baseList && ownList && currentList) return mergeLists(baseList, ownList, currentList);
-    if (!all.every(one => isRecord(one) && !Array.isArray(one))) return choose(own, current);
+    if (!all.every(isPlain)) return choose(own, current);
     const records = all as readonly Record<string, unknown>[];
     const names = new Set(records.flatMap(Object.keys));
     const bound = [...names].filter(name => together.includes(name));

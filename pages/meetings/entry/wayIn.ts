@@ -128,7 +128,8 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
       const now = state.getSnapshot();
       const meeting = session.getSnapshot().context;
       if (now.step !== 'ready' || !link || !meeting) return { ok: true, data: undefined };
-      const { roomId, inviteToken } = link;
+      const at = link;
+      const { roomId, inviteToken } = at;
       const joining = { ...now, isJoining: true as const };
       state.set(joining);
       // Whoever gives up meanwhile, or follows another link, doesn't come in.
@@ -142,7 +143,7 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
           const asked = await waitingRoomService.request(meeting, request);
           if (!asked.ok) return asked;
         }
-        const isLate = isCurrent() && (await hasLostTheStage(now.preview, { roomId, inviteToken }));
+        const isLate = isCurrent() && (await hasLostTheStage(now.preview, at));
         const service = await session.open();
         if (!isCurrent()) return { ok: true, data: undefined };
         if (!isLate) return await service.join({ ...meeting, ...media });
@@ -163,10 +164,7 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
 });
 
 /** Whoever looked at an empty stage was to open it. Since then its host may have come, and the others listen. */
-async function hasLostTheStage(
-  { mode, listens }: OpenPreview,
-  { roomId, inviteToken }: Pick<MeetingLink, 'roomId' | 'inviteToken'>,
-): Promise<boolean> {
+async function hasLostTheStage({ mode, listens }: OpenPreview, { roomId, inviteToken }: MeetingLink): Promise<boolean> {
   if (mode !== 'stage' || listens) return false;
   const again = await meetingInviteService.getJoinPreview(roomId, inviteToken);
   return again.ok && again.data.canJoin && again.data.listens;

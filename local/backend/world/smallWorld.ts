@@ -3,6 +3,7 @@ import { business_profiles } from '../modules/business/businesses.ts';
 import { organization_members } from '../modules/business/teams.ts';
 import { channels, roles } from '../modules/communities/communities.ts';
 import { admit, foundCommunity } from '../modules/communities/founding.ts';
+import { followNews } from '../modules/notifications/newsFollowers.ts';
 import { operator_roles } from '../modules/operator/operators.ts';
 import { profiles } from '../modules/people/profiles.ts';
 import { agreement } from '../modules/people/termsAcceptance.ts';
@@ -44,6 +45,7 @@ export const smallWorld = seed(({ db, auth }) => {
   db(channels).insert({ id: small.news, community_id, name: 'news', type: 'announcement', position: 1 });
   const isPrivate = { is_private: true, public_read_enabled: false };
   db(channels).insert({ id: small.backRoom, community_id, name: 'back-room', position: 2, ...isPrivate });
+  followNews(db, { community_id });
 
   const organization_id = small.business;
   const address = { slug: 'small-kettles', display_name: 'Small Kettles' };

@@ -3,6 +3,7 @@ import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/
 import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useMemberSidebarVisibility } from '#shell/notices/deviceChoices.ts';
+import { FollowNewsButton } from '../announcements/FollowNewsButton.tsx';
 import { ChannelHeader } from './header/ChannelHeader.tsx';
 import { useChannelTools } from './useChannelTools.ts';
 
@@ -42,6 +43,8 @@ export function OpenChannelHeader(props: OpenChannelHeaderProps) {
       onSearchChange={onSearch}
       onEditTopic={onOpenTopic}
       listMenu={() => listChannelMenu(shell, community, channel)}
-    />
+    >
+      {channel.type === 'announcement' && <FollowNewsButton channelId={channel.id} isMember={!access.isVisitor} />}
+    </ChannelHeader>
   );
 }

@@ -4,18 +4,17 @@ import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 
-/** Lets members hear of every message in a community or a channel; nothing where it is muted. */
+/** Lets members hear of every message in a community or a channel; nothing where it is muted. News are followed. */
 export function listHearing(
   policy: NotificationPolicyStateService,
   community: WorkspaceCommunity,
   channel?: WorkspaceChannel,
 ): MenuItem[] {
+  if (channel?.type === 'announcement') return [];
   const { mutedCommunityIds, mutedChannelIds, levels } = policy.getSnapshot();
   const { id, name } = channel ?? community;
   if (mutedCommunityIds.includes(community.id) || mutedChannelIds.includes(id)) return [];
-  // Of news everybody hears who hasn't chosen otherwise.
-  const usual = channel?.type === 'announcement' ? 'all' : levels[community.id];
-  const hearsAll = (levels[id] ?? usual) === 'all';
+  const hearsAll = (levels[id] ?? levels[community.id]) === 'all';
   return [
     {
       icon: 'bell',

@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, oneOf, text, uuid } from '../../core/schema.ts';
+import { followNews } from '../notifications/newsFollowers.ts';
 import { type Channel, channel_categories, channels, requirePermission } from './communities.ts';
 import { move } from './order.ts';
 
@@ -59,6 +60,7 @@ export const create_managed_text_channel = rpc(
       public_read_enabled: !args.channel_is_private && args.channel_public_read_enabled,
       position: endOf(db(channels).where({ community_id, category_id })),
     });
+    followNews(db, { community_id, id: channel.id });
     return [channel];
   },
 );
@@ -74,9 +76,9 @@ export const update_managed_channel = rpc(
     next_public_read_enabled: bool,
   },
   ({ db, me }, { target_channel_id, ...args }) => {
-    const { id, community_id, category_id: old, position } = requireChannel(db, me, target_channel_id);
+    const { id, community_id, type, category_id: old, position } = requireChannel(db, me, target_channel_id);
     const category_id = requireCategory(db, community_id, args.next_category_id);
-    return db(channels).update(
+    const changed = db(channels).update(
       { id },
       {
         name: requireFreeName(db, community_id, channelName(args.next_name), id),
@@ -89,6 +91,8 @@ export const update_managed_channel = rpc(
         updated_at: currentTime(),
       },
     );
+    if (type !== 'announcement') followNews(db, { id, community_id });
+    return changed;
   },
 );
 

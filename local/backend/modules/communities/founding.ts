@@ -6,6 +6,7 @@ import { bool, fail, type NewRow, now, oneOf, table, text, uuid } from '../../co
 import { requireEligible } from '../account/eligibility.ts';
 import { keepRadioSettings } from '../audio/radioStation.ts';
 import { beginChoices } from '../notifications/choices.ts';
+import { followNews } from '../notifications/newsFollowers.ts';
 import { isStillKept } from '../people/renaming.ts';
 import {
   type Community,
@@ -165,6 +166,7 @@ function addChannels(db: Database, community_id: string, template_id: string | n
       db(channels).insert({ ...channel, ...visibility, community_id, category_id, position: place });
     }
   }
+  followNews(db, { community_id });
 }
 
 const hasConfirmedEmail = (db: Database, id: string) => db(users).get(id)?.email_confirmed_at != null;

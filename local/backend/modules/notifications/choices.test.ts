@@ -50,7 +50,11 @@ test.each<[string, () => Promise<unknown>, string[]]>([
     async () => [await choose(small.community, 'all', true), await choose(small.general, 'all')],
     [mention!],
   ],
-  ['mentions alone, also among the news', () => choose(small.news, 'mentions'), [mention!]],
+  [
+    'mentions alone, and no news',
+    async () => world.cem.from('announcement_channel_followers').delete().match({ channel_id: small.news }),
+    [mention!],
+  ],
 ])('whoever chose %s hears of that', async (_, choose, heard) => {
   await join();
   await choose();

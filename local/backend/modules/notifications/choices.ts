@@ -8,9 +8,9 @@ import {
   canViewChannel,
   channels,
   communities,
-  community_members,
   isMember,
 } from '../communities/communities.ts';
+import { announcement_channel_followers, followNews } from './newsFollowers.ts';
 
 /** What somebody wants to hear of in a community, and in those of its channels where they chose anything. */
 export const notification_choices = beyond(
@@ -49,24 +49,25 @@ export function beginChoices(
   user_id: string,
 ) {
   db(notification_choices).delete({ community_id, user_id });
+  followNews(db, { community_id }, user_id);
   if (default_notification_level === 'mentions') return;
   const isMuted = default_notification_level === 'none';
   db(notification_choices).insert({ community_id, user_id, is_muted: isMuted, level: isMuted ? null : 'all' });
 }
 
-/** The members who hear of all that is written in a channel. News are for everybody who hasn't chosen otherwise there. */
+/** The members who hear of all that is written in a channel: news are followed, other channels chosen. */
 export function listListeners(db: Database, channel: Channel): string[] {
   const { id: channel_id, community_id, type } = channel;
   const choices = Map.groupBy(db(notification_choices).where({ community_id }), ({ user_id }) => user_id);
   const isNews = type === 'announcement';
-  const members = () => db(community_members).where({ community_id });
-  const people = isNews ? members().map(({ user_id }) => user_id) : [...choices.keys()];
+  const followers = () => db(announcement_channel_followers).where({ channel_id });
+  const people = isNews ? followers().map(({ user_id }) => user_id) : [...choices.keys()];
   return people.filter(user => {
     const chosen = choices.get(user) ?? [];
     const general = chosen.find(choice => choice.channel_id === null);
     const own = chosen.find(choice => choice.channel_id === channel_id);
-    const level = own?.level ?? (isNews ? 'all' : general?.level);
-    if (level !== 'all' || own?.is_muted || general?.is_muted) return false;
+    const hearsAll = isNews || (own?.level ?? general?.level) === 'all';
+    if (!hearsAll || own?.is_muted || general?.is_muted) return false;
     return isMember(db, community_id, user) && canViewChannel(db, channel, user);
   });
 }

@@ -5,6 +5,7 @@ import {
   community_permission_overrides,
   roles,
 } from '../../modules/communities/communities.ts';
+import { followNews } from '../../modules/notifications/newsFollowers.ts';
 import type { CommunityPlan } from '../communities.ts';
 import { steadyId } from '../steadyId.ts';
 
@@ -31,4 +32,5 @@ export function addChannels({ db }: Services, key: string, plan: CommunityPlan):
       }
     }
   }
+  followNews(db, { community_id });
 }

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { type ReactNode, useRef } from 'react';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -21,6 +21,8 @@ export interface ChannelHeaderProps {
   /** Absent where there are no messages to search. */
   onSearchOpen?: (() => void) | undefined;
   onSearchChange(query: string): void;
+  /** Stands before the other tools. */
+  children?: ReactNode;
   /** Absent for those who can't. */
   onEditTopic?: (() => void) | undefined;
   /** What else there is to do with the channel. */
@@ -80,6 +82,7 @@ export function ChannelHeader(props: ChannelHeaderProps) {
       }
       actions={
         <>
+          {props.children}
           <IconButton
             icon="users"
             label={members}

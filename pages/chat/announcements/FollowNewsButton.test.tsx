@@ -1,0 +1,29 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { FollowNewsButton } from './FollowNewsButton.tsx';
+
+openSmallWorld({ signedIn: 'ben' });
+
+const open = (isMember: boolean) =>
+  renderInShell(<FollowNewsButton channelId={small.news} isMember={isMember} />, [], smallPeople.ben.id);
+
+test('members follow the news until they say otherwise, which still holds when they come back', async () => {
+  const { unmount } = open(true);
+  fireEvent.click(await screen.findByRole('button', { name: 'Following' }));
+  await screen.findByRole('button', { name: 'Follow' });
+  unmount();
+  open(true);
+  const button = await screen.findByRole<HTMLButtonElement>('button', { name: 'Follow' });
+  await expect.poll(() => button.disabled).toBe(false);
+  fireEvent.click(button);
+  await screen.findByRole('button', { name: 'Following' });
+});
+
+test('visitors read that they have to join first', () => {
+  open(false);
+  const button = screen.getByRole<HTMLButtonElement>('button', { name: 'Follow' });
+  expect([button.disabled, button.dataset.tooltip]).toEqual([true, 'Join the community to follow announcements']);
+});

@@ -354,6 +354,9 @@ export const messaging = {
   'refusal.EMOJI_TOO_LARGE': 'Das Bild eines Emojis darf höchstens 512 KB groß sein.',
   'refusal.FILE_LOST':
     'Diese Datei ging verloren, als Corvela geschlossen wurde. Füge sie noch einmal hinzu, um sie zu senden.',
+  'refusal.MESSAGE_DELETED_CONFLICT': 'Diese Nachricht wurde in einem anderen Fenster gelöscht.',
+  'refusal.MESSAGE_EDIT_CONFLICT':
+    'Diese Nachricht wurde in einem anderen Fenster geändert. Sieh dir deinen Entwurf an und versuch es noch einmal.',
   'refusal.MESSAGE_UNAVAILABLE': 'Diese Nachricht gibt es nicht mehr.',
   'refusal.MISSING_TARGET': 'Dieser Link ist unvollständig oder ungültig.',
   'refusal.PICTURE_TOO_LARGE': 'Dieses Bild hat zu viele Pixel. Verkleinere es und versuch es noch einmal.',

@@ -345,6 +345,8 @@ export const messaging = {
   'refusal.EMOJI_NAME_TAKEN': 'Emoji names must be unique in this community.',
   'refusal.EMOJI_TOO_LARGE': 'Custom emoji images must be 512 KB or smaller.',
   'refusal.FILE_LOST': 'This file was lost when Corvela closed. Add it again to send it.',
+  'refusal.MESSAGE_DELETED_CONFLICT': 'This message was deleted in another window.',
+  'refusal.MESSAGE_EDIT_CONFLICT': 'This message changed in another window. Review your draft and retry.',
   'refusal.MESSAGE_UNAVAILABLE': 'This message is no longer available.',
   'refusal.MISSING_TARGET': 'This link is incomplete or invalid.',
   'refusal.PICTURE_TOO_LARGE': 'This picture has too many pixels. Make it smaller, then try again.',

@@ -349,6 +349,8 @@ export const messaging = {
   'refusal.EMOJI_NAME_TAKEN': 'En esta comunidad ya hay un emoji con ese nombre.',
   'refusal.EMOJI_TOO_LARGE': 'La imagen de un emoji puede ocupar 512 KB como máximo.',
   'refusal.FILE_LOST': 'Este archivo se perdió al cerrarse Corvela. Añádelo otra vez para enviarlo.',
+  'refusal.MESSAGE_DELETED_CONFLICT': 'Este mensaje se ha eliminado en otra ventana.',
+  'refusal.MESSAGE_EDIT_CONFLICT': 'Este mensaje ha cambiado en otra ventana. Revisa tu borrador e inténtalo otra vez.',
   'refusal.MESSAGE_UNAVAILABLE': 'Este mensaje ya no está disponible.',
   'refusal.MISSING_TARGET': 'Este enlace está incompleto o no es válido.',
   'refusal.PICTURE_TOO_LARGE': 'Esta imagen tiene demasiados píxeles. Redúcela e inténtalo de nuevo.',

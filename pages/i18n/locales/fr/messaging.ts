@@ -348,6 +348,8 @@ export const messaging = {
   'refusal.EMOJI_NAME_TAKEN': 'Un emoji porte déjà ce nom dans cette communauté.',
   'refusal.EMOJI_TOO_LARGE': 'L’image d’un emoji ne peut pas dépasser 512 Ko.',
   'refusal.FILE_LOST': 'Ce fichier s’est perdu quand Corvela s’est fermé. Ajoute-le à nouveau pour l’envoyer.',
+  'refusal.MESSAGE_DELETED_CONFLICT': 'Ce message a été supprimé dans une autre fenêtre.',
+  'refusal.MESSAGE_EDIT_CONFLICT': 'Ce message a changé dans une autre fenêtre. Relis ton brouillon, puis réessaie.',
   'refusal.MESSAGE_UNAVAILABLE': 'Ce message n’est plus disponible.',
   'refusal.MISSING_TARGET': 'Ce lien est incomplet ou invalide.',
   'refusal.PICTURE_TOO_LARGE': 'Cette image a trop de pixels. Réduis-la, puis réessaie.',

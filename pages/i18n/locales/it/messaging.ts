@@ -353,6 +353,8 @@ export const messaging = {
   'refusal.EMOJI_NAME_TAKEN': 'In questa community c’è già un’emoji con questo nome.',
   'refusal.EMOJI_TOO_LARGE': 'L’immagine di un’emoji può pesare al massimo 512 KB.',
   'refusal.FILE_LOST': 'Questo file è andato perso quando Corvela si è chiusa. Aggiungilo di nuovo per inviarlo.',
+  'refusal.MESSAGE_DELETED_CONFLICT': 'Questo messaggio è stato eliminato in un’altra finestra.',
+  'refusal.MESSAGE_EDIT_CONFLICT': 'Questo messaggio è cambiato in un’altra finestra. Rileggi la bozza e riprova.',
   'refusal.MESSAGE_UNAVAILABLE': 'Questo messaggio non è più disponibile.',
   'refusal.MISSING_TARGET': 'Questo link è incompleto o non valido.',
   'refusal.PICTURE_TOO_LARGE': 'Questa immagine ha troppi pixel. Riducila e riprova.',

@@ -352,6 +352,9 @@ export const messaging = {
   'refusal.EMOJI_TOO_LARGE': 'De afbeelding van een emoji mag hoogstens 512 KB groot zijn.',
   'refusal.FILE_LOST':
     'Dit bestand ging verloren toen Corvela werd gesloten. Voeg het opnieuw toe om het te versturen.',
+  'refusal.MESSAGE_DELETED_CONFLICT': 'Dit bericht is in een ander venster verwijderd.',
+  'refusal.MESSAGE_EDIT_CONFLICT':
+    'Dit bericht is in een ander venster gewijzigd. Bekijk je concept en probeer het nog eens.',
   'refusal.MESSAGE_UNAVAILABLE': 'Dit bericht is niet meer beschikbaar.',
   'refusal.MISSING_TARGET': 'Deze link is onvolledig of ongeldig.',
   'refusal.PICTURE_TOO_LARGE': 'Deze afbeelding heeft te veel pixels. Maak hem kleiner en probeer het opnieuw.',

@@ -363,6 +363,8 @@ export const messaging = {
   'refusal.EMOJI_NAME_TAKEN': 'W tej społeczności jest już emoji o tej nazwie.',
   'refusal.EMOJI_TOO_LARGE': 'Obraz emoji może mieć najwyżej 512 KB.',
   'refusal.FILE_LOST': 'Ten plik przepadł, gdy Corvela się zamknęła. Dodaj go ponownie, aby go wysłać.',
+  'refusal.MESSAGE_DELETED_CONFLICT': 'Ta wiadomość została usunięta w innym oknie.',
+  'refusal.MESSAGE_EDIT_CONFLICT': 'Ta wiadomość zmieniła się w innym oknie. Przejrzyj swój szkic i spróbuj ponownie.',
   'refusal.MESSAGE_UNAVAILABLE': 'Ta wiadomość nie jest już dostępna.',
   'refusal.MISSING_TARGET': 'Ten link jest niepełny albo nieprawidłowy.',
   'refusal.PICTURE_TOO_LARGE': 'Ten obraz ma za dużo pikseli. Zmniejsz go i spróbuj ponownie.',

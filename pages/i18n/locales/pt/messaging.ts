@@ -348,6 +348,8 @@ export const messaging = {
   'refusal.EMOJI_NAME_TAKEN': 'Nesta comunidade já há um emoji com esse nome.',
   'refusal.EMOJI_TOO_LARGE': 'A imagem de um emoji pode ter no máximo 512 KB.',
   'refusal.FILE_LOST': 'Este ficheiro perdeu-se quando a Corvela se fechou. Adiciona-o outra vez para o enviares.',
+  'refusal.MESSAGE_DELETED_CONFLICT': 'Esta mensagem foi eliminada noutra janela.',
+  'refusal.MESSAGE_EDIT_CONFLICT': 'Esta mensagem mudou noutra janela. Revê o teu rascunho e tenta outra vez.',
   'refusal.MESSAGE_UNAVAILABLE': 'Esta mensagem já não está disponível.',
   'refusal.MISSING_TARGET': 'Esta ligação está incompleta ou é inválida.',
   'refusal.PICTURE_TOO_LARGE': 'Esta imagem tem demasiados píxeis. Reduz o tamanho e tenta novamente.',

@@ -361,6 +361,8 @@ export const messaging = {
   'refusal.EMOJI_NAME_TAKEN': 'В этом сообществе уже есть эмодзи с таким названием.',
   'refusal.EMOJI_TOO_LARGE': 'Картинка эмодзи может весить не больше 512 КБ.',
   'refusal.FILE_LOST': 'Этот файл потерялся, когда Corvela закрылась. Добавь его ещё раз, чтобы отправить.',
+  'refusal.MESSAGE_DELETED_CONFLICT': 'Это сообщение удалено в другом окне.',
+  'refusal.MESSAGE_EDIT_CONFLICT': 'Это сообщение изменилось в другом окне. Проверь черновик и попробуй ещё раз.',
   'refusal.MESSAGE_UNAVAILABLE': 'Этого сообщения больше нет.',
   'refusal.MISSING_TARGET': 'Эта ссылка неполная или неправильная.',
   'refusal.PICTURE_TOO_LARGE': 'В этом изображении слишком много пикселей. Уменьши его и попробуй ещё раз.',

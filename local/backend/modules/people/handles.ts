@@ -26,10 +26,13 @@ export function findByHandle(db: Database, username: string) {
   );
 }
 
-/** New accounts that name no username get one that ends in a piece of their id: nobody chose it. */
+/**
+ * New accounts that name no username get one that ends in a piece of their id. Nobody chose it until the first setup has
+ * shown it to them and stored it as their choice.
+ */
 function stateOf(db: Database, user: string) {
-  const { username } = db(profiles).get(user) ?? fail('PROFILE_NOT_FOUND');
-  const isGenerated = username.endsWith(`.${user.slice(0, 4)}`);
+  const { username, onboarding_completed_at } = db(profiles).get(user) ?? fail('PROFILE_NOT_FOUND');
+  const isGenerated = !onboarding_completed_at && username.endsWith(`.${user.slice(0, 4)}`);
   const former = db(former_handles).where({ user_id: user });
   const { name: oldHandle, until: oldReservedUntil } = lastFormer(
     former.map(({ handle: name, given_up_at }) => ({ name, given_up_at })),

@@ -89,6 +89,22 @@ test('whoever was invited somewhere is first offered whoever invited them', asyn
   expect((await names())[0]).toBe('dora');
 });
 
+test('the name that an account was given is nobody’s choice until the first setup has shown it to them', async () => {
+  const username = `ben.${id('ben').slice(0, 4)}`;
+  world.db(profiles).update({ id: id('ben') }, { username });
+  const setupRequired = async () =>
+    ((await call(world.ben, 'get_my_public_handle_v1', {})) as { setupRequired: boolean }).setupRequired;
+  expect(await setupRequired()).toBe(true);
+  await call(world.ben, 'complete_current_user_onboarding', {
+    target_profile: { displayName: 'Ben', username, statusText: '' },
+    target_followed_user_ids: [],
+    target_theme: 'light',
+    target_start_choice: 'mentionFeed',
+    target_invite_code: null,
+  });
+  expect(await setupRequired()).toBe(false);
+});
+
 test.each<[string, Who, boolean]>([
   ['everyone', 'cem', true],
   ['shared_communities', 'cem', false],

@@ -132,11 +132,17 @@ test('a group belongs to its people, its admins look after it, and it goes on wi
   expect(await ask('ben', 'remove', { memberId: cem.id })).toBe('DM_GROUP_FORBIDDEN');
   expect(await ask('ada', 'add', { memberId: smallPeople.dora.id })).toBe('DM_GROUP_INVALID');
 
+  const storage_path = `${group_id}/${crypto.randomUUID()}/${cem.id}/plan.txt`;
+  await world.cem.storage.from('direct-message-media').upload(storage_path, new Blob(['At nine']));
+  const sendFile = (mime_type: unknown) =>
+    ask('cem', 'send', { requestId: crypto.randomUUID(), attachments: [{ storage_path, mime_type }] });
+  expect(await sendFile(7)).toBe('DM_ATTACHMENT_INVALID');
+
   const count = async () => {
     const groups = await call(world.ben, 'read_group_dm_workspace_v1', { operation: 'list' });
     return (groups as { unreadCount: number }[]).map(group => group.unreadCount);
   };
-  await ask('cem', 'send', { body: 'Hello', requestId: crypto.randomUUID() });
+  await sendFile('text/plain');
   expect(await count()).toEqual([1]);
   await call(world.ben, 'block_user', { target_user_id: cem.id });
   expect(await count()).toEqual([0]);

@@ -23,8 +23,9 @@ export function sendToGroup(ctx: Ctx, group_id: string, { requestId, ...details 
   if (isEmpty || body.length > longestBody || attachments.length > mostFiles) fail('DM_MESSAGE_INVALID', '23514');
   const isOwnVoice =
     !voice_path || (voice_path.startsWith(`${group_id}/${author_id}/`) && storage.has(groupMediaBucket, voice_path));
-  if (!isOwnVoice || !attachments.every(file => isOwnFile(ctx, group_id, file.storage_path)))
-    fail('DM_ATTACHMENT_INVALID', '23514');
+  const isReadable = ({ mime_type, storage_path }: SentFile) =>
+    typeof mime_type === 'string' && isOwnFile(ctx, group_id, String(storage_path));
+  if (!isOwnVoice || !attachments.every(isReadable)) fail('DM_ATTACHMENT_INVALID', '23514');
   const message = db(group_messages).insert({ group_id, author_id, request_id, body, voice_path, attachments });
   db(group_conversations).update({ id: group_id }, { updated_at: message.created_at });
   tellGroup(db, message);

@@ -3,6 +3,7 @@ import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { forgetOrigin } from '#core/values/forgetOrigin.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { FileService } from '../files/fileService.ts';
+import { measurePicture } from '../files/measurePicture.ts';
 
 /** The pictures that communities bring along: emojis and stickers. */
 export interface ExpressionKind {
@@ -10,6 +11,9 @@ export interface ExpressionKind {
   readonly maxBytes: number;
   readonly refusals: { readonly size: ServiceFailure; readonly upload: ServiceFailure };
 }
+
+/** Such pictures are drawn as they are, by the dozen: a few kilobytes can hold one that takes a window seconds. */
+const mostPixels = 4_000_000;
 
 /** How long an address of a picture works, in seconds. */
 const lifetime = 3_600;
@@ -34,7 +38,9 @@ export async function checkExpressionImage(
   if (file.size > maxBytes) return refusals.size;
   const content = await validateContent(file);
   const extension = content.ok && extensions.get(file.type);
-  return extension ? { ok: true, data: extension } : failure('UPLOAD_INVALID_TYPE');
+  if (!extension) return failure('UPLOAD_INVALID_TYPE');
+  const { width = 0, height = 0 } = await measurePicture(file);
+  return width * height > mostPixels ? failure('PICTURE_TOO_LARGE') : { ok: true, data: extension };
 }
 
 /** Stores a picture, then the row that tells of it. Without the row the picture does not stay. */

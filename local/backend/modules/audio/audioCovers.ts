@@ -20,5 +20,6 @@ export const audioCovers = bucket('audio-covers', {
     return broadcast ? runsBroadcast(db, who.uid, broadcast) : podcastFiles.write(path, who, db);
   },
   maxBytes: 5 * 1_048_576,
+  mostPixels: 40_000_000,
   types: ['image/png', 'image/jpeg', 'image/webp', 'image/gif'],
 });

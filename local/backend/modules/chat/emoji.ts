@@ -41,6 +41,7 @@ export const community_stickers = table(
 /** Paths are `communities/<community>/…`. */
 const pictures = (maxBytes: number) => ({
   maxBytes,
+  mostPixels: 4_000_000,
   types: ['image/png', 'image/jpeg', 'image/webp', 'image/gif'],
   read: (path: string, who: Caller, db: Database) => isMember(db, communityOf(path), who.uid),
   write: (path: string, who: Caller, db: Database) => isManaged({ community_id: communityOf(path) }, who, db),

@@ -128,6 +128,7 @@ function saveSettings(
 export const communityBranding = bucket('community-branding', {
   public: true,
   maxBytes: 6_291_456,
+  mostPixels: 40_000_000,
   types: ['image/png', 'image/jpeg', 'image/webp'],
   write: (path, who, db) => {
     const [community_id = ''] = path.split('/');

@@ -37,6 +37,7 @@ const pictureTypes = Object.keys(extensions) as (keyof typeof extensions)[];
 /** Paths are `<publisher>/<emoji>.…`. Whoever reads a message sees what stands in it. */
 export const channelEmojiPictures = bucket('channel-emojis', {
   maxBytes: 524_288,
+  mostPixels: 4_000_000,
   types: pictureTypes,
   read: (_, who) => who.uid !== null,
   // Only what was reserved, and only until it is handed in.

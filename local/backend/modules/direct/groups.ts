@@ -45,6 +45,7 @@ export const groupMediaBucket = 'group-dm-media';
 /** Photos of groups, and what was spoken in them. Paths are `<group>/<uploader>/<file>`. */
 export const groupMedia = bucket(groupMediaBucket, {
   maxBytes: 5 * 1024 * 1024,
+  mostPixels: 40_000_000,
   types: ['image/jpeg', 'image/png', 'image/webp', 'audio/webm', 'audio/ogg', 'audio/mp4'],
   read: (path, who, db) => isInGroup(db, path.split('/')[0]!, who.uid),
   write: (path, who, db) => path.split('/')[1] === who.uid && isInGroup(db, path.split('/')[0]!, who.uid),

@@ -14,6 +14,9 @@ const lifetimeSeconds = 3_600;
 /** An address stays the same until shortly before it ends, so that no picture loads twice. */
 const keptFor = (lifetimeSeconds - 300) * 1_000;
 
+/** A few kilobytes can hold a picture that takes a window seconds to draw whole. The storage signs these one by one. */
+const shownSize = { width: 1_280, height: 1_280, resize: 'contain' } as const;
+
 const reactionsOf = {
   radio_session: { table: 'radio_session_reactions', column: 'radio_session_id' },
   podcast_episode: { table: 'podcast_episode_reactions', column: 'episode_id' },
@@ -61,16 +64,14 @@ async function signCovers(
   requests: ServiceBackend['requests'],
   paths: readonly string[],
 ): Promise<ReadonlyMap<string, string>> {
-  const keyOf = (path: string) => `audio-cover:${path}`;
-  const wanted = paths.filter(path => !requests.readCached(keyOf(path)));
-  const signing = wanted.length
-    ? client.storage.from('audio-covers').createSignedUrls(wanted, lifetimeSeconds)
-    : undefined;
+  const files = client.storage.from('audio-covers');
   const addresses = new Map<string, string>();
   await Promise.all(
     paths.map(async path => {
-      const find = async () => (await signing)?.data?.find(signed => signed.path === path)?.signedUrl || undefined;
-      const address = await requests.share<string | undefined>(keyOf(path), keptFor, find, { cacheIf: Boolean });
+      const sign = async () =>
+        (await files.createSignedUrl(path, lifetimeSeconds, { transform: shownSize })).data?.signedUrl;
+      const key = `audio-cover:${path}`;
+      const address = await requests.share<string | undefined>(key, keptFor, sign, { cacheIf: Boolean });
       if (address) addresses.set(path, address);
     }),
   );

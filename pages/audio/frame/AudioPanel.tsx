@@ -35,7 +35,7 @@ export function AudioPanel({ community, access, label, children }: AudioPanelPro
       <CommunityHeader
         community={community}
         access={access}
-        verification={useVerification(communityId)}
+        verification={useVerification(communityId).label}
         onOpenPanel={() => void shell.dialogs.open(communityPanel, { communityId })}
         onContextMenu={event => openCommunityMenu(shell, community, event)}
       />

@@ -4,15 +4,11 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { PathTile } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
-import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { communityStore } from '../joined/communityStore.ts';
-import { openCommunityMenu } from '../menus/communityMenu.ts';
-import { openCommunity } from '../opening/openCommunity.ts';
-import { communityIconImageUrl } from '../rules/communityMark.ts';
 import { communityUnread } from '../unread/communityUnread.ts';
+import { RailTile } from './RailTile.tsx';
 import { useOpenCommunityId } from './useOpenCommunityId.ts';
 import './ServerRail.css';
 
@@ -47,22 +43,12 @@ export function ServerRail() {
       <hr />
       <ScrollArea overlay>
         {joined.map(community => (
-          <PathTile
+          <RailTile
             key={community.id}
-            className="server-button"
-            title={community.name}
-            label={t('communities.open', { name: community.name })}
-            data-tooltip={community.name}
+            community={community}
             current={community.id === openId}
             unread={community.id in unread}
-            onClick={() => void openCommunity(shell, community.id)}
-            onContextMenu={event => openCommunityMenu(shell, community, event)}
-          >
-            {/* Without a title of its own the browser would show the tile's beside our tooltip. */}
-            <span title="">
-              <PlaceMark community={{ ...community, avatarUrl: communityIconImageUrl(community) }} />
-            </span>
-          </PathTile>
+          />
         ))}
       </ScrollArea>
       {dialog && (

@@ -59,7 +59,7 @@ export function CommunitySidebarHost() {
     <CommunitySidebar
       community={community}
       access={access}
-      verification={useVerification(community.id)}
+      verification={useVerification(community.id).label}
       currentUser={currentUser}
       onOpenSoundSettings={hasSoundSettings ? focus => overlays.openSettings('Voice & Video', focus) : undefined}
       activeChannelId={channel.id}

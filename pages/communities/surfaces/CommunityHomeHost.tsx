@@ -69,7 +69,7 @@ function OpenHome({ community }: { community: WorkspaceCommunity }) {
           <SlotPlace slot={communityClips} props={{ communityId: community.id }} />
         )
       }
-      verification={useVerification(community.id)}
+      verification={useVerification(community.id).label}
       onInvite={invitation ? () => void dialogs.open(invitation, { community }) : undefined}
       onOpenChat={channel => void openChat(channel)}
       onOpenMember={(event: MouseEvent, member: WorkspaceMember) => overlays.openProfile(member, pointBeside(event))}

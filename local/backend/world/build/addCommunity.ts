@@ -50,7 +50,7 @@ export function addCommunity(
     db(community_rules).insert({ community_id: id, title, body, position, required: true });
   }
   if (plan.verifiedAs) {
-    const verification = { badge_kind: 'community', label: plan.verifiedAs };
+    const verification = { badge_kind: 'official_community', label: plan.verifiedAs };
     db(verification_badges).insert({ subject_type: 'community', subject_id: id, ...verification });
   }
   if (plan.isFounding) db(founding_badges).insert({ badge_code: 'FOUNDING_COMMUNITY', subject_id: id });

@@ -12,6 +12,8 @@ export interface NavigationDestination extends NavigationEntry {
   readonly label: string;
   readonly ariaLabel: string;
   readonly unavailableReason: string | undefined;
+  /** Says more than the label where there is no room for that. */
+  readonly tooltip: string | undefined;
 }
 
 /** Provided by the clips: whether this environment has them. */
@@ -57,6 +59,7 @@ export const listNavigationDestinations = (t: Translator<'navigation'>, shell: F
       ariaLabel: t(`nav.${entry.key}.aria`),
       unavailableReason:
         entry.key === 'radio' || entry.key === 'podcasts' ? t(`nav.${entry.key}.unavailable`) : undefined,
+      tooltip: entry.key === 'live' ? t('nav.live.tooltip') : undefined,
     }));
 
 /** Null for views that no destination leads to. */

@@ -47,6 +47,7 @@ export const navigation = {
   'nav.helpSupport.label': 'Hilfe & Support',
   'nav.live.aria': 'Live-Bildschirmfreigaben öffnen',
   'nav.live.label': 'Live',
+  'nav.live.tooltip': 'Live-Bildschirmfreigaben',
   'nav.podcasts.aria': 'Podcasts öffnen',
   'nav.podcasts.label': 'Podcasts',
   'nav.podcasts.unavailable': 'Gerade gibt es keine Podcast-Community, die du öffnen kannst.',

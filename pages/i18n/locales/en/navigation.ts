@@ -43,6 +43,7 @@ export const navigation = {
   'nav.helpSupport.label': 'Help & Support',
   'nav.live.aria': 'Open live screen shares',
   'nav.live.label': 'Live',
+  'nav.live.tooltip': 'Live screen shares',
   'nav.podcasts.aria': 'Open Podcasts',
   'nav.podcasts.label': 'Podcasts',
   'nav.podcasts.unavailable': 'No accessible Podcast community is available.',

@@ -46,6 +46,7 @@ export const navigation = {
   'nav.helpSupport.label': 'Ayuda y soporte',
   'nav.live.aria': 'Abrir pantallas compartidas en directo',
   'nav.live.label': 'Directo',
+  'nav.live.tooltip': 'Pantallas compartidas en directo',
   'nav.podcasts.aria': 'Abrir pódcast',
   'nav.podcasts.label': 'Pódcast',
   'nav.podcasts.unavailable': 'No hay ninguna comunidad de pódcast a tu alcance.',

@@ -47,6 +47,7 @@ export const navigation = {
   'nav.helpSupport.label': 'Aide et assistance',
   'nav.live.aria': 'Ouvrir les partages d’écran en direct',
   'nav.live.label': 'Directs',
+  'nav.live.tooltip': 'Partages d’écran en direct',
   'nav.podcasts.aria': 'Ouvrir les podcasts',
   'nav.podcasts.label': 'Podcasts',
   'nav.podcasts.unavailable': 'Tu n’as accès à aucune communauté podcast.',

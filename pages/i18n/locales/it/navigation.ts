@@ -46,6 +46,7 @@ export const navigation = {
   'nav.helpSupport.label': 'Aiuto e assistenza',
   'nav.live.aria': 'Apri le condivisioni schermo in diretta',
   'nav.live.label': 'In diretta',
+  'nav.live.tooltip': 'Condivisioni schermo in diretta',
   'nav.podcasts.aria': 'Apri i podcast',
   'nav.podcasts.label': 'Podcast',
   'nav.podcasts.unavailable': 'Non c’è nessuna community podcast a cui puoi accedere.',

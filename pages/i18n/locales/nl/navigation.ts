@@ -47,6 +47,7 @@ export const navigation = {
   'nav.helpSupport.label': 'Hulp',
   'nav.live.aria': 'Live gedeelde schermen openen',
   'nav.live.label': 'Live',
+  'nav.live.tooltip': 'Live gedeelde schermen',
   'nav.podcasts.aria': 'Podcasts openen',
   'nav.podcasts.label': 'Podcasts',
   'nav.podcasts.unavailable': 'Er is geen podcastcommunity die je kunt openen.',

@@ -46,6 +46,7 @@ export const navigation = {
   'nav.helpSupport.label': 'Pomoc i wsparcie',
   'nav.live.aria': 'Otwórz ekrany udostępniane na żywo',
   'nav.live.label': 'Na żywo',
+  'nav.live.tooltip': 'Ekrany udostępniane na żywo',
   'nav.podcasts.aria': 'Otwórz podcasty',
   'nav.podcasts.label': 'Podcasty',
   'nav.podcasts.unavailable': 'Nie ma teraz dostępnej dla Ciebie społeczności z podcastami.',

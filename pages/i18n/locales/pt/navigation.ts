@@ -46,6 +46,7 @@ export const navigation = {
   'nav.helpSupport.label': 'Ajuda e apoio',
   'nav.live.aria': 'Abrir partilhas de ecrã em direto',
   'nav.live.label': 'Em direto',
+  'nav.live.tooltip': 'Partilhas de ecrã em direto',
   'nav.podcasts.aria': 'Abrir podcasts',
   'nav.podcasts.label': 'Podcasts',
   'nav.podcasts.unavailable': 'Não há nenhuma comunidade de podcasts a que tenhas acesso.',

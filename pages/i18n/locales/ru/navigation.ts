@@ -46,6 +46,7 @@ export const navigation = {
   'nav.helpSupport.label': 'Помощь',
   'nav.live.aria': 'Посмотреть, кто показывает экран',
   'nav.live.label': 'Эфир',
+  'nav.live.tooltip': 'Кто сейчас показывает экран',
   'nav.podcasts.aria': 'Открыть подкасты',
   'nav.podcasts.label': 'Подкасты',
   'nav.podcasts.unavailable': 'Нет доступных сообществ с подкастами.',

@@ -46,6 +46,7 @@ export const navigation = {
   'nav.helpSupport.label': 'Yardım ve destek',
   'nav.live.aria': 'Canlı ekran paylaşımlarını aç',
   'nav.live.label': 'Canlı',
+  'nav.live.tooltip': 'Canlı ekran paylaşımları',
   'nav.podcasts.aria': 'Podcast’leri aç',
   'nav.podcasts.label': 'Podcast’ler',
   'nav.podcasts.unavailable': 'Erişebileceğin bir podcast topluluğu yok.',

@@ -28,7 +28,7 @@ export function DestinationButton({ destination, current, compact }: Destination
   }));
   const badge = useStoreValue(facts.badge);
   const isAvailable = useStoreValue(facts.isAvailable);
-  const { key, label, ariaLabel, icon, unavailableReason } = destination;
+  const { key, label, ariaLabel, icon, unavailableReason, tooltip = label } = destination;
   const isUnread = key === 'dm' || key === 'communities';
   const said = { destination: label, value: badge };
   return (
@@ -39,7 +39,7 @@ export function DestinationButton({ destination, current, compact }: Destination
       aria-label={ariaLabel}
       aria-description={badge ? t(isUnread ? 'badge.unread' : 'badge.value', said) : undefined}
       tooltip={
-        isAvailable ? (compact ? label : undefined) : (unavailableReason ?? t('nav.unavailable', { name: label }))
+        isAvailable ? (compact ? tooltip : undefined) : (unavailableReason ?? t('nav.unavailable', { name: label }))
       }
       start={<Icon name={icon} filled={current} />}
       end={

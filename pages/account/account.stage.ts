@@ -13,6 +13,7 @@ const standings: Record<Account['status'], Standing> = {
 export const stage: Stage = {
   name: 'account',
   order: 20,
+  waiting: 'status.restoringSession',
   standing: {
     getSnapshot: () => standings[currentAccount.getSnapshot().status],
     subscribe: listener => currentAccount.subscribe(({ status }) => listener(standings[status])),

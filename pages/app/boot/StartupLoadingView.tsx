@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { isLocaleResourcesLoaded } from '#i18n/locales/localeResources.ts';
+import type { MessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WindowStrip } from '#shell/entrance/WindowStrip.tsx';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
@@ -29,7 +30,7 @@ function useWaited(): number {
 }
 
 /** Appears only when starting takes long enough to wonder, and says nothing before it can in the person's language. */
-export function StartupLoadingView() {
+export function StartupLoadingView({ text = 'status.loading' }: { text?: MessageKey<'common'> | undefined }) {
   const { t, locale } = useTranslation('common');
   const waited = useWaited();
   return (
@@ -37,7 +38,7 @@ export function StartupLoadingView() {
       <WindowStrip />
       <main role="status" className="app-loading" style={{ animationDelay: `${patience - waited}ms` }}>
         <BrandMark size={44} />
-        {isLocaleResourcesLoaded(locale) && <p>{t('status.loading')}</p>}
+        {isLocaleResourcesLoaded(locale) && <p>{t(text)}</p>}
       </main>
     </>
   );

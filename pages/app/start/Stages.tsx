@@ -34,7 +34,7 @@ export function Stages({ stages, next, children }: StagesProps) {
   const current = stages.find((stage, at) => stage === shown || standings[at] !== 'passed');
   if (!current) return children;
   if (current !== shown) {
-    if (standings[stages.indexOf(current)] === 'unknown') return <StartupLoadingView />;
+    if (standings[stages.indexOf(current)] === 'unknown') return <StartupLoadingView text={current.waiting} />;
     setShown(current);
   }
   return (

@@ -1,4 +1,5 @@
 import type { ReadableStore } from '#core/state/store.ts';
+import type { MessageKey } from '#i18n/locales/messages.ts';
 import type { Load } from './feature.ts';
 
 /** While it is unknown people wait, so a stage becomes due when they have to do something about that. */
@@ -13,6 +14,8 @@ export interface Stage {
   /** Lower orders come first. */
   readonly order: number;
   readonly standing: ReadableStore<Standing>;
+  /** What people read who wait for the standing. */
+  readonly waiting?: MessageKey<'common'>;
   /** Keeps the standing current from the start of the application until the answer is called. */
   readonly follow?: () => () => void;
   /** Once shown, a stage stays until it calls `onDone` or an earlier one is due, whatever its standing says meanwhile. */

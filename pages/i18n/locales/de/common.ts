@@ -541,6 +541,7 @@ export const common = {
   'socialError.validation': 'Prüf deine Eingaben und versuch es noch einmal.',
   'socialError.voiceModeration':
     'Prüf deine Berechtigungen in diesem Raum. Ist die Person schon weg, musst du nichts mehr tun.',
+  'status.checkingPolicy': 'Stand der Bedingungen wird geprüft…',
   'status.dnd': 'Nicht stören',
   'status.error': 'Etwas ist schiefgegangen',
   'status.idle': 'Abwesend',
@@ -548,7 +549,9 @@ export const common = {
   'status.offline': 'Offline',
   'status.online': 'Online',
   'status.pending': 'Ausstehend',
+  'status.preparingWorkspace': 'Dein Corvela wird vorbereitet…',
   'status.reconnecting': 'Wird neu verbunden…',
+  'status.restoringSession': 'Deine Corvela-Sitzung wird wiederhergestellt…',
   'status.saving': 'Wird gespeichert…',
   'status.success': 'Fertig',
   'system.attachPermissionDenied': 'In diesem Kanal kannst du keine Dateien senden.',

@@ -520,6 +520,7 @@ export const common = {
   'socialError.validation': 'Check what you entered and try again.',
   'socialError.voiceModeration':
     'Check your permissions in this room. If the person already left, there’s nothing more to do.',
+  'status.checkingPolicy': 'Checking policy version…',
   'status.dnd': 'Do not disturb',
   'status.error': 'Something went wrong',
   'status.idle': 'Away',
@@ -527,7 +528,9 @@ export const common = {
   'status.offline': 'Offline',
   'status.online': 'Online',
   'status.pending': 'Pending',
+  'status.preparingWorkspace': 'Preparing your Corvela workspace…',
   'status.reconnecting': 'Reconnecting…',
+  'status.restoringSession': 'Restoring your Corvela session…',
   'status.saving': 'Saving…',
   'status.success': 'Done',
   'system.attachPermissionDenied': 'You can’t send files in this channel.',

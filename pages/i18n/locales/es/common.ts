@@ -530,6 +530,7 @@ export const common = {
   'socialError.validation': 'Revisa lo que has escrito e inténtalo de nuevo.',
   'socialError.voiceModeration':
     'Revisa tus permisos en esta sala. Si la persona ya se fue, no hay nada más que hacer.',
+  'status.checkingPolicy': 'Comprobando la versión de las condiciones…',
   'status.dnd': 'No molestar',
   'status.error': 'Algo ha ido mal',
   'status.idle': 'Ausente',
@@ -537,7 +538,9 @@ export const common = {
   'status.offline': 'Sin conexión',
   'status.online': 'En línea',
   'status.pending': 'Pendiente',
+  'status.preparingWorkspace': 'Preparando tu Corvela…',
   'status.reconnecting': 'Reconectando…',
+  'status.restoringSession': 'Recuperando tu sesión de Corvela…',
   'status.saving': 'Guardando…',
   'status.success': 'Listo',
   'system.attachPermissionDenied': 'No puedes enviar archivos en este canal.',

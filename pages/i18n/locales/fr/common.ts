@@ -534,6 +534,7 @@ export const common = {
   'socialError.validation': 'Vérifie ce que tu as saisi et réessaie.',
   'socialError.voiceModeration':
     'Vérifie tes autorisations dans ce salon. Si la personne est déjà partie, il n’y a plus rien à faire.',
+  'status.checkingPolicy': 'Vérification de la version des conditions…',
   'status.dnd': 'Ne pas déranger',
   'status.error': 'Quelque chose n’a pas marché',
   'status.idle': 'En pause',
@@ -541,7 +542,9 @@ export const common = {
   'status.offline': 'Hors ligne',
   'status.online': 'En ligne',
   'status.pending': 'En attente',
+  'status.preparingWorkspace': 'Préparation de ton espace Corvela…',
   'status.reconnecting': 'Reconnexion…',
+  'status.restoringSession': 'Rétablissement de ta session Corvela…',
   'status.saving': 'Enregistrement…',
   'status.success': 'C’est fait',
   'system.attachPermissionDenied': 'Tu ne peux pas envoyer de fichiers dans ce canal.',

@@ -529,6 +529,7 @@ export const common = {
   'socialError.validation': 'Controlla quello che hai inserito e riprova.',
   'socialError.voiceModeration':
     'Controlla i tuoi permessi in questa stanza. Se la persona è già uscita, non c’è altro da fare.',
+  'status.checkingPolicy': 'Controllo della versione delle condizioni…',
   'status.dnd': 'Non disturbare',
   'status.error': 'Qualcosa è andato storto',
   'status.idle': 'Assente',
@@ -536,7 +537,9 @@ export const common = {
   'status.offline': 'Offline',
   'status.online': 'Online',
   'status.pending': 'In attesa',
+  'status.preparingWorkspace': 'Preparazione della tua Corvela…',
   'status.reconnecting': 'Riconnessione…',
+  'status.restoringSession': 'Ripristino della tua sessione di Corvela…',
   'status.saving': 'Salvataggio…',
   'status.success': 'Fatto',
   'system.attachPermissionDenied': 'Non puoi inviare file in questo canale.',

@@ -536,6 +536,7 @@ export const common = {
   'socialError.validation': 'Controleer wat je hebt ingevuld en probeer het opnieuw.',
   'socialError.voiceModeration':
     'Controleer je rechten in deze kamer. Is de persoon al weg, dan hoef je niets meer te doen.',
+  'status.checkingPolicy': 'De versie van de voorwaarden wordt gecontroleerd…',
   'status.dnd': 'Niet storen',
   'status.error': 'Er ging iets mis',
   'status.idle': 'Afwezig',
@@ -543,7 +544,9 @@ export const common = {
   'status.offline': 'Offline',
   'status.online': 'Online',
   'status.pending': 'In behandeling',
+  'status.preparingWorkspace': 'Je Corvela wordt klaargezet…',
   'status.reconnecting': 'Opnieuw verbinden…',
+  'status.restoringSession': 'Je Corvela-sessie wordt hersteld…',
   'status.saving': 'Opslaan…',
   'status.success': 'Klaar',
   'system.attachPermissionDenied': 'Je kunt in dit kanaal geen bestanden sturen.',

@@ -534,6 +534,7 @@ export const common = {
   'socialError.validation': 'Sprawdź wpisane dane i spróbuj ponownie.',
   'socialError.voiceModeration':
     'Sprawdź swoje uprawnienia w tym pokoju. Jeśli tej osoby już w nim nie ma, nie musisz nic robić.',
+  'status.checkingPolicy': 'Sprawdzamy wersję regulaminu…',
   'status.dnd': 'Nie przeszkadzać',
   'status.error': 'Coś poszło nie tak',
   'status.idle': 'Zaraz wracam',
@@ -541,7 +542,9 @@ export const common = {
   'status.offline': 'Offline',
   'status.online': 'Online',
   'status.pending': 'Oczekuje',
+  'status.preparingWorkspace': 'Przygotowujemy Twoją Corvelę…',
   'status.reconnecting': 'Łączymy ponownie…',
+  'status.restoringSession': 'Przywracamy Twoją sesję w Corveli…',
   'status.saving': 'Zapisujemy…',
   'status.success': 'Gotowe',
   'system.attachPermissionDenied': 'Na tym kanale nie możesz wysyłać plików.',

@@ -530,6 +530,7 @@ export const common = {
   'socialError.validation': 'Verifica o que escreveste e tenta outra vez.',
   'socialError.voiceModeration':
     'Verifica as tuas permissões nesta sala. Se a pessoa já saiu, não há mais nada a fazer.',
+  'status.checkingPolicy': 'A verificar a versão dos termos…',
   'status.dnd': 'Não incomodar',
   'status.error': 'Algo correu mal',
   'status.idle': 'Ausente',
@@ -537,7 +538,9 @@ export const common = {
   'status.offline': 'Offline',
   'status.online': 'Online',
   'status.pending': 'Pendente',
+  'status.preparingWorkspace': 'A preparar a tua Corvela…',
   'status.reconnecting': 'A religar…',
+  'status.restoringSession': 'A recuperar a tua sessão na Corvela…',
   'status.saving': 'A guardar…',
   'status.success': 'Concluído',
   'system.attachPermissionDenied': 'Não podes enviar ficheiros neste canal.',

@@ -530,6 +530,7 @@ export const common = {
   'socialError.validation': 'Проверь, что введено, и попробуй ещё раз.',
   'socialError.voiceModeration':
     'Проверь свои права в этой комнате. Если человек уже вышел, делать больше ничего не нужно.',
+  'status.checkingPolicy': 'Проверяем версию условий…',
   'status.dnd': 'Не беспокоить',
   'status.error': 'Что-то пошло не так',
   'status.idle': 'Нет на месте',
@@ -537,7 +538,9 @@ export const common = {
   'status.offline': 'Не в сети',
   'status.online': 'В сети',
   'status.pending': 'Ожидает',
+  'status.preparingWorkspace': 'Готовим твою Corvela…',
   'status.reconnecting': 'Подключаемся снова…',
+  'status.restoringSession': 'Восстанавливаем твой сеанс в Corvela…',
   'status.saving': 'Сохраняем…',
   'status.success': 'Готово',
   'system.attachPermissionDenied': 'В этом канале нельзя отправлять файлы.',

@@ -51,7 +51,9 @@ export function createAuthSessionsClient(client: SupabaseClient, expected: AuthS
     return (await readToken()) ? answer : unavailable;
   }
   const revoke = (procedure: string, args: object = {}) =>
-    call(procedure, args, ({ revokedCount }) => (Number.isSafeInteger(revokedCount) ? revokedCount : undefined));
+    call(procedure, args, ({ revokedCount }) =>
+      Number.isSafeInteger(revokedCount) && Number(revokedCount) >= 0 ? revokedCount : undefined,
+    );
 
   return {
     list: () =>

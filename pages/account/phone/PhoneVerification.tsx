@@ -11,7 +11,11 @@ export function PhoneVerification({ isNewcomer = false }: PhoneVerificationProps
   const { t } = useTranslation('account');
   const titleId = useId();
   return (
-    <section className="account-phone" aria-labelledby={titleId}>
+    <section
+      className="account-phone"
+      data-phone-verification={isNewcomer ? 'onboarding' : 'settings'}
+      aria-labelledby={titleId}
+    >
       <h3 id={titleId}>{t('phone.title')}</h3>
       <p>{t(isNewcomer ? 'phone.recommendedLater' : 'phone.recommended')}</p>
       <p>{t('phone.unavailable')}</p>

@@ -5,8 +5,8 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Menu } from '#ui/layers/Menu.tsx';
 import { DockButton } from '#ui/stage/Dock.tsx';
 import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
+import { noiseNames } from '#voice/noise/noiseNames.ts';
 import { meetingActions } from './meetingActions.ts';
-import { noiseNames } from './noiseNames.ts';
 
 /** How much of what goes on around the person the others hear. */
 export function NoiseButton({ disabled }: { disabled: boolean }) {

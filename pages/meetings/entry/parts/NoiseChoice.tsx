@@ -3,7 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
-import { noiseNames } from '../../controls/noiseNames.ts';
+import { noiseNames } from '#voice/noise/noiseNames.ts';
 
 /** The same setting as everywhere else: it holds for voice rooms too. */
 export function NoiseChoice() {

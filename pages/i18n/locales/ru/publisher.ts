@@ -176,7 +176,7 @@ export const publisher = {
   'studio.overview': 'Обзор',
   'studio.replaysFailed': 'Повторы временно недоступны.',
   'studio.rewards': 'Награды',
-  'studio.schedule': 'Запланированные трансляции',
+  'studio.schedule': 'План трансляций',
   'studio.subscriptions': 'Платные подписки',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Посмотреть, сколько уже есть',

@@ -97,6 +97,7 @@ test('links to messages can be read again', () => {
 
 test.each([
   ['corvela.example/@Ada', 'https://corvela.example/@ada'],
+  ['corvela.example/@ada?tab=badges', 'https://corvela.example/@ada?tab=badges'],
   ['https://www.corvela.example/aurora', 'https://corvela.example/aurora'],
   ['https://corvela.example/aurora.evil.example', null],
   ['https://corvela.example/pricing', null],

@@ -5,6 +5,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useRelation } from '#people/relations/relation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Count } from '#ui/controls/Count.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { useCallSummary } from '#voice/calls/useCallSummary.ts';
@@ -43,6 +44,7 @@ export function GroupRow({ group, current, onOpen }: GroupRowProps) {
           {unreadCount > 0 && (
             <Count value={unreadCount} calm={isMuted} label={t('list.unreadAria', { count: unreadCount })} />
           )}
+          {unreadCount === 0 && activeCall && <Tag tone="live">{t('list.live')}</Tag>}
         </>
       }
       unread={unreadCount > 0 && !isMuted}

@@ -40,7 +40,7 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
   const { isBlocked } = useRelation(person.userId);
   const typing = useDirectTyping(conversation, current && !isBlocked && conversation.acceptanceState === 'accepted');
   const said = usePreview(conversation, latest, current);
-  const isLive = said.tone === 'live';
+  const isLive = said.tone === 'running';
   const preview: Preview = typing.names.length && !isLive ? { text: t('redesign.typing'), tone: 'typing' } : said;
   const hasDraft = !current && shell.use(messageDraftService).hasDraft({ directConversationId: id });
   const isMuted = mutedUntil !== undefined && Date.parse(mutedUntil) > Date.now();

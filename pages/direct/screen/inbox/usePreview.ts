@@ -22,7 +22,7 @@ export interface Preview {
   readonly text: string;
   readonly icon?: IconName | undefined;
   /** A call that nobody answered or that goes on, or the other person just typing. */
-  readonly tone?: 'missed' | 'live' | 'typing' | undefined;
+  readonly tone?: 'missed' | 'running' | 'typing' | undefined;
   /** The other person has read it. */
   readonly isSeen?: boolean;
 }
@@ -43,8 +43,8 @@ export function usePreview(
   const call = useStoreValue(use(callHistory), calls => calls.findLast(isLastOf(conversation)));
   const running = useStoreValue(use(directCalls), state => findCallIn(state, conversation.id));
   const summarizeCall = useCallSummary();
-  if (running === 'video') return { text: t('preview.videoCallActive'), icon: 'camera', tone: 'live' };
-  if (running) return { text: t('preview.voiceCallActive'), icon: 'phone', tone: 'live' };
+  if (running === 'video') return { text: t('preview.videoCallActive'), icon: 'camera', tone: 'running' };
+  if (running) return { text: t('preview.voiceCallActive'), icon: 'phone', tone: 'running' };
   if (call) {
     const isMissed = isMissedBy(userId, call);
     const icon = isMissed ? 'phoneMissed' : call.callType === 'video' ? 'camera' : 'phone';

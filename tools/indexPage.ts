@@ -13,36 +13,41 @@ const icons = {
   'assets/brand/icons/32x32.png': 'assets/brand/icons/32x32.png',
 };
 
-/** Writes into the index page what only the build knows, and puts beside it the files that it and the host read. */
+/** Writes into a page what only the build knows. */
+export const pageIdentity = (settings: BuildSettings): Plugin => ({
+  name: 'page-identity',
+  apply: 'build',
+  transformIndexHtml: {
+    order: 'pre',
+    handler(html) {
+      const values = {
+        contentPolicy: contentPolicy({
+          backend: settings.VITE_SUPABASE_URL,
+          mediaServer: settings.VITE_LIVEKIT_URL,
+          errorReports: validateErrorReportConfig(settings)?.dsn ?? '',
+          remoteConfig: settings.VITE_REMOTE_CONFIG_URL,
+        }).replaceAll("'", '&#39;'),
+        iconVersion: digest(Object.values(icons)).slice(0, 8),
+        version: settings.VITE_APP_VERSION,
+        channel: resolveReleaseChannel(
+          settings.VITE_RELEASE_CHANNEL,
+          settings.VITE_APP_ENVIRONMENT,
+          settings.VITE_APP_VERSION,
+        ),
+        sourceManifest: digest(
+          globSync(['{assets,desktop,pages}/**/*.*', 'package-lock.json'], { exclude: ['**/*.tsbuildinfo'] }),
+        ),
+      };
+      return html.replace(/\{(\w+)\}/g, (_place, name: keyof typeof values) => values[name]);
+    },
+  },
+});
+
+/** Puts beside the index page the files that it and the host read. */
 export function indexPage(settings: BuildSettings): Plugin {
   return {
     name: 'index-page',
     apply: 'build',
-
-    transformIndexHtml: {
-      order: 'pre',
-      handler(html) {
-        const values = {
-          contentPolicy: contentPolicy({
-            backend: settings.VITE_SUPABASE_URL,
-            mediaServer: settings.VITE_LIVEKIT_URL,
-            errorReports: validateErrorReportConfig(settings)?.dsn ?? '',
-            remoteConfig: settings.VITE_REMOTE_CONFIG_URL,
-          }).replaceAll("'", '&#39;'),
-          iconVersion: digest(Object.values(icons)).slice(0, 8),
-          version: settings.VITE_APP_VERSION,
-          channel: resolveReleaseChannel(
-            settings.VITE_RELEASE_CHANNEL,
-            settings.VITE_APP_ENVIRONMENT,
-            settings.VITE_APP_VERSION,
-          ),
-          sourceManifest: digest(
-            globSync(['{assets,desktop,pages}/**/*.*', 'package-lock.json'], { exclude: ['**/*.tsbuildinfo'] }),
-          ),
-        };
-        return html.replace(/\{(\w+)\}/g, (_place, name: keyof typeof values) => values[name]);
-      },
-    },
 
     async generateBundle() {
       const emit = (fileName: string, source: string | Uint8Array) =>

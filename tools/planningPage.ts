@@ -1,5 +1,6 @@
 import react from '@vitejs/plugin-react';
 import type { InlineConfig, Plugin } from 'vite';
+import { fewTexts } from './fewTexts.ts';
 import { iconDrawings } from './iconDrawings.ts';
 
 /**
@@ -12,7 +13,7 @@ export const planningPage: InlineConfig = {
   root: 'ops-center',
   base: './',
   publicDir: false,
-  plugins: [react(), iconDrawings(), fewTexts(), plainTags()],
+  plugins: [react(), iconDrawings(), fewTexts('./*/{auth,common}.ts'), plainTags()],
   build: {
     outDir: '../dist/ops-center',
     emptyOutDir: true,
@@ -23,20 +24,6 @@ export const planningPage: InlineConfig = {
     rolldownOptions: { checks: { emptyImportMeta: false }, output: { format: 'iife', codeSplitting: false } },
   },
 };
-
-/** Of the application's texts it takes those that widgets say, and not all of them in ten languages. */
-function fewTexts(): Plugin {
-  const all = "'./*/{*,running/*}.ts'";
-  return {
-    name: 'few-texts',
-    enforce: 'pre',
-    transform(code, module) {
-      if (!module.endsWith('/locales/translations.ts')) return;
-      if (!code.includes(all)) throw new Error('The texts of the application load in another way now.');
-      return code.replace(all, "'./*/{auth,common}.ts'");
-    },
-  };
-}
 
 function plainTags(): Plugin {
   return {
